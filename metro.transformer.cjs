@@ -1,0 +1,9 @@
+// Schema files are imported as text, as Vite does it with "?raw".
+const expo = require("@expo/metro-config/babel-transformer");
+
+exports.transform = (input) =>
+  expo.transform(
+    input.filename.endsWith(".graphql")
+      ? { ...input, src: `export default ${JSON.stringify(input.src)};` }
+      : input,
+  );

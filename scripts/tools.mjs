@@ -1,0 +1,113 @@
+// What the other scripts share. Runs on the machine's own Node, before anything is installed.
+import { spawn, spawnSync } from "node:child_process";
+import { accessSync, constants, existsSync, statSync } from "node:fs";
+import { delimiter, dirname, join } from "node:path";
+import { fileURLToPath } from "node:url";
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
+const bin = join(root, "node_modules", ".bin");
+const environment = { ...process.env, PATH: `${bin}${delimiter}${process.env.PATH}` };
+
+export class StepFailed extends Error {}
+
+/** Installs the packages unless the installed ones are those of the lock file. */
+export function installPackages() {
+  const installed = join(root, "node_modules", ".package-lock.json");
+  const lock = join(root, "package-lock.json");
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
+  console.log("Installing packages (a few minutes the first time) …");
+  const { status } = spawnSync("npm", ["ci", "--no-audit", "--no-fund", "--loglevel=error"], {
+    cwd: root,
+    stdio: "inherit",
+    shell: process.platform === "win32",
+  });
+  if (status !== 0)
+    throw new StepFailed("The packages could not be installed. Is the npm registry reachable?");
+}
+
+const running = new Set();
+const endRunning = () => running.forEach((child) => child.kill("SIGTERM"));
+process.on("exit", endRunning);
+for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => process.exit(130));
+
+/**
+ * Runs one command with the project's own tools and Node first on the path. Quiet steps show what they printed
+ * only when they fail.
+ */
+export function run(command, args, { quiet = false, env = {} } = {}) {
+  return new Promise((resolve, reject) => {
+    const child = spawn(command, args, {
+      cwd: root,
+      env: { ...environment, ...env },
+      stdio: ["ignore", quiet ? "pipe" : "inherit", quiet ? "pipe" : "inherit"],
+      shell: process.platform === "win32",
+    });
+    running.add(child);
+    let output = "";
+    const keep = (chunk) => (output += chunk);
+    child.stdout?.on("data", keep);
+    child.stderr?.on("data", keep);
+    child.on("error", reject);
+    child.on("close", (code) => {
+      running.delete(child);
+      if (code === 0) resolve(output);
+      else reject(new StepFailed(`${output}\n${command} ${args.join(" ")} ended with ${code}`));
+    });
+  });
+}
+
+const browserNames = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+
+function isExecutable(path) {
+  try {
+    accessSync(path, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function findBrowser() {
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  const candidates = [
+    process.env.CHROMIUM_PATH,
+    ...folders.flatMap((folder) => browserNames.map((name) => join(folder, name))),
+    "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
+  ];
+  return candidates.find((path) => path && isExecutable(path));
+}
+
+/** Asked of the library, which knows where it keeps the browser that it installed itself. */
+async function ownBrowser() {
+  const { chromium } = await import("playwright-core");
+  const path = chromium.executablePath();
+  return isExecutable(path) ? path : undefined;
+}
+
+/** The path of a Chromium: the machine's own, or one that is installed now. */
+export async function provideBrowser() {
+  const found = findBrowser() ?? (await ownBrowser());
+  if (found) return found;
+  console.log("Installing Chromium …");
+  const attempts = [() => run("playwright-core", ["install", "chromium"], { quiet: true })];
+  if (process.platform === "linux" && process.getuid?.() === 0) {
+    attempts.push(async () => {
+      await run("apt-get", ["update", "-qq"], { quiet: true });
+      await run("apt-get", ["install", "-y", "-qq", "chromium"], { quiet: true });
+    });
+  }
+  for (const attempt of attempts) {
+    await attempt().catch(() => undefined);
+    const installed = findBrowser() ?? (await ownBrowser());
+    if (installed) return installed;
+  }
+  throw new StepFailed(
+    "No Chromium was found and none could be installed. Set CHROMIUM_PATH to one and try again.",
+  );
+}
+
+/** Ends a script with a plain sentence, and a failure as its exit code. */
+export function fail(error) {
+  console.error(error instanceof StepFailed ? error.message : error);
+  process.exit(1);
+}

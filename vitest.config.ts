@@ -1,0 +1,97 @@
+import { existsSync } from "node:fs";
+import { delimiter, join } from "node:path";
+import react from "@vitejs/plugin-react";
+import { playwright } from "@vitest/browser-playwright";
+import relay from "vite-plugin-relay";
+import { defineConfig } from "vitest/config";
+import { extensionsFor } from "./vite.shared.ts";
+
+/** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
+function findChromium(): string | undefined {
+  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+  const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  return names
+    .flatMap((name) => folders.map((folder) => join(folder, name)))
+    .find((path) => existsSync(path));
+}
+
+/** A library found only while tests run makes the page load again in the middle of them. */
+const BUNDLED_BEFORE = [
+  "react",
+  "react/jsx-runtime",
+  "react/jsx-dev-runtime",
+  "react-dom",
+  "react-dom/client",
+  "react-native-web",
+  "react-native-paper",
+  "react-native-safe-area-context",
+  "react-native-svg",
+  "@shopify/flash-list",
+  "@reduxjs/toolkit",
+  "react-redux",
+  "redux",
+  "redux-saga",
+  "typed-redux-saga",
+  "reselect",
+  "react-relay",
+  "relay-runtime",
+  "graphql",
+  "dayjs",
+];
+
+const define = { __DEV__: "true" };
+
+export default defineConfig({
+  test: {
+    silent: "passed-only",
+    projects: [
+      {
+        plugins: [relay],
+        define,
+        resolve: { extensions: extensionsFor("node") },
+        test: {
+          name: "node",
+          environment: "node",
+          include: ["{app,server}/**/*.test.ts"],
+          exclude: ["**/*.web.test.ts", "**/node_modules/**"],
+        },
+      },
+      {
+        define,
+        resolve: { extensions: extensionsFor("node") },
+        test: {
+          name: "e2e",
+          environment: "node",
+          include: ["e2e/**/*.test.ts"],
+          testTimeout: 120_000,
+          hookTimeout: 60_000,
+        },
+      },
+      {
+        plugins: [relay, react()],
+        define: { ...define, global: "globalThis" },
+        publicDir: "assets/public",
+        resolve: { alias: { "react-native": "react-native-web" }, extensions: extensionsFor("web") },
+        // The engine finds its .wasm beside its own module, which pre-bundling would move.
+        optimizeDeps: {
+          include: BUNDLED_BEFORE,
+          exclude: ["@sqlite.org/sqlite-wasm"],
+          rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
+        },
+        worker: { format: "es" },
+        test: {
+          name: "web",
+          include: ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"],
+          browser: {
+            enabled: true,
+            headless: true,
+            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+            instances: [{ browser: "chromium" }],
+            screenshotFailures: false,
+          },
+        },
+      },
+    ],
+  },
+});
