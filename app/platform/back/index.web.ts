@@ -1,0 +1,75 @@
+import type { Back } from "./types";
+
+export type * from "./types";
+
+/**
+ * Each route has an entry of its own in the browser's history, so that its button goes one route back. Below the
+ * first lies one more entry: whoever reaches it is put back on the first route and never leaves the application.
+ */
+interface Entry {
+  /** Tells this run's entries from those that an earlier one left in the same tab. */
+  readonly run: number;
+  readonly position: number;
+}
+
+const run = performance.timeOrigin;
+const listeners = new Set<(position: number) => void>();
+
+let position = 0;
+/** Going back takes the browser a moment; entries made meanwhile would land in the wrong place. */
+let travelling = false;
+const delayed: (() => void)[] = [];
+
+const addEntry = (): void => window.history.pushState({ run, position } satisfies Entry, "");
+
+const ownEntry = (state: unknown): Entry | null =>
+  typeof state === "object" && state !== null && "run" in state && state.run === run
+    ? (state as Entry)
+    : null;
+
+const onPopState = ({ state }: PopStateEvent): void => {
+  const entry = ownEntry(state);
+  if (!entry) {
+    position = 0;
+    addEntry();
+  }
+  if (travelling) {
+    travelling = false;
+    const steps = delayed.splice(0);
+    for (const step of steps) step();
+    return;
+  }
+  position = entry?.position ?? 0;
+  for (const listener of listeners) listener(position);
+};
+
+const moveTo = (next: number): void => {
+  if (travelling) {
+    delayed.push(() => moveTo(next));
+    return;
+  }
+  if (next === position) return;
+  const steps = next - position;
+  position = next;
+  if (steps > 0) {
+    addEntry();
+  } else {
+    travelling = true;
+    window.history.go(steps);
+  }
+};
+
+export const back: Back = {
+  moveTo,
+  subscribe(listener) {
+    if (listeners.size === 0) {
+      addEntry();
+      window.addEventListener("popstate", onPopState);
+    }
+    listeners.add(listener);
+    return () => {
+      listeners.delete(listener);
+      if (listeners.size === 0) window.removeEventListener("popstate", onPopState);
+    };
+  },
+};

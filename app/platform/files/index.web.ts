@@ -1,0 +1,157 @@
+import { createVault } from "../vault.web";
+import { isProtected, partsOf } from "./paths";
+import type { Files } from "./types";
+
+export * from "./types";
+
+declare global {
+  interface FileSystemFileHandle {
+    /** Missing in the type declarations. Replaces a file of that name. */
+    move(parent: FileSystemDirectoryHandle, name: string): Promise<void>;
+  }
+}
+
+type Folder = FileSystemDirectoryHandle;
+type Content = string | Uint8Array | Blob;
+
+/** Its key has nothing to do with that of the secure store: when that one is lost, these files can still be read. */
+const vault = createVault("kevra-protected-files-key");
+
+const openFolder = async (name: string) =>
+  (await navigator.storage.getDirectory()).getDirectoryHandle(name, { create: true });
+
+async function folderAt(parts: readonly string[], create = false): Promise<Folder> {
+  let folder = await openFolder("files");
+  for (const part of parts) folder = await folder.getDirectoryHandle(part, { create });
+  return folder;
+}
+
+async function locate(path: string, create = false): Promise<{ parent: Folder; name: string }> {
+  const parts = partsOf(path);
+  return { parent: await folderAt(parts.slice(0, -1), create), name: parts.at(-1) ?? "" };
+}
+
+async function fileAt(path: string): Promise<FileSystemFileHandle> {
+  const { parent, name } = await locate(path);
+  return parent.getFileHandle(name);
+}
+
+const isOfOtherKind = (error: unknown) => error instanceof DOMException && error.name === "TypeMismatchError";
+const isMissing = (error: unknown) => error instanceof DOMException && error.name === "NotFoundError";
+
+async function kindOf(path: string): Promise<"file" | "folder" | undefined> {
+  try {
+    await fileAt(path);
+    return "file";
+  } catch (error) {
+    if (isMissing(error)) return undefined;
+    // A folder of that name, or a file where a folder on the way should be.
+    if (isOfOtherKind(error))
+      return folderAt(partsOf(path)).then(
+        () => "folder",
+        () => undefined,
+      );
+    throw error;
+  }
+}
+
+let unfinished = 0;
+
+/** Filled outside the folders that can be listed, and put into its place when it is whole. */
+async function replace(path: string, content: Content): Promise<void> {
+  const { parent, name } = await locate(path, true);
+  const folder = await openFolder("unfinishedFiles");
+  const temporary = await folder.getFileHandle(`${performance.timeOrigin}-${unfinished++}`, { create: true });
+  const stream = await temporary.createWritable();
+  await stream.write(content as FileSystemWriteChunkType);
+  await stream.close();
+  await temporary.move(parent, name);
+}
+
+const bytesOf = async (content: Content) =>
+  new Uint8Array(await new Blob([content as BlobPart]).arrayBuffer());
+
+/** As it is meant to be read: protected files are opened. */
+async function blobAt(path: string): Promise<Blob> {
+  const file = await (await fileAt(path)).getFile();
+  return isProtected(path) ? new Blob([await vault.unseal(await bytesOf(file))]) : file;
+}
+
+/** Two lines added at the same moment would otherwise each start from the same old content. */
+let appending: Promise<unknown> = Promise.resolve();
+
+async function append(path: string, text: string): Promise<void> {
+  if (isProtected(path)) {
+    const old = (await files.exists(path)) ? await files.readText(path) : "";
+    return files.write(path, old + text);
+  }
+  const { parent, name } = await locate(path, true);
+  const file = await parent.getFileHandle(name, { create: true });
+  const stream = await file.createWritable({ keepExistingData: true });
+  await stream.seek((await file.getFile()).size);
+  await stream.write(text);
+  await stream.close();
+}
+
+async function moveFile(from: string, to: string): Promise<void> {
+  if (isProtected(from) !== isProtected(to)) {
+    await files.write(to, await blobAt(from));
+    return files.remove(from);
+  }
+  const { parent, name } = await locate(to, true);
+  await (await fileAt(from)).move(parent, name);
+}
+
+export const files: Files = {
+  exists: async (path) => (await kindOf(path)) !== undefined,
+  isFolder: async (path) => (await kindOf(path)) === "folder",
+  async list(folder) {
+    const names: string[] = [];
+    for await (const name of (await folderAt(partsOf(folder))).keys()) names.push(name);
+    return names.sort();
+  },
+  size: async (path) => (await blobAt(path)).size,
+  async makeFolder(path) {
+    await folderAt(partsOf(path), true);
+  },
+
+  readText: async (path) => (await blobAt(path)).text(),
+  read: async (path) => bytesOf(await blobAt(path)),
+  write: async (path, content) =>
+    replace(path, isProtected(path) ? await vault.seal(await bytesOf(content)) : content),
+  append(path, text) {
+    const added = appending.then(() => append(path, text));
+    appending = added.catch(() => {});
+    return added;
+  },
+
+  async move(from, to) {
+    if (from === to) return;
+    if ((await kindOf(from)) !== "folder") {
+      if ((await kindOf(to)) === "folder") await files.remove(to);
+      return moveFile(from, to);
+    }
+    // Browsers move files only, so a folder goes over one by one. Cut off, the next move takes the rest.
+    await files.makeFolder(to);
+    for (const name of await files.list(from)) await files.move(`${from}/${name}`, `${to}/${name}`);
+    await files.remove(from);
+  },
+  copy: async (from, to) => files.write(to, await blobAt(from)),
+  async remove(path) {
+    try {
+      const { parent, name } = await locate(path);
+      await parent.removeEntry(name, { recursive: true });
+    } catch (error) {
+      if (!isMissing(error)) throw error;
+    }
+  },
+
+  uploadSource: blobAt,
+  async download(url, path, { signal } = {}) {
+    const response = await fetch(url, { signal });
+    if (response.ok) await files.write(path, await response.blob());
+    return response.status;
+  },
+  address: async (path) => URL.createObjectURL(await blobAt(path)),
+  releaseAddress: (address) => URL.revokeObjectURL(address),
+};

@@ -1,0 +1,9 @@
+import { createElement } from "react";
+import { createRoot } from "react-dom/client";
+import type { Launch } from "./types";
+
+/** The page has one application, so its name is of no use here. */
+export const launch: Launch = (_name, root) => {
+  const page = document.getElementById("root");
+  if (page) createRoot(page).render(createElement(root));
+};

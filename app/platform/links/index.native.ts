@@ -1,0 +1,15 @@
+import { Linking } from "react-native";
+import type { Links } from "./types";
+
+export type * from "./types";
+
+export const links: Links = {
+  async open(url) {
+    await Linking.openURL(url);
+  },
+  launchUrl: async () => (await Linking.getInitialURL()) ?? null,
+  subscribe(listener) {
+    const subscription = Linking.addEventListener("url", ({ url }) => listener(url));
+    return () => subscription.remove();
+  },
+};

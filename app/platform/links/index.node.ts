@@ -1,0 +1,24 @@
+import { createListeners } from "../listeners";
+import type { Links } from "./types";
+
+export type * from "./types";
+
+const incoming = createListeners<string>();
+const opened: string[] = [];
+let launchUrl: string | null = null;
+
+export const links: Links = {
+  open: async (url) => void opened.push(url),
+  launchUrl: async () => launchUrl,
+  subscribe: incoming.add,
+};
+
+export const testLinks = {
+  /** Addresses that the application opened, oldest first. */
+  opened: opened as readonly string[],
+  /** The address of the next start. */
+  launchWith(url: string | null): void {
+    launchUrl = url;
+  },
+  receive: incoming.tell,
+};

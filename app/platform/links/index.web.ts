@@ -1,0 +1,19 @@
+import type { Links } from "./types";
+
+export type * from "./types";
+
+const IN_A_NEW_TAB = ["http:", "https:"];
+const BY_ANOTHER_PROGRAM = ["mailto:", "tel:"];
+
+export const links: Links = {
+  async open(url) {
+    const { protocol, href } = new URL(url);
+    // The new page gets no way back into this one.
+    if (IN_A_NEW_TAB.includes(protocol)) window.open(href, "_blank", "noopener,noreferrer");
+    else if (BY_ANOTHER_PROGRAM.includes(protocol)) window.location.assign(href);
+    else throw new Error(`Addresses with "${protocol}" cannot be opened`);
+  },
+  launchUrl: async () => (window.location.search === "" ? null : window.location.href),
+  // An address opened in a browser always starts the application anew.
+  subscribe: () => () => {},
+};

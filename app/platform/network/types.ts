@@ -1,0 +1,14 @@
+/** "wifi" stands for every line that is not a phone's, a cable too. */
+export type NetworkType = "wifi" | "cellular" | "none" | "unknown";
+
+export interface NetworkState {
+  readonly type: NetworkType;
+}
+
+export interface Network {
+  current(): Promise<NetworkState>;
+  /** Reports once soon after subscribing, then on each change. Gives the function that ends it. */
+  subscribe(listener: (state: NetworkState) => void): () => void;
+  /** The device's address in its own network, or null where the platform does not tell. */
+  ipAddress(): Promise<string | null>;
+}

@@ -1,0 +1,39 @@
+import type { Screen } from "./types";
+
+export type * from "./types";
+
+const dark = window.matchMedia("(prefers-color-scheme: dark)");
+let shouldStayOn = false;
+let lock: WakeLockSentinel | undefined;
+
+/** The browser lets go whenever the page is hidden, so it is asked again when the page comes back. */
+async function holdLock(): Promise<void> {
+  if (!shouldStayOn || document.visibilityState !== "visible" || (lock && !lock.released)) return;
+  const granted = await navigator.wakeLock.request("screen");
+  if (shouldStayOn) lock = granted;
+  else await granted.release();
+}
+document.addEventListener("visibilitychange", () => void holdLock().catch(() => {}));
+
+export const screen: Screen = {
+  async keepAwake(on) {
+    shouldStayOn = on;
+    if (!("wakeLock" in navigator)) return "unavailable";
+    try {
+      if (on) await holdLock();
+      else await lock?.release();
+      return "done";
+    } catch {
+      // An empty battery, or a rule of the device.
+      return "unavailable";
+    }
+  },
+  // The page shows nothing of its own before the application draws.
+  hideSplash: () => {},
+  appearance: () => (dark.matches ? "dark" : "light"),
+  subscribeAppearance(listener) {
+    const report = () => listener(dark.matches ? "dark" : "light");
+    dark.addEventListener("change", report);
+    return () => dark.removeEventListener("change", report);
+  },
+};

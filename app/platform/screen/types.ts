@@ -1,0 +1,10 @@
+export type Appearance = "light" | "dark";
+
+export interface Screen {
+  /** Resolves to "unavailable" where the platform cannot keep the screen on. */
+  keepAwake(on: boolean): Promise<"done" | "unavailable">;
+  /** Takes away what covers the screen until the first picture of the application is there. */
+  hideSplash(): void;
+  appearance(): Appearance;
+  subscribeAppearance(listener: (appearance: Appearance) => void): () => void;
+}

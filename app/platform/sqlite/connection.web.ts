@@ -1,0 +1,47 @@
+import { type Answer, type Engine, type Failure, type Greeting, type Request } from "./protocol.web";
+import { DatabaseInUseError } from "./types";
+
+/** Calls the worker as if it were here. Each call is one message, and calls run in the order in which they were made. */
+export type Ask = <M extends keyof Engine>(
+  method: M,
+  ...args: Parameters<Engine[M]>
+) => Promise<Awaited<ReturnType<Engine[M]>>>;
+
+const errorFrom = ({ error, inUse }: Failure) => (inUse ? new DatabaseInUseError(error) : new Error(error));
+
+/** The engine lives in a worker: only there does a browser give direct access to files. */
+export function startEngine(onStop: () => void): Promise<Ask> {
+  const worker = new Worker(new URL("./worker.web.ts", import.meta.url), { type: "module" });
+  const waiting = new Map<number, { resolve(result: unknown): void; reject(error: Error): void }>();
+  let lastId = 0;
+  let stopped: Error | undefined;
+
+  return new Promise<Ask>((resolve, reject) => {
+    const stop = (error: Error) => {
+      stopped = error;
+      worker.terminate();
+      onStop();
+      reject(error);
+      for (const call of waiting.values()) call.reject(error);
+      waiting.clear();
+    };
+    const ask = (method: keyof Engine, ...args: unknown[]) =>
+      new Promise<unknown>((succeed, fail) => {
+        if (stopped) return fail(stopped);
+        const id = ++lastId;
+        waiting.set(id, { resolve: succeed, reject: fail });
+        worker.postMessage({ id, method, args } as Request);
+      });
+    worker.addEventListener("error", (event) =>
+      stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),
+    );
+    worker.addEventListener("message", ({ data }: MessageEvent<Greeting | Answer>) => {
+      if ("ready" in data) return resolve(ask as Ask);
+      if (!("id" in data)) return stop(errorFrom(data));
+      const call = waiting.get(data.id);
+      waiting.delete(data.id);
+      if ("result" in data) call?.resolve(data.result);
+      else call?.reject(errorFrom(data));
+    });
+  });
+}

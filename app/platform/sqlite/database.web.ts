@@ -1,0 +1,108 @@
+import type { Database, PreparedStatement } from "@sqlite.org/sqlite-wasm";
+import { type PackedRows, runsOf } from "./manyRows";
+import type { PackedResult } from "./protocol.web";
+import { OPENING_STATEMENTS } from "./settings";
+import type { Durability, SqlStatement, SqlValue } from "./types";
+import type { Pool } from "./pool.web";
+
+const KEPT_STATEMENTS = 500;
+
+/** One open file in the worker. Everything here runs at once, so no two callers can mix. */
+export class WebDatabase {
+  private readonly handle: Database;
+  private readonly prepared = new Map<string, PreparedStatement>();
+  private durability: Durability | undefined;
+
+  constructor(
+    private readonly pool: Pool,
+    name: string,
+  ) {
+    this.handle = new pool.files.OpfsSAHPoolDb(`/${name}`);
+    try {
+      for (const sql of OPENING_STATEMENTS) this.handle.exec(sql);
+    } catch (error) {
+      this.handle.close();
+      throw error;
+    }
+  }
+
+  batch(statements: readonly SqlStatement[], durability: Durability): readonly PackedResult[] {
+    this.setDurability(durability);
+    if (statements.length === 1) return statements.map((statement) => this.run(statement));
+    return this.transaction(() => statements.map((statement) => this.run(statement)));
+  }
+
+  writeRows(batches: readonly PackedRows[], durability: Durability): number {
+    this.setDurability(durability);
+    return this.transaction(() => {
+      let affected = 0;
+      for (const batch of batches) {
+        for (const values of runsOf(batch)) affected += this.run([batch.sql, values]).rowsAffected;
+      }
+      return affected;
+    });
+  }
+
+  /** Brings everything into the main file, so that it can be copied as it lies. */
+  foldLogIn(): void {
+    this.handle.exec("PRAGMA wal_checkpoint(TRUNCATE)");
+  }
+
+  close(): void {
+    this.forgetStatements();
+    this.handle.close();
+  }
+
+  private setDurability(durability: Durability): void {
+    if (durability === this.durability) return;
+    this.handle.exec(`PRAGMA synchronous = ${durability}`);
+    this.durability = durability;
+  }
+
+  private transaction<T>(work: () => T): T {
+    this.handle.exec("BEGIN IMMEDIATE");
+    try {
+      const result = work();
+      this.handle.exec("COMMIT");
+      return result;
+    } catch (error) {
+      // Some failures, a full disk among them, have already ended the transaction.
+      if (!this.pool.engine.capi.sqlite3_get_autocommit(this.handle)) this.handle.exec("ROLLBACK");
+      throw error;
+    }
+  }
+
+  private run([sql, params = []]: SqlStatement): PackedResult {
+    const { capi } = this.pool.engine;
+    const statement = this.prepare(sql);
+    try {
+      if (params.length > 0) statement.bind([...params]);
+      const values: SqlValue[] = [];
+      let columns: readonly string[] = [];
+      const pointer = statement.pointer ?? 0;
+      while (statement.step()) {
+        // Only now are they sure: the first step notices a changed table.
+        if (values.length === 0) columns = statement.getColumnNames();
+        for (let at = 0; at < columns.length; at++) values.push(this.pool.readColumn(pointer, at));
+      }
+      const rowsAffected = capi.sqlite3_stmt_readonly(statement) ? 0 : capi.sqlite3_changes(this.handle);
+      return { columns, values, rowsAffected };
+    } finally {
+      statement.reset(params.length > 0);
+    }
+  }
+
+  private prepare(sql: string): PreparedStatement {
+    const known = this.prepared.get(sql);
+    if (known) return known;
+    if (this.prepared.size >= KEPT_STATEMENTS) this.forgetStatements();
+    const statement = this.handle.prepare(sql);
+    this.prepared.set(sql, statement);
+    return statement;
+  }
+
+  private forgetStatements(): void {
+    for (const statement of this.prepared.values()) statement.finalize();
+    this.prepared.clear();
+  }
+}

@@ -1,0 +1,188 @@
+import { copyFile, readdir, readFile, rename, rm } from "node:fs/promises";
+import { existsSync } from "node:fs";
+import { join } from "node:path";
+import { DatabaseSync, type StatementSync } from "node:sqlite";
+import { dataFolder } from "../dataFolder";
+import { beforeStorage } from "../faults";
+import { checkName, COMPANIONS, isCompanion, UNFINISHED_COPY } from "./names";
+import { OPENING_STATEMENTS } from "./settings";
+import {
+  DatabaseInUseError,
+  type Durability,
+  type ManyRows,
+  type SqlDatabase,
+  type Sqlite,
+  type SqlResult,
+  type SqlRow,
+  type SqlStatement,
+} from "./types";
+
+export * from "./types";
+
+const pathOf = (name: string) => join(dataFolder("databases"), checkName(name));
+const SQLITE_BUSY = 5;
+const KEPT_STATEMENTS = 500;
+
+interface Prepared {
+  readonly statement: StatementSync;
+  readonly givesRows: boolean;
+  readonly changesRows: boolean;
+}
+
+function openEngine(name: string): DatabaseSync {
+  const engine = new DatabaseSync(pathOf(name), { enableForeignKeyConstraints: false });
+  try {
+    for (const sql of OPENING_STATEMENTS) engine.exec(sql);
+    return engine;
+  } catch (error) {
+    engine.close();
+    if (error instanceof Error && "errcode" in error && error.errcode === SQLITE_BUSY)
+      throw new DatabaseInUseError(`${name} is open in another process`);
+    throw error;
+  }
+}
+
+class NodeDatabase implements SqlDatabase {
+  private readonly engine: DatabaseSync;
+  private readonly prepared = new Map<string, Prepared>();
+  private durability: Durability | undefined;
+
+  constructor(
+    private readonly name: string,
+    private readonly onClose: () => void,
+  ) {
+    this.engine = openEngine(name);
+  }
+
+  // The engine works at once, so each call runs whole before the next one starts.
+  async batch(
+    statements: readonly SqlStatement[],
+    durability: Durability = "FULL",
+  ): Promise<readonly SqlResult[]> {
+    beforeStorage(`sqlite ${this.name}`);
+    this.setDurability(durability);
+    if (statements.length === 1) return statements.map((statement) => this.run(statement));
+    return this.transaction(() => statements.map((statement) => this.run(statement)));
+  }
+
+  async writeRows(batches: readonly ManyRows[], durability: Durability = "FULL"): Promise<number> {
+    beforeStorage(`sqlite ${this.name}`);
+    this.setDurability(durability);
+    return this.transaction(() => {
+      let affected = 0;
+      for (const { sql, rows } of batches) {
+        const { statement } = this.prepare(sql);
+        for (const row of rows) affected += Number(statement.run(...row).changes);
+      }
+      return affected;
+    });
+  }
+
+  async copyTo(name: string): Promise<void> {
+    const target = closedPath(name);
+    await removeFiles(target);
+    this.engine.prepare("VACUUM INTO ?").run(target + UNFINISHED_COPY);
+    await rename(target + UNFINISHED_COPY, target);
+  }
+
+  async close(): Promise<void> {
+    if (!this.engine.isOpen) return;
+    this.prepared.clear();
+    this.engine.close();
+    this.onClose();
+  }
+
+  private setDurability(durability: Durability): void {
+    if (durability === this.durability) return;
+    this.engine.exec(`PRAGMA synchronous = ${durability}`);
+    this.durability = durability;
+  }
+
+  private transaction<T>(work: () => T): T {
+    this.engine.exec("BEGIN IMMEDIATE");
+    try {
+      const result = work();
+      this.engine.exec("COMMIT");
+      return result;
+    } catch (error) {
+      // Some failures, a full disk among them, have already ended the transaction.
+      if (this.engine.isTransaction) this.engine.exec("ROLLBACK");
+      throw error;
+    }
+  }
+
+  private run([sql, params = []]: SqlStatement): SqlResult {
+    const { statement, givesRows, changesRows } = this.prepare(sql);
+    if (!givesRows) return { rows: [], rowsAffected: Number(statement.run(...params).changes) };
+    const rows = statement.all(...params) as SqlRow[];
+    return { rows, rowsAffected: changesRows ? rows.length : 0 };
+  }
+
+  private prepare(sql: string): Prepared {
+    const known = this.prepared.get(sql);
+    if (known) return known;
+    const statement = this.engine.prepare(sql);
+    const made = {
+      statement,
+      givesRows: statement.columns().length > 0,
+      changesRows: /\breturning\b/i.test(sql),
+    };
+    if (this.prepared.size >= KEPT_STATEMENTS) this.prepared.clear();
+    this.prepared.set(sql, made);
+    return made;
+  }
+}
+
+const open = new Map<string, NodeDatabase>();
+
+function closedPath(name: string): string {
+  if (open.has(name)) throw new DatabaseInUseError(`${name} is open`);
+  return pathOf(name);
+}
+
+async function removeFiles(path: string): Promise<void> {
+  // The database last: cut off before that, the next removal still finds it in the list.
+  for (const ending of [UNFINISHED_COPY, ...COMPANIONS, ""]) await rm(path + ending, { force: true });
+}
+
+/** Brings into the file what a killed process left in its log. A damaged file is left as it lies. */
+function foldLogIn(name: string): void {
+  if (!existsSync(`${pathOf(name)}-wal`)) return;
+  try {
+    openEngine(name).close();
+  } catch (error) {
+    if (error instanceof DatabaseInUseError) throw error;
+  }
+}
+
+export const sqlite: Sqlite = {
+  async open(name) {
+    const known = open.get(name);
+    if (known) return known;
+    const database = new NodeDatabase(name, () => open.delete(name));
+    open.set(name, database);
+    return database;
+  },
+  async list() {
+    return (await readdir(dataFolder("databases"))).filter((name) => !isCompanion(name)).sort();
+  },
+  exists: async (name) => existsSync(pathOf(name)),
+  async move(from, to) {
+    const [source, target] = [closedPath(from), closedPath(to)];
+    await removeFiles(target);
+    for (const ending of [...COMPANIONS, ""])
+      if (existsSync(source + ending)) await rename(source + ending, target + ending);
+  },
+  async copy(from, to) {
+    const [source, target] = [closedPath(from), closedPath(to)];
+    await removeFiles(target);
+    for (const ending of [...COMPANIONS, ""])
+      if (existsSync(source + ending)) await copyFile(source + ending, target + ending);
+  },
+  remove: async (name) => removeFiles(closedPath(name)),
+  async bytes(name) {
+    const path = closedPath(name);
+    foldLogIn(name);
+    return new Uint8Array(await readFile(path));
+  },
+};

@@ -1,0 +1,80 @@
+import { type Ask, startEngine } from "./connection.web";
+import { takeLock } from "./lock.web";
+import { packRows } from "./manyRows";
+import { checkName } from "./names";
+import { unpack } from "./protocol.web";
+import { DatabaseInUseError, type SqlDatabase, type Sqlite } from "./types";
+
+export * from "./types";
+
+let engine: Promise<Ask> | undefined;
+let page: Promise<void> | undefined;
+
+async function startOnce(): Promise<Ask> {
+  if (!("locks" in navigator && "getDirectory" in navigator.storage))
+    throw new Error("This browser gives no private files, or the page did not come over a safe connection");
+  page ??= takeLock("kevra-page", 500).catch((error: unknown) => {
+    page = undefined;
+    throw error;
+  });
+  await page;
+  // Without this mark the browser may delete everything when the device runs short of space.
+  void navigator.storage.persist().catch(() => false);
+  return startEngine(forgetEngine);
+}
+
+function forgetEngine(): void {
+  engine = undefined;
+  open.clear();
+}
+
+function getEngine(): Promise<Ask> {
+  engine ??= startOnce().catch((error: unknown) => {
+    forgetEngine();
+    throw error;
+  });
+  return engine;
+}
+
+const open = new Map<string, Promise<SqlDatabase>>();
+
+async function openDatabase(name: string): Promise<SqlDatabase> {
+  const ask = await getEngine();
+  await ask("open", name);
+  let closed: Promise<void> | undefined;
+  return {
+    batch: async (statements, durability = "FULL") =>
+      (await ask("batch", name, statements, durability)).map(unpack),
+    writeRows: (batches, durability = "FULL") => ask("writeRows", name, batches.map(packRows), durability),
+    copyTo: (target) => ask("copy", name, closedName(target)),
+    close() {
+      if (!closed) {
+        open.delete(name);
+        closed = ask("close", name);
+      }
+      return closed;
+    },
+  };
+}
+
+function closedName(name: string): string {
+  if (open.has(checkName(name))) throw new DatabaseInUseError(`${name} is open`);
+  return name;
+}
+
+export const sqlite: Sqlite = {
+  async open(name) {
+    const known = open.get(checkName(name));
+    if (known) return known;
+    const opening = openDatabase(name);
+    open.set(name, opening);
+    opening.catch(() => open.get(name) === opening && open.delete(name));
+    return opening;
+  },
+  list: async () => (await getEngine())("list"),
+  exists: async (name) => (await sqlite.list()).includes(checkName(name)),
+  move: async (from, to) => (await getEngine())("move", closedName(from), closedName(to)),
+  copy: async (from, to) => (await getEngine())("copy", closedName(from), closedName(to)),
+  remove: async (name) => (await getEngine())("remove", closedName(name)),
+  bytes: async (name) => (await getEngine())("bytes", closedName(name)),
+};

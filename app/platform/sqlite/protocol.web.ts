@@ -1,0 +1,45 @@
+import type { PackedRows } from "./manyRows";
+import type { Durability, SqlResult, SqlRow, SqlStatement, SqlValue } from "./types";
+
+/** Rows as one flat list, which crosses to the page in less than half the time of records. */
+export interface PackedResult {
+  readonly columns: readonly string[];
+  readonly values: readonly SqlValue[];
+  readonly rowsAffected: number;
+}
+
+export function unpack({ columns, values, rowsAffected }: PackedResult): SqlResult {
+  const rows: SqlRow[] = [];
+  for (let at = 0; at < values.length;) {
+    const row: Record<string, SqlValue> = {};
+    for (const column of columns) row[column] = values[at++] ?? null;
+    rows.push(row);
+  }
+  return { rows, rowsAffected };
+}
+
+/** What the worker does for the page. */
+export interface Engine {
+  open(name: string): Promise<void>;
+  batch(name: string, statements: readonly SqlStatement[], durability: Durability): readonly PackedResult[];
+  writeRows(name: string, batches: readonly PackedRows[], durability: Durability): number;
+  close(name: string): void;
+  list(): readonly string[];
+  copy(from: string, to: string): Promise<void>;
+  move(from: string, to: string): Promise<void>;
+  remove(name: string): void;
+  bytes(name: string): Promise<Uint8Array<ArrayBuffer>>;
+}
+
+export type Request = {
+  [M in keyof Engine]: { readonly id: number; readonly method: M; readonly args: Parameters<Engine[M]> };
+}[keyof Engine];
+
+export interface Failure {
+  readonly error: string;
+  readonly inUse: boolean;
+}
+
+/** The worker's first message, when it holds the files or could not get them. */
+export type Greeting = { readonly ready: true } | Failure;
+export type Answer = { readonly id: number } & ({ readonly result: unknown } | Failure);

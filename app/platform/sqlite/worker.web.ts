@@ -1,0 +1,98 @@
+import { WebDatabase } from "./database.web";
+import { COMPANIONS, isCompanion } from "./names";
+import { makeRoom, openFiles, type Pool } from "./pool.web";
+import type { Answer, Engine, Failure, Greeting, Request } from "./protocol.web";
+import { DatabaseInUseError } from "./types";
+
+function createEngine(pool: Pool): Engine {
+  const { files } = pool;
+  const open = new Map<string, WebDatabase>();
+  const database = (name: string) => {
+    const found = open.get(name);
+    if (!found) throw new Error(`${name} is closed`);
+    return found;
+  };
+
+  const remove = (name: string) => {
+    // The database last: cut off before that, the next removal still finds it in the list.
+    for (const ending of [...COMPANIONS, ""]) files.unlink(`/${name}${ending}`);
+  };
+
+  /** The file as it lies, with all that was written. Nothing else runs between the two steps. */
+  const contentOf = (name: string) => {
+    const held = open.get(name);
+    if (held) held.foldLogIn();
+    else if (files.getFileNames().includes(`/${name}-wal`)) {
+      try {
+        new WebDatabase(pool, name).close();
+      } catch {
+        // A damaged file is handed over as it lies.
+      }
+    }
+    return files.exportFile(`/${name}`) as Uint8Array<ArrayBuffer>;
+  };
+
+  /** The pool cannot give a file another name. A new file gets its name when all of it is there. */
+  const copy = async (from: string, to: string) => {
+    await makeRoom(pool);
+    const content = contentOf(from);
+    remove(to);
+    await files.importDb(`/${to}`, content);
+  };
+
+  return {
+    async open(name) {
+      await makeRoom(pool);
+      open.set(name, new WebDatabase(pool, name));
+    },
+    batch: (name, statements, durability) => database(name).batch(statements, durability),
+    writeRows: (name, batches, durability) => database(name).writeRows(batches, durability),
+    close(name) {
+      database(name).close();
+      open.delete(name);
+    },
+    list: () =>
+      files
+        .getFileNames()
+        .map((path) => path.slice(1))
+        .filter((name) => !isCompanion(name))
+        .sort(),
+    copy,
+    async move(from, to) {
+      await copy(from, to);
+      remove(from);
+    },
+    remove,
+    async bytes(name) {
+      await makeRoom(pool);
+      return contentOf(name);
+    },
+  };
+}
+
+const failure = (error: unknown): Failure => ({
+  error: error instanceof Error ? error.message : String(error),
+  inUse: error instanceof DatabaseInUseError,
+});
+
+async function perform(engine: Engine, { id, method, args }: Request): Promise<Answer> {
+  try {
+    const run = engine[method] as (...given: typeof args) => unknown;
+    return { id, result: await run(...args) };
+  } catch (error) {
+    return { id, ...failure(error) };
+  }
+}
+
+function serve(engine: Engine): Greeting {
+  self.addEventListener("message", (event: MessageEvent<Request>) => {
+    void perform(engine, event.data).then((answer) => self.postMessage(answer));
+  });
+  return { ready: true };
+}
+
+void openFiles()
+  .then(createEngine)
+  .then(serve)
+  .catch(failure)
+  .then((greeting) => self.postMessage(greeting));
