@@ -1,0 +1,98 @@
+/**
+ * What the application and its servers agree on. The local server imports this module too, so it rests on
+ * nothing else of the application.
+ */
+
+declare const __SERVER_URL__: string | undefined;
+
+/** A build may name its server; otherwise a browser asks the one that served the page. */
+const serverUrl = (): string => {
+  if (typeof __SERVER_URL__ === "string" && __SERVER_URL__ !== "") return __SERVER_URL__;
+  return typeof document === "undefined" ? "http://localhost:4300" : "";
+};
+
+// Servers. A location may name a domain of its own; these hold when it doesn't.
+export const domain = serverUrl();
+export const graphQLAuthDomain = domain;
+export const graphQLApiDomain = domain;
+export const socketSyncDomain = domain;
+
+export const regionDomain = "https://eu.kevra.example";
+
+export const stageDomain = "https://stage.kevra.example";
+export const stageAuthDomain = "https://auth.stage.kevra.example";
+export const stageGraphQLApiDomain = "https://graphql.stage.kevra.example";
+export const stageSocketSyncDomain = "https://sync.stage.kevra.example";
+
+export const localAuthPort = 4300;
+export const localGraphQLPort = 4300;
+export const localSocketSyncPort = 4300;
+
+// Paths, each appended to a domain.
+export const deviceStatus = "/api/deviceStatus";
+export const getAuthCodes = "/api/authCodes";
+export const generateFileUploadCreds = "/api/file/newUpload";
+export const getUploadInfo = "/api/file/upload";
+export const getDownloadURL = "/api/file/download";
+export const webHealthCheck = "/health";
+export const graphQLDeviceAuth = "/v1/device";
+export const graphQLUserAuth = "/v1/user";
+export const userGrants = "/v1/grants";
+export const refreshToken = "/v1/refresh";
+export const graphQLApiPath = "/graphql";
+
+/** Milliseconds. */
+export const defaultTimeout = 30_000;
+export const uploadDownloadTimeout = 300_000;
+
+// How the application names itself to the servers.
+export const APP_VERSION = "0.1.0";
+export const APP_TYPE = "kevra";
+export const API_APP_ID = "kevra-operations";
+export const API_IDS = { "web.production": "kevra-web" } as const;
+export const APP_ID = { ANDROID: "app.kevra.operations", IOS: "app.kevra.operations" } as const;
+
+// `statusCode` in the body of an answer. 470 is taken: it says that this version of the application is too old.
+export const AUTH_CODE_ACCEPTED = 1001;
+export const INVALID_AUTH_CODE = 1002;
+export const DEVICE_WAITING_FOR_APPROVAL = 1003;
+export const DEVICE_APPROVED = 1004;
+export const DEVICE_CONFIRMED = 1005;
+export const DEVICE_DELETED_STATUS_CODE = 1006;
+/** The same condition in the answers of synchronisation. */
+export const DEVICE_DELETED = 1007;
+export const UNSUPPORTED_APP_VERSION = 470;
+
+export const HTTP_SUCCESS = 200;
+export const HTTP_CREATED = 201;
+
+/** Stored in `File.type`. */
+export const FILE_TYPES = {
+  INFORMATION: 1,
+  EMPLOYEE_PHOTO: 2,
+  ITEM_RESULT: 3,
+  NOTE_ATTACHMENT: 4,
+  LOGO: 5,
+  TESTIMONIALS: 6,
+  CLOCK_PUNCH_PHOTO: 7,
+  SUPPORT_INFORMATION: 8,
+  IOS_IPA: 9,
+  MOBILE_DEPLOY: 10,
+  DATE_CODE_IMAGE: 11,
+  LABEL_BACKGROUND_IMAGE: 12,
+  LABEL_IMAGE: 13,
+  LABEL_ITEM_IMAGE: 14,
+} as const;
+
+export const NETWORK_STATUS = {
+  WIFI: "wifi",
+  CELLULAR: "cellular",
+  NONE: "none",
+  UNKNOWN: "unknown",
+} as const;
+export type NetworkStatus = (typeof NETWORK_STATUS)[keyof typeof NETWORK_STATUS];
+
+export const DEFAULT_PIN_LENGTH = 4;
+
+/** The key of a demonstration device, which works without any server. */
+export const MOCK_DEVICE_KEY = "eledRnsdtaYkp";

@@ -1,0 +1,41 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+import { reset } from "./startup";
+
+/** From a toggle's name to its value; a name without an entry is off. */
+export type FeatureToggles = Readonly<Record<string, number | boolean | null>>;
+
+export const SET_FEATURE_TOGGLES = "SET_FEATURE_TOGGLES";
+export const setFeatureToggles = createAction(SET_FEATURE_TOGGLES, (featureToggles: FeatureToggles) => ({
+  payload: { featureToggles },
+}));
+
+export const SET_FEATURE_TOGGLE = "SET_FEATURE_TOGGLE";
+export const setFeatureToggle = createAction(SET_FEATURE_TOGGLE, (name: string, value: number | boolean) => ({
+  payload: { name, value },
+}));
+
+const initialState: FeatureToggles = {};
+
+export const featureTogglesReducer = createReducer(initialState, (builder) =>
+  builder
+    .addCase(setFeatureToggles, (_state, { payload }) => payload.featureToggles)
+    .addCase(setFeatureToggle, (state, { payload }) => ({ ...state, [payload.name]: payload.value }))
+    .addCase(reset, () => initialState),
+);
+
+interface State {
+  readonly featureToggles: FeatureToggles;
+}
+
+export const selectFeatureToggles = (state: State): FeatureToggles => state.featureToggles;
+
+export const selectFeatureToggleEnabled =
+  (toggle: string) =>
+  (state: State): boolean =>
+    Boolean(state.featureToggles[toggle]);
+
+/** For toggles that switch something off: on, unless `toggle` is set and its override is not. */
+export const isFeatureEnabled =
+  (toggle: string, overrideToggle: string) =>
+  (state: State): boolean =>
+    !state.featureToggles[toggle] || Boolean(state.featureToggles[overrideToggle]);

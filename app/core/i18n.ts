@@ -1,0 +1,50 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+
+/** Whose wish a language is: the signed-in person's, the company's, or one chosen by hand for the lists. */
+export interface LanguageSettings {
+  readonly person: string | null;
+  readonly company: string | null;
+  readonly manual: string | null;
+}
+
+export const hydrateLanguageSettings = createAction<Partial<LanguageSettings>>("HYDRATE_LANGUAGE_SETTINGS");
+export const updateLanguageSetting = createAction(
+  "UPDATE_LANGUAGE_SETTING",
+  (type: keyof LanguageSettings, language: string | null) => ({ payload: { type, language } }),
+);
+export const updateCurrentLanguages = createAction<readonly string[]>("UPDATE_CURRENT_LANGUAGES");
+export const updateCompanyLanguages = createAction<readonly string[]>("UPDATE_COMPANY_LANGUAGES");
+
+export interface I18nState {
+  readonly languageSettings: LanguageSettings;
+  /** In which content is shown: the first, and beside it the second where two are wanted. */
+  readonly currentLanguages: readonly string[];
+  readonly companyLanguages: readonly string[];
+}
+
+const initialState: I18nState = {
+  languageSettings: { person: null, company: null, manual: null },
+  currentLanguages: [],
+  companyLanguages: [],
+};
+
+export const i18nReducer = createReducer<I18nState>(initialState, (builder) =>
+  builder
+    .addCase(hydrateLanguageSettings, (state, { payload }) => ({
+      ...state,
+      languageSettings: { ...state.languageSettings, ...payload },
+    }))
+    .addCase(updateLanguageSetting, (state, { payload: { type, language } }) => ({
+      ...state,
+      languageSettings: { ...state.languageSettings, [type]: language },
+    }))
+    .addCase(updateCurrentLanguages, (state, { payload }) => ({ ...state, currentLanguages: payload }))
+    .addCase(updateCompanyLanguages, (state, { payload }) => ({ ...state, companyLanguages: payload })),
+);
+
+interface State {
+  readonly i18n: I18nState;
+}
+
+export const selectLanguageSettings = (state: State): LanguageSettings => state.i18n.languageSettings;
+export const selectCurrentLanguages = (state: State): readonly string[] => state.i18n.currentLanguages;

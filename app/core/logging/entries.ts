@@ -1,0 +1,27 @@
+import { isDev } from "./isDev";
+
+export type LogFields = Readonly<Record<string, unknown>>;
+
+export interface LogEntry {
+  /** Milliseconds since 1970. */
+  readonly time: number;
+  readonly log: string;
+  readonly level: "info" | "error";
+  readonly signature: string;
+  readonly fields: LogFields;
+}
+
+const KEPT = 1000;
+const entries: LogEntry[] = [];
+
+/** The latest entries of this run, oldest first. */
+export const recentEntries = (): readonly LogEntry[] => [...entries];
+
+export const addEntry = (entry: LogEntry): void => {
+  entries.push(entry);
+  if (entries.length > KEPT) entries.shift();
+  if (isDev()) {
+    // oxlint-disable-next-line no-console -- the one place that writes there
+    console[entry.level === "error" ? "warn" : "debug"](`[${entry.log}] ${entry.signature}`, entry.fields);
+  }
+};

@@ -1,0 +1,4 @@
+import { clock } from "../platform/clock";
+
+export const pause = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => void clock.setTimeout(resolve, milliseconds));

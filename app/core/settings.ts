@@ -1,0 +1,56 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+
+/** Time-clock and scheduling rules of the company, as its row of `CompanyGlobalSettings` has them. */
+export interface Settings {
+  readonly allowManualPunches: number | null;
+  readonly blockEarlyPunches: number | null;
+  readonly allowUnpaidBreaks: number | null;
+  readonly defaultBreakLength: number | null;
+  readonly dayEndHour: number | null;
+  readonly dayStartHour: number | null;
+  /** Minutes. */
+  readonly employeeTimeout: number | null;
+  readonly flagOutsideWindow: number | null;
+  readonly maxShiftSeconds: number | null;
+  readonly payPeriod: string | null;
+  readonly payPeriodData: string | null;
+  readonly punchWindow: number | null;
+  readonly timezone: string | null;
+  readonly weekStartsOn: number | null;
+  readonly sharedScheduleView: number | null;
+}
+
+export const SET_SETTINGS = "SET_SETTINGS";
+export const setSettings = createAction(SET_SETTINGS, (data: Partial<Settings>) => ({ payload: { data } }));
+
+/** Asks for the settings to be read again. */
+export const LOAD_SETTINGS = "LOAD_SETTINGS";
+export const loadSettings = createAction(LOAD_SETTINGS);
+
+const initialState: Settings = {
+  allowManualPunches: null,
+  blockEarlyPunches: null,
+  allowUnpaidBreaks: null,
+  defaultBreakLength: null,
+  dayEndHour: null,
+  dayStartHour: null,
+  employeeTimeout: null,
+  flagOutsideWindow: null,
+  maxShiftSeconds: null,
+  payPeriod: null,
+  payPeriodData: null,
+  punchWindow: null,
+  timezone: null,
+  weekStartsOn: null,
+  sharedScheduleView: null,
+};
+
+const KEYS = Object.keys(initialState) as readonly (keyof Settings)[];
+
+export const settingsReducer = createReducer<Settings>(initialState, (builder) =>
+  builder.addCase(setSettings, (_state, { payload: { data } }) =>
+    KEYS.reduce<Settings>((settings, key) => ({ ...settings, [key]: data[key] ?? null }), initialState),
+  ),
+);
+
+export const selectSettings = (state: { readonly settings: Settings }): Settings => state.settings;

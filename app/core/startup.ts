@@ -1,0 +1,85 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+import { logGeneral } from "./logging";
+import { nowInSeconds } from "./time";
+
+// How far start-up has come. The sequence itself stands in the shell; the set-up screens move it on.
+
+export const START_UP_STEP = {
+  INTRODUCTION: "INTRODUCTION",
+  CHOOSE_PERSONAL_OR_SHARED: "CHOOSE_PERSONAL_OR_SHARED",
+  CHOOSE_OR_ADD_LOCATION: "CHOOSE_OR_ADD_LOCATION",
+  CHOOSE_LOCATION_AUTH_CODE: "CHOOSE_LOCATION_AUTH_CODE",
+  CONNECT_TO_LOCATION: "CONNECT_TO_LOCATION",
+  REQUIRE_CREDENTIALS: "REQUIRE_CREDENTIALS",
+  REQUIRE_EMAIL_PASSWORD: "REQUIRE_EMAIL_PASSWORD",
+  REQUIRE_QR_CODE: "REQUIRE_QR_CODE",
+  QR_CODE_INVALID: "QR_CODE_INVALID",
+  REQUIRE_MANUAL_LOCATION_CODE: "REQUIRE_MANUAL_LOCATION_CODE",
+  DEVICE_AUTH_COMPLETE: "DEVICE_AUTH_COMPLETE",
+  INITIAL_DOWNLOAD: "INITIAL_DOWNLOAD",
+  INITIAL_SYNC: "INITIAL_SYNC",
+  STARTUP_COMPLETE: "STARTUP_COMPLETE",
+  STARTUP_FAILED: "STARTUP_FAILED",
+} as const;
+export type StartupStep = keyof typeof START_UP_STEP;
+
+/** Begins the start-up sequence, or begins it anew. */
+export const STARTUP = "STARTUP";
+export const startup = createAction(STARTUP);
+
+export const SET_STARTUP_STEP = "SET_STARTUP_STEP";
+export const setStartupStep = createAction(SET_STARTUP_STEP, (step: StartupStep | null) => ({
+  payload: { step },
+}));
+
+export const SET_STARTUP_LOADING = "SET_STARTUP_LOADING";
+export const setStartupLoading = createAction(SET_STARTUP_LOADING, (loading: boolean) => ({
+  payload: { loading },
+}));
+
+export const SET_STARTUP_ERROR = "SET_STARTUP_ERROR";
+export const setStartupError = createAction(SET_STARTUP_ERROR, (error: unknown) => ({ payload: { error } }));
+
+/** The device leaves its location: what belongs to it returns to its first state. */
+export const RESET = "RESET";
+export const reset = createAction(RESET, (persistStep?: boolean) => ({
+  payload: { persistStep: persistStep ?? false },
+}));
+
+export interface StartupState {
+  readonly error: unknown;
+  /** The set-up screens wait for the server. */
+  readonly loading: boolean;
+  readonly step: StartupStep | null;
+  readonly startupTimestamp: number | null;
+}
+
+const initialState: StartupState = { error: null, loading: false, step: null, startupTimestamp: null };
+
+export const startupReducer = createReducer(initialState, (builder) =>
+  builder
+    .addCase(startup, (state) => ({ ...state, startupTimestamp: nowInSeconds() }))
+    .addCase(setStartupStep, (state, { payload: { step } }) => {
+      logGeneral(SET_STARTUP_STEP, { mark: step ?? "undefined" });
+      return { ...state, step };
+    })
+    .addCase(setStartupLoading, (state, { payload: { loading } }) => {
+      logGeneral(SET_STARTUP_LOADING, { mark: loading });
+      return { ...state, loading };
+    })
+    .addCase(setStartupError, (state, { payload: { error } }) => {
+      logGeneral(SET_STARTUP_ERROR, { mark: error });
+      return { ...state, error };
+    })
+    .addCase(reset, (state, { payload: { persistStep } }) =>
+      persistStep ? { ...initialState, step: state.step } : initialState,
+    ),
+);
+
+interface State {
+  readonly startup: StartupState;
+}
+
+export const selectStartupStep = (state: State): StartupStep | null => state.startup.step;
+export const selectStartupError = (state: State): unknown => state.startup.error;
+export const selectStartupLoading = (state: State): boolean => state.startup.loading;

@@ -1,0 +1,22 @@
+import { describe, expect, it } from "vitest";
+import { timeUtils } from "./time";
+
+const seconds = (time: string) => Date.parse(time) / 1000;
+
+describe("a location in Denver whose day starts at four", () => {
+  const denver = timeUtils({ timezone: "America/Denver", dayStartHour: 4, weekStartsOn: 0 });
+
+  it.each([
+    ["an ordinary night", "2026-02-10T03:59:59-07:00", "2026-02-09"],
+    ["an ordinary morning", "2026-02-10T04:00:00-07:00", "2026-02-10"],
+    ["before four when clocks went forward", "2026-03-08T03:30:00-06:00", "2026-03-07"],
+    ["after four when clocks went forward", "2026-03-08T04:30:00-06:00", "2026-03-08"],
+  ])("%s", (_name, time, day) => {
+    expect(denver.getDay(seconds(time))).toBe(day);
+  });
+
+  it("counts early Sunday to the week before", () => {
+    expect(denver.getStartOfWeek(seconds("2026-02-08T05:00:00-07:00"))).toBe("2026-02-08");
+    expect(denver.getStartOfWeek(seconds("2026-02-08T02:00:00-07:00"))).toBe("2026-02-01");
+  });
+});
