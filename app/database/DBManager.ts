@@ -1,0 +1,149 @@
+import { logDb, logGeneral } from "../core/logging";
+import { sqlite, type SqlRow, type SqlValue } from "../platform/sqlite";
+import { type Batch, Connection } from "./Connection";
+import { backupDB, checkIsDbFilename, getDBNameFromAuthInfo } from "./files";
+
+interface ConnectionPair {
+  readonly read: Connection;
+  readonly write: Connection;
+}
+
+/** Owns the location database of this run: there is one, and everything reaches it through here. */
+export class DBManager {
+  /** File name of the open database. */
+  currentDB: string | null = null;
+  sqliteVersion: string | null = null;
+  /** The most "?" that one statement may carry. */
+  readonly maxHostParamCount = 32_766;
+  /** What the feature toggles ask for. Both pairs are one handle here, so this is for diagnostics only. */
+  useQuickConnection = false;
+  useNonBlockingQuery = false;
+
+  private current: Connection | null = null;
+  /** Opening, closing and backups run one after another. */
+  private turn: Promise<unknown> = Promise.resolve();
+  /** The turn of whatever comes now never comes. */
+  private ended = false;
+
+  /** Opens a location's database, in place of the one that is open. After a failure it can be tried again. */
+  useDB(name: string): Promise<this> {
+    return this.inTurn(async () => {
+      if (name !== this.currentDB) {
+        await this.closeCurrent();
+        await this.open(name);
+        logDb("DB_CONNECTED", { sqliteVersion: this.sqliteVersion });
+      }
+      return this;
+    });
+  }
+
+  get connections(): ConnectionPair {
+    if (!this.current) throw new Error("No database connection");
+    return { read: this.current, write: this.current };
+  }
+
+  /**
+   * While no database is open the answer never comes: what asks then belongs to a place that the person has left,
+   * or has not reached yet.
+   */
+  runReadQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]> {
+    return this.current?.runQuery(query, params) ?? new Promise<never>(() => {});
+  }
+
+  runWriteQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]> {
+    return this.runReadQuery(query, params);
+  }
+
+  /**
+   * The connection that serves everybody, or for another location of this device one of its own: the caller closes
+   * that one, and only that one. Null when the location has no database here.
+   */
+  async getConnection(locationId?: string | null, { readOnly = false } = {}): Promise<Connection | null> {
+    const name = `${locationId}.db`;
+    if (!locationId || name === this.currentDB || this.ended) return this.current;
+    logGeneral("DB_CONNECTION_OPENED", { json: JSON.stringify(`${name} ${readOnly ? "READ" : "WRITE"}`) });
+    // The id can come in a row from the server.
+    if (!checkIsDbFilename(name) || !(await sqlite.exists(name))) return null;
+    return Connection.open(name);
+  }
+
+  getReadConnection(locationId?: string | null): Promise<Connection | null> {
+    return this.getConnection(locationId, { readOnly: true });
+  }
+
+  enableQuickConnection(on: boolean): void {
+    this.useQuickConnection = on;
+  }
+
+  enableNonBlockingQuery(on: boolean): void {
+    this.useNonBlockingQuery = on;
+  }
+
+  /** For the rest of this run: the application wipes its data and restarts, and nothing may open the file again. */
+  async close(): Promise<void> {
+    if (this.currentDB === null) return;
+    await this.inTurn(async () => {
+      await this.closeCurrent();
+      this.ended = true;
+    });
+  }
+
+  async closeAllConnections(): Promise<this> {
+    await this.inTurn(() => this.closeCurrent());
+    return this;
+  }
+
+  /**
+   * Moves a location's database aside, so that the location is downloaded anew. Gives true when it was the open
+   * one: nothing is open from then on, and the application must restart.
+   */
+  moveDBToBackup(locationId: string): Promise<boolean> {
+    return this.inTurn(async () => {
+      const name = getDBNameFromAuthInfo({ locationId });
+      const isOpen = name === this.currentDB;
+      if (isOpen) await this.closeCurrent();
+      try {
+        await backupDB(name, true);
+      } catch (error) {
+        if (isOpen) await this.open(name);
+        throw error;
+      }
+      this.ended = isOpen;
+      return isOpen;
+    });
+  }
+
+  private async open(name: string): Promise<void> {
+    const connection = await Connection.open(name);
+    try {
+      const [row] = await connection.executeSql([["SELECT sqlite_version() AS sqliteVersion"]]);
+      this.sqliteVersion = row?.sqliteVersion == null ? null : String(row.sqliteVersion);
+    } catch (error) {
+      await connection.close();
+      throw error;
+    }
+    this.current = connection;
+    this.currentDB = name;
+  }
+
+  private async closeCurrent(): Promise<void> {
+    const connection = this.current;
+    this.current = null;
+    this.currentDB = null;
+    try {
+      await connection?.close();
+    } catch (error) {
+      logGeneral.error("DB_CLOSE_FAILED", error);
+      throw error;
+    }
+  }
+
+  private inTurn<T>(task: () => Promise<T>): Promise<T> {
+    const result = this.turn.then(task);
+    const done = () => (this.ended ? new Promise(() => {}) : undefined);
+    this.turn = result.then(done, done);
+    return result;
+  }
+}
+
+export default new DBManager();

@@ -1,0 +1,232 @@
+import { newId } from "../../core/uuid";
+import { nowInSeconds } from "../../core/time";
+import { entity, int, real, text } from "./declare";
+
+/** Stored in `ItemTemplate.type`. */
+export const ItemType = {
+  Checkmark: 0,
+  Subtitle: 1,
+  Rating_1_5: 2,
+  Rating_1_10: 3,
+  ShortEntry: 4,
+  FreeResponse: 5,
+  Measurement: 6,
+  YesNo: 8,
+  Signature: 9,
+  Text: 10,
+  MultipleChoice: 11,
+  Employee: 12,
+  Date: 15,
+  Time: 16,
+  DateTime: 17,
+  QrCode: 20,
+  Barcode: 21,
+  Photo: 22,
+  SubList: 24,
+  RatingCustom: 25,
+  Formula: 26,
+  Stopwatch: 27,
+  Number: 28,
+  Assets: 29,
+} as const;
+
+/** Stored in `ItemTemplate.formulaOutputFormat`. */
+export const FormulaOutputFormat = { Number: "NUMBER", Text: "TEXT", Date: "DATE" } as const;
+
+/** Stored in `ItemTemplate.naType`: what "not applicable" means for the item. */
+export const NAType = { NotApplicable: 0, OutOfOrder: 1 } as const;
+
+/** One version of a checklist item. References that outlive a version name the `parentId`. */
+export const ItemTemplate = entity("ItemTemplate", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, default: newId }),
+    parentId: text({ index: true }),
+    listId: text({ index: true }),
+    type: int(),
+    text: text(),
+    localizationSetId: text(),
+    required: int(),
+    sortOrder: int(),
+    active: int({ default: 1 }),
+    createTime: int({ default: nowInSeconds }),
+    updateTime: int({ default: nowInSeconds }),
+    syncedTime: int(),
+    /** Hex digits without "#". */
+    backgroundColor: text(),
+    /** A file shown with the item. */
+    fileId: text(),
+    displayFileInline: int(),
+    itemOptionSetId: text({ index: true }),
+    displayOptionsInline: int({ default: 0 }),
+    isMultiResult: int(),
+    filterResultByCurrentUserAccess: int(),
+    resultFormula: text(),
+    formulaOutputFormat: text({ default: FormulaOutputFormat.Number }),
+    /** The code that a QR-code item expects. */
+    calculatedItemFormula: text(),
+    unit: text(),
+    minVal: real(),
+    maxVal: real(),
+    minVal2: real(),
+    maxVal2: real(),
+    minVal3: int(),
+    maxVal3: int(),
+    naType: int(),
+    usePreviousResult: int(),
+    autoRecordRanges: int(),
+    autoRecordFoodSafety: int(),
+    autoRecordAlways: int({ default: 0 }),
+    allowGalleryImage: int({ default: 0 }),
+    manualEntryEnabled: int(),
+    probeEnabled: int(),
+    requireProbe: int(),
+    sensorEnabled: int(),
+    sensorZoneId: text(),
+    /** The list template behind a SUB_LIST item. */
+    subListTemplateId: text(),
+    itemTemplateAutoCompleteConditionId: text(),
+    itemTemplateFlagConditionSetId: text(),
+  },
+});
+
+export const AdHocItemTemplate = entity("AdHocItemTemplate", {
+  products: ["lists"],
+  sync: "down",
+  columns: {
+    itemTemplateId: text({ key: true }),
+    listTemplateId: text({ key: true, index: true }),
+    sortOrder: int(),
+    createTime: int(),
+    updateTime: int(),
+    syncedTime: int(),
+    active: int(),
+  },
+});
+
+export const ItemOptionSet = entity("ItemOptionSet", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, index: true }),
+    syncedTime: int(),
+    dirtyTime: int(),
+    companyId: text({ index: "ItemOptionSet_company" }),
+    createTime: int(),
+    name: text(),
+    parentId: text({ index: "ItemOptionSet_parent" }),
+    active: int(),
+    updateTime: int(),
+    template: int(),
+  },
+});
+
+/** An answer of a choice item. The version with the greatest `createTime` of a `parentId` holds. */
+export const ItemOption = entity("ItemOption", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, default: newId }),
+    parentId: text({ index: true }),
+    itemOptionSetId: text({ index: true }),
+    value: text(),
+    localizationSetId: text(),
+    sortOrder: int(),
+    icon: text({ default: null }),
+    color: text({ default: null }),
+    active: int({ default: 1 }),
+    createTime: int({ default: nowInSeconds }),
+    updateTime: int({ default: nowInSeconds }),
+    syncedTime: int(),
+  },
+});
+
+/** What an answer scores, by option or by number. */
+export const ItemScore = entity("ItemScore", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, default: newId }),
+    itemTemplateId: text({ index: true }),
+    itemOptionSetId: text(),
+    resultId: text({ index: true }),
+    resultDouble: real(),
+    score: real(),
+    companyId: text(),
+    createTime: int({ default: nowInSeconds }),
+    updateTime: int({ default: nowInSeconds }),
+    active: int({ default: 1 }),
+    syncedTime: int(),
+  },
+});
+
+/** Shows an item only while the answer of another one meets a condition. */
+export const ItemTemplateConditionalDisplay = entity("ItemTemplateConditionalDisplay", {
+  products: ["lists"],
+  sync: "down",
+  columns: {
+    id: text({ key: true }),
+    /** The place of the operator in the engine's list of them. */
+    operator: int(),
+    value: text(),
+    active: int({ default: 1 }),
+    createTime: int(),
+    updateTime: int(),
+    syncedTime: int(),
+    resultId: text({ default: null }),
+    displayItemTemplateId: text({ default: null }),
+    conditionalItemTemplateParentId: text({ index: true }),
+    displayItemTemplateParentId: text({ index: true }),
+  },
+});
+
+/** Stored in `ItemTemplateHasFilter.filterType`. */
+export const FilterType = { AssetTemplate: "AssetTemplate" } as const;
+
+/** Narrows what an item offers, for example to assets of one template. */
+export const ItemTemplateHasFilter = entity("ItemTemplateHasFilter", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, default: newId }),
+    itemTemplateParentId: text({ index: true }),
+    filterType: text({ notNull: true, default: FilterType.AssetTemplate }),
+    filterId: text(),
+    active: int({ notNull: true, default: 1 }),
+    createTime: int(),
+    updateTime: int(),
+    syncedTime: int(),
+  },
+});
+
+export const ItemTemplateHasLabel = entity("ItemTemplateHasLabel", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    itemTemplateParentId: text({ key: true }),
+    labelId: text({ key: true }),
+    active: int(),
+    companyId: text(),
+    createTime: int(),
+    updateTime: int(),
+    syncedTime: int(),
+  },
+});
+
+/** The last value recorded for an item at one place in a tree of lists; the next list starts from it. */
+export const ItemTemplateSavedValue = entity("ItemTemplateSavedValue", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true }),
+    itemTemplatePath: text({ index: true }),
+    itemTemplateParentId: text(),
+    lastRecordedValue: int(),
+    locationId: text(),
+    createTime: int(),
+    updateTime: int(),
+    active: int(),
+    syncedTime: int(),
+  },
+});

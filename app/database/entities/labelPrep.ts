@@ -1,0 +1,73 @@
+import { newId } from "../../core/uuid";
+import { nowInSeconds } from "../../core/time";
+import { entity, int, real, text } from "./declare";
+
+export const PrepList = entity("PrepList", {
+  products: ["labels"],
+  sync: "both",
+  columns: {
+    id: text({ key: true }),
+    syncedTime: int(),
+    dirtyTime: int(),
+    name: text(),
+    salesRevenue: int(),
+    locationId: text(),
+    active: int(),
+    createTime: int(),
+    updateTime: int(),
+  },
+});
+
+/** How many units of a label a prep list calls for at a sales figure. */
+export const PrepListFormula = entity("PrepListFormula", {
+  products: ["labels"],
+  sync: "down",
+  columns: {
+    id: text({ key: true }),
+    prepListId: text({ index: true }),
+    dateCodeId: text({ index: true }),
+    locationId: text(),
+    companyId: text(),
+    minUnits: real(),
+    numUnits: real(),
+    sales: real(),
+    round: int(),
+    shouldPrint: int(),
+    sortOrder: int(),
+    active: int({ default: 1 }),
+    createTime: int(),
+    updateTime: int(),
+    syncedTime: int(),
+  },
+});
+
+export const DateCodeOnHand = entity("DateCodeOnHand", {
+  products: ["labels"],
+  sync: "both",
+  columns: {
+    dateCodeId: text({ key: true }),
+    updateTime: int({ default: nowInSeconds }),
+    locationId: text(),
+    dirtyTime: int(),
+    unitsOnHand: real(),
+    active: int({ default: 1 }),
+    createTime: int({ default: nowInSeconds }),
+    syncedTime: int(),
+  },
+});
+
+export const DateCodeUsesPrepList = entity("DateCodeUsesPrepList", {
+  products: ["labels"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, default: newId }),
+    syncedTime: int(),
+    dirtyTime: int(),
+    unit: int(),
+    dateCodeId: text({ notNull: true, index: true }),
+    locationId: text({ notNull: true }),
+    active: int({ notNull: true, default: 1 }),
+    createTime: int(),
+    updateTime: int(),
+  },
+});

@@ -1,0 +1,48 @@
+import { newId } from "../../core/uuid";
+import { nowInSeconds } from "../../core/time";
+import { entity, int, text } from "./declare";
+import { itemResultColumns } from "./itemResults";
+import { listInstanceColumns } from "./lists";
+
+/** A work order is a list, and its properties are the answers. */
+export const WorkOrderInstance = entity("WorkOrderInstance", {
+  products: ["lists"],
+  sync: "both",
+  columns: { ...listInstanceColumns, contentGroupId: text() },
+});
+
+export const WorkOrderInstanceProperty = entity("WorkOrderInstanceProperty", {
+  products: ["lists"],
+  sync: "both",
+  columns: itemResultColumns,
+});
+
+/** The part that a property plays in its work order, taken over from the template. */
+export const WorkOrderInstanceHasPropertyAttribute = entity("WorkOrderInstanceHasPropertyAttribute", {
+  products: ["lists"],
+  sync: "both",
+  columns: {
+    id: text({ key: true, default: newId }),
+    listInstanceId: text({ index: true }),
+    itemResultId: text({ index: true }),
+    type: text(),
+    active: int({ notNull: true, default: 1 }),
+    createTime: int({ default: nowInSeconds }),
+    updateTime: int({ default: nowInSeconds }),
+    syncedTime: int(),
+    dirtyTime: int(),
+  },
+});
+
+/** An asset, such as a freezer, is kept in the shape of a list as well. */
+export const AssetInstance = entity("AssetInstance", {
+  products: ["lists"],
+  sync: "both",
+  columns: { ...listInstanceColumns, contentGroupId: text() },
+});
+
+export const AssetInstanceProperty = entity("AssetInstanceProperty", {
+  products: ["lists"],
+  sync: "both",
+  columns: itemResultColumns,
+});

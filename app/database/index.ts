@@ -1,0 +1,11 @@
+export { default as dbManager } from "./DBManager";
+export type { Batch, Connection, QueryOptions } from "./Connection";
+export type { SqlResult, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
+export { getDirtyRecordQuery, markRows } from "./dirtyMarks";
+export { type ServerRows, writeServerRows } from "./serverRows";
+export { backupDB, checkIsDbFilename, findExistingDatabases, getDBNameFromAuthInfo } from "./files";
+export { type MigrationResult, migrateUp } from "./migrations/migrateUp";
+export type { RepositoryOf } from "./repositories";
+export { BaseRepository, type SaveOptions, saveTogether } from "./repositories/BaseRepository";
+export { quoteName } from "./sql";
+export type { Entity, EntityName, RowOf } from "./entities";

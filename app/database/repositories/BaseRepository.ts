@@ -1,0 +1,211 @@
+import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
+import type { Batch, Connection, QueryOptions } from "../Connection";
+import { getDirtyRecordQuery, isMark, markRows } from "../dirtyMarks";
+import type { Entity, RowOf } from "../entities/declare";
+import { matchKeys, quoteName, quoteNames, type Where, whereSql } from "../sql";
+import { createTableSql } from "../tableSql";
+
+export interface FindOptions<Row, K extends keyof Row = keyof Row> {
+  readonly where?: Where<Row>;
+  readonly select?: readonly K[];
+  readonly order?: { readonly [C in keyof Row]?: "ASC" | "DESC" };
+  readonly limit?: number;
+}
+
+export interface SaveOptions extends Pick<QueryOptions, "durability"> {
+  /** For changes that the server must not get by the ordinary upload. */
+  readonly skipDirtyEvents?: boolean;
+}
+
+/**
+ * Reads of one table run at once. Writes only collect statements, which run as one transaction when the repository
+ * is saved, or are handed on with `getQueries`. In a table that uploads, each changed row gets its mark.
+ */
+export class BaseRepository<E extends Entity = Entity> {
+  private pending: SqlStatement[] = [];
+
+  constructor(
+    readonly connection: Connection,
+    readonly entity: E,
+  ) {}
+
+  async find<K extends keyof RowOf<E> & string = keyof RowOf<E> & string>(
+    options: FindOptions<RowOf<E>, K> = {},
+  ): Promise<Pick<RowOf<E>, K>[]> {
+    const columns = options.select ?? this.entity.columns.map((column) => column.name);
+    const where = options.where && whereSql(options.where);
+    const order = Object.entries(options.order ?? {}).map(([name, way]) => `${quoteName(name)} ${way}`);
+    const sql = [
+      `SELECT ${quoteNames(columns)} FROM ${this.table}`,
+      where && `WHERE ${where.sql}`,
+      order.length > 0 && `ORDER BY ${order.join(", ")}`,
+      options.limit !== undefined && "LIMIT ?",
+    ];
+    const limit = options.limit === undefined ? [] : [options.limit];
+    return this.read(sql.filter(Boolean).join(" "), [...(where?.params ?? []), ...limit]);
+  }
+
+  async findOne(options: Omit<FindOptions<RowOf<E>>, "limit" | "select"> = {}): Promise<RowOf<E> | null> {
+    const [row] = await this.find({ ...options, limit: 1 });
+    return (row as RowOf<E> | undefined) ?? null;
+  }
+
+  async exists(where: Where<RowOf<E>>): Promise<boolean> {
+    return (await this.findOne({ where })) !== null;
+  }
+
+  getAll() {
+    return this.find();
+  }
+
+  /** Gives the whole new row, with the declared defaults. */
+  create(values: Partial<RowOf<E>>): RowOf<E> {
+    const row = this.entity.create(values) as RowOf<E>;
+    this.insert(row);
+    this.mark([row]);
+    return row;
+  }
+
+  /** Writes every declared column that the row has a value for; the key names the row. */
+  update(row: Partial<RowOf<E>>): void {
+    this.set(row, [row]);
+  }
+
+  /** Changes the rows that match now, not those that match when the batch runs. */
+  async updateWhere({
+    changes,
+    where,
+  }: {
+    changes: Partial<RowOf<E>>;
+    where: Where<RowOf<E>>;
+  }): Promise<void> {
+    const keys = this.entity.primaryKeys as (keyof RowOf<E> & string)[];
+    this.set(changes, (await this.find({ where, select: keys })) as Partial<RowOf<E>>[]);
+  }
+
+  /** Inserts the row, or changes the given columns of the row with its key. Leaves no mark. */
+  upsert(values: Partial<RowOf<E>>): void {
+    const changes = this.changedColumns(values).map(
+      (name) => `${quoteName(name)} = excluded.${quoteName(name)}`,
+    );
+    const onConflict = changes.length === 0 ? "DO NOTHING" : `DO UPDATE SET ${changes.join(", ")}`;
+    this.insert(
+      this.entity.create(values) as RowOf<E>,
+      ` ON CONFLICT (${quoteNames(this.entity.primaryKeys)}) ${onConflict}`,
+    );
+  }
+
+  /** Leaves no mark. */
+  delete(rows: Partial<RowOf<E>> | readonly Partial<RowOf<E>>[]): void {
+    const match = this.match((Array.isArray(rows) ? rows : [rows]) as readonly Partial<RowOf<E>>[]);
+    this.append([[`DELETE FROM ${this.table} WHERE ${match.sql}`, match.params]]);
+  }
+
+  createTable(): void {
+    this.append([[createTableSql(this.entity)]]);
+  }
+
+  dropTable(): void {
+    this.append([[`DROP TABLE IF EXISTS ${this.table}`]]);
+  }
+
+  /** Statements of another repository, or plain SQL, to run in this one's transaction. */
+  append(statements: Batch): void {
+    this.pending.push(...statements);
+  }
+
+  getQueries(): Batch {
+    return [...this.pending];
+  }
+
+  reset(): void {
+    this.pending = [];
+  }
+
+  save(options?: SaveOptions): Promise<readonly SqlRow[]> {
+    return saveTogether([this], options);
+  }
+
+  protected async read<Row>(sql: string, params: readonly SqlValue[] = []): Promise<Row[]> {
+    return [...(await this.connection.executeSql([[sql, params]]))] as Row[];
+  }
+
+  private get table(): string {
+    return quoteName(this.entity.tableName);
+  }
+
+  private changedColumns(values: Partial<RowOf<E>>): string[] {
+    const given = values as Readonly<Record<string, SqlValue | undefined>>;
+    return this.entity.columns
+      .filter((column) => !column.isPrimary && given[column.name] !== undefined)
+      .map((column) => column.name);
+  }
+
+  private match(rows: readonly Partial<RowOf<E>>[]) {
+    return matchKeys(this.entity.primaryKeys, rows as readonly SqlRow[]);
+  }
+
+  private insert(row: RowOf<E>, rest = ""): void {
+    const values = row as SqlRow;
+    const names = Object.keys(values);
+    this.append([
+      [
+        `INSERT INTO ${this.table} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})${rest}`,
+        names.map((name) => values[name] ?? null),
+      ],
+    ]);
+  }
+
+  private set(changes: Partial<RowOf<E>>, rows: readonly Partial<RowOf<E>>[]): void {
+    const names = this.changedColumns(changes);
+    if (names.length === 0 || rows.length === 0) return;
+    const values = changes as SqlRow;
+    const match = this.match(rows);
+    this.append([
+      [
+        `UPDATE ${this.table} SET ${names.map((name) => `${quoteName(name)} = ?`).join(", ")} WHERE ${match.sql}`,
+        [...names.map((name) => values[name] ?? null), ...match.params],
+      ],
+    ]);
+    this.mark(rows);
+  }
+
+  private mark(rows: readonly Partial<RowOf<E>>[]): void {
+    if (!this.entity.syncUp) return;
+    const itemIds = rows.map((row) => this.entity.getDirtyItemId(row));
+    this.append([
+      itemIds.length === 1
+        ? getDirtyRecordQuery(this.entity.tableName, itemIds)
+        : markRows(this.entity.tableName, itemIds),
+    ]);
+  }
+
+  /** Hands the pending statements over to a save. What is written while that runs waits for the next one. */
+  static take(repository: BaseRepository): { statements: Batch; giveBack: () => void } {
+    const statements = repository.pending;
+    repository.pending = [];
+    return { statements, giveBack: () => void (repository.pending = [...statements, ...repository.pending]) };
+  }
+}
+
+/** Runs what several repositories of one connection have pending, in their order, as one transaction. */
+export async function saveTogether(
+  repositories: readonly BaseRepository[],
+  { skipDirtyEvents = false, durability }: SaveOptions = {},
+): Promise<readonly SqlRow[]> {
+  const taken = repositories.map((repository) => BaseRepository.take(repository));
+  const batch = taken.flatMap(({ statements }) => statements);
+  const connection = repositories[0]?.connection;
+  if (!connection) return [];
+  try {
+    return await connection.executeSql(
+      skipDirtyEvents ? batch.filter((statement) => !isMark(statement)) : batch,
+      {
+        durability,
+      },
+    );
+  } catch (error) {
+    for (const { giveBack } of taken) giveBack();
+    throw error;
+  }
+}

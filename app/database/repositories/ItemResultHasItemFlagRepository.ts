@@ -1,0 +1,60 @@
+import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
+import type { ItemResultHasItemFlag } from "../entities";
+import { BaseRepository } from "./BaseRepository";
+import type { FlagTemplate, RaisedFlag } from "./ItemFlagRepository";
+
+export interface ActiveResultFlag {
+  readonly id: string;
+  readonly conditionStatus: number | null;
+  readonly itemFlag: RaisedFlag;
+}
+
+export class ItemResultHasItemFlagRepository extends BaseRepository<typeof ItemResultHasItemFlag> {
+  /** Brings the flags of an answered item in line with the answer. A flag that it raised before comes back to life. */
+  async updateAndGetActiveResultFlags(
+    template: FlagTemplate,
+    value: number | null,
+    itemResultId: string,
+    locationId: string,
+  ): Promise<ActiveResultFlag[]> {
+    const raised =
+      value === null ? [] : await this.connection.getRepository("ItemFlag").getItemFlags(template, value);
+    const rows = await this.find({ where: { itemResultId } });
+    const updateTime = nowInSeconds();
+    const flagOfRow = new Map<string, RaisedFlag>();
+    const active: ActiveResultFlag[] = [];
+
+    for (const itemFlag of raised) {
+      const { conditionStatus } = itemFlag;
+      const known = rows.find((row) => row.itemFlagId === itemFlag.id && !flagOfRow.has(row.id));
+      if (known) {
+        flagOfRow.set(known.id, itemFlag);
+        continue;
+      }
+      const id = newId();
+      this.create({
+        id,
+        itemResultId,
+        itemFlagId: itemFlag.id,
+        active: 1,
+        createTime: updateTime,
+        updateTime,
+        locationId,
+        conditionStatus,
+      });
+      active.push({ id, conditionStatus, itemFlag });
+    }
+    for (const { id } of rows) {
+      const itemFlag = flagOfRow.get(id);
+      if (!itemFlag) {
+        this.update({ id, updateTime, active: 0 });
+        continue;
+      }
+      const { conditionStatus } = itemFlag;
+      this.update({ id, updateTime, active: 1, conditionStatus });
+      active.push({ id, conditionStatus, itemFlag });
+    }
+    return active;
+  }
+}

@@ -1,0 +1,23 @@
+import { nowInSeconds } from "../../core/time";
+import type { ListInstance } from "../entities";
+import { BaseRepository } from "./BaseRepository";
+
+export class ListInstanceRepository extends BaseRepository<typeof ListInstance> {
+  /** Takes the list away, and the lists below its items at every depth. Answers stay with their lists. */
+  async deleteWithChildren(listInstanceId: string): Promise<void> {
+    const tree = await this.read<{ id: string }>(
+      `WITH RECURSIVE Tree(id) AS (
+         SELECT ?
+         UNION
+         SELECT link.listInstanceId FROM Tree
+         INNER JOIN ItemResult ON ItemResult.listInstanceId = Tree.id
+         INNER JOIN ItemResultSubListInstance link ON link.itemResultId = ItemResult.id)
+       SELECT id FROM Tree WHERE id IS NOT NULL`,
+      [listInstanceId],
+    );
+    await this.updateWhere({
+      changes: { active: 0, updateTime: nowInSeconds() },
+      where: { id: { in: tree.map(({ id }) => id) } },
+    });
+  }
+}

@@ -1,0 +1,206 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { sqlite } from "../../platform/sqlite";
+import { Connection } from "../Connection";
+import { type EntityName, ItemFlagConditionType as is, ItemType, NAType } from "../entities";
+import { migrateUp } from "../migrations/migrateUp";
+import { getFlagConditions } from "./ItemFlagRepository";
+
+const FILE = `${"f".repeat(32)}.db`;
+let connection: Connection;
+
+beforeAll(async () => {
+  connection = await Connection.open(FILE);
+  await migrateUp(connection);
+});
+afterAll(async () => {
+  await connection.close();
+  await sqlite.remove(FILE);
+});
+
+const write = async (rows: Readonly<Partial<Record<EntityName, readonly object[]>>>) => {
+  for (const [table, values] of Object.entries(rows)) {
+    const repository = connection.getRepository(table);
+    for (const row of values) repository.upsert(row);
+    await repository.save();
+  }
+};
+
+const NO_RANGES = { minVal: null, maxVal: null, minVal2: null, maxVal2: null, minVal3: null, maxVal3: null };
+const fridge = {
+  id: "fridge",
+  type: ItemType.Measurement as number,
+  itemTemplateAutoCompleteConditionId: null,
+  ...NO_RANGES,
+  minVal: 0,
+  maxVal: 5,
+};
+
+test.each([
+  ["yes", { ...fridge, type: ItemType.YesNo }, 1, [is.AnswerYes]],
+  ["anything else is no", { ...fridge, type: ItemType.YesNo }, 2, [is.AnswerNo]],
+  ["a bound belongs to its range", fridge, 5, [is.InsideRange1]],
+  ["above", fridge, 5.1, [is.OutsideRange1]],
+  ["an open side, beside another range", { ...fridge, maxVal2: 10 }, -3, [is.OutsideRange1, is.InsideRange2]],
+  ["no range", { ...fridge, ...NO_RANGES }, 7, []],
+  ["another type", { ...fridge, type: ItemType.Text }, 7, []],
+])("the situation of an answer: %s", (_, template, value, conditions) => {
+  expect(getFlagConditions(template, value)).toEqual(conditions);
+});
+
+test("an answer raises its flags, takes back those of the answer before, and revives them later", async () => {
+  await write({
+    ItemTemplate: [{ id: "fridge", itemTemplateFlagConditionSetId: "set" }],
+    ItemTemplateFlagConditionSet: [{ id: "set" }],
+    ItemTemplateFlagCondition: [
+      { id: "warm", itemTemplateFlagConditionSetId: "set", condition: is.OutsideRange1, conditionStatus: 2 },
+      { id: "good", itemTemplateFlagConditionSetId: "set", condition: is.InsideRange1, conditionStatus: 1 },
+    ],
+    ItemTemplateFlagConditionHasItemFlag: [
+      { itemTemplateFlagConditionId: "warm", itemFlagParentId: "red" },
+      { itemTemplateFlagConditionId: "good", itemFlagParentId: "green" },
+    ],
+    ItemFlag: [
+      { id: "red1", parentId: "red", name: "Too warm", active: 0 },
+      { id: "red2", parentId: "red", name: "Too warm", textColor: "#f00" },
+      { id: "green1", parentId: "green", name: "Fine" },
+    ],
+  });
+  const answer = async (value: number | null) => {
+    const flags = connection.getRepository("ItemResultHasItemFlag");
+    const active = await flags.updateAndGetActiveResultFlags(fridge, value, "result", "here");
+    await flags.save();
+    return active;
+  };
+  const [warm] = await answer(9);
+  expect(warm).toMatchObject({
+    conditionStatus: 2,
+    itemFlag: { id: "red2", name: "Too warm", color: "#f00" },
+  });
+  expect((await answer(3)).map(({ itemFlag }) => itemFlag.name)).toEqual(["Fine"]);
+  expect(await answer(9)).toEqual([warm]);
+  expect(await answer(null)).toEqual([]);
+  const rows = await connection.getRepository("ItemResultHasItemFlag").find();
+  expect(rows.map(({ itemFlagId, active }) => [itemFlagId, active])).toEqual([
+    ["red2", 0],
+    ["green1", 0],
+  ]);
+});
+
+const inSubList = {
+  ItemTemplate: [
+    { id: "soups", listId: "day", parentId: "soupsItem" },
+    { id: "heat", listId: "soup", parentId: "heatItem" },
+  ],
+  ListInstance: [{ id: "monday" }, { id: "mondaySoup" }, { id: "tuesday" }],
+  ItemResult: [
+    { id: "mondaySoups", listInstanceId: "monday", itemTemplateId: "soups" },
+    { id: "mondayHeat", listInstanceId: "mondaySoup", itemTemplateId: "heat" },
+  ],
+  ItemResultSubListInstance: [{ id: "link", itemResultId: "mondaySoups", listInstanceId: "mondaySoup" }],
+};
+
+test("remembers an answer for the next list of the same kind, until somebody clears it", async () => {
+  await write(inSubList);
+  const answer = async (resultDouble: number | null, other: object = {}) => {
+    const values = connection.getRepository("ItemTemplateSavedValue");
+    const saved = await values.getSavedValue({
+      itemResultId: "mondayHeat",
+      itemTemplate: { type: ItemType.Measurement, naType: null, usePreviousResult: 1, parentId: "heatItem" },
+      systemRecorded: false,
+      isManuallyMarkingNA: false,
+      locationId: "here",
+      resultDouble,
+      ...other,
+    });
+    await values.save();
+    return saved;
+  };
+  const nothing = { savedValue: null, useSavedValue: false };
+  expect(await answer(null, { systemRecorded: true })).toEqual(nothing);
+  expect(await answer(4.2)).toEqual({ savedValue: 4.2, useSavedValue: true });
+  expect(await answer(null, { systemRecorded: true })).toEqual({ savedValue: 4.2, useSavedValue: true });
+  expect(await connection.getRepository("ItemTemplateSavedValue").find()).toMatchObject([
+    { itemTemplatePath: "day/soupsItem/soup/heatItem", lastRecordedValue: 4.2, active: 1 },
+  ]);
+  expect(await answer(null)).toEqual(nothing);
+  expect(await answer(null, { systemRecorded: true })).toEqual(nothing);
+
+  const broken = {
+    type: ItemType.YesNo,
+    naType: NAType.OutOfOrder,
+    usePreviousResult: 0,
+    parentId: "heatItem",
+  };
+  const markBroken = () => answer(null, { itemTemplate: broken, isManuallyMarkingNA: true });
+  expect(await markBroken()).toEqual(nothing);
+  await write({ FeatureToggle: [{ uniqueId: "OUT_OF_ORDER", activated: 1 }] });
+  expect(await markBroken()).toEqual({ savedValue: null, useSavedValue: true });
+});
+
+test("a deleted list takes the lists below its items along", async () => {
+  await write(inSubList);
+  const lists = connection.getRepository("ListInstance");
+  await lists.deleteWithChildren("monday");
+  await lists.save();
+  expect(await lists.find({ where: { active: 1 }, select: ["id"] })).toEqual([{ id: "tuesday" }]);
+});
+
+test("clearing answers clears their chosen values, and marks each changed row once", async () => {
+  await write({
+    ItemResult: [{ id: "r1", resultDouble: 3, completionTime: 5 }],
+    ItemResultValue: [
+      { id: "v1", itemResultId: "r1", active: 1, updateTime: 1 },
+      { id: "v2", itemResultId: "other", active: 1, updateTime: 1 },
+    ],
+  });
+  await connection.runQuery("DELETE FROM DirtyEvent");
+  const results = connection.getRepository("ItemResult");
+  await results.clearResult("r1");
+  await results.save();
+  expect(await results.getCurrentResultForAudit("r1")).toMatchObject({
+    resultDouble: null,
+    itemCompletionTimeOld: null,
+  });
+  expect(await connection.runQuery("SELECT itemId FROM DirtyEvent ORDER BY id")).toEqual([
+    { itemId: "r1" },
+    { itemId: "v1" },
+  ]);
+});
+
+test("an assignment ends with the last answer that it was made for", async () => {
+  await write({
+    ItemAssignment: [{ id: "used" }, { id: "orphaned" }, { id: "permanent", itemTemplateId: "fridge" }],
+    ItemResult: [{ id: "r1", assignmentId: "used" }],
+  });
+  const assignments = connection.getRepository("ItemAssignment");
+  await assignments.deactivateOrphanedAssignments();
+  await assignments.save();
+  expect(await assignments.find({ where: { active: 0 }, select: ["id"] })).toEqual([{ id: "orphaned" }]);
+});
+
+const NEWS = { id: "news", shareAll: 1, active: 1, startDate: 1, expirationDate: 4_000_000_000 };
+test.each([
+  ["waits for everybody", NEWS, {}, true],
+  ["has no end", { ...NEWS, expirationDate: null }, {}, false],
+  ["is for a role of this person", { ...NEWS, shareAll: 0 }, {}, true],
+  ["is for a role that the person lost", { ...NEWS, shareAll: 0 }, { membership: 0 }, false],
+  ["was read but not confirmed", NEWS, { completionTime: null }, true],
+  ["was confirmed", NEWS, { completionTime: 5 }, false],
+])(
+  "an announcement that %s",
+  async (
+    _,
+    announcement,
+    { membership = 1, completionTime = null }: { membership?: number; completionTime?: number | null },
+    expected,
+  ) => {
+    await write({
+      Announcement: [announcement],
+      Group: [{ id: "cooks", active: 1 }],
+      PersonHasGroup: [{ id: "m", personId: "ana", groupId: "cooks", active: membership }],
+      AnnouncementHasGroup: [{ id: "a", announcementId: "news", groupId: "cooks", active: 1 }],
+      AnnouncementConfirmation: [{ id: "c", announcementId: "news", personId: "ana", completionTime }],
+    });
+    expect(await connection.getRepository("Announcement").hasAnnouncement("ana")).toBe(expected);
+  },
+);

@@ -1,0 +1,49 @@
+import type { Connection } from "../Connection";
+import { type entities, type Entity, type EntityName, findEntity } from "../entities";
+import { BaseRepository } from "./BaseRepository";
+import { AnnouncementRepository } from "./AnnouncementRepository";
+import { DirtyEventRepository } from "./DirtyEventRepository";
+import { ItemAssignmentRepository } from "./ItemAssignmentRepository";
+import { ItemAuditRepository } from "./ItemAuditRepository";
+import { ItemFlagRepository } from "./ItemFlagRepository";
+import { ItemResultRepository } from "./ItemResultRepository";
+import { ItemResultHasItemFlagRepository } from "./ItemResultHasItemFlagRepository";
+import { ItemTemplateSavedValueRepository } from "./ItemTemplateSavedValueRepository";
+import { ListInstanceRepository } from "./ListInstanceRepository";
+import { ListTemplateRepository } from "./ListTemplateRepository";
+import { MigrationRepository } from "./MigrationRepository";
+
+/** Tables with reads and writes of their own. All others have the shared repository. */
+const ownRepositories = {
+  Announcement: AnnouncementRepository,
+  DirtyEvent: DirtyEventRepository,
+  ItemAssignment: ItemAssignmentRepository,
+  ItemAudit: ItemAuditRepository,
+  ItemFlag: ItemFlagRepository,
+  ItemResult: ItemResultRepository,
+  ItemResultHasItemFlag: ItemResultHasItemFlagRepository,
+  ItemTemplateSavedValue: ItemTemplateSavedValueRepository,
+  ListInstance: ListInstanceRepository,
+  ListTemplate: ListTemplateRepository,
+  Migration: MigrationRepository,
+};
+
+type Entities = typeof entities;
+type OwnRepositories = typeof ownRepositories;
+
+export type RepositoryOf<N extends string> = N extends keyof OwnRepositories
+  ? InstanceType<OwnRepositories[N]>
+  : N extends EntityName
+    ? BaseRepository<Entities[N]>
+    : BaseRepository;
+
+type RepositoryClass = new (connection: Connection, entity: Entity) => BaseRepository;
+// Each class takes its own entity only, which the names pair up below.
+const classes = ownRepositories as unknown as Readonly<Record<string, RepositoryClass | undefined>>;
+
+export function createRepository(connection: Connection, name: string): BaseRepository {
+  const entity = findEntity(name);
+  if (!entity) throw new Error(`There is no table ${name}`);
+  const Repository = classes[entity.name] ?? BaseRepository;
+  return new Repository(connection, entity);
+}

@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { sqlite } from "../platform/sqlite";
+import { Connection } from "./Connection";
+import { entities, type EntityName } from "./entities";
+import { writeServerRows } from "./serverRows";
+
+const FILE = `${"b".repeat(32)}.db`;
+const TABLES = [
+  "DirtyEvent",
+  "FeatureToggle",
+  "ItemResult",
+  "ItemResultHasPeripheral",
+  "LocalizationText",
+  "Printer",
+] as const;
+let connection: Connection;
+
+beforeEach(async () => {
+  connection = await Connection.open(FILE);
+  for (const name of TABLES) {
+    const table = connection.getRepository(name);
+    table.createTable();
+    await table.save();
+  }
+});
+afterEach(async () => {
+  await connection.close();
+  await sqlite.remove(FILE);
+});
+
+const receive = (name: EntityName, keys: string[], rows: (string | number | null)[][], syncedTime = 100) =>
+  writeServerRows(connection, [{ entity: entities[name], keys, rows, syncedTime }]);
+
+test("adds new rows with their defaults, and changes known ones only where the server sent something", async () => {
+  await receive("Printer", ["id", "name", "ipAddress"], [["p1", "Prep", "10.0.0.1"]]);
+  const printers = connection.getRepository("Printer");
+  const stored = await printers.findOne();
+  expect(stored).toMatchObject({ id: "p1", name: "Prep", active: 1, isDefault: 0, syncedTime: 100 });
+
+  await connection.runQuery("UPDATE Printer SET active = 0");
+  await receive("Printer", ["name", "id", "no such column"], [["Bar", "p1", "x"]], 200);
+  expect(await printers.find()).toEqual([{ ...stored, name: "Bar", active: 0, syncedTime: 200 }]);
+});
+
+test("leaves a changed row alone until its change has gone up, but not its neighbours", async () => {
+  await receive(
+    "ItemResult",
+    ["id", "resultDouble"],
+    [
+      ["r1", 1],
+      ["r2", 1],
+    ],
+  );
+  const results = connection.getRepository("ItemResult");
+  results.update({ id: "r1", resultDouble: 5 });
+  await results.save();
+
+  expect(
+    await receive(
+      "ItemResult",
+      ["id", "resultDouble"],
+      [
+        ["r1", 2],
+        ["r2", 2],
+      ],
+    ),
+  ).toBe(1);
+  // This table's key is the id of the marked row, but its own row has no mark.
+  await receive("ItemResultHasPeripheral", ["itemResultId", "peripheralId"], [["r1", "old"]]);
+  await receive("ItemResultHasPeripheral", ["itemResultId", "peripheralId"], [["r1", "new"]]);
+  expect(await results.find({ select: ["resultDouble"], order: { id: "ASC" } })).toEqual([
+    { resultDouble: 5 },
+    { resultDouble: 2 },
+  ]);
+  expect(await connection.getRepository("ItemResultHasPeripheral").findOne()).toMatchObject({
+    peripheralId: "new",
+  });
+
+  await connection.runQuery("DELETE FROM DirtyEvent");
+  expect(await receive("ItemResult", ["id", "resultDouble"], [["r1", 3]])).toBe(1);
+});
+
+test("knows a marked row by all of its key", async () => {
+  const keys = ["languageId", "localizedText", "localizationSetId"];
+  await receive("LocalizationText", keys, [
+    ["en", "Soup", "s1"],
+    ["es", "Sopa", "s1"],
+  ]);
+  const texts = connection.getRepository("LocalizationText");
+  texts.update({ localizationSetId: "s1", languageId: "en", localizedText: "Broth" });
+  await texts.save();
+  await receive("LocalizationText", keys, [
+    ["en", "Stew", "s1"],
+    ["es", "Guiso", "s1"],
+  ]);
+  expect((await texts.find({ order: { languageId: "ASC" } })).map((text) => text.localizedText)).toEqual([
+    "Broth",
+    "Guiso",
+  ]);
+});
+
+test("takes what the device keeps to itself from nobody, and nothing from a row without its key", async () => {
+  await receive("FeatureToggle", ["uniqueId", "activated", "localActivated"], [["A", 1, 1]]);
+  expect(await connection.getRepository("FeatureToggle").findOne()).toMatchObject({ localActivated: null });
+  await expect(receive("FeatureToggle", ["activated"], [[1]])).rejects.toThrow("without their key uniqueId");
+});

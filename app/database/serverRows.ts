@@ -1,0 +1,71 @@
+import type { ManyRows, SqlValue } from "../platform/sqlite";
+import type { Connection } from "./Connection";
+import type { Column, Entity } from "./entities";
+import { UPLOAD_ORDER } from "./entities/uploadOrder";
+import { quoteName, quoteNames, quoteText } from "./sql";
+
+export interface ServerRows {
+  readonly entity: Entity;
+  /** The names of each row's values, as the server sent them. */
+  readonly keys: readonly string[];
+  readonly rows: readonly (readonly SqlValue[])[];
+  /** Server time of the download, in unix seconds. */
+  readonly syncedTime: number;
+}
+
+/** A mark of any other table would hold back the server's rows for ever, since nothing clears it. */
+const uploaded = new Set(UPLOAD_ORDER);
+
+/**
+ * Writes rows that the server sent, all of them in one transaction. A row with a mark holds something that the
+ * server does not know yet and stays as it is. Columns that were not sent keep their value; a new row gets the
+ * declared defaults for them. Gives how many rows were written.
+ */
+export async function writeServerRows(
+  connection: Connection,
+  tables: readonly ServerRows[],
+): Promise<number> {
+  return connection.writeRows(tables.map(toStatement), "NORMAL");
+}
+
+/** What a new row holds in a column that the server left out, or left empty where it may not be. */
+function valueWithout({ defaultValue, nullable, type }: Column): SqlValue {
+  if (defaultValue != null) return typeof defaultValue === "function" ? defaultValue() : defaultValue;
+  return nullable ? null : type === "text" ? "" : 0;
+}
+
+function toStatement({ entity, keys, rows, syncedTime }: ServerRows): ManyRows {
+  const { columns, primaryKeys, tableName } = entity;
+  const sent = columns.filter(
+    ({ name, syncDown }) => syncDown && name !== "syncedTime" && keys.includes(name),
+  );
+  const missingKey = primaryKeys.find((key) => !sent.some(({ name }) => name === key));
+  if (missingKey !== undefined) throw new Error(`Rows of ${tableName} came without their key ${missingKey}`);
+  const left = columns.filter((column) => column.name !== "syncedTime" && !sent.includes(column));
+  const filled = left.filter(({ defaultValue, nullable }) => defaultValue != null || !nullable);
+
+  const places = sent.map((column) => ({ at: keys.indexOf(column.name), column }));
+  const toValues = (row: readonly SqlValue[]): SqlValue[] => {
+    const values: SqlValue[] = [syncedTime];
+    for (const { at, column } of places)
+      values.push(row[at] ?? (column.nullable ? null : valueWithout(column)));
+    for (const column of filled) values.push(valueWithout(column));
+    return values;
+  };
+
+  const names = ["syncedTime", ...[...sent, ...filled].map(({ name }) => name)];
+  const changed = [
+    "syncedTime",
+    ...sent.map(({ name }) => name).filter((name) => !primaryKeys.includes(name)),
+  ];
+  const changes = changed.map((name) => `${quoteName(name)} = excluded.${quoteName(name)}`).join(", ");
+  const itemId = primaryKeys.map((key) => `excluded.${quoteName(key)}`).join(" || ':' || ");
+  const unlessMarked = uploaded.has(tableName)
+    ? `WHERE NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`
+    : "";
+  return {
+    sql: `INSERT INTO ${quoteName(tableName)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})
+      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes} ${unlessMarked}`,
+    rows: rows.map(toValues),
+  };
+}
