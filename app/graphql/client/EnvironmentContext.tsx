@@ -1,0 +1,26 @@
+import { createContext, type ReactNode } from "react";
+import { RelayEnvironmentProvider } from "react-relay";
+import type { IEnvironment } from "relay-runtime";
+import { localEnvironment, onlineEnvironment } from "./environments";
+
+export interface Environments {
+  readonly local: IEnvironment;
+  readonly online: IEnvironment;
+}
+
+const environments: Environments = { local: localEnvironment, online: onlineEnvironment };
+
+export const EnvironmentContext = createContext(environments);
+
+/** Stands once at the root. Fragments read from the store that both environments share. */
+export const EnvironmentProvider = ({
+  environment = environments,
+  children,
+}: {
+  readonly environment?: Environments;
+  readonly children: ReactNode;
+}) => (
+  <EnvironmentContext value={environment}>
+    <RelayEnvironmentProvider environment={environment.local}>{children}</RelayEnvironmentProvider>
+  </EnvironmentContext>
+);

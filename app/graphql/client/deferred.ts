@@ -1,0 +1,7 @@
+/** For tests: a promise that settles when the test says so. */
+export const deferred = <Result>() => {
+  let resolve: (result: Result) => void = () => {};
+  let reject: (error: unknown) => void = () => {};
+  const promise = new Promise<Result>((...handles) => ([resolve, reject] = handles));
+  return { promise, resolve, reject };
+};

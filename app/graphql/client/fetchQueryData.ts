@@ -1,0 +1,9 @@
+import { fetchQuery, type GraphQLTaggedNode, type IEnvironment, type OperationType } from "relay-runtime";
+
+/** Asks once. Rejects when the request fails. */
+export const fetchQueryData = async <Operation extends OperationType>(
+  environment: IEnvironment,
+  query: GraphQLTaggedNode,
+  variables: Operation["variables"],
+): Promise<Operation["response"] | undefined> =>
+  fetchQuery<Operation>(environment, query, variables).toPromise();

@@ -1,0 +1,18 @@
+export { getConnectionNodes } from "./connections";
+export { getCurrentModeInput, type ModeInput } from "./currentMode";
+export { EnvironmentContext, EnvironmentProvider, type Environments } from "./EnvironmentContext";
+export { localEnvironment, onlineEnvironment } from "./environments";
+export { fetchQueryData } from "./fetchQueryData";
+export { emitNewDirtyRecord, onNewDirtyRecord } from "./localChanges";
+export {
+  commitClientMutation,
+  commitMutationAsync,
+  type MutationOutcome,
+  MutationResponseError,
+} from "./mutations";
+export { UNAUTHORIZED } from "./networkLocal";
+export { OnlineOnlyWrapper, useIsOffline } from "./OnlineOnlyWrapper";
+export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
+export { type CommitConfig, type MutationOptions, useMutation } from "./useMutation";
+export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
+export { type Query, type QueryOptions, useQuery } from "./useQuery";

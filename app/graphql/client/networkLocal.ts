@@ -1,0 +1,66 @@
+import type { GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { isFlagEnabled } from "../../core/devFlags";
+import { logGeneral } from "../../core/logging";
+import { getState } from "../../core/store/bridge";
+import { nowInSeconds } from "../../core/time";
+import { executeLocal, type LocalContext } from "../execution";
+import { emitNewDirtyRecord } from "./localChanges";
+import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
+import { readerWriter } from "./ReaderWriter";
+
+export const UNAUTHORIZED = "UNAUTHORIZED";
+
+const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;
+/** While the application starts, everything is slow for reasons that no query is to blame for. */
+const WAIT_TIME_IN_SECONDS = 20;
+const initializeTime = nowInSeconds();
+
+type State = Parameters<typeof selectDeviceAuthState>[0] & Parameters<typeof selectAuthedPersonId>[0];
+
+const selectLocalContext = (state: State): LocalContext => {
+  const { deviceId, locationId } = selectDeviceAuthState(state);
+  return { personId: selectAuthedPersonId(state) ?? null, deviceId, locationId };
+};
+
+/** Answers an operation from the location's database. Some say in their name that only the server can. */
+export const fetchQueryFunction = async (
+  operation: RequestParameters,
+  variables: Variables,
+): Promise<GraphQLResponse> => {
+  if (isOnlineOperation(operation.name)) return fetchQueryOnlineFunction(operation, variables);
+
+  const context = await getState(selectLocalContext);
+  const run = () => execute(operation, variables, context);
+
+  if (isFlagEnabled("GRAPHQL_SKIP_QUEUE")) return run();
+  return isMutation(operation) ? readerWriter.enqueueWriteOp(run) : readerWriter.enqueueReadOp(run);
+};
+
+const isMutation = ({ operationKind }: RequestParameters) => operationKind === "mutation";
+
+const execute = async (
+  operation: RequestParameters,
+  variables: Variables,
+  context: LocalContext,
+): Promise<GraphQLResponse> => {
+  const { name, text } = operation;
+  if (text === null) throw new Error(`The operation ${name} has no text`);
+  const start = nowInSeconds();
+  const result = await executeLocal({ text, operationName: name, variables, context });
+
+  const duration = nowInSeconds() - start;
+  if (start - initializeTime > WAIT_TIME_IN_SECONDS && duration > QUERY_DURATION_THRESHOLD_IN_SECONDS)
+    logGeneral("GRAPHQL_SLOW_QUERY", { duration, key: text });
+  if (isMutation(operation)) emitNewDirtyRecord();
+
+  const errorMessage = result.errors?.[0]?.message;
+  if (errorMessage !== undefined) {
+    const event = isMutation(operation) ? "GRAPHQL_MUTATION_ERROR" : "GRAPHQL_QUERY_ERROR";
+    logGeneral.error(event, undefined, { errorMessage, key: name });
+    // Screens compare the failure with this text, so it is no error object.
+    if (!isMutation(operation) && errorMessage === UNAUTHORIZED) throw UNAUTHORIZED;
+  }
+  return result.data ? result : { errors: result.errors ?? [] };
+};

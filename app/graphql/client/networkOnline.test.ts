@@ -1,0 +1,124 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import type { RequestParameters } from "relay-runtime";
+import { beforeEach, expect, test, vi } from "vitest";
+import {
+  deviceAuthResponse,
+  updatePersonalGraphQLToken,
+  userLoginDone,
+  userLogoutDone,
+} from "../../auth/state/actions";
+import { deviceAuthReducer } from "../../auth/state/deviceAuth";
+import { personAuthReducer } from "../../auth/state/personAuth";
+import { DeviceMode } from "../../auth/state/types";
+import { connectStore } from "../../core/store/bridge";
+import { deferred } from "./deferred";
+import { fetchQueryOnlineFunction } from "./networkOnline";
+
+const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));
+vi.mock("../../auth/tokens", () => ({ updateGraphQLToken }));
+vi.stubGlobal("fetch", fetch);
+
+const createStore = () =>
+  configureStore({
+    reducer: combineReducers({ deviceAuth: deviceAuthReducer, personAuth: personAuthReducer }),
+  });
+let store: ReturnType<typeof createStore>;
+beforeEach(() => {
+  vi.clearAllMocks();
+  store = createStore();
+  connectStore({ ...store, onAction: () => () => {} });
+  store.dispatch(deviceAuthResponse({ companyId: "C", graphQLToken: "shared" }));
+});
+
+const signIn = (id: string, token: string) => {
+  store.dispatch(userLoginDone({ id, firstName: id, lastName: "" }));
+  store.dispatch(updatePersonalGraphQLToken(token));
+};
+const personalToken = () => store.getState().personAuth.graphQLToken;
+
+const operation: RequestParameters = {
+  name: "Sensors_online_Query",
+  text: "query Sensors_online_Query { node(id: 1) { id } }",
+  operationKind: "query",
+  id: null,
+  cacheID: "",
+  metadata: {},
+};
+const ask = () => fetchQueryOnlineFunction(operation, {});
+const answer = (body: unknown, { status = 200, token = "" } = {}) =>
+  new Response(typeof body === "string" ? body : JSON.stringify(body), {
+    status,
+    headers: token ? { kevra_auth_token: token } : {},
+  });
+const sentToken = () => fetch.mock.lastCall?.[1].headers.kevra_auth_token;
+
+test("on a shared device a new token belongs to the person who asked", async () => {
+  signIn("Ana", "ana-1");
+  fetch.mockResolvedValueOnce(answer({ data: {} }, { token: "ana-2" }));
+  await ask();
+  expect(sentToken()).toBe("ana-1");
+  expect(personalToken()).toBe("ana-2");
+  expect(updateGraphQLToken).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["nobody", null, null],
+  ["the next person", "Bob", "bob-1"],
+])("a late answer gives %s no rights of the person who left", async (_, next, expected) => {
+  const late = deferred<Response>();
+  fetch.mockReturnValueOnce(late.promise);
+  signIn("Ana", "ana-1");
+  const asked = ask();
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalled());
+  store.dispatch(userLogoutDone());
+  if (next) signIn(next, "bob-1");
+  late.resolve(answer({ data: {} }, { token: "ana-2" }));
+  await asked;
+  expect(personalToken()).toBe(expected);
+});
+
+test("without a person the device's token goes, and is never replaced", async () => {
+  fetch.mockResolvedValueOnce(answer({ data: {} }, { token: "new" }));
+  await ask();
+  expect(sentToken()).toBe("shared");
+  expect(personalToken()).toBeNull();
+  expect(store.getState().deviceAuth.graphQLToken).toBe("shared");
+});
+
+test("on a personal device the new token is stored, and an answer stays good when that fails", async () => {
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
+  signIn("Ana", "ana-1");
+  updateGraphQLToken.mockRejectedValueOnce(new Error("disk full"));
+  fetch.mockResolvedValueOnce(answer({ data: { node: null } }, { token: "ana-2" }));
+  await expect(ask()).resolves.toEqual({ data: { node: null } });
+  expect(updateGraphQLToken).toHaveBeenCalledWith("ana-2", true);
+});
+
+test.each([
+  [
+    "GraphQL errors with status 200",
+    answer({ errors: [{ message: "no" }] }),
+    { errors: [{ message: "no" }] },
+  ],
+  [
+    "GraphQL errors with status 500",
+    answer({ errors: [{ message: "no" }] }, { status: 500 }),
+    { errors: [{ message: "no" }] },
+  ],
+])("%s are the answer", async (_, response, expected) => {
+  fetch.mockResolvedValueOnce(response);
+  await expect(ask()).resolves.toEqual(expected);
+});
+
+test.each([
+  ["a gateway's error page", answer("Bad gateway", { status: 502 }), "Bad gateway"],
+  ["a guest network's sign-in page", answer("<html>Welcome</html>"), "<html>Welcome</html>"],
+  [
+    "JSON that is no GraphQL answer",
+    answer({ message: "gone" }, { status: 410 }),
+    "No GraphQL answer, status code 410",
+  ],
+])("%s fails with its text", async (_, response, message) => {
+  fetch.mockResolvedValueOnce(response);
+  await expect(ask()).rejects.toThrow(message);
+});

@@ -1,0 +1,86 @@
+import { useContext, useEffect, useEffectEvent, useMemo, useSyncExternalStore } from "react";
+import { useSelector } from "react-redux";
+import {
+  type ConcreteRequest,
+  createOperationDescriptor,
+  getRequest,
+  type GraphQLTaggedNode,
+  type OperationType,
+} from "relay-runtime";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectIsDeviceOnline } from "../../sync/state/syncInfo";
+import { HttpError } from "../http";
+import { getCurrentModeInput } from "./currentMode";
+import { EnvironmentContext } from "./EnvironmentContext";
+import { observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
+
+export interface QueryOptions {
+  /** Asks the server. An operation with "_online_" in its name does so anyway. */
+  readonly online?: boolean;
+  /** Doesn't ask while this holds, for example until somebody is signed in. */
+  readonly skip?: boolean;
+}
+
+export interface Query<Data> extends QueryResult<Data> {
+  /** The request reached no server. It is made again when the connection is back. */
+  readonly offline: boolean;
+  readonly retry: () => void;
+}
+
+type FilledIn = "mode" | "settingsFilter";
+
+/** The current location fills the variables that name it, where a query declares them. */
+export type GivenVariables<Operation extends OperationType> = Omit<Operation["variables"], FilledIn> &
+  Partial<Pick<Operation["variables"], FilledIn & keyof Operation["variables"]>>;
+
+const idle: QueryObserver<never> = {
+  subscribe: () => () => {},
+  getResult: () => nothing,
+  retry: () => {},
+};
+const nothing: QueryResult<never> = { data: null, loading: false, error: null };
+
+/**
+ * Runs a query while its component is mounted, and again when its variables or the signed-in person change.
+ * `data` being empty says nothing about the location until `loading` and `error` are clear.
+ */
+export const useQuery = <Operation extends OperationType>(
+  query: GraphQLTaggedNode,
+  variables: GivenVariables<Operation>,
+  { online = false, skip = false }: QueryOptions = {},
+): Query<Operation["response"]> => {
+  const environments = useContext(EnvironmentContext);
+  const environment = online ? environments.online : environments.local;
+  const personId = useSelector(selectAuthedPersonId);
+  // As text, since callers build the variables anew for each render.
+  const given = JSON.stringify(withCurrentMode(getRequest(query), variables));
+
+  const observer = useMemo(() => {
+    if (skip) return idle;
+    const answersFor = { metadata: { personId } };
+    return observeQuery<Operation>(
+      environment,
+      createOperationDescriptor(getRequest(query), JSON.parse(given), answersFor),
+    );
+  }, [environment, query, given, skip, personId]);
+
+  const result = useSyncExternalStore(observer.subscribe, observer.getResult);
+  const offline = result.error instanceof HttpError && !result.error.response;
+
+  const isConnected = useSelector(selectIsDeviceOnline);
+  const onConnected = useEffectEvent(() => {
+    if (offline) observer.retry();
+  });
+  useEffect(() => {
+    if (isConnected) onConnected();
+  }, [isConnected]);
+
+  return { ...result, offline, retry: observer.retry };
+};
+
+const withCurrentMode = (request: ConcreteRequest, variables: object): object => {
+  const mode = getCurrentModeInput();
+  const declared = request.operation.argumentDefinitions.map(({ name }) => name);
+  const filledIn = ["mode", "settingsFilter"].filter((name) => declared.includes(name));
+  return { ...Object.fromEntries(filledIn.map((name) => [name, mode])), ...variables };
+};

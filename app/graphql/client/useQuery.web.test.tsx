@@ -1,0 +1,153 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceAuthReducer } from "../../auth/state/deviceAuth";
+import { personAuthReducer } from "../../auth/state/personAuth";
+import { userLoginDone } from "../../auth/state/actions";
+import { setContextInfo } from "../../core/context";
+import { connectStore } from "../../core/store/bridge";
+import { updateSyncItem } from "../../sync/state/actions";
+import { syncInfoReducer } from "../../sync/state/syncInfo";
+import type { personFixtureQuery } from "./__generated__/personFixtureQuery.graphql";
+import { deferred } from "./deferred";
+import { EnvironmentProvider } from "./EnvironmentContext";
+import { personQuery } from "./personFixture";
+import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
+import { useLiveQuery } from "./useLiveQuery";
+
+const { executeLocal, runReadQuery, fetch } = vi.hoisted(() => ({
+  executeLocal: vi.fn(),
+  runReadQuery: vi.fn(),
+  fetch: vi.fn(),
+}));
+vi.mock("../execution", () => ({ executeLocal }));
+vi.mock("../../database/DBManager", () => ({ default: { runReadQuery } }));
+vi.mock("../../auth/tokens", () => ({ updateGraphQLToken: vi.fn() }));
+
+const Name = ({ id, online }: { readonly id: string; readonly online?: boolean }) => {
+  const query = useLiveQuery<personFixtureQuery>(personQuery, { id }, ["Person"], { online });
+  const name = query.data && (query.data.person?.firstName ?? "nobody");
+  const state = query.loading ? "loading" : query.offline ? "offline" : query.error ? "failed" : "done";
+  return (
+    <button type="button" onClick={query.retry}>
+      {`${name} ${state}`}
+    </button>
+  );
+};
+
+const createStore = () =>
+  configureStore({
+    reducer: combineReducers({
+      deviceAuth: deviceAuthReducer,
+      personAuth: personAuthReducer,
+      syncInfo: syncInfoReducer,
+      router: () => ({ location: { pathname: "/" } }),
+    }),
+  });
+let store: ReturnType<typeof createStore>;
+let root: Root;
+let place: HTMLElement;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.stubGlobal("fetch", fetch);
+  runReadQuery.mockResolvedValue([]);
+  store = createStore();
+  connectStore({ ...store, onAction: () => () => {} });
+  place = document.body.appendChild(document.createElement("div"));
+  root = createRoot(place);
+});
+afterEach(() => {
+  root.unmount();
+  place.remove();
+  vi.unstubAllGlobals();
+});
+
+const show = (id: string, online?: boolean) =>
+  root.render(
+    <Provider store={store}>
+      <EnvironmentProvider>
+        <Name id={id} online={online} />
+      </EnvironmentProvider>
+    </Provider>,
+  );
+const shows = (text: string) => vi.waitFor(() => expect(place.textContent).toBe(text));
+const person = (id: string, firstName: string) => ({ data: { person: { id, firstName, lastName: "" } } });
+
+test("a record that isn't there, one that can't be read, and one that is: three different things", async () => {
+  executeLocal.mockResolvedValueOnce({ data: { person: null }, errors: [{ message: "disk I/O error" }] });
+  show("A");
+  await shows("nobody failed");
+  executeLocal.mockResolvedValueOnce({ data: { person: null } });
+  place.querySelector("button")?.click();
+  await shows("nobody done");
+  executeLocal.mockResolvedValueOnce(person("A", "Ana"));
+  place.querySelector("button")?.click();
+  await shows("Ana done");
+  executeLocal.mockRejectedValueOnce(new Error("No database connection"));
+  place.querySelector("button")?.click();
+  await shows("Ana failed");
+});
+
+test("the server's rows bring a live query up to date, other tables leave it alone", async () => {
+  executeLocal.mockResolvedValueOnce(person("B", "Bob"));
+  show("B");
+  await shows("Bob done");
+  executeLocal.mockResolvedValueOnce(person("B", "Bert"));
+  await SyncSubscriptionRegistry.update(["Note"]);
+  expect(executeLocal).toHaveBeenCalledTimes(1);
+  await SyncSubscriptionRegistry.update(["Note", "Person"]);
+  await shows("Bert done");
+});
+
+test("a query that was loading while the server's rows came in reads them too", async () => {
+  const first = deferred();
+  executeLocal.mockReturnValueOnce(first.promise).mockResolvedValueOnce(person("C", "new"));
+  show("C");
+  await vi.waitFor(() => expect(executeLocal).toHaveBeenCalledOnce());
+  await SyncSubscriptionRegistry.update(["Person"]);
+  first.resolve(person("C", "old"));
+  await shows("new done");
+});
+
+test("without a connection a server's query says so, and asks again when there is one", async () => {
+  fetch.mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  show("D", true);
+  await shows("null offline");
+  fetch.mockResolvedValueOnce(new Response(JSON.stringify(person("D", "Dan"))));
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  await shows("Dan done");
+});
+
+test("an answer of the server doesn't hide what this device has still to send", async () => {
+  executeLocal.mockResolvedValue(person("E", "edited here"));
+  runReadQuery.mockResolvedValue([{ tableName: "Person" }]);
+  show("E");
+  await shows("edited here done");
+
+  fetch.mockResolvedValueOnce(new Response(JSON.stringify(person("E", "older"))));
+  const other = document.createElement("div");
+  const otherRoot = createRoot(other);
+  otherRoot.render(
+    <Provider store={store}>
+      <EnvironmentProvider>
+        <Name id="E" online />
+      </EnvironmentProvider>
+    </Provider>,
+  );
+  await vi.waitFor(() => expect(executeLocal).toHaveBeenCalledTimes(2));
+  await shows("edited here done");
+  otherRoot.unmount();
+});
+
+test("the next person never sees what was read for the one before", async () => {
+  executeLocal.mockResolvedValueOnce(person("F", "Ana's"));
+  show("F");
+  await shows("Ana's done");
+  executeLocal.mockReturnValueOnce(new Promise(() => {}));
+  setContextInfo({ personId: "bob" });
+  store.dispatch(userLoginDone({ id: "bob", firstName: "Bob", lastName: "" }));
+  await shows("null loading");
+});

@@ -1,0 +1,23 @@
+import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { getState } from "../../core/store/bridge";
+import { getCurrentModeInput } from "../client/currentMode";
+import { executeLocal, type LocalError } from ".";
+
+/**
+ * For background tasks: answers an operation at once, past the queue and the record store that the screens share.
+ * The location is the current one unless the variables name another.
+ */
+export async function executeGraphQL<Operation extends OperationType>(
+  operation: GraphQLTaggedNode,
+  variables: Operation["variables"] = {},
+): Promise<{ readonly data?: Operation["response"] | null; readonly errors?: readonly LocalError[] }> {
+  const { text, name } = getRequest(operation).params;
+  if (text === null) throw new Error(`The operation ${name} has no text`);
+  const personId = await getState(selectAuthedPersonId);
+  return executeLocal({
+    text,
+    variables: { mode: getCurrentModeInput(), ...variables },
+    context: { personId: personId ?? null },
+  });
+}

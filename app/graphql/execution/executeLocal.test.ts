@@ -1,0 +1,279 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from "vitest";
+import { fromGlobalId, toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
+import { dbManager, migrateUp } from "../../database";
+import { executeLocal, type LocalResult } from ".";
+
+const id = (name: string) => Buffer.from(name.padEnd(16, "_")).toString("hex");
+const nameOf = (globalId: unknown) =>
+  Buffer.from(fromGlobalId(String(globalId)).id, "hex")
+    .toString()
+    .replaceAll("_", "");
+
+const now = nowInSeconds();
+const list = (name: string, template: string, values: Record<string, string | number | null> = {}) => ({
+  id: id(name),
+  listId: id(template),
+  isTopLevel: 1,
+  displayTime: now - 60,
+  ...values,
+});
+
+/** Ana is a cook, Ben manages the bar, Cem has lost the cook's role. */
+const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string | number | null>>[]>> = {
+  Person: ["ana", "ben", "cem"].map((name) => ({ id: id(name), firstName: name, pin: "1234" })),
+  Group: [
+    { id: id("cooks"), name: "Cooks" },
+    { id: id("bar"), name: "Bar" },
+  ],
+  PersonHasGroup: [
+    { personId: id("ana"), groupId: id("cooks") },
+    { personId: id("ben"), groupId: id("bar") },
+    { personId: id("cem"), groupId: id("cooks"), active: 0 },
+  ],
+  ListFolder: [
+    { id: id("all"), name: "All" },
+    { id: id("kitchen"), name: "Kitchen", parentId: id("all") },
+    { id: id("cold"), name: "Cold", parentId: id("all") },
+    { id: id("bar"), name: "Bar" },
+    { id: id("shelf"), name: "Shelf", parentId: id("bar") },
+    { id: id("empty"), name: "Empty" },
+  ],
+  ListTemplate: [
+    { id: id("opening"), title: "Opening", shareAll: 1, listFolderId: id("kitchen") },
+    { id: id("fridges"), title: "Fridges", shareAll: 0, listType: "TASK", listFolderId: id("cold") },
+    { id: id("tap"), title: "Tap", shareAll: 0, listType: "TASK", listFolderId: id("shelf") },
+    { id: id("repairs"), title: "Repairs", shareAll: 1, listType: "WORK_ORDER" },
+    { id: id("cooling"), title: "Cooling", shareAll: 1, listType: "LOG" },
+  ],
+  ListPermission: [
+    { listId: id("fridges"), groupId: id("cooks"), permissionType: 1 },
+    { listId: id("tap"), groupId: id("bar"), permissionType: 2 },
+  ],
+  ListInstance: [
+    list("open", "opening", { deadline: now + 10 }),
+    list("fridge", "fridges", { deadline: now + 30 }),
+    list("tap1", "tap", { deadline: now + 20 }),
+    list("later", "opening", { displayTime: now + 3600 }),
+    list("done", "opening", { completionTime: now - 5 }),
+    list("gone", "opening", { expireTime: now - 5 }),
+    list("deleted", "opening", { serverDeleted: 1 }),
+    list("sub", "opening", { isTopLevel: 0, rootListInstanceId: id("fridge") }),
+    list("cems", "fridges", { assignedId: id("cem") }),
+    list("repair", "repairs"),
+    list("soup", "cooling"),
+  ],
+  ItemTemplate: [
+    { id: id("wash"), parentId: id("wash"), listId: id("opening"), type: 8, text: "Washed?", required: 1 },
+  ],
+  ItemResult: [
+    { id: id("washed"), listInstanceId: id("open"), itemTemplateId: id("wash"), assignmentId: id("a1") },
+  ],
+  ItemAssignment: [{ id: id("a1"), assignedId: id("ben") }],
+  Device: [
+    { id: id("other"), name: "Bar tablet" },
+    { id: id("this"), name: "Kitchen tablet" },
+  ],
+};
+
+beforeAll(async () => {
+  await dbManager.useDB(`${"c".repeat(32)}.db`);
+  const connection = dbManager.connections.write;
+  await migrateUp(connection);
+  for (const [table, rows] of Object.entries(kitchen)) {
+    const repository = connection.getRepository(table);
+    for (const row of rows) repository.create(row as never);
+    await repository.save({ skipDirtyEvents: true });
+  }
+});
+afterAll(() => dbManager.closeAllConnections());
+afterEach(() => vi.restoreAllMocks());
+
+const as = (person: string | null) => ({
+  personId: person && toGlobalId("Person", id(person)),
+  deviceId: id("this"),
+});
+const ask = (text: string, variables: Record<string, unknown> = {}, person: string | null = null) =>
+  executeLocal({ text, variables, context: as(person) });
+
+const LISTS = `query Lists($filter: ListInstancesFilter, $sortOrder: OrderListInstancesInput) {
+  listInstances(filter: $filter, sortOrder: $sortOrder) { id } }`;
+
+const listNames = ({ data, errors }: LocalResult) => {
+  expect(errors).toBeUndefined();
+  return (data as { listInstances: { id: string }[] }).listInstances.map((found) => nameOf(found.id));
+};
+
+async function namesOfLists(filter: Record<string, unknown>, person: string | null) {
+  return listNames(await ask(LISTS, { filter }, person)).toSorted((a, b) => a.localeCompare(b));
+}
+
+test.each<[string | null, Record<string, unknown>, string[]]>([
+  [null, { mode: "ALL", listType: "TASK" }, ["open"]],
+  [null, { mode: "MINE" }, []],
+  ["ana", { mode: "ALL", listType: "TASK" }, ["cems", "fridge", "open"]],
+  ["ana", { mode: "ALL", isShareAll: true, listType: "TASK" }, ["open"]],
+  ["ana", { mode: "ALL", listType: "ALL" }, ["cems", "fridge", "open", "soup"]],
+  ["ana", { mode: "ALL", listType: "LOG" }, ["soup"]],
+  ["cem", { mode: "ALL", listType: "TASK" }, ["cems", "open"]],
+  ["cem", { mode: "MINE" }, ["cems"]],
+  ["ben", { mode: "MINE" }, ["open"]],
+  ["ben", { mode: "MANAGE" }, ["tap1"]],
+  ["ana", { mode: "MANAGE" }, []],
+  [null, { displayBeforeTimestamp: now + 7200, listType: "TASK" }, ["later", "open"]],
+  [null, { completionStatus: "COMPLETE" }, ["done"]],
+  ["ana", { rootListFolders: [toGlobalId("ListFolder", id("all"))] }, ["cems", "fridge", "open"]],
+  ["ana", { rootListFolders: [toGlobalId("ListFolder", id("kitchen"))] }, ["open"]],
+  ["ana", { listInstances: [toGlobalId("ListInstance", id("open")), "no id"] }, ["open"]],
+  ["ana", { listInstances: [] }, []],
+])("%s sees with %o the lists %o", async (person, filter, expected) => {
+  expect(await namesOfLists(filter, person)).toEqual(expected);
+});
+
+test.each([
+  [null, ["All", "Empty", "Kitchen"]],
+  ["ana", ["All", "Cold", "Empty", "Kitchen"]],
+  ["ben", ["All", "Bar", "Empty", "Kitchen", "Shelf"]],
+])("%s is offered the folders %o", async (person, expected) => {
+  const sortOrder = '{ orderBy: "name", orderDirection: "ASC" }';
+  const { data } = await ask(
+    `{ all: listFolders(sortOrder: ${sortOrder}) { name }
+    top: listFolders(filter: { parentListFolderId: null }, sortOrder: ${sortOrder}) { name } }`,
+    {},
+    person,
+  );
+  const names = (folders: unknown) => (folders as { name: string }[]).map(({ name }) => name);
+  expect(names(data?.all)).toEqual(expected);
+  expect(names(data?.top)).toEqual(expected.filter((name) => ["All", "Bar", "Empty"].includes(name)));
+});
+
+test("the person may come by either form of id", async () => {
+  const [global, plain] = await Promise.all(
+    [toGlobalId("Person", id("ana")), id("ana")].map((personId) =>
+      executeLocal({ text: LISTS, context: { personId } }),
+    ),
+  );
+  expect(global && listNames(global)).toHaveLength(4);
+  expect(plain).toEqual(global);
+});
+
+test("sorts by fields and by columns, and refuses other names without running them", async () => {
+  const sorted = async (orderBy: string, orderDirection?: string) =>
+    ask(LISTS, { filter: { listType: "TASK", mode: "ALL" }, sortOrder: { orderBy, orderDirection } }, "ana");
+  const names = async (...order: [string, string?]) => listNames(await sorted(...order));
+  expect(await names("deadlineTimestamp", "asc")).toEqual(["cems", "open", "fridge"]);
+  expect(await names("deadline")).toEqual(["fridge", "open", "cems"]);
+
+  const query = vi.spyOn(dbManager, "runReadQuery");
+  for (const [field, direction, message] of [
+    ['deadline"; DROP TABLE Person; --', "ASC", "cannot be sorted by"],
+    ["pin", "ASC", "cannot be sorted by"],
+    ["deadline", "ASC, 1", "no direction"],
+  ] as const)
+    expect((await sorted(field, direction)).errors?.[0]?.message).toContain(message);
+  expect(query).not.toHaveBeenCalled();
+});
+
+test("a restricted list stays closed to others, and so does what lies below it", async () => {
+  const open = (name: string, person: string | null) =>
+    ask(
+      "query($id: ID) { listInstance(id: $id) { id } }",
+      { id: toGlobalId("ListInstance", id(name)) },
+      person,
+    );
+  for (const name of ["fridge", "sub"]) {
+    expect((await open(name, null)).errors?.[0]?.message).toBe("UNAUTHORIZED");
+    expect((await open(name, "ben")).errors?.[0]?.message).toBe("UNAUTHORIZED");
+    expect((await open(name, "ana")).data?.listInstance).toEqual({
+      id: toGlobalId("ListInstance", id(name)),
+    });
+  }
+  const byNode = `{ node(id: "${toGlobalId("ListInstance", id("fridge"))}") { id } }`;
+  expect((await ask(byNode, {}, "ben")).errors?.[0]?.message).toBe("UNAUTHORIZED");
+  expect((await open("cems", "cem")).errors).toBeUndefined();
+  expect(await open("nowhere", null)).toEqual({ data: { listInstance: null } });
+});
+
+test("a field that fails leaves the others their answers", async () => {
+  const { data, errors } = await ask(
+    `{ ben: person(id: "${toGlobalId("Person", id("ben"))}") { firstName }
+       people(sortOrder: { orderBy: "nothing" }) { id }
+       nobody: person(id: "ben") { id } }`,
+  );
+  expect(data).toEqual({ ben: { firstName: "ben" }, people: null, nobody: null });
+  expect(errors).toMatchObject([{ path: ["people"] }]);
+});
+
+test.each([
+  ["text where a number belongs", LISTS, { filter: { displayBeforeTimestamp: "soon" } }, "Float"],
+  ["an unknown name of an enumeration", LISTS, { filter: { mode: "EVERYTHING" } }, "ListModeEnum"],
+  [
+    "a text of 1 MB as a number",
+    LISTS,
+    { filter: { displayBeforeTimestamp: "9".repeat(1_000_000) } },
+    "Float",
+  ],
+  ["a field that there is not", "{ people { shoeSize } }", {}, 'Cannot query field "shoeSize"'],
+  ["what is no operation", "{ people {", {}, "Syntax Error"],
+])("%s gets a clear error", async (_, text, variables, message) => {
+  const { errors } = await ask(text, variables);
+  expect(errors?.[0]?.message).toContain(message);
+});
+
+test("finds any object by its global id, and includes fields as the variables say", async () => {
+  const text = `query($id: ID!, $full: Boolean!) { node(id: $id) {
+    __typename id ... on ItemTemplate { text @include(if: $full) type } ... on Role { name } } }`;
+  const get = async (type: string, name: string, full: boolean) =>
+    (await ask(text, { id: toGlobalId(type, id(name)), full })).data?.node;
+  const wash = { __typename: "ItemTemplate", id: toGlobalId("ItemTemplate", id("wash")), type: "YES_NO" };
+  const answers = await Promise.all([
+    get("ItemTemplate", "wash", true),
+    get("Role", "cooks", true),
+    get("ItemTemplate", "wash", false),
+    get("DirtyEvent", "wash", true),
+  ]);
+  const cooks = { __typename: "Role", id: toGlobalId("Role", id("cooks")), name: "Cooks" };
+  expect(answers).toEqual([{ ...wash, text: "Washed?" }, cooks, wash, null]);
+});
+
+const UPDATE = `mutation($input: UpdatePersonInput!) { updatePerson(input: $input) {
+  clientMutationId person { id lastLoginTimestamp language schedulingPush isActive } } }`;
+
+test("a mutation writes the row with its mark and answers with what is stored", async () => {
+  const input = {
+    id: toGlobalId("Person", id("ana")),
+    lastLoginTimestamp: 4e9,
+    schedulingPush: true,
+    clientMutationId: "m",
+  };
+  expect(await ask(UPDATE, { input })).toEqual({
+    data: {
+      updatePerson: {
+        clientMutationId: "m",
+        person: {
+          id: input.id,
+          lastLoginTimestamp: 4e9,
+          language: null,
+          schedulingPush: true,
+          isActive: true,
+        },
+      },
+    },
+  });
+  const marks = await dbManager.runReadQuery("SELECT tableName, itemId FROM DirtyEvent");
+  expect(marks).toEqual([{ tableName: "Person", itemId: id("ana") }]);
+});
+
+test.each([
+  ["an id of another type", { id: toGlobalId("Device", id("ben")), firstName: "x" }, "is no id of a Person"],
+  ["an id that is none", { id: id("ben"), firstName: "x" }, "is no id of a Person"],
+  [
+    "text where a number belongs",
+    { id: toGlobalId("Person", id("ben")), lastLoginTimestamp: "now" },
+    "Float",
+  ],
+])("a mutation with %s changes nothing", async (_, input, message) => {
+  const before = await dbManager.runReadQuery("SELECT * FROM Person");
+  expect((await ask(UPDATE, { input })).errors?.[0]?.message).toContain(message);
+  expect(await dbManager.runReadQuery("SELECT * FROM Person")).toEqual(before);
+});

@@ -1,0 +1,34 @@
+import { fromGlobalId, toGlobalId } from "../../core/globalId";
+
+const DATABASE_ID = /^[0-9a-f]{32}$/i;
+const TYPE_NAME = /^[A-Za-z]\w*$/;
+
+export interface DecodedId {
+  readonly type: string;
+  readonly id: string;
+}
+
+/** Null for a text that is no global id. Such a text matches no row; it never widens a condition. */
+export function parseId(globalId: string | null | undefined): DecodedId | null {
+  if (!globalId || DATABASE_ID.test(globalId)) return null;
+  try {
+    const decoded = fromGlobalId(globalId);
+    return TYPE_NAME.test(decoded.type) ? decoded : null;
+  } catch {
+    return null;
+  }
+}
+
+export const parseGlobalId = (globalId: string | null | undefined): string | null =>
+  parseId(globalId)?.id ?? null;
+
+export const parseGlobalIds = (globalIds: readonly string[]): readonly (string | null)[] =>
+  globalIds.map(parseGlobalId);
+
+/** For callers that hold a person by either form. */
+export const parseEitherId = (id: string | null | undefined): string | null =>
+  id && DATABASE_ID.test(id) ? id : parseGlobalId(id);
+
+/** Leaves an id alone that is already one of this type, as in payloads that the checklist engine shapes. */
+export const globalIdOf = (typeName: string, id: string): string =>
+  parseId(id)?.type === typeName ? id : toGlobalId(typeName, id);

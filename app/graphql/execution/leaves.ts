@@ -1,0 +1,29 @@
+import { type GraphQLOutputType, getNamedType, GraphQLBoolean, isEnumType } from "graphql";
+import { toGlobalId } from "../../core/globalId";
+import type { FieldMapping, Read, TypeMapping, Value } from "./mapping";
+
+const toBoolean: Read = (value) => (value === null ? null : Boolean(value));
+
+/** What has to happen to a column's value between the database and the answer. Most values go through untouched. */
+export function leafReader(
+  typeName: string,
+  mapping: TypeMapping,
+  fieldName: string,
+  type: GraphQLOutputType,
+) {
+  const field: FieldMapping | undefined = mapping.fields[fieldName];
+  if (field?.kind === "relation") throw new Error(`${typeName}.${fieldName} leads to rows, not to a value`);
+  if (fieldName === "id" && !mapping.rawId) return (id: Value) => toGlobalId(typeName, String(id));
+  const { read } = field ?? {};
+  const leaf = readerForType(type);
+  return read && leaf ? (value: Value) => leaf(read(value)) : (read ?? leaf);
+}
+
+function readerForType(type: GraphQLOutputType): Read | undefined {
+  const named = getNamedType(type);
+  if (named === GraphQLBoolean) return toBoolean;
+  if (!isEnumType(named)) return undefined;
+  // A stored value without a name is given out as null: one odd row must not cost the others.
+  const names = new Map(named.getValues().map(({ name, value }) => [value, name]));
+  return (value) => names.get(value) ?? null;
+}

@@ -1,0 +1,199 @@
+import {
+  getNamedType,
+  getNullableType,
+  GraphQLError,
+  type GraphQLObjectType,
+  isListType,
+  isObjectType,
+} from "graphql";
+import { findEntity } from "../../database/entities";
+import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
+import { rootFields } from "../fields";
+import { byId, type RootField } from "../fields/rootField";
+import { parseId } from "./ids";
+import type { Order, TypeMapping } from "./mapping";
+import { collectFields, type Operation, type VariableValues } from "./operation";
+import { getSchema } from "./schema";
+import {
+  askedOf,
+  type FieldNodes,
+  mappingOf,
+  orderSql,
+  type SchemaField,
+  SelectionCompiler,
+} from "./selection";
+import { raw, sql } from "./sql";
+import type { Run } from "./template";
+
+/** One root field, compiled. */
+export interface FieldPlan {
+  readonly key: string;
+  readonly name: string;
+  start(run: Run): FieldRun;
+}
+
+export interface FieldRun {
+  /** Gives one row. */
+  readonly statement: SqlStatement;
+  /** The field's value from that row. */
+  read(row: SqlRow | undefined): unknown;
+}
+
+const UNAUTHORIZED = "UNAUTHORIZED";
+
+/** A field of the type, or a column of its table, named by whoever sent the request. */
+function sortColumn(typeName: string, { table, fields }: TypeMapping, name: string): string {
+  const field = fields[name];
+  if (field?.kind === "column") return field.column;
+  const entity = findEntity(table.replaceAll('"', ""));
+  if (!field && entity?.columns.some((column) => column.name === name)) return name;
+  throw new GraphQLError(`${typeName} cannot be sorted by "${name}"`);
+}
+
+function orderOf({ order }: RootField, typeName: string, mapping: TypeMapping, args: never): Order | null {
+  if (typeof order !== "function") return order ?? null;
+  const asked = order(args);
+  if (!asked) return null;
+  const direction = asked.orderDirection.toUpperCase();
+  if (direction !== "ASC" && direction !== "DESC")
+    throw new GraphQLError(`"${asked.orderDirection}" is no direction to sort in`);
+  return { [sortColumn(typeName, mapping, asked.orderBy)]: direction };
+}
+
+function compileList(
+  source: RootField,
+  field: SchemaField,
+  nodes: FieldNodes,
+  type: GraphQLObjectType,
+  compiler: SelectionCompiler,
+) {
+  const mapping = mappingOf(type.name);
+  const row = compiler.newRow();
+  const { template } = compiler;
+  template.text("SELECT json_group_array(");
+  const finish = compiler.object(type, nodes, row);
+  template.gap((run) => {
+    const order = orderOf(source, type.name, mapping, askedOf(field, nodes, run).args);
+    return raw(order ? orderSql(row, mapping, order) : "");
+  });
+  template.text(`) AS answer FROM ${mapping.table} AS ${row.text}`);
+  const { where } = source;
+  if (where) template.gap((run) => sql` WHERE ${where(row, askedOf(field, nodes, run))}`);
+  return (answer: SqlValue) => {
+    const objects = JSON.parse(String(answer)) as Record<string, unknown>[];
+    if (finish) objects.forEach(finish);
+    return objects;
+  };
+}
+
+function compileObject(
+  source: RootField,
+  field: SchemaField,
+  nodes: FieldNodes,
+  type: GraphQLObjectType,
+  compiler: SelectionCompiler,
+) {
+  const row = compiler.newRow();
+  const { template } = compiler;
+  template.text("SELECT (SELECT ");
+  const finish = compiler.object(type, nodes, row);
+  template.text(` FROM ${mappingOf(type.name).table} AS ${row.text}`);
+  const { where, refusedWhen } = source;
+  if (where) template.gap((run) => sql` WHERE ${where(row, askedOf(field, nodes, run))}`);
+  template.text(" LIMIT 1) AS answer");
+  if (refusedWhen) template.gap((run) => sql`, ${refusedWhen(askedOf(field, nodes, run))} AS refused`);
+  return (answer: SqlValue) => {
+    if (answer === null) return null;
+    const object = JSON.parse(String(answer)) as Record<string, unknown>;
+    finish?.(object);
+    return object;
+  };
+}
+
+function compileField(
+  operation: Operation,
+  variables: VariableValues,
+  key: string,
+  nodes: FieldNodes,
+): FieldPlan {
+  const name = nodes[0].name.value;
+  const field = getSchema().getQueryType()?.getFields()[name];
+  if (!field) throw new GraphQLError(`Cannot query field "${name}" on type "Query"`);
+  if (name === "node") return nodePlan(operation, variables, key, field, nodes);
+  const source = rootFields[name];
+  const type = getNamedType(field.type);
+  if (!source || !isObjectType(type)) throw new GraphQLError(`Only the server answers "${name}"`);
+  const compiler = new SelectionCompiler(operation, variables);
+  const compile = isListType(getNullableType(field.type)) ? compileList : compileObject;
+  return toPlan(key, name, compiler, compile(source, field, nodes, type, compiler));
+}
+
+function toPlan(
+  key: string,
+  name: string,
+  { template }: SelectionCompiler,
+  read: (answer: SqlValue) => unknown,
+): FieldPlan {
+  return {
+    key,
+    name,
+    start: (run) => {
+      const { text, values } = template.fill(run);
+      return {
+        statement: [text, values],
+        read: (row) => {
+          if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
+          return read(row?.answer ?? null);
+        },
+      };
+    },
+  };
+}
+
+const NO_SUCH_OBJECT: FieldRun = { statement: ["SELECT NULL"], read: () => null };
+
+/** The type stands in the id, so there is one statement for each type that was asked for. */
+function nodePlan(
+  operation: Operation,
+  variables: VariableValues,
+  key: string,
+  field: SchemaField,
+  nodes: FieldNodes,
+): FieldPlan {
+  const plans = new Map<string, FieldPlan | null>();
+  const planFor = (typeName: string): FieldPlan | null => {
+    const type = getSchema().getType(typeName);
+    if (!isObjectType(type) || !type.getInterfaces().some(({ name }) => name === "Node")) return null;
+    const compiler = new SelectionCompiler(operation, variables);
+    // What the type's own field keeps closed does not open here.
+    const own = rootFields[`${typeName.charAt(0).toLowerCase()}${typeName.slice(1)}`];
+    const source: RootField = { ...byId, refusedWhen: own?.refusedWhen };
+    return toPlan(key, "node", compiler, compileObject(source, field, nodes, type, compiler));
+  };
+  return {
+    key,
+    name: "node",
+    start: (run) => {
+      const { id } = askedOf(field, nodes, run).args as { readonly id: string };
+      const typeName = parseId(id)?.type ?? "";
+      if (!plans.has(typeName)) plans.set(typeName, planFor(typeName));
+      return plans.get(typeName)?.start(run) ?? NO_SUCH_OBJECT;
+    },
+  };
+}
+
+/** A field that cannot be planned fails alone. */
+export type Planned = FieldPlan | { readonly key: string; readonly name: string; readonly error: unknown };
+
+export function compileQuery(operation: Operation, variables: VariableValues): readonly Planned[] {
+  const queryType = getSchema().getQueryType();
+  if (!queryType) throw new GraphQLError("The schema has no queries");
+  const groups = collectFields(operation, queryType, [operation.definition.selectionSet], variables);
+  return [...groups].map(([key, nodes]) => {
+    try {
+      return compileField(operation, variables, key, nodes);
+    } catch (error) {
+      return { key, name: nodes[0].name.value, error };
+    }
+  });
+}

@@ -1,0 +1,54 @@
+import type { SqlValue } from "../../platform/sqlite";
+
+/** A piece of SQL with its bound values in text order. */
+export interface Sql {
+  readonly text: string;
+  readonly values: readonly SqlValue[];
+}
+
+/** Only for names from declarations and constants. */
+export const raw = (text: string): Sql => ({ text, values: [] });
+
+const isSql = (part: Sql | SqlValue): part is Sql =>
+  typeof part === "object" && part !== null && "text" in part && "values" in part;
+
+/** Pieces of SQL are merged; every other value is bound, so nothing from outside becomes statement text. */
+export function sql(texts: TemplateStringsArray, ...parts: readonly (Sql | SqlValue)[]): Sql {
+  let text = texts[0] ?? "";
+  const values: SqlValue[] = [];
+  parts.forEach((part, at) => {
+    if (isSql(part)) {
+      text += part.text;
+      values.push(...part.values);
+    } else {
+      text += "?";
+      values.push(part);
+    }
+    text += texts[at + 1] ?? "";
+  });
+  return { text, values };
+}
+
+/** The right side of IN for any number of values: one bound text, for which the engine still uses an index. */
+export const anyOf = (values: readonly (string | number | null)[]): Sql =>
+  sql`(SELECT value FROM json_each(${JSON.stringify(values)}))`;
+
+type Conditions = readonly (Sql | null | undefined | false | "")[];
+
+const joined = (conditions: Conditions, operator: string, none: string): Sql => {
+  const given = conditions.filter((condition): condition is Sql => Boolean(condition));
+  return given.length === 0
+    ? raw(none)
+    : {
+        text: given.map(({ text }) => `(${text})`).join(operator),
+        values: given.flatMap(({ values }) => values),
+      };
+};
+
+/** Conditions that are not given restrict nothing. */
+export const allOf = (...conditions: Conditions): Sql => joined(conditions, " AND ", "1");
+export const oneOf = (...conditions: Conditions): Sql => joined(conditions, " OR ", "0");
+
+/** "%" and "_" in what a person typed stand for themselves. */
+export const contains = (value: Sql, search: string): Sql =>
+  sql`${value} LIKE ${`%${search.replaceAll(/[\\%_]/g, "\\$&")}%`} ESCAPE '\\'`;

@@ -1,0 +1,126 @@
+import { ListType } from "../../database/entities/lists";
+import { nowInSeconds } from "../../core/time";
+import type { SqlValue } from "../../platform/sqlite";
+import { parseEitherId, parseGlobalIds } from "../execution/ids";
+import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
+import { mayManage, mayUse } from "./permissions";
+
+export interface ListInstancesFilter {
+  readonly mode?: "ALL" | "MINE" | "REVIEW" | "MANAGE" | null;
+  readonly listType?: "TASK" | "LOG" | "ALL" | null;
+  readonly listInstances?: readonly string[] | null;
+  readonly listTemplateIds?: readonly string[] | null;
+  readonly rootListFolders?: readonly string[] | null;
+  readonly workflowParentIds?: readonly string[] | null;
+  readonly completionStatus?: "INCOMPLETE" | "COMPLETE" | "BOTH" | null;
+  readonly displayAfterTimestamp?: number | null;
+  readonly displayBeforeTimestamp?: number | null;
+  readonly deadlineAfterTimestamp?: number | null;
+  readonly deadlineBeforeTimestamp?: number | null;
+  readonly isSublist?: boolean | null;
+  readonly isShareAll?: boolean | null;
+  readonly assignedPersonIds?: readonly string[] | null;
+}
+
+/** Folders nest six levels deep at most, which also ends loops in bad data. */
+const FOLDER_LEVELS = 6;
+
+const inFolders = (folderIds: readonly string[]): Sql =>
+  sql`template.listFolderId IN (
+    WITH RECURSIVE below(id, level) AS (
+      SELECT value, 1 FROM json_each(${JSON.stringify(parseGlobalIds(folderIds))})
+      UNION SELECT folder.id, below.level + 1 FROM ListFolder folder JOIN below ON folder.parentId = below.id
+      WHERE folder.active = 1 AND below.level < ${FOLDER_LEVELS})
+    SELECT id FROM below)`;
+
+/** Templates from before the types existed are tasks. Work orders and assets have screens of their own. */
+export const isOfType = (template: Sql, type: ListInstancesFilter["listType"]): Sql => {
+  if (type === "LOG") return sql`${template}.listType = ${ListType.Log}`;
+  if (type === "TASK") return sql`coalesce(${template}.listType, ${ListType.Task}) = ${ListType.Task}`;
+  return sql`coalesce(${template}.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})`;
+};
+
+/** The list or an open item in it is assigned to the person. */
+const isAssignedTo = (list: Sql, personId: string | null): Sql =>
+  oneOf(
+    sql`${list}.assignedId = ${personId}`,
+    sql`${list}.id IN (SELECT result.listInstanceId FROM ItemAssignment assignment
+      JOIN ItemResult result ON result.assignmentId = assignment.id
+      WHERE assignment.assignedId = ${personId} AND assignment.active = 1 AND result.active = 1 AND result.completionTime IS NULL)`,
+  );
+
+const templateWhere = (list: Sql, condition: Sql): Sql =>
+  sql`${list}.listId IN (SELECT template.id FROM ListTemplate template WHERE ${condition})`;
+
+const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | null): Sql => {
+  const isShared = templateWhere(list, sql`template.shareAll = 1`);
+  if (filter.isShareAll) return isShared;
+  if (filter.mode === "MANAGE") return mayManage(sql`${list}.listId`, personId);
+  if (filter.mode === "MINE") return isAssignedTo(list, personId);
+  return oneOf(isShared, mayUse(sql`${list}.listId`, personId), sql`${list}.assignedId = ${personId}`);
+};
+
+const completionIs = (list: Sql, status: ListInstancesFilter["completionStatus"]): Sql | null => {
+  if (status === "COMPLETE") return sql`${list}.completionTime IS NOT NULL`;
+  if (status === "INCOMPLETE") return sql`${list}.completionTime IS NULL`;
+  if (status === "BOTH") return null;
+  return sql`${list}.completionTime IS NULL AND (${list}.expireTime IS NULL OR ${list}.expireTime > ${nowInSeconds()})`;
+};
+
+const within = (value: Sql, after?: number | null, before?: number | null): Sql =>
+  allOf(after != null && sql`${value} >= ${after}`, before != null && sql`${value} <= ${before}`);
+
+/** Lists appear at their display time; a device may be set to show them earlier. Managers see the coming ones too. */
+const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
+  const before = filter.displayBeforeTimestamp;
+  if (filter.completionStatus) return within(sql`${list}.displayTime`, filter.displayAfterTimestamp, before);
+  if (filter.mode === "MANAGE") return null;
+  return sql`coalesce(${list}.displayTime, 0) <= ${Math.max(before ?? 0, nowInSeconds())}`;
+};
+
+export const listInstancesWhere = (
+  list: Sql,
+  filter: ListInstancesFilter,
+  authedPersonId: string | null,
+): Sql =>
+  allOf(
+    sql`${list}.active = 1 AND coalesce(${list}.serverDeleted, 0) = 0`,
+    sql`coalesce(${list}.isTopLevel, 1) = ${filter.isSublist ? 0 : 1}`,
+    completionIs(list, filter.completionStatus),
+    isDisplayed(list, filter),
+    within(sql`${list}.deadline`, filter.deadlineAfterTimestamp, filter.deadlineBeforeTimestamp),
+    isForPerson(list, filter, authedPersonId),
+    templateWhere(
+      list,
+      allOf(
+        isOfType(raw("template"), filter.listType),
+        filter.rootListFolders && inFolders(filter.rootListFolders),
+      ),
+    ),
+    filter.listInstances && sql`${list}.id IN ${anyOf(parseGlobalIds(filter.listInstances))}`,
+    filter.listTemplateIds && sql`${list}.listId IN ${anyOf(parseGlobalIds(filter.listTemplateIds))}`,
+    filter.assignedPersonIds &&
+      sql`${list}.assignedId IN ${anyOf(filter.assignedPersonIds.map(parseEitherId))}`,
+    filter.workflowParentIds &&
+      sql`${list}.workflowInstanceId IN (SELECT instance.id FROM WorkflowInstance instance
+        JOIN Workflow workflow ON workflow.id = instance.workflowId
+        WHERE workflow.parentId IN ${anyOf(parseGlobalIds(filter.workflowParentIds))})`,
+  );
+
+interface Query {
+  readonly args: { readonly filter?: ListInstancesFilter | null };
+  /** By either form of id; null when nobody is signed in. */
+  readonly authedPersonId: string | null;
+  /** Name or alias under which the statement reads ListInstance. */
+  readonly table: string;
+}
+
+/** Which lists a device shows, as a condition with its bound values. */
+export function queryListInstancesBasedOnMode({
+  args,
+  authedPersonId,
+  table,
+}: Query): readonly [condition: string, params: readonly SqlValue[]] {
+  const { text, values } = listInstancesWhere(raw(table), args.filter ?? {}, parseEitherId(authedPersonId));
+  return [text, values];
+}

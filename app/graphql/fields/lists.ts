@@ -1,0 +1,131 @@
+import { ListType } from "../../database/entities/lists";
+import { parseGlobalId, parseGlobalIds } from "../execution/ids";
+import { allOf, anyOf, contains, oneOf, raw, sql, type Sql } from "../execution/sql";
+import { isOfType, type ListInstancesFilter, listInstancesWhere } from "./listInstancesFilter";
+import { mayComplete, mayManage, mayUse } from "./permissions";
+import {
+  byId,
+  defaultOrderBy,
+  descendingOrderBy,
+  type IdArgs,
+  type RootField,
+  rootField,
+  type Sortable,
+} from "./rootField";
+
+interface ListFoldersArgs extends Sortable {
+  readonly filter?: {
+    readonly isActive?: boolean | null;
+    readonly listFolderIds?: readonly string[] | null;
+    readonly parentListFolderId?: string | null;
+    readonly searchString?: string | null;
+  } | null;
+}
+
+interface ListTemplatesArgs extends Sortable {
+  readonly filter?: {
+    readonly isActive?: boolean | null;
+    readonly isManageable?: boolean | null;
+    readonly allowsForOnTheFlyListInstances?: boolean | null;
+    readonly searchString?: string | null;
+    readonly listType?: ListInstancesFilter["listType"];
+    readonly listFolderId?: string | null;
+  } | null;
+}
+
+interface AssetInstancesArgs extends Sortable {
+  readonly filter?: {
+    readonly personResultIds?: readonly string[] | null;
+    readonly templateIds?: readonly string[] | null;
+  } | null;
+}
+
+/**
+ * Folders in which the person can reach a template, there or further down, and folders that hold no template at all
+ * down to the sixth level. Each folder's counts climb to the folders above it.
+ */
+const reachableFolders = (personId: string | null): Sql => sql`
+  WITH RECURSIVE counts AS (
+    SELECT folder.id, folder.parentId,
+      coalesce(sum(template.id IS NOT NULL AND (template.shareAll = 1 OR member.groupId IS NOT NULL)), 0) AS hasAccess,
+      coalesce(sum(template.id IS NOT NULL AND template.shareAll = 0 AND member.groupId IS NULL), 0) AS noAccess
+    FROM ListFolder folder
+    LEFT JOIN ListTemplate template ON template.listFolderId = folder.id AND template.active = 1
+    LEFT JOIN ListPermission permission ON permission.listId = template.id AND permission.active = 1
+    LEFT JOIN Person_Has_Group member
+      ON member.groupId = permission.groupId AND member.active = 1 AND member.personId = ${personId}
+    WHERE folder.active = 1
+    GROUP BY folder.id),
+  chain(id, parentId, hasAccess, noAccess, level) AS (
+    SELECT id, parentId, hasAccess, noAccess, 1 FROM counts
+    UNION ALL
+    SELECT parent.id, parent.parentId, parent.hasAccess + chain.hasAccess, parent.noAccess + chain.noAccess, chain.level + 1
+    FROM chain JOIN counts parent ON parent.id = chain.parentId
+    WHERE chain.level < 6)
+  SELECT id FROM chain GROUP BY id HAVING sum(hasAccess) > 0 OR (sum(hasAccess) = 0 AND sum(noAccess) = 0)`;
+
+/** Templates from which the person may start a list at any time. */
+export const onTheFlyTemplates = (template: Sql, personId: string | null): Sql =>
+  oneOf(
+    sql`${template}.assignedCanCreate = 1 AND ${oneOf(sql`${template}.shareAll = 1`, mayComplete(sql`${template}.id`, personId))}`,
+    sql`${template}.manageCanCreate = 1 AND ${mayManage(sql`${template}.id`, personId)}`,
+  );
+
+/** A restricted list stays closed to others, also when its id is known. Sub-lists follow the list at their top. */
+const isClosedTo = (listId: string | null, personId: string | null): Sql => sql`EXISTS (
+  SELECT 1 FROM ListInstance list
+  JOIN ListInstance root ON root.id = coalesce(list.rootListInstanceId, list.id)
+  JOIN ListTemplate template ON template.id = root.listId
+  WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
+    AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})
+    AND root.assignedId IS NOT ${personId ?? ""} AND list.assignedId IS NOT ${personId ?? ""}
+    AND NOT ${mayUse(raw("template.id"), personId)})`;
+
+export const listFields = {
+  listFolders: rootField<ListFoldersArgs>({
+    where: (folder, { args: { filter }, context }) =>
+      allOf(
+        sql`${folder}.id IN (${reachableFolders(context.personId)})`,
+        filter?.isActive && sql`${folder}.active = 1`,
+        filter?.listFolderIds && sql`${folder}.id IN ${anyOf(parseGlobalIds(filter.listFolderIds))}`,
+        filter?.parentListFolderId === null && sql`${folder}.parentId IS NULL`,
+        filter?.parentListFolderId && sql`${folder}.parentId = ${parseGlobalId(filter.parentListFolderId)}`,
+        filter?.searchString && contains(sql`${folder}.name`, filter.searchString),
+      ),
+    order: defaultOrderBy,
+  }),
+  listInstances: rootField<{ readonly filter?: ListInstancesFilter | null } & Sortable>({
+    where: (list, { args, context }) => listInstancesWhere(list, args.filter ?? {}, context.personId),
+    order: descendingOrderBy,
+  }),
+  listInstance: rootField<IdArgs>({
+    ...byId,
+    refusedWhen: ({ args, context }) => isClosedTo(parseGlobalId(args.id), context.personId),
+  }),
+  listTemplates: rootField<ListTemplatesArgs>({
+    where: (template, { args: { filter }, context: { personId } }) =>
+      allOf(
+        isOfType(template, filter?.listType),
+        filter?.isActive !== false && sql`${template}.active = 1`,
+        filter?.isManageable && mayManage(sql`${template}.id`, personId),
+        filter?.allowsForOnTheFlyListInstances && onTheFlyTemplates(template, personId),
+        filter?.searchString && contains(sql`${template}.title`, filter.searchString),
+        filter?.listFolderId && sql`${template}.listFolderId = ${parseGlobalId(filter.listFolderId)}`,
+      ),
+    order: defaultOrderBy,
+  }),
+  listTemplate: byId,
+  assetInstances: rootField<AssetInstancesArgs>({
+    where: (asset, { args: { filter } }) =>
+      allOf(
+        sql`${asset}.active = 1`,
+        sql`${asset}.listId IN (SELECT id FROM ListTemplate WHERE active = 1)`,
+        Boolean(filter?.templateIds?.length) &&
+          sql`${asset}.listId IN ${anyOf(parseGlobalIds(filter?.templateIds ?? []))}`,
+        Boolean(filter?.personResultIds?.length) &&
+          sql`${asset}.id IN (SELECT listInstanceId FROM AssetInstanceProperty
+            WHERE resultId IN ${anyOf(parseGlobalIds(filter?.personResultIds ?? []))})`,
+      ),
+    order: defaultOrderBy,
+  }),
+} satisfies Record<string, RootField>;

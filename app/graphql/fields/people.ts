@@ -1,0 +1,36 @@
+import { parseGlobalIds } from "../execution/ids";
+import { allOf, anyOf, sql } from "../execution/sql";
+import { byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
+
+interface PeopleArgs extends Sortable {
+  readonly filter?: {
+    readonly personIds?: readonly string[] | null;
+    readonly roleIds?: readonly string[] | null;
+    readonly includePersonsWithNoRole?: boolean | null;
+  } | null;
+}
+
+const active = rootField({ where: (row) => sql`${row}.active = 1` });
+
+export const peopleFields = {
+  people: rootField<PeopleArgs>({
+    where: (person, { args: { filter } }) =>
+      allOf(
+        sql`${person}.active = 1 AND ${person}.hidden = 0`,
+        filter?.personIds && sql`${person}.id IN ${anyOf(parseGlobalIds(filter.personIds))}`,
+        filter?.roleIds &&
+          sql`${person}.id IN (SELECT personId FROM Person_Has_Group WHERE groupId IN ${anyOf(parseGlobalIds(filter.roleIds))})`,
+        !filter?.includePersonsWithNoRole &&
+          sql`${person}.id IN (SELECT personId FROM Person_Has_Group link JOIN "Group" role ON role.id = link.groupId
+            WHERE link.active = 1 AND role.active = 1)`,
+      ),
+    order: defaultOrderBy,
+  }),
+  person: byId,
+  roles: active,
+  mobileCarriers: active,
+  location: byId,
+  locations: rootField({}),
+  devices: rootField({}),
+  settings: rootField({}),
+} satisfies Record<string, RootField>;

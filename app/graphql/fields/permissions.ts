@@ -1,0 +1,19 @@
+import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../database/entities/lists";
+import { sql, type Sql } from "../execution/sql";
+
+/** Whether an active role of the person has an active permission on the template. Nobody has none. */
+const hasPermission = (templateId: Sql, personId: string | null, types: Sql): Sql =>
+  sql`${templateId} IN (SELECT permission.listId FROM ListPermission permission
+    JOIN Person_Has_Group member ON member.groupId = permission.groupId
+    JOIN "Group" role ON role.id = member.groupId
+    WHERE member.personId = ${personId} AND member.active = 1 AND role.active = 1
+      AND permission.active = 1 AND permission.permissionType IN (${types}))`;
+
+export const mayComplete = (templateId: Sql, personId: string | null): Sql =>
+  hasPermission(templateId, personId, sql`${COMPLETE_PERMISSION}`);
+
+export const mayManage = (templateId: Sql, personId: string | null): Sql =>
+  hasPermission(templateId, personId, sql`${MANAGE_PERMISSION}`);
+
+export const mayUse = (templateId: Sql, personId: string | null): Sql =>
+  hasPermission(templateId, personId, sql`${COMPLETE_PERMISSION}, ${MANAGE_PERMISSION}`);

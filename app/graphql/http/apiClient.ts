@@ -1,0 +1,29 @@
+import { defaultTimeout } from "../../core/constants";
+import { onError } from "../../core/logging";
+import { createHttpClient, type HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
+import { isRecord } from "./json";
+import { handleUnsupportedAppVersion } from "./versionGate";
+
+export const interceptOnSuccess = ({ data }: HttpResponse): void => {
+  if (!isRecord(data)) return;
+  const firstError: unknown = Array.isArray(data.errors) ? data.errors[0] : undefined;
+  handleUnsupportedAppVersion(data.statusCode || (isRecord(firstError) ? firstError.message : undefined));
+};
+
+export const interceptOnFailure = (error: HttpError): void => {
+  if (error.message === HttpRequestErrorMessage.REQUEST_CANCELLED) return;
+  handleUnsupportedAppVersion(error.response?.status);
+  // What follows "?" can be a signature that opens a file.
+  onError("NETWORK_REQUEST_ERROR", error, { url: error.request.url.split("?", 1)[0] });
+};
+
+/** Every call to the system's own servers. */
+export const apiClient = createHttpClient({
+  timeout: defaultTimeout,
+  headers: { Accept: "application/json", "Content-Type": "application/json", log_tags: "ua" },
+  onSuccess: interceptOnSuccess,
+  onFailure: interceptOnFailure,
+});
+
+/** For other services and probes: adds no headers, watches no answers, logs nothing. */
+export const plainClient = createHttpClient();

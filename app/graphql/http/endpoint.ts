@@ -1,0 +1,80 @@
+import { APP_TYPE, APP_VERSION, defaultTimeout } from "../../core/constants";
+import { onError } from "../../core/logging";
+import { getState } from "../../core/store/bridge";
+import { selectAuthEndpoint, selectDeviceAuthState, selectDomain } from "../../auth/state/deviceAuth";
+import { apiClient } from "./apiClient";
+import {
+  HttpError,
+  type HttpMethod,
+  type HttpOptions,
+  HttpRequestErrorMessage,
+  type HttpResponse,
+} from "./httpClient";
+import { isRecord, type JsonRecord } from "./json";
+
+/** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */
+export type InjectedField = string | Readonly<Record<string, string>>;
+
+export interface Endpoint {
+  readonly method: HttpMethod;
+  /** Begins with "{domain}" or "{authDomain}". */
+  readonly endpoint: string;
+  /** Sent with every request. */
+  readonly baseBody?: JsonRecord;
+  readonly injectBody?: readonly InjectedField[];
+  /** "any" for endpoints whose answer nobody reads, or whose answer is no object. */
+  readonly answer?: "object" | "any";
+}
+
+export const appIdentity = { version: APP_VERSION, appType: APP_TYPE };
+export const deviceCredentials: readonly InjectedField[] = ["deviceId", "deviceKey", { uniqId: "deviceId" }];
+
+export const resolveEndpoint = async (endpoint: string): Promise<string> => {
+  const name = endpoint.slice(endpoint.indexOf("{") + 1, endpoint.indexOf("}"));
+  const address = await getState(name === "authDomain" ? selectAuthEndpoint : selectDomain);
+  return endpoint.replace(`{${name}}`, () => address);
+};
+
+export const getInjectedValues = async (fields: readonly InjectedField[] = []): Promise<JsonRecord> => {
+  if (fields.length === 0) return {};
+  const connection: JsonRecord = { ...(await getState(selectDeviceAuthState)) };
+  const pairs = fields.flatMap((field) =>
+    typeof field === "string" ? [[field, field]] : Object.entries(field),
+  );
+  return Object.fromEntries(pairs.map(([inBody, inState]) => [inBody, connection[inState as string]]));
+};
+
+/**
+ * Sends a declared request. Later fields win: the endpoint's own, the device's, then `data`.
+ *
+ * Where an object is expected, a page of text fails the request: the sign-in page of a guest network answers
+ * everything with status 200, and must not pass for an answer without changes.
+ */
+export const request = async <Answer = unknown>(
+  endpoint: Endpoint,
+  data: JsonRecord = {},
+  options: HttpOptions = {},
+): Promise<HttpResponse<Answer>> => {
+  const url = await resolveEndpoint(endpoint.endpoint);
+  const body = { ...endpoint.baseBody, ...(await getInjectedValues(endpoint.injectBody)), ...data };
+  const timeout = options.timeout ?? defaultTimeout;
+  try {
+    const response = await apiClient.request(
+      endpoint.method,
+      url,
+      endpoint.method === "get" ? undefined : body,
+      options,
+    );
+    if (endpoint.answer !== "any" && !isRecord(response.data))
+      throw new HttpError(
+        "The server's answer could not be read",
+        { method: endpoint.method, url },
+        response,
+      );
+    return response as HttpResponse<Answer>;
+  } catch (error) {
+    if (error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT)
+      onError("NETWORK_REQUEST_TIMEOUT", error, { url, json: JSON.stringify({ timeout }) });
+    throw error;
+  }
+};

@@ -1,0 +1,138 @@
+import { clock } from "../../platform/clock";
+
+export type HttpMethod = "get" | "post" | "put" | "delete";
+
+export interface HttpResponse<Data = unknown> {
+  /** The parsed JSON body, or the body's text where it is no JSON. */
+  readonly data: Data;
+  readonly status: number;
+  readonly statusText: string;
+  /** Names in lower case. */
+  readonly headers: Readonly<Record<string, string>>;
+}
+
+export interface HttpOptions {
+  readonly headers?: Readonly<Record<string, string>>;
+  /** Milliseconds until the whole answer must be there. */
+  readonly timeout?: number;
+  /** Aborting it ends the request with "Request cancelled". */
+  readonly signal?: AbortSignal;
+}
+
+export const HttpRequestErrorMessage = {
+  NETWORK_ERROR: "Network Error",
+  NETWORK_REQUEST_TIMEOUT: "Request timed out",
+  REQUEST_CANCELLED: "Request cancelled",
+} as const;
+
+/**
+ * Why a request failed. With `response` an answer came; without it nothing did. Neither the request's body nor
+ * its headers are kept, since they carry keys and tokens and errors end up in logs.
+ */
+export class HttpError extends Error {
+  override readonly name = "HttpError";
+
+  constructor(
+    message: string,
+    readonly request: { readonly method: HttpMethod; readonly url: string },
+    readonly response?: HttpResponse,
+    options?: ErrorOptions,
+  ) {
+    super(message, options);
+  }
+}
+
+export interface HttpClient {
+  get(url: string, options?: HttpOptions): Promise<HttpResponse>;
+  post(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
+  put(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
+  request(method: HttpMethod, url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
+}
+
+interface ClientSettings {
+  readonly headers?: Readonly<Record<string, string>>;
+  readonly timeout?: number;
+  readonly onSuccess?: (response: HttpResponse) => void;
+  readonly onFailure?: (error: HttpError) => void;
+}
+
+export const createHttpClient = (settings: ClientSettings = {}): HttpClient => {
+  const request: HttpClient["request"] = async (method, url, body, options = {}) => {
+    try {
+      const response = await send(method, url, body, {
+        ...options,
+        timeout: options.timeout ?? settings.timeout,
+        headers: { ...settings.headers, ...options.headers },
+      });
+      settings.onSuccess?.(response);
+      return response;
+    } catch (error) {
+      if (error instanceof HttpError) settings.onFailure?.(error);
+      throw error;
+    }
+  };
+  return {
+    request,
+    get: (url, options) => request("get", url, undefined, options),
+    post: (url, body, options) => request("post", url, body, options),
+    put: (url, body, options) => request("put", url, body, options),
+  };
+};
+
+const send = async (
+  method: HttpMethod,
+  url: string,
+  body: unknown,
+  { headers, timeout, signal }: HttpOptions,
+): Promise<HttpResponse> => {
+  const request = { method, url };
+  const controller = new AbortController();
+  let stopped: string | undefined;
+  const stop = (why: string) => {
+    stopped = why;
+    controller.abort();
+  };
+  const cancel = () => stop(HttpRequestErrorMessage.REQUEST_CANCELLED);
+  if (signal?.aborted) cancel();
+  signal?.addEventListener("abort", cancel);
+  const timer =
+    timeout === undefined
+      ? undefined
+      : clock.setTimeout(() => stop(HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT), timeout);
+
+  let response: HttpResponse;
+  try {
+    // oxlint-disable-next-line no-restricted-globals -- This is the one place.
+    const answer = await fetch(url, {
+      method: method.toUpperCase(),
+      headers,
+      body: body === undefined ? undefined : JSON.stringify(body),
+      cache: "no-store",
+      signal: controller.signal,
+    });
+    response = {
+      data: parseBody(await answer.text()),
+      status: answer.status,
+      statusText: answer.statusText,
+      headers: Object.fromEntries(answer.headers),
+    };
+  } catch (cause) {
+    throw stopped
+      ? new HttpError(stopped, request)
+      : new HttpError(HttpRequestErrorMessage.NETWORK_ERROR, request, undefined, { cause });
+  } finally {
+    signal?.removeEventListener("abort", cancel);
+    if (timer !== undefined) clock.clearTimeout(timer);
+  }
+  if (response.status < 200 || response.status > 299)
+    throw new HttpError(`Request failed with status code ${response.status}`, request, response);
+  return response;
+};
+
+const parseBody = (text: string): unknown => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+};

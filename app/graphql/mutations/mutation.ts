@@ -1,0 +1,67 @@
+import { GraphQLError, type GraphQLResolveInfo } from "graphql";
+import { getId } from "../../core/globalId";
+import { dbManager, type Connection } from "../../database";
+import { parseId } from "../execution/ids";
+import type { RequestContext } from "../execution/mapping";
+
+/** For whom and where a mutation writes: database ids, null where there is none. */
+export interface MutationContext {
+  readonly personId: string | null;
+  /** From the input's mode. */
+  readonly locationId: string | null;
+  readonly companyId: string | null;
+  readonly deviceId: string;
+}
+
+interface CommonInput {
+  readonly mode?: { readonly id: string } | null;
+  readonly clientMutationId?: string | null;
+}
+
+/** Payloads are plain objects; the type's field functions turn them into the answer. */
+export type Payload = Readonly<Record<string, unknown>>;
+export type MutateAndGetPayload<Input> = (
+  input: Input,
+  context: MutationContext,
+  connection: Connection,
+  info: GraphQLResolveInfo,
+) => Promise<Payload>;
+
+/** The Device table holds the location's other devices too, and not this one first. */
+async function readThisDevice(connection: Connection, deviceId: string | null) {
+  const devices = connection.getRepository("Device");
+  const device =
+    (deviceId && (await devices.findOne({ where: { id: deviceId } }))) || (await devices.findOne());
+  if (!device?.id) throw new GraphQLError("This device is not registered at the location");
+  return { id: device.id, companyId: device.companyId };
+}
+
+export type MutationResolver = (
+  args: { readonly input: never },
+  context: RequestContext,
+  info: GraphQLResolveInfo,
+) => Promise<Payload>;
+
+/** Gives a mutation its context and its connection. */
+export const getMutationResolver =
+  <Input>(mutateAndGetPayload: MutateAndGetPayload<Input>): MutationResolver =>
+  async ({ input }, { personId, deviceId }, info) => {
+    const { mode, clientMutationId } = input as CommonInput;
+    const connection = dbManager.connections.write;
+    const device = await readThisDevice(connection, deviceId);
+    const context = {
+      personId,
+      locationId: getId(mode?.id),
+      companyId: device.companyId,
+      deviceId: device.id,
+    };
+    return { ...(await mutateAndGetPayload(input, context, connection, info)), clientMutationId };
+  };
+
+/** The database id of a record that the mutation is about. Anything but an id of that type ends it before it writes. */
+export function requireId(typeName: string, globalId: string): string {
+  const decoded = parseId(globalId);
+  if (decoded?.type !== typeName || !decoded.id)
+    throw new GraphQLError(`"${globalId.slice(0, 80)}" is no id of a ${typeName}`);
+  return decoded.id;
+}

@@ -1,0 +1,53 @@
+import { execute, getNamedType, GraphQLError, type GraphQLFieldResolver, isEnumType } from "graphql";
+import { newId } from "../../core/uuid";
+import type { LocalResult } from "../execution";
+import { globalIdOf } from "../execution/ids";
+import type { FieldMapping, RequestContext, Value } from "../execution/mapping";
+import type { Operation } from "../execution/operation";
+import { getSchema } from "../execution/schema";
+import { typeMappings } from "../types";
+import { mutations } from ".";
+
+type Source = Readonly<Record<string, Value | object | undefined>>;
+
+/** Payload objects name their fields as the schema does, or are rows as the database gives them. */
+function valueOf(source: Source, field: FieldMapping | undefined, fieldName: string): unknown {
+  const isStored = field?.kind === "column" && (field.column === fieldName || !(fieldName in source));
+  if (!isStored) return source[fieldName];
+  const value = source[field.column];
+  return value === undefined || typeof value === "object" || !field.read ? value : field.read(value);
+}
+
+const resolveField: GraphQLFieldResolver<Source, RequestContext> = (source, args, context, info) => {
+  const { fieldName, parentType, returnType, schema } = info;
+  if (parentType === schema.getMutationType()) {
+    const mutate = mutations[fieldName];
+    if (!mutate) throw new GraphQLError(`Only the server carries out "${fieldName}"`);
+    return mutate(args as { readonly input: never }, context, info);
+  }
+  const mapping = typeMappings[parentType.name];
+  // An object without a row must not share its record on the screens with others of its kind.
+  if (fieldName === "id" && mapping && !mapping.rawId)
+    return globalIdOf(parentType.name, typeof source.id === "string" ? source.id : newId());
+  const value = valueOf(source, mapping?.fields[fieldName], fieldName);
+  const type = getNamedType(returnType);
+  return isEnumType(type) && !type.getValues().some((known) => known.value === value) ? null : value;
+};
+
+export async function runMutation(
+  { document, definition }: Operation,
+  variableValues: Readonly<Record<string, unknown>>,
+  contextValue: RequestContext,
+): Promise<LocalResult> {
+  const { data, errors } = await execute({
+    schema: getSchema(),
+    document,
+    operationName: definition.name?.value,
+    variableValues,
+    contextValue,
+    fieldResolver: resolveField,
+  });
+  const failures = errors?.map(({ message, path }) => ({ message, path: path && [...path] }));
+  if (data) return failures ? { data, errors: failures } : { data };
+  return { errors: failures ?? [{ message: "The operation gave no answer" }] };
+}

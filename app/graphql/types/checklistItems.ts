@@ -1,0 +1,186 @@
+import { toGlobalId } from "../../core/globalId";
+import {
+  children,
+  column,
+  common,
+  expression,
+  flag,
+  linked,
+  type Read,
+  reference,
+  related,
+  type TypeMapping,
+} from "../execution/mapping";
+import { sql } from "../execution/sql";
+import { localizedTexts } from "./localization";
+
+/** SQLite keeps an empty text in a number column as it is; it stands for no answer. */
+const numberOrNothing: Read = (value) => (value === "" ? null : value);
+
+/** Answers from before the column existed count as not applicable when they are complete and hold no value. */
+const isMarkedNA = expression(
+  (row) => sql`CASE WHEN ${row}.isMarkedNA IS NOT NULL THEN ${row}.isMarkedNA
+    ELSE ${row}.completionTime IS NOT NULL AND coalesce(${row}.resultDouble, '') = '' AND ${row}.resultId IS NULL
+      AND coalesce(${row}.resultText, '') = '' END`,
+);
+
+/** Several values lie in rows of their own, a single one in the answer itself. */
+const chosenRows = related(
+  (result, chosen) => sql`${chosen}.id IN (
+    SELECT resultId FROM ItemResultValue WHERE itemResultId = ${result}.id AND active = 1 UNION SELECT ${result}.resultId)`,
+);
+
+export const checklistItemTypes = {
+  ItemResult: {
+    table: "ItemResult",
+    fields: {
+      ...common,
+      completionTimestamp: column("completionTime"),
+      isSwept: flag("swept"),
+      isMarkedNA,
+      resultDouble: column("resultDouble", numberOrNothing),
+      resultPerson: reference("resultId"),
+      resultItemOption: reference("resultId"),
+      resultItemOptions: { ...chosenRows, order: { sortOrder: "ASC" } },
+      resultAssets: { ...chosenRows, order: { instanceTitle: "ASC" } },
+      resultCompanyFile: related(
+        (result, file) => sql`${file}.id = coalesce(${result}.fileResultId, ${result}.resultId)`,
+      ),
+      resultCompanyFiles: { ...chosenRows, order: { createTime: "ASC" } },
+      person: reference("personId"),
+      peripheral: linked("ItemResultHasPeripheral", "itemResultId", "peripheralId", "link.active = 1"),
+      itemAssignment: reference("assignmentId"),
+      itemTemplate: reference("itemTemplateId"),
+      listInstance: reference("listInstanceId"),
+      itemResultHasItemFlags: children("itemResultId", { where: (link) => sql`${link}.active = 1` }),
+      auditCount: expression(
+        (result) =>
+          sql`(SELECT count(*) FROM ItemAudit WHERE listInstanceId = ${result}.listInstanceId AND itemTemplateId = ${result}.itemTemplateId)`,
+      ),
+      // The newest link is the current attempt.
+      subList: related(
+        (result, list) => sql`${list}.id = (SELECT listInstanceId FROM ItemResultSubListInstance
+          WHERE itemResultId = ${result}.id AND ruleActionId IS NULL AND active = 1 ORDER BY createTime DESC, id LIMIT 1)`,
+      ),
+      correctiveActions: linked(
+        "ItemResultSubListInstance",
+        "itemResultId",
+        "listInstanceId",
+        "link.ruleActionId IS NOT NULL AND link.active = 1",
+        { order: { createTime: "ASC" }, where: (list) => sql`${list}.active = 1` },
+      ),
+      previousItemResults: related(
+        (
+          result,
+          other,
+        ) => sql`${other}.itemTemplateId = ${result}.itemTemplateId AND ${other}.id <> ${result}.id
+          AND ${other}.completionTime IS NOT NULL AND ${other}.active = 1
+          AND (${other}.resultDouble IS NOT NULL OR ${other}.resultText IS NOT NULL OR ${other}.resultId IS NOT NULL)`,
+        { completionTime: "DESC" },
+      ),
+    },
+  },
+  ItemTemplate: {
+    table: "ItemTemplate",
+    fields: {
+      ...common,
+      // Formulas name items by this id.
+      parentId: column("parentId", (id) => (id === null ? null : toGlobalId("ItemTemplate", String(id)))),
+      localizedTexts,
+      isRequired: flag("required"),
+      isAutoComplete: expression((item) => sql`${item}.itemTemplateAutoCompleteConditionId IS NOT NULL`),
+      isMultiResult: flag("isMultiResult"),
+      hasFlags: expression((item) => sql`${item}.itemTemplateFlagConditionSetId IS NOT NULL`),
+      companyFile: reference("fileId"),
+      displayFileInline: flag("displayFileInline"),
+      displayOptionsInline: flag("displayOptionsInline"),
+      minValue: column("minVal"),
+      maxValue: column("maxVal"),
+      minValue2: column("minVal2"),
+      maxValue2: column("maxVal2"),
+      minValue3: column("minVal3"),
+      maxValue3: column("maxVal3"),
+      itemOptionSet: reference("itemOptionSetId"),
+      itemScores: children("itemTemplateId", { where: (score) => sql`${score}.active = 1` }),
+      itemAssignment: related(
+        (item, assignment) =>
+          sql`${assignment}.itemTemplateId = ${item}.parentId AND ${assignment}.persist = 1 AND ${assignment}.active = 1`,
+        { assignedTime: "DESC" },
+      ),
+      conditionalDisplay: related(
+        (item, display) =>
+          sql`${display}.displayItemTemplateParentId = ${item}.parentId AND ${display}.active = 1`,
+      ),
+      rules: related(
+        (item, rule) => sql`${rule}.active = 1 AND ${rule}.id IN (SELECT ruleId FROM RuleHasEntity
+          WHERE entityId = ${item}.parentId AND entityType = 0 AND active = 1)`,
+      ),
+      listTemplate: reference("listId"),
+    },
+  },
+  ItemOption: {
+    table: "ItemOption",
+    fields: {
+      ...common,
+      currentVersion: related((option, version) => sql`${version}.parentId = ${option}.parentId`, {
+        createTime: "DESC",
+      }),
+      localizedValues: localizedTexts,
+      itemScore: children("resultId"),
+    },
+  },
+  ItemOptionSet: {
+    table: "ItemOptionSet",
+    fields: {
+      ...common,
+      itemOptions: children("itemOptionSetId", { order: { sortOrder: "ASC" } }),
+      canTemplate: column("template"),
+    },
+  },
+  ItemScore: {
+    table: "ItemScore",
+    fields: {
+      ...common,
+      itemOptionSet: reference("itemOptionSetId"),
+      itemOption: reference("resultId"),
+      itemTemplate: reference("itemTemplateId"),
+      company: reference("companyId"),
+    },
+  },
+  ItemTemplateConditionalDisplay: {
+    table: "ItemTemplateConditionalDisplay",
+    fields: {
+      conditionalItemTemplate: related(
+        (display, item) => sql`${item}.parentId = ${display}.conditionalItemTemplateParentId`,
+        { active: "DESC", createTime: "DESC" },
+      ),
+      displayItemTemplate: related(
+        (display, item) => sql`${item}.parentId = ${display}.displayItemTemplateParentId`,
+        {
+          active: "DESC",
+          createTime: "DESC",
+        },
+      ),
+    },
+  },
+  ItemAssignment: {
+    table: "ItemAssignment",
+    fields: {
+      ...common,
+      assignedPerson: reference("assignedId"),
+      assigner: reference("assignerId"),
+      assignedTimestamp: column("assignedTime"),
+      shouldPersist: flag("persist"),
+    },
+  },
+  ItemResultHasItemFlag: { table: "ItemResultHasItemFlag", fields: { itemFlag: reference("itemFlagId") } },
+  ItemFlag: { table: "ItemFlag", fields: { color: column("textColor"), isActive: column("active") } },
+  Rule: {
+    table: "Rule",
+    fields: {
+      isActive: column("active"),
+      actions: children("ruleId", { where: (action) => sql`${action}.active = 1` }),
+    },
+  },
+  RuleAction: { table: "RuleAction", fields: { isRequired: flag("required") } },
+} satisfies Record<string, TypeMapping>;

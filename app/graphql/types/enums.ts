@@ -1,0 +1,138 @@
+/**
+ * What the database stores for each name of an enumeration. Resolvers and SQL work with the stored values, screens
+ * and operations with the names. An enumeration that is missing here stores its names.
+ */
+export const enums = {
+  ItemTypeEnum: {
+    CHECKMARK: 0,
+    SUBTITLE: 1,
+    RATING_1_5: 2,
+    RATING_1_10: 3,
+    SHORT_ENTRY: 4,
+    FREE_RESPONSE: 5,
+    MEASUREMENT: 6,
+    YES_NO: 8,
+    SIGNATURE: 9,
+    TEXT: 10,
+    MULTIPLE_CHOICE: 11,
+    EMPLOYEE: 12,
+    DATE: 15,
+    TIME: 16,
+    DATE_TIME: 17,
+    QR_CODE: 20,
+    BARCODE: 21,
+    PHOTO: 22,
+    SUB_LIST: 24,
+    RATING_CUSTOM: 25,
+    FORMULA: 26,
+    STOPWATCH: 27,
+    NUMBER: 28,
+    ASSETS: 29,
+  },
+  PeripheralTypeEnum: { LABEL_PRINTER: 1, GENERAL_PRINTER: 2, TEMPERATURE_PROBE: 3, SENSOR: 4 },
+  AlertLevelEnum: { ALERT: 1, WARNING: 2 },
+  ScenarioFieldFlagEnum: {
+    CONDITION_ACTIVE: 1,
+    CONDITION_READING_TYPE: 2,
+    SCENARIO_ACTIVE: 1,
+    SCENARIO_NAME: 2,
+    SCENARIO_ADD_NEW_DEVICES: 4,
+    SCENARIO_DEVICES: 8,
+    NOTIFICATION_ACTIVE: 1,
+  },
+  MonthEnum: {
+    JANUARY: 0,
+    FEBRUARY: 1,
+    MARCH: 2,
+    APRIL: 3,
+    MAY: 4,
+    JUNE: 5,
+    JULY: 6,
+    AUGUST: 7,
+    SEPTEMBER: 8,
+    OCTOBER: 9,
+    NOVEMBER: 10,
+    DECEMBER: 11,
+  },
+  NATypeEnum: { NA: 0, OUT_OF_ORDER: 1 },
+  FlagTypeEnum: { RESOLVED: 0, FLAGGED: 1, NONE: "none" },
+  ReadStatusEnum: { READ: "read", UNREAD: "unread", BOTH: "both" },
+  NotificationMethodEnum: { SMS: 1, EMAIL: 2, PUSH: 4 },
+  NotificationTriggerEnum: {
+    LIST_OVERDUE: 1,
+    OUT_OF_RANGE_ITEMS: 2,
+    LIST_COMPLETED: 3,
+    LIST_DISPLAYED: 16,
+    LIST_BEFORE_DUE: 17,
+  },
+  PrinterStatusEnum: {
+    READY: "ready",
+    PRINTER_PAUSED: "paused",
+    PAPER_OUT: "paperOut",
+    PRINTER_LID_OPEN: "lidOpen",
+    CONNECTION_ERROR: "connectionError",
+    REBOOTING: "rebooting",
+    UPDATING_FIRMWARE: "updatingFirmware",
+    UNKNOWN: "unknown",
+  },
+  TimeUnitEnum: { MINUTES: 1, HOURS: 2, DAYS: 3 },
+  CompletionEnum: { COMPLETION: 0 },
+  ProbeRequirementEnum: { NOT_ALLOWED: 0, REQUIRED: 1, OPTIONAL: 2 },
+  RuleActionType: {
+    CREATE_CORRECTIVE_ACTION_LIST_INSTANCE: 0,
+    CONDITIONAL_DISPLAY_ITEM: 1,
+    PROBE_SOUND_ALERTS: 2,
+  },
+  RuleEntityTypeEnum: { ITEM_TEMPLATE: 0 },
+  AvailabilityTypeEnum: { UNAVAILABLE: 0, PREFERRED: 1, TIMEOFF: 2 },
+  ScheduleSlotTypeEnum: { SHIFT: 0, UNAVAILABLE: 1, PREFERRED: 2, TIMEOFF: 3 },
+  SensorReadingTypeEnum: {
+    DISCONNECT: 0,
+    TEMPERATURE: 1,
+    BATTERY: 2,
+    HUMIDITY: 4,
+    RSSI: 8,
+    VOLTAGE: 16,
+    DOOR: 32,
+    TAMPER: 64,
+    LIQUID: 128,
+    TEMPERATURE_SIMULATED: 256,
+    SNR: 512,
+    DATA_RATE: 1024,
+    SHAKE: 2048,
+  },
+  OwnerLevelEnum: { COMPANY: 0, LOCATION: 1, CONTENT_GROUP: 2 },
+  ShiftActivityTypeEnum: { BREAK: 0 },
+  SimulationSensitivityEnum: { NONE: 0, CORE: 1, SURFACE: 2 },
+  SimulationTypeEnum: { NONE: 0, FREEZER: 1, FRIDGE: 2 },
+  AssignmentActionEnum: { PERMANENT: "permanent", TEMPORARY: "temporary", REMOVE: "remove" },
+} as const satisfies Readonly<Record<string, Readonly<Record<string, string | number>>>>;
+
+type Names<Enum> = { readonly [Name in keyof Enum]: Name };
+
+/** Name to name, for code that compares or sends the names. */
+export const namesOf = <const Enum extends Readonly<Record<string, string | number>>>(
+  values: Enum,
+): Names<Enum> => Object.fromEntries(Object.keys(values).map((name) => [name, name])) as Names<Enum>;
+
+const RANGE_TYPES = [
+  "INSIDE",
+  "OUTSIDE",
+  "GREATER_THAN",
+  "LESS_THAN",
+  "EQUAL_TO",
+  "GREATER_THAN_OR_EQUAL_TO",
+  "LESS_THAN_OR_EQUAL_TO",
+  "NOT_EQUAL_TO",
+  "NA",
+] as const;
+
+/** How an answer is compared with a rule. No enumeration of the schema. */
+export type RangeType = (typeof RANGE_TYPES)[number];
+export const RangeTypeEnum = Object.fromEntries(RANGE_TYPES.map((name) => [name, name])) as {
+  readonly [Name in RangeType]: Name;
+};
+
+/** A missing bound is open; the bounds themselves are inside. */
+export const checkIsValueInRange = (value: number, min?: number | null, max?: number | null): boolean =>
+  (min == null || value >= min) && (max == null || value <= max);

@@ -1,0 +1,19 @@
+import type { TypeMapping } from "../execution/mapping";
+import { checklistItemTypes } from "./checklistItems";
+import { fileTypes } from "./files";
+import { itemCountTypes } from "./itemCounts";
+import { listTypes } from "./lists";
+import { localizationTypes } from "./localization";
+import { peopleTypes } from "./people";
+import { processTypes } from "./processes";
+
+/** Where each object type of the schema comes from. An area adds its types here with one line. */
+export const typeMappings: Readonly<Record<string, TypeMapping>> = {
+  ...checklistItemTypes,
+  ...fileTypes,
+  ...itemCountTypes,
+  ...listTypes,
+  ...localizationTypes,
+  ...peopleTypes,
+  ...processTypes,
+};

@@ -1,0 +1,25 @@
+import { anyOf, sql } from "../execution/sql";
+import { children, column, common, related, type TypeMapping } from "../execution/mapping";
+
+interface LanguageArgs {
+  readonly languageCodes?: readonly string[] | null;
+}
+
+/** The texts of the row's localization set in the languages asked for. */
+export const localizedTexts = related<LanguageArgs>(
+  (row, text, { args }) =>
+    sql`${text}.localizationSetId = ${row}.localizationSetId AND ${text}.active = 1 AND ${text}.languageId IN ${anyOf(args.languageCodes ?? [])}`,
+);
+
+export const localizationTypes = {
+  LocalizationSet: {
+    table: "LocalizationSet",
+    rawId: true,
+    fields: { ...common, localizedText: children("localizationSetId") },
+  },
+  LocalizationText: {
+    table: "LocalizationText",
+    key: ["localizationSetId", "languageId"],
+    fields: { ...common, languageCode: column("languageId") },
+  },
+} satisfies Record<string, TypeMapping>;

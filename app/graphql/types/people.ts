@@ -1,0 +1,119 @@
+import {
+  children,
+  column,
+  common,
+  expression,
+  flag,
+  linked,
+  reference,
+  related,
+  type TypeMapping,
+} from "../execution/mapping";
+import { type Sql, sql } from "../execution/sql";
+import { enums } from "./enums";
+
+const isActive = (row: Sql) => sql`${row}.active = 1`;
+const hasBit = (name: string, bit: number) => column(name, (bits) => (Number(bits) & bit) !== 0);
+
+const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
+  hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
+
+const sensorRight = (bit: number) => hasBit("sensorsPermissions", bit);
+
+export const peopleTypes = {
+  Company: { table: "Company", fields: common },
+  ContentGroup: { table: "ContentGroup", fields: { ...common, company: reference("companyId") } },
+  Location: {
+    table: "Location",
+    fields: {
+      ...common,
+      company: reference("companyId"),
+      contentGroup: reference("contentGroupId"),
+      isActive: flag("active"),
+      shouldAutoGenerateLists: column("autoGenerateLists"),
+      employees: linked("Person_Has_Group", "locationId", "personId", "1", {
+        order: { firstName: "ASC" },
+        where: isActive,
+      }),
+    },
+  },
+  Device: {
+    table: "Device",
+    fields: {
+      ...common,
+      location: reference("locationId"),
+      company: reference("companyId"),
+      secondsBeforeDueTaskAlertTime: column("tasksDueAlertWindow"),
+    },
+  },
+  Person: {
+    table: "Person",
+    fields: {
+      ...common,
+      lastLoginTimestamp: column("lastLogin"),
+      isCompanyAdmin: flag("adminAccess"),
+      isContentGroupAdmin: expression((person) => sql`${person}.personHasContentGroupId IS NOT NULL`),
+      protected: flag("protected"),
+      profilePic: reference("photoId"),
+      roles: linked("Person_Has_Group", "personId", "groupId", "link.active = 1", {
+        order: { name: "ASC" },
+        where: isActive,
+      }),
+      emails: children("personId", { order: { primary: "DESC" }, where: isActive }),
+      phoneNumbers: children("personId", { order: { primary: "DESC" }, where: isActive }),
+      schedulingEmail: notifies("EMAIL"),
+      schedulingSMS: notifies("SMS"),
+      schedulingPush: notifies("PUSH"),
+    },
+  },
+  Email: {
+    table: "Email",
+    fields: { ...common, person: reference("personId"), isPrimary: column("primary") },
+  },
+  Phone: {
+    table: "Phone",
+    fields: {
+      isActive: column("active"),
+      isPrimary: column("primary"),
+      carrier: reference("mobileCarrierId"),
+    },
+  },
+  MobileCarrier: { table: "MobileCarrier", fields: common },
+  Peripheral: { table: "Peripheral", fields: {} },
+  Role: {
+    table: '"Group"',
+    fields: {
+      ...common,
+      isLocationAdmin: flag("adminAccess"),
+      isLogbookAdmin: flag("logbookAccess"),
+      isDeviceAdmin: flag("deviceAdmin"),
+      isSchedulingAdmin: flag("schedulingAccess"),
+      isSensorAdmin: flag("sensorAdmin"),
+      people: linked("Person_Has_Group", "groupId", "personId", "1", { order: { firstName: "ASC" } }),
+      sensorsPermissions: related((role, permissions) => sql`${permissions}.id = ${role}.id`),
+      useForScheduling: expression(
+        (role) =>
+          sql`EXISTS (SELECT 1 FROM GroupLocationSettings WHERE groupId = ${role}.id AND useForScheduling = 1)`,
+      ),
+    },
+  },
+  SensorsPermissions: {
+    table: '"Group"',
+    fields: {
+      view: sensorRight(1),
+      addOrReplaceDevices: sensorRight(2),
+      renameDevices: sensorRight(4),
+      turnOffAlerts: sensorRight(8),
+      editAlerts: sensorRight(16),
+      editMaps: sensorRight(32),
+    },
+  },
+  Settings: {
+    table: "CompanyGlobalSettings",
+    fields: {
+      shouldAllowManualPunches: column("allowManualPunches"),
+      shouldBlockEarlyPunches: column("blockEarlyPunches"),
+      company: reference("companyId"),
+    },
+  },
+} satisfies Record<string, TypeMapping>;
