@@ -1,0 +1,25 @@
+/** Compares an answer with the value of a condition, in the order of the stored operator numbers. */
+const OPERATORS = {
+  GREATER_THAN: (answer: number, value: number) => answer > value,
+  LESS_THAN: (answer: number, value: number) => answer < value,
+  EQUAL_TO: (answer: number, value: number) => answer === value,
+  GREATER_THAN_OR_EQUAL_TO: (answer: number, value: number) => answer >= value,
+  LESS_THAN_OR_EQUAL_TO: (answer: number, value: number) => answer <= value,
+  NOT_EQUAL_TO: (answer: number, value: number) => answer !== value,
+} as const;
+
+export const OPERATOR_TYPES_RAW = Object.keys(OPERATORS);
+
+/** Never holds for an operator that nobody knows. */
+export const compare = (answer: number, operator: string | null | undefined, value: number): boolean =>
+  Object.hasOwn(OPERATORS, operator ?? "") && OPERATORS[operator as keyof typeof OPERATORS](answer, value);
+
+/** Whether an item is shown, given the answer of the item that it depends on. */
+export function checkMeetsDisplayCondition(
+  trigger: { readonly resultDouble?: number | null } | null | undefined,
+  operator: string | null | undefined,
+  conditionValue: string | number | null | undefined,
+): boolean {
+  if (!trigger || conditionValue == null) return true;
+  return trigger.resultDouble != null && compare(trigger.resultDouble, operator, Number(conditionValue));
+}

@@ -1,0 +1,76 @@
+import type { Connection, RowOf } from "../../../database";
+import type { ItemResult } from "../../../database/entities/itemResults";
+import type { ItemTemplate } from "../../../database/entities/itemTemplates";
+import { listsUpwards } from "../counts/listTree";
+import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
+import type { PersonName, RaisedList } from "./types";
+
+/** Work orders keep their answers in a table of the same shape. */
+export type AnswerTable = "ItemResult" | "WorkOrderInstanceProperty";
+
+/** An item as it stands before a change. */
+export interface ItemState {
+  readonly item: RowOf<typeof ItemResult> & { readonly listInstanceId: string };
+  readonly itemTemplate: RowOf<typeof ItemTemplate>;
+  /** Of an answer with several values: the rows in force. */
+  readonly values: readonly { readonly id: string; readonly resultId: string | null }[];
+  readonly peripheralId: string | null;
+  readonly auditCount: number;
+  readonly correctiveActionList: RaisedList | null;
+  readonly person: PersonName | null;
+  readonly listTemplate: TemplateOfList | null;
+  readonly listsToCount: readonly string[];
+}
+
+/** All that a change needs to know, in one read. */
+export async function readItemState(
+  connection: Connection,
+  table: AnswerTable,
+  itemId: string,
+  personId: string | null,
+): Promise<ItemState> {
+  const results = await connection.executeSql(
+    [
+      [`SELECT * FROM ${table} WHERE id = ?`, [itemId]],
+      [`SELECT * FROM ItemTemplate WHERE id = (SELECT itemTemplateId FROM ${table} WHERE id = ?)`, [itemId]],
+      [
+        "SELECT id, resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1 ORDER BY createTime, id",
+        [itemId],
+      ],
+      ["SELECT peripheralId FROM ItemResultHasPeripheral WHERE itemResultId = ? AND active = 1", [itemId]],
+      [
+        `SELECT count(*) AS count FROM ${table} item JOIN ItemAudit audit
+          ON audit.listInstanceId = item.listInstanceId AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
+        [itemId],
+      ],
+      [
+        `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount
+          FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
+          WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 AND list.active = 1
+          ORDER BY list.createTime DESC LIMIT 1`,
+        [itemId],
+      ],
+      ["SELECT id, firstName, lastName FROM Person WHERE id = ?", [personId]],
+      [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
+      listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
+    ],
+    { verbose: true },
+  );
+  const [items, templates, values, peripherals, audits, raised, people, listTemplates, lists] = results.map(
+    ({ rows }) => rows,
+  );
+  const item = items?.[0] as unknown as ItemState["item"] | undefined;
+  const itemTemplate = templates?.[0] as unknown as ItemState["itemTemplate"] | undefined;
+  if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
+  return {
+    item,
+    itemTemplate,
+    values: (values ?? []) as unknown as ItemState["values"],
+    peripheralId: (peripherals?.[0]?.peripheralId ?? null) as string | null,
+    auditCount: Number(audits?.[0]?.count ?? 0),
+    correctiveActionList: (raised?.[0] ?? null) as unknown as RaisedList | null,
+    person: (people?.[0] ?? null) as unknown as PersonName | null,
+    listTemplate: (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null,
+    listsToCount: (lists ?? []).map(({ id }) => String(id)),
+  };
+}

@@ -1,0 +1,50 @@
+import { toGlobalId } from "../../../core/globalId";
+import type { Connection } from "../../../database";
+import { ListType } from "../../../database/entities/lists";
+import { type CountsByList, getCountsSQL, type ListCounts } from "../counts/recount";
+import { submitListItems } from "../submission/submitListItems";
+import { updateAutoCompleteItemResults } from "./autoComplete";
+import { resolveItemResult, resolveListInstanceItemCounts } from "./payload";
+import { saveChange, type SavedChange } from "./saveChange";
+import type { ChangeContext, ItemResultChange } from "./types";
+
+/** A log is submitted by its last answer. */
+const canAutoSubmit = (counts: ListCounts | undefined): boolean =>
+  counts !== undefined && counts.completionTime === null && counts.blocked + counts.incomplete === 0;
+
+/** Saves one answer and nothing that follows from it. */
+export async function updateItemResult(
+  change: ItemResultChange,
+  context: ChangeContext,
+  connection: Connection,
+) {
+  const { data, counts } = await saveChange(change, context, connection);
+  return { itemResult: resolveItemResult(data, counts, data.person, data.listTemplate) };
+}
+
+/** Saves answers to items of one list, in their order, each whole or not at all, and then what follows from them. */
+export async function updateItemResults(
+  { itemResults }: { readonly itemResults: readonly ItemResultChange[] },
+  context: ChangeContext,
+  connection: Connection,
+) {
+  const saved: SavedChange[] = [];
+  for (const change of itemResults) saved.push(await saveChange(change, context, connection));
+  const [first] = saved;
+  if (!first) throw new Error("There is no change to save");
+  const { listInstanceId, listTemplate } = first.data;
+  const isLog = listTemplate?.listType === ListType.Log;
+
+  if (!isLog && saved.some(({ data }) => data.itemTemplate.itemTemplateFlagConditionSetId !== null))
+    saved.push(...(await updateAutoCompleteItemResults(listInstanceId, context, connection)));
+
+  let counts = saved.reduce<CountsByList>((all, change) => ({ ...all, ...change.counts }), {});
+  if (isLog && canAutoSubmit(counts[listInstanceId])) {
+    await submitListItems({ listInstanceId: toGlobalId("ListInstance", listInstanceId) }, context);
+    counts = { ...counts, [listInstanceId]: (await getCountsSQL(listInstanceId)) ?? undefined };
+  }
+  return {
+    itemResults: saved.map(({ data }) => resolveItemResult(data, counts, data.person, listTemplate)),
+    listInstanceItemCounts: resolveListInstanceItemCounts(listInstanceId, counts),
+  };
+}

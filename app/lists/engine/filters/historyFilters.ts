@@ -1,0 +1,70 @@
+import { nowInSeconds } from "../../../core/time";
+import { type DateRange, getLastDaysRange } from "./dateRanges";
+import { parseQuery, type QueryValue } from "./queryString";
+
+export interface HistoryFilters {
+  readonly groupBy: string;
+  readonly dateRange: DateRange;
+  readonly status: string;
+  readonly display: string;
+  /** Ids, or "ALL" alone. */
+  readonly listTemplates: readonly string[];
+  readonly personIds: readonly string[];
+  readonly graphViewOpen: boolean;
+}
+
+const ALL = "ALL";
+
+/** The window moves with the days, also in a run that lasts for weeks. */
+export const DEFAULT_HISTORY_FILTERS: HistoryFilters = {
+  groupBy: "DAY",
+  get dateRange() {
+    return getLastDaysRange(7);
+  },
+  status: "BOTH",
+  display: "DISPLAY",
+  listTemplates: [ALL],
+  personIds: [],
+  graphViewOpen: false,
+};
+
+/** What the parameters leave out, or leave empty, is as by default. Other parameters are dropped. */
+export function getHistoryFilters(params: Readonly<Record<string, QueryValue | undefined>>): HistoryFilters {
+  const filters = Object.entries(DEFAULT_HISTORY_FILTERS).map(([key, value]) => [key, params[key] || value]);
+  return Object.fromEntries(filters) as HistoryFilters;
+}
+
+export const extractFiltersFromRoute = (search: string): HistoryFilters =>
+  getHistoryFilters(parseQuery(search));
+
+interface HistoryProps {
+  readonly status: string;
+  readonly display: string;
+  readonly timestampAfter: number;
+  readonly timestampBefore: number;
+  readonly selectedListTemplateId?: string | null;
+  readonly listTemplates?: readonly string[] | null;
+  readonly personalAuthToken?: string | null;
+  readonly personId?: string | null;
+  readonly personIds?: readonly string[] | null;
+}
+
+/** The filter of the history's query. A window of display times never reaches into the future. */
+export function mapPropsToFilter(props: HistoryProps) {
+  const { selectedListTemplateId, listTemplates, personIds, timestampAfter, timestampBefore } = props;
+  const chosen = listTemplates && listTemplates[0] !== ALL ? listTemplates : null;
+  return {
+    completionStatus: props.status,
+    isSublist: false,
+    listTemplateIds: selectedListTemplateId ? [selectedListTemplateId] : chosen,
+    ...(!props.personalAuthToken && { personId: props.personId }),
+    ...(props.display === "DEADLINE"
+      ? { deadlineAfterTimestamp: timestampAfter, deadlineBeforeTimestamp: timestampBefore }
+      : {
+          displayAfterTimestamp: timestampAfter,
+          displayBeforeTimestamp: Math.min(timestampBefore, nowInSeconds()),
+        }),
+    ...(personIds?.length && { assignedPersonIds: personIds }),
+    ...(!props.personId && { isShareAll: true }),
+  };
+}

@@ -1,0 +1,36 @@
+export type QueryValue = string | number | boolean | readonly (string | number | boolean)[];
+export type QueryValues = Readonly<Record<string, QueryValue | null | undefined>>;
+
+/** Only a text that a number would give again is one: "007" and long ids stay as they are. */
+const read = (text: string): string | number | boolean => {
+  if (text === "true" || text === "false") return text === "true";
+  const number = Number(text);
+  return text !== "" && String(number) === text && Number.isFinite(number) ? number : text;
+};
+
+/** "?a=1&b[]=x&b[]=y" */
+export function parseQuery(search: string | null | undefined): Readonly<Record<string, QueryValue>> {
+  const values: Record<string, QueryValue> = {};
+  for (const [key, text] of new URLSearchParams(search ?? "")) {
+    if (!key.endsWith("[]")) {
+      values[key] = read(text);
+      continue;
+    }
+    const name = key.slice(0, -2);
+    const known = values[name];
+    values[name] = [...(Array.isArray(known) ? known : []), read(text)];
+  }
+  return values;
+}
+
+/** Without the leading question mark. What is null or undefined stays out. */
+export const stringifyQuery = (values: QueryValues): string =>
+  Object.entries(values)
+    .flatMap(([key, value]) => {
+      if (value == null) return [];
+      const name = encodeURIComponent(key);
+      return Array.isArray(value)
+        ? value.map((one) => `${name}[]=${encodeURIComponent(String(one))}`)
+        : [`${name}=${encodeURIComponent(String(value))}`];
+    })
+    .join("&");

@@ -1,0 +1,88 @@
+import { type ModeKey, MODES } from "../constants";
+import { getHistoryFilters } from "./historyFilters";
+import { parseQuery, type QueryValues, stringifyQuery } from "./queryString";
+
+export const LISTS_ROOT = "/lists";
+export const ADD = "/lists/add";
+export const CREATE = "/lists/create";
+export const LIST_TEMPLATE_CONFIGURATION = "/lists/listTemplateConfiguration";
+export const LIST_INSTANCE_CONFIGURATION = "/lists/listInstanceConfiguration";
+export const LIST_HISTORY = "/lists/history";
+export const LIST_INSTANCES = "/lists/listInstances";
+export const LIST_MAIN = "/lists/main";
+/** By how the history is grouped. */
+export const LIST_REVIEW_BY_GROUP = { LIST: "/lists/history/templates", DAY: "/lists/history/days" } as const;
+
+export const TIME_TEMP_ROOT = "/timeTemperature";
+export const START_TIME_TEMP_LOG = "/timeTemperature/startTimeTempLog";
+export const TIME_TEMP_LOG_HISTORY = "/timeTemperature/timeTempLogHistory";
+export const TIME_TEMP_INSTANCES = "/timeTemperature/listInstances";
+export const TIME_TEMP_MAIN = "/timeTemperature/main";
+
+/** The area that a path belongs to: "/lists", "/timeTemperature", "/workOrders", or the history of the lists. */
+export const getModuleOriginPath = (path: string): string =>
+  path.includes(LIST_HISTORY) ? LIST_HISTORY : `/${path.split("/")[1] ?? ""}`;
+
+/** The last segment of a path that is `parent` and one segment more. */
+function childOf(parent: string, path: string): string | null {
+  const segment = path.startsWith(`${parent}/`) ? path.slice(parent.length + 1) : "";
+  if (segment === "" || segment.includes("/")) return null;
+  try {
+    return decodeURIComponent(segment);
+  } catch {
+    return segment;
+  }
+}
+
+export const getListInstanceIdFromPath = (path: string): string | null =>
+  childOf(`${getModuleOriginPath(path)}/listInstances`, path);
+
+export const getWorkflowInstanceIdFromPath = (path: string): string | null =>
+  childOf(`${TIME_TEMP_LOG_HISTORY}/workflowInstance`, path);
+
+export function getListModeFromPath(pathname: string, search: string): ModeKey {
+  if (pathname.includes("history")) return MODES.REVIEW;
+  const { mode } = parseQuery(search);
+  return Object.values(MODES).find((known) => known === mode) ?? MODES.ALL;
+}
+
+/** What is chosen in the side column: a folder, a process or a range of the history. */
+export function getListCategoryFromUrl(search: string): string | null {
+  const { listFolderId, workflowId, dateRange } = parseQuery(search);
+  const category = listFolderId || workflowId || dateRange;
+  return category ? String(category) : null;
+}
+
+interface PathParts {
+  readonly path: string;
+  readonly queryParams?: QueryValues;
+  /** The query of the current route. */
+  readonly search?: string | null;
+  /** Keys of it that don't go along. */
+  readonly unpersistQueryParams?: readonly string[];
+  readonly mode?: string | null;
+}
+
+/** A path that keeps the current query, so that the column beside it keeps its content. */
+export function injectAdditionalParams({
+  path,
+  queryParams = {},
+  search,
+  unpersistQueryParams = [],
+  mode,
+}: PathParts): string {
+  const current = parseQuery(search);
+  if (mode === MODES.REVIEW) {
+    const { selectedDateRange, selectedListTemplateId } = current;
+    const filters = {
+      ...getHistoryFilters(current),
+      selectedDateRange,
+      selectedListTemplateId,
+      ...queryParams,
+    };
+    return `${path}?${stringifyQuery(filters)}`;
+  }
+  const kept = Object.entries(current).filter(([key]) => !unpersistQueryParams.includes(key));
+  const query = stringifyQuery({ ...Object.fromEntries(kept), ...queryParams });
+  return query === "" ? path : `${path}?${query}`;
+}

@@ -1,0 +1,33 @@
+/**
+ * The checklist engine: creates, counts, answers and submits lists. It reads SQL and knows no screen.
+ *
+ * Synchronisation calls `recountLists(listInstanceIds)` after a download, and `recountOpenLists()` at a start that
+ * follows a cut-off run.
+ */
+export { ItemAssignment } from "./ItemAssignment";
+export { ItemResult } from "./ItemResult";
+export { ItemResultSubListInstance, ListInstance } from "./ListInstance";
+export { ListTemplate } from "./ListTemplate";
+export { getItemsToCreate, type ItemToCreate } from "./creation/templateTree";
+export type { CreatingBatch } from "./model";
+
+export { type CountsByList, type ListCounts, recountLists, recountOpenLists } from "./counts/recount";
+export { type CountableItem, type CountableList, checkIsReadOnlyType, getCounts } from "./counts/getCounts";
+export type { ItemCount, ItemCounts } from "./counts/categories";
+export { isAuthPersonAssigned, isAuthPersonManaging, shouldDisplayScore } from "./counts/visibility";
+
+export type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./answers/types";
+export { getQueryData } from "./answers/getQueryData";
+export { updateItemResult, updateItemResults } from "./answers/updateItemResults";
+export {
+  type ItemChangePayload,
+  type ItemResultChangeInput,
+  updateListInstanceFromItemResultChangeFieldsBuilder,
+} from "./answers/fieldsBuilder";
+export { submitListItems, type SubmitListItemsInput } from "./submission/submitListItems";
+
+export * from "./constants";
+export * from "./itemTypes";
+export * from "./filters/dateRanges";
+export * from "./filters/historyFilters";
+export * from "./filters/routes";

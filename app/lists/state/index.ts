@@ -1,0 +1,18 @@
+import type { StoreModule } from "../../shell/store/dynamicStore";
+import { manageSaga } from "./listSagas";
+import { listsReducer } from "./lists";
+
+export * from "./actions";
+export {
+  type ListsState,
+  selectCanManageList,
+  selectIsSweptToggleOn,
+  selectStateRevertedTimestamp,
+} from "./lists";
+
+/** Loaded by every area that shows lists. */
+export const ListsModule: StoreModule = {
+  id: "lists-module",
+  reducerMap: { lists: listsReducer },
+  sagas: [manageSaga],
+};

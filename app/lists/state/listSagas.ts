@@ -1,0 +1,48 @@
+import { graphql } from "relay-runtime";
+import { call, cancel, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { logLists } from "../../core/logging";
+import { getCurrentModeInput } from "../../graphql/client/currentMode";
+import { executeGraphQL } from "../../graphql/execution/executeGraphQL";
+import type { listSagasManageQuery } from "./__generated__/listSagasManageQuery.graphql";
+import { setAuthedUserManageableListTemplateIds } from "./actions";
+
+export const authedUserManageableListTemplatesQuery = graphql`
+  query listSagasManageQuery($filter: ListTemplatesFilter, $mode: ModeInput!) {
+    listTemplates(mode: $mode, filter: $filter) {
+      id
+    }
+  }
+`;
+
+async function readManageableIds(): Promise<readonly string[]> {
+  const { data, errors } = await executeGraphQL<listSagasManageQuery>(
+    authedUserManageableListTemplatesQuery,
+    {
+      mode: getCurrentModeInput(),
+      filter: { isManageable: true },
+    },
+  );
+  if (!data?.listTemplates) throw new Error(errors?.[0]?.message ?? "The templates could not be read");
+  return data.listTemplates.flatMap((template) => template?.id ?? []);
+}
+
+/** Without an answer the ids stay as they are. */
+export function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
+  if (!(yield* select(selectAuthedPersonId))) return;
+  try {
+    yield* put(setAuthedUserManageableListTemplateIds(yield* call(readManageableIds)));
+  } catch (error) {
+    logLists.error("MANAGEABLE_LISTS_FAILED", error);
+  }
+}
+
+/** Whoever comes or goes ends the reading for the one before. */
+export function* manageSaga(): SagaGenerator<never> {
+  for (;;) {
+    const reading = yield* fork(hydrateUserManageableListTemplates);
+    yield* take([userLoginDone.type, userLogoutDone.type]);
+    yield* cancel(reading);
+  }
+}

@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
+import { personAuthReducer } from "../../auth/state/personAuth";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { createDynamicStore } from "../../shell/store/dynamicStore";
+import { addTemplate, idOf, insert, leaveLocation, openLocation, PERSON } from "../engine/testLocation.node";
+import { ListsModule, type ListsState, selectCanManageList } from ".";
+
+beforeEach(() => openLocation());
+afterEach(leaveLocation);
+
+test("the rights to manage lists come with the sign-in and go with the sign-out", async () => {
+  const template = await addTemplate("managed", []);
+  await insert("Group", [{ id: idOf("chefs"), active: 1 }]);
+  await insert("PersonHasGroup", [{ id: idOf("m"), personId: PERSON, groupId: idOf("chefs"), active: 1 }]);
+  await insert("ListPermission", [{ listId: template, groupId: idOf("chefs"), permissionType: 2 }]);
+
+  const reducers = { personAuth: personAuthReducer };
+  const store = createDynamicStore({ reducers, middleware: [], onUncaughtError: vi.fn() });
+  connectStore({ getState: () => store.getState(), dispatch: store.dispatch, onAction: () => () => {} });
+  store.addModules([ListsModule]);
+  const mayManage = () =>
+    selectCanManageList(store.getState() as { lists: ListsState }, toGlobalId("ListTemplate", template));
+
+  const signIn = () => store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
+  signIn();
+  await vi.waitFor(() => expect(mayManage()).toBe(true));
+  store.dispatch(userLogoutDone());
+  expect(mayManage()).toBe(false);
+
+  signIn();
+  store.dispatch(userLogoutDone());
+  await new Promise((resolve) => setImmediate(resolve));
+  expect(mayManage()).toBe(false);
+});
