@@ -1,0 +1,30 @@
+import { graphql } from "react-relay";
+import { toGlobalId } from "../core/globalId";
+import { onlineEnvironment } from "../graphql/client/environments";
+import { fetchQueryData } from "../graphql/client/fetchQueryData";
+import { getCurrentModeInput } from "../graphql/client/currentMode";
+import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
+import type { NamedLocation } from "./state/actions";
+
+// The file is named after its query, as Relay asks.
+export const locationsQuery = graphql`
+  query Locations_online_Query($mode: ModeInput, $filter: LocationsFilter) {
+    locations(mode: $mode, filter: $filter) {
+      id
+      name
+    }
+  }
+`;
+
+/** What the server calls these locations now. */
+export const fetchLocationNames = async (
+  locationIds: readonly string[],
+): Promise<readonly NamedLocation[]> => {
+  const data = await fetchQueryData<Locations_online_Query>(onlineEnvironment, locationsQuery, {
+    mode: getCurrentModeInput(),
+    filter: { locationIds: locationIds.map((id) => toGlobalId("Location", id)) },
+  });
+  return (data?.locations ?? []).flatMap((location) =>
+    location?.name ? { id: location.id, name: location.name } : [],
+  );
+};

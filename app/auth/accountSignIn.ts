@@ -1,0 +1,68 @@
+import { logError } from "../core/logging";
+import { getState } from "../core/store/bridge";
+import { AuthHttpClient, getResponseToken } from "../graphql/http/authHttpClient";
+import { isRecord } from "../graphql/http/json";
+import { selectAuthDomain } from "./state/deviceAuth";
+import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "./state/types";
+
+/** Values of `mode`, which says how a sign-in or connection came about. */
+export const PERSONAL = "PERSONAL";
+export const SHARED = "SHARED";
+
+const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+
+const getCompanyIds = async (authDomain: string, token: string): Promise<readonly string[]> => {
+  const { data } = await AuthHttpClient.getGrants(authDomain, token);
+  return Array.isArray(data) ? data.map(String) : [];
+};
+
+const getCompanyGrants = async (
+  authDomain: string,
+  token: string,
+  companyId: string,
+): Promise<CompanyGrants> => {
+  const { data } = await AuthHttpClient.getCompanyGrants(authDomain, token, companyId);
+  return isRecord(data) ? data : {};
+};
+
+const getFirstLocationId = (companyId: string, grants: CompanyGrants | undefined): string => {
+  const [contentGroup] = Object.values(grants?.company?.[companyId]?.contentGroups ?? {});
+  const [locationId] = Object.keys(contentGroup?.locations ?? {});
+  if (!locationId) throw new Error("No Location Access");
+  return locationId;
+};
+
+/** Signs a person in with their account. Never fails: `authInfo` holds what had arrived before the error. */
+export const personalAuth = async (username: string, password: string): Promise<PersonalAccess> => {
+  let authInfo: PersonalAuthInfo = {};
+  try {
+    const authDomain = await getState(selectAuthDomain);
+    const response = await AuthHttpClient.userLogin(authDomain, username, password);
+    const token = getResponseToken(response);
+    if (!token || !isRecord(response.data)) throw new Error("The sign-in brought no token");
+    authInfo = { graphQLToken: token, grants: {}, mode: PERSONAL, user: response.data };
+
+    const companyIds = await getCompanyIds(authDomain, token);
+    const [companyId] = companyIds;
+    if (!companyId) throw new Error("No Company Access");
+    for (const id of companyIds) {
+      const grants = await getCompanyGrants(authDomain, token, id);
+      authInfo = { ...authInfo, grants: { ...authInfo.grants, [id]: grants } };
+    }
+    authInfo = { ...authInfo, companyId };
+    authInfo = { ...authInfo, locationId: getFirstLocationId(companyId, authInfo.grants?.[companyId]) };
+    return { authInfo };
+  } catch (error) {
+    logError(`PERSON AUTH SIGN IN ERROR: ${messageOf(error)}`);
+    return { authInfo, error };
+  }
+};
+
+/** Never fails, so that nobody learns from it which addresses have an account. */
+export const sendForgotPasswordEmail = async (email: string): Promise<void> => {
+  try {
+    await AuthHttpClient.forgotPassword(email);
+  } catch (error) {
+    logError(`FORGOT PASSWORD ERROR: ${messageOf(error)}`);
+  }
+};

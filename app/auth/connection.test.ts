@@ -1,0 +1,243 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { type RunningServer, startServer } from "../../server";
+import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
+import { STORAGE_KEY } from "../core/storageKeys";
+import { nowInSeconds } from "../core/time";
+import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
+import { clock } from "../platform/clock";
+import { testClock } from "../platform/clock/index.node";
+import { setDataFolder } from "../platform/dataFolder.node";
+import { files } from "../platform/files";
+import { keyValue } from "../platform/keyValue";
+import { sqlite } from "../platform/sqlite";
+import { updateSyncItem } from "../sync/state/actions";
+import { LocationDataService } from "./credentials/locationData";
+import { retrieveStoredLocations, setCurrentLocation } from "./credentials/storedLocations";
+import { SecureStorage } from "./credentials/secureStorage";
+import {
+  ADD_LOCATION,
+  checkDeviceApproval,
+  chooseLocation,
+  locationAccessRequest,
+  selectDeviceConfiguration,
+  SETUP_ROUTES,
+} from "./state/actions";
+import { nukeApp } from "./reset";
+import { selectDevicePersonId } from "./state/deviceAuth";
+import { type DeviceConnection, getDeviceConnection } from "./state/deviceConnection";
+import { handleDeviceDeleted } from "./state/locations";
+import { authRoot } from "./state/rootTask";
+import { DeviceMode } from "./state/types";
+import { startTestStore } from "./testApplication.node";
+import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "./tokens";
+
+const port = await vi.hoisted(async () => {
+  const { createServer } = await import("node:net");
+  const free = await new Promise<number>((resolve) => {
+    const probe = createServer().listen(0, () => {
+      const address = probe.address();
+      probe.close(() => resolve(typeof address === "object" && address ? address.port : 0));
+    });
+  });
+  vi.stubGlobal("__SERVER_URL__", `http://localhost:${free}`);
+  return free;
+});
+
+let folder: string;
+let server: RunningServer;
+
+beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), "kevra-auth-"));
+  server = await startServer({ dataDir: join(folder, "server"), port, clock });
+});
+afterAll(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true });
+});
+beforeEach(async () => {
+  await SecureStorage.clearAsync();
+  setDataFolder(mkdtempSync(join(folder, "device-")));
+  server.faults.clear();
+});
+
+const begin = () => {
+  const store = startTestStore();
+  const connection: Promise<DeviceConnection> = store.run(getDeviceConnection).toPromise();
+  return { store, connection };
+};
+
+const connect = async (code: string, mode: DeviceMode = DeviceMode.Shared, userId?: string) => {
+  const { store, connection } = begin();
+  await vi.waitFor(() => expect(store.state.startup.step).not.toBeNull());
+  store.dispatch(selectDeviceConfiguration(mode, code, userId));
+  return { store, ...(await connection) };
+};
+
+test("a new device is connected with a code, and the next start opens the location without the server", async () => {
+  const { authInfo, isConnectionNew, store } = await connect("HARBOR");
+  expect(isConnectionNew).toBe(true);
+  expect(authInfo).toMatchObject({ locationName: "Harborside Kitchen", companyName: "Alder & Salt" });
+  expect(getGraphQLTokenExpiration(authInfo.graphQLToken ?? "")).toBeGreaterThan(nowInSeconds() + 3600);
+  expect(store.state.storedLocations.locations).toEqual([authInfo]);
+
+  server.faults.add({ kind: "fail", status: 500 });
+  const again = begin();
+  expect(await again.connection).toEqual({ authInfo, isConnectionNew: false });
+  expect(again.store.state.deviceAuth).toMatchObject({ ...authInfo, deviceMode: "SHARED" });
+});
+
+test("a device that waits for approval asks again, and stays the person's own", async () => {
+  const approve = server.faults.add({ kind: "waitForApproval" });
+  const { store, connection } = begin();
+  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+  store.dispatch(selectDeviceConfiguration(DeviceMode.Personal, "HARBOR", "maria"));
+  await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(DEVICE_WAITING_FOR_APPROVAL));
+  expect(store.state.startup.loading).toBe(false);
+
+  approve();
+  store.dispatch(checkDeviceApproval());
+  await connection;
+  expect(selectDevicePersonId(store.state)).toBe("maria");
+  const next = begin();
+  await next.connection;
+  expect(selectDevicePersonId(next.store.state)).toBe("maria");
+});
+
+test("a wrong code and a dead server each leave the way open", async () => {
+  const { store, connection } = begin();
+  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+  store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "NOWHERE"));
+  await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(INVALID_AUTH_CODE));
+  expect(store.route).toBe(SETUP_ROUTES.QR_CODE_INVALID);
+
+  server.faults.add({ kind: "loseAnswer", times: 1 });
+  store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
+  await vi.waitFor(() => expect(store.state.startup.error).toMatchObject({ message: "Network Error" }));
+  expect(store.state.startup.loading).toBe(false);
+
+  store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
+  expect(await connection).toMatchObject({ isConnectionNew: true });
+  expect(store.state.startup.error).toBeNull();
+});
+
+test("whoever wanted a new location can go back to an old one", async () => {
+  const { authInfo } = await connect("HARBOR");
+  await setCurrentLocation(ADD_LOCATION);
+  const adding = begin();
+  await vi.waitFor(() => expect(adding.store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+
+  const reloaded = begin();
+  await vi.waitFor(() => expect(reloaded.store.route).toBe(SETUP_ROUTES.CHOOSE_OR_ADD_LOCATION));
+  reloaded.store.dispatch(chooseLocation(authInfo.locationId));
+  expect(await reloaded.connection).toEqual({ authInfo, isConnectionNew: false });
+  expect(await LocationDataService.getCurrentLocation()).toBe(authInfo.locationId);
+});
+
+test("a half-written info file hides no location", async () => {
+  const { authInfo: harbor } = await connect("HARBOR");
+  await setCurrentLocation(ADD_LOCATION);
+  const { authInfo: mill } = await connect("MILL");
+  await files.write(getLocationInfoFilePath(harbor.locationId), '{"deviceKey":"a');
+  expect(await retrieveStoredLocations()).toEqual(
+    expect.arrayContaining([expect.objectContaining(harbor), expect.objectContaining(mill)]),
+  );
+
+  // Both places of a record are gone: only this location is missing.
+  await SecureStorage.deleteItem(harbor.locationId);
+  expect(await retrieveStoredLocations()).toEqual([mill]);
+});
+
+test("merges of one record do not undo each other", async () => {
+  const { authInfo } = await connect("HARBOR");
+  const { locationId } = authInfo;
+  await Promise.all([
+    LocationDataService.mergeLocationData(locationId, { accessTimestamp: 7 }),
+    LocationDataService.mergeLocationData(locationId, { graphQLToken: "new" }),
+    LocationDataService.mergeLocationData(locationId, { locationName: "Pier" }),
+  ]);
+  const merged = { ...authInfo, accessTimestamp: 7, graphQLToken: "new", locationName: "Pier" };
+  expect(await LocationDataService.getLocationData(locationId)).toEqual(merged);
+  expect(JSON.parse(await files.readText(getLocationInfoFilePath(locationId)))).toEqual(merged);
+});
+
+test("a token is renewed only when it is due and the device is online, and never holds up a known location", async () => {
+  const { authInfo, store } = await connect("HARBOR");
+  const token = () => store.state.deviceAuth.graphQLToken;
+  const expiration = getGraphQLTokenExpiration(authInfo.graphQLToken ?? "") ?? 0;
+  const time = testClock.takeOver((expiration - 3600) * 1000);
+  try {
+    await refreshGraphQLCredentials({ useCached: true });
+    expect(token()).toBe(authInfo.graphQLToken);
+
+    await time.advance(1000);
+    store.dispatch(updateSyncItem("connectivityStatus", "none"));
+    await refreshGraphQLCredentials({ useCached: true });
+    expect(token()).toBe(authInfo.graphQLToken);
+
+    store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+    server.faults.add({ kind: "slow", milliseconds: 300, times: 1 });
+    let isWaiting = true;
+    const refreshed = refreshGraphQLCredentials({ useCached: true }).then(() => (isWaiting = false));
+    await time.advance(2999);
+    expect(isWaiting).toBe(true);
+    await time.advance(1);
+    await refreshed;
+    expect(token()).toBe(authInfo.graphQLToken);
+    await vi.waitFor(() => expect(token()).not.toBe(authInfo.graphQLToken));
+  } finally {
+    testClock.release();
+  }
+});
+
+test("an account leads to its locations; a wrong password and a dead server each say so", async () => {
+  const { email, password } = server.entrance.account;
+  const store = startTestStore();
+  store.run(authRoot);
+  store.dispatch(locationAccessRequest(email, "wrong"));
+  await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(INVALID_AUTH_CODE));
+  await vi.waitFor(() => expect(store.state.startup.loading).toBe(false));
+  expect(store.route).toBeUndefined();
+
+  const recover = server.faults.add({ kind: "fail", status: 503 });
+  store.dispatch(locationAccessRequest(email, password));
+  await vi.waitFor(() => expect(store.state.startup.error).toMatchObject({ response: { status: 503 } }));
+  recover();
+
+  store.dispatch(locationAccessRequest(email, password));
+  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE));
+  const { access, personalAccess } = store.state.locationAccess;
+  expect(access?.flatMap(({ locations }) => locations).map(({ authCode }) => authCode)).toEqual([
+    "HARBOR",
+    "MILL",
+  ]);
+  expect(personalAccess?.error).toBeUndefined();
+  expect(personalAccess?.authInfo).toMatchObject({ mode: "PERSONAL", locationId: expect.any(String) });
+});
+
+test("a removed device loses its location and no other; a wipe leaves nothing but how it was used", async () => {
+  const { authInfo: harbor } = await connect("HARBOR");
+  await setCurrentLocation(ADD_LOCATION);
+  const { authInfo: mill, store } = await connect("MILL", DeviceMode.Personal, "maria");
+  await keyValue.set(STORAGE_KEY.NAVIGATION, "/lists");
+  for (const { locationId } of [harbor, mill]) {
+    await (await sqlite.open(`${locationId}.db`)).close();
+    await files.write(getFullPath("photo.jpg", locationId), "photo");
+  }
+
+  await store.run(handleDeviceDeleted).toPromise();
+  expect(store.route).toBe(SETUP_ROUTES.DEVICE_DELETED);
+  expect(store.state.storedLocations.locations).toEqual([harbor]);
+  expect(await retrieveStoredLocations()).toEqual([harbor]);
+  expect(await sqlite.list()).toEqual([`${harbor.locationId}.db`]);
+  expect(await LocationDataService.getCurrentLocation()).toBeNull();
+
+  await nukeApp();
+  expect(await retrieveStoredLocations()).toEqual([]);
+  expect(await SecureStorage.getAllItems()).toEqual([[]]);
+  expect(await sqlite.list()).toEqual([]);
+  expect(await files.exists(MEDIA_PATH)).toBe(false);
+  expect(await keyValue.allKeys()).toEqual([STORAGE_KEY.PERSONAL_MODE_CREDENTIALS]);
+});

@@ -1,0 +1,102 @@
+import { onError } from "../../core/logging";
+import { getDBNameFromAuthInfo } from "../../database/files";
+import {
+  CURRENT_LOCATION_FILE_PATH,
+  getLocationInfoFilePath,
+  getLocationMediaFilesPath,
+} from "../../database/paths";
+import { isRecord, type JsonRecord } from "../../graphql/http/json";
+import { files } from "../../platform/files";
+import { sqlite } from "../../platform/sqlite";
+import type { LocationCredentials } from "../state/types";
+import { SecureStorage } from "./secureStorage";
+
+const REQUIRED = ["deviceKey", "deviceId", "locationId", "locationName", "companyId", "companyName"];
+const STORED = [
+  ...REQUIRED,
+  "customDomain",
+  "authKeyId",
+  "graphQLToken",
+  "personalQraphQLToken",
+  "accessTimestamp",
+];
+
+const isComplete = (record: JsonRecord): record is JsonRecord & LocationCredentials =>
+  REQUIRED.every((field) => typeof record[field] === "string" && record[field] !== "");
+
+/** What is stored of a connection. Fails when it would not be enough to open the location. */
+export const getMinRequiredAuthInfo = (record: unknown): LocationCredentials => {
+  const fields = isRecord(record) ? Object.entries(record) : [];
+  const stored = Object.fromEntries(
+    fields.filter(([name, value]) => STORED.includes(name) && value !== undefined),
+  );
+  if (!isComplete(stored)) throw new Error("Auth Info Invalid");
+  return stored;
+};
+
+export const parseCredentials = (text: string): LocationCredentials =>
+  getMinRequiredAuthInfo(JSON.parse(text));
+
+export const readLocationInfoFile = async (locationId: string): Promise<LocationCredentials> =>
+  parseCredentials(await files.readText(getLocationInfoFilePath(locationId)));
+
+const read = async (locationId: string): Promise<LocationCredentials> => {
+  try {
+    const item = await SecureStorage.getItem(locationId);
+    if (item) return parseCredentials(item);
+  } catch (error) {
+    // A device can lose the key of its secure store. The info file then still opens the location.
+    onError("ReadSecureLocationDataError", error);
+  }
+  return readLocationInfoFile(locationId);
+};
+
+const write = async (locationId: string, record: LocationCredentials): Promise<void> => {
+  const text = JSON.stringify(record);
+  await SecureStorage.setItem(locationId, text);
+  await files.write(getLocationInfoFilePath(locationId), text);
+};
+
+const lastWork = new Map<string, Promise<unknown>>();
+
+/** Changes of one location's record follow one another, so that none undoes the fields of another. */
+const inTurn = <Result>(locationId: string, work: () => Promise<Result>): Promise<Result> => {
+  const result = (lastWork.get(locationId) ?? Promise.resolve()).then(work, work);
+  lastWork.set(locationId, result);
+  return result;
+};
+
+/** The stored record of each location that this device is connected to. */
+export const LocationDataService = {
+  getLocationData: read,
+
+  setLocationData: (locationId: string, record: LocationCredentials): Promise<void> =>
+    inTurn(locationId, () => write(locationId, record)),
+
+  /** Fails, and writes nothing, where no record is stored. */
+  mergeLocationData: (
+    locationId: string,
+    fields: Partial<LocationCredentials>,
+  ): Promise<LocationCredentials> =>
+    inTurn(locationId, async () => {
+      const record = { ...(await read(locationId)), ...fields };
+      await write(locationId, record);
+      return record;
+    }),
+
+  /** A location id, `ADD_LOCATION`, or null. */
+  getCurrentLocation: async (): Promise<string | null> =>
+    (await files.exists(CURRENT_LOCATION_FILE_PATH)) ? files.readText(CURRENT_LOCATION_FILE_PATH) : null,
+
+  /** Everything of a location. Its database must be closed. */
+  removeLocationData: (locationId: string): Promise<void> =>
+    inTurn(locationId, async () => {
+      if ((await LocationDataService.getCurrentLocation()) === locationId)
+        await files.remove(CURRENT_LOCATION_FILE_PATH);
+      await SecureStorage.deleteItem(locationId);
+      await files.remove(getLocationInfoFilePath(locationId));
+      const database = getDBNameFromAuthInfo({ locationId });
+      if (await sqlite.exists(database)) await sqlite.remove(database);
+      await files.remove(getLocationMediaFilesPath(locationId));
+    }),
+};

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { createLogin, type LoginSteps } from "./loginFlow";
+import { filterAndSortPeople, getShortNames, getTimeoutSeconds, sortPeople } from "./people";
+import { checkPin, DELETE_KEY, getLockDuration, PinState, pressPinKey } from "./pin";
+
+let clock: FakeClock;
+beforeEach(() => void (clock = testClock.takeOver(Date.UTC(2026, 0, 5))));
+afterEach(() => testClock.release());
+
+const amy = { id: "amy", pin: "1234", language: "en" };
+const bob = { id: "bob", pin: "4321", language: null };
+
+test("five wrong PINs lock the pad for everybody, for five minutes", async () => {
+  expect(await checkPin("123", 4, amy)).toEqual({ pinState: PinState.INCOMPLETE });
+  for (let tries = 0; tries < 4; tries += 1)
+    expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.INCORRECT });
+  // Somebody else's login between them does not start the count anew.
+  expect(await checkPin("4321", 4, bob)).toEqual({ pinState: PinState.CORRECT, person: bob });
+  expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.LOCKED, lockDuration: 5 });
+
+  await clock.advance(4 * 60_000 + 1);
+  expect(await checkPin("4321", 4, bob)).toEqual({ pinState: PinState.LOCKED, lockDuration: 1 });
+  clock.set(0);
+  expect(await getLockDuration()).toBe(5);
+  await clock.advance(5 * 60_000);
+  expect(await checkPin("1234", 4, amy)).toEqual({ pinState: PinState.CORRECT, person: amy });
+});
+
+test.each([
+  ["1", "", PinState.INCOMPLETE, "1"],
+  ["5", "1234", PinState.CORRECT, "1234"],
+  ["7", "1234", PinState.INCORRECT, "7"],
+  [DELETE_KEY, "1234", PinState.INCORRECT, "123"],
+  [DELETE_KEY, "", PinState.INCOMPLETE, ""],
+])("key %s after %j while %s gives %j", (key, value, state, expected) =>
+  expect(pressPinKey(key, value, 4, state)).toBe(expected),
+);
+
+const named = (...names: string[]) =>
+  names.map((name) => {
+    const [firstName = "", lastName = ""] = name.split(" ");
+    return { firstName, lastName };
+  });
+
+test("people are found by the first letter, and told apart by as much of their name as it takes", () => {
+  const people = named("bob Zed", "Amy Lee", "Bob Able", "Élise Roy", "3po Ray", " Nobody");
+  expect(filterAndSortPeople(people, "B")).toEqual(named("Bob Able", "bob Zed"));
+  expect(filterAndSortPeople(people, "#")).toEqual(named("3po Ray", "Élise Roy"));
+  expect(filterAndSortPeople(people, "Show All")).toHaveLength(6);
+  expect(getShortNames(named("Ann Baker", "Ann Brown", "Ann Cole", "Ben Day"))).toEqual([
+    "Ann Baker",
+    "Ann Brown",
+    "Ann C.",
+    "Ben",
+  ]);
+  expect(sortPeople({ people: named("A Smithe", "B Smith", "C smith") })).toEqual(
+    named("B Smith", "C smith", "A Smithe"),
+  );
+});
+
+test.each([
+  [null, [], null],
+  [15, null, 900],
+  [null, [5], 300],
+  [30, [10, null], 600],
+  [30, [0], 0],
+])("company %j and roles %j sign out after %j seconds", (company, roles, expected) =>
+  expect(
+    getTimeoutSeconds(
+      company,
+      roles?.map((employeeTimeout) => ({ employeeTimeout })),
+    ),
+  ).toBe(expected),
+);
+
+const flow = (isSignedIn = false) => {
+  const events: string[] = [];
+  const finish: ((person: typeof amy | typeof bob | null) => void)[] = [];
+  const steps: LoginSteps = {
+    isSignedIn: () => isSignedIn,
+    signOut: () => void events.push("sign out"),
+    signIn: (person, timeout) => void events.push(`sign in ${JSON.stringify(person)} ${timeout}`),
+    choosePerson: () => {
+      events.push("choose");
+      return new Promise((resolve) =>
+        finish.push((person) => resolve(person && { person, timeoutSeconds: 60 })),
+      );
+    },
+    askForLanguage: async () => void events.push("language"),
+    showAnnouncements: async () => void events.push("announcements"),
+  };
+  return { events, finish, login: createLogin(steps) };
+};
+
+test("the follow-up waits for all that is asked of the person, and the PIN goes no further", async () => {
+  const { events, finish, login } = flow(true);
+  const result = login(() => events.push("follow-up"));
+  finish[0]?.(bob);
+  expect(await result).toEqual({ id: "bob", language: null });
+  expect(events).toEqual([
+    "sign out",
+    "choose",
+    'sign in {"id":"bob","language":null} 60',
+    "language",
+    "announcements",
+    "follow-up",
+  ]);
+});
+
+test("a double tap opens one login; a cancelled one runs nothing", async () => {
+  const { events, finish, login } = flow();
+  const first = login(() => events.push("first"));
+  await clock.advance(900);
+  const second = login(() => events.push("second"));
+  await clock.advance(900);
+  const third = login();
+  finish[0]?.(null);
+  expect(await Promise.all([first, second, third])).toEqual([null, null, null]);
+  expect(events).toEqual(["choose"]);
+  await clock.advance(1000);
+  void login();
+  expect(events).toEqual(["choose", "choose"]);
+});

@@ -1,0 +1,60 @@
+import { logGeneral } from "../../core/logging";
+import { clock, type TimerHandle } from "../../platform/clock";
+import type { Person } from "../person";
+
+export interface LoginResult {
+  readonly person: Person & { readonly pin?: string | null };
+  readonly timeoutSeconds?: number | null;
+}
+
+/** What the flow asks of the screens and the store. Ids are global ids. */
+export interface LoginSteps {
+  isSignedIn(): boolean;
+  signOut(): void;
+  signIn(person: Person, timeoutSeconds: number | null): void;
+  /** The PIN login. Null when it was cancelled. */
+  choosePerson(selectedPersonId: string | undefined): Promise<LoginResult | null>;
+  askForLanguage(personId: string): Promise<unknown>;
+  showAnnouncements(personId: string): Promise<unknown>;
+}
+
+/** Gives the signed-in person, or null when the login was cancelled. Anything but a function is no follow-up. */
+export type Login = (followUp?: unknown, selectedPersonId?: string) => Promise<Person | null>;
+
+const isFollowUp = (value: unknown): value is () => void => typeof value === "function";
+
+const run = async (
+  steps: LoginSteps,
+  followUp: unknown,
+  selectedPersonId: string | undefined,
+): Promise<Person | null> => {
+  if (steps.isSignedIn()) steps.signOut();
+  const caller = isFollowUp(followUp) ? "auth required" : "login button";
+  const log = logGeneral("PIN_LOGIN_START", { caller });
+  const result = await steps.choosePerson(selectedPersonId);
+  log("PIN_LOGIN_END", { caller });
+  if (!result) return null;
+
+  // The PIN has done its work; the store and the logs need not know it.
+  const { pin: _pin, ...person } = result.person;
+  steps.signIn(person, result.timeoutSeconds ?? null);
+  if (person.language == null) await steps.askForLanguage(person.id);
+  await steps.showAnnouncements(person.id);
+  if (isFollowUp(followUp)) followUp();
+  return person;
+};
+
+const WINDOW = 1000;
+
+/** One login at a time: a call within a second of the last call shares the outcome of the login that ran. */
+export const createLogin = (steps: LoginSteps): Login => {
+  let recentCall: TimerHandle;
+  let latest: Promise<Person | null> = Promise.resolve(null);
+  return (followUp, selectedPersonId) => {
+    const isRepeated = recentCall !== undefined;
+    if (isRepeated) clock.clearTimeout(recentCall);
+    recentCall = clock.setTimeout(() => (recentCall = undefined), WINDOW);
+    if (!isRepeated) latest = run(steps, followUp, selectedPersonId);
+    return latest;
+  };
+};

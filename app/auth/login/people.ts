@@ -1,0 +1,91 @@
+import type { PersonRole } from "../person";
+
+/** Seconds until a person is signed out: the strictest of the company's and the roles' minutes, or null. */
+export const getTimeoutSeconds = (
+  companyTimeout: number | null | undefined,
+  roles: readonly Pick<PersonRole, "employeeTimeout">[] | null | undefined,
+): number | null => {
+  const minutes = [companyTimeout, ...(roles ?? []).map((role) => role.employeeTimeout)].filter(
+    (timeout) => timeout != null,
+  );
+  return minutes.length > 0 ? Math.min(...minutes) * 60 : null;
+};
+
+interface Names {
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+}
+
+export const SORT_ORDERS = { ASCENDING: "asc", DESCENDING: "desc" } as const;
+export type SortOrder = (typeof SORT_ORDERS)[keyof typeof SORT_ORDERS];
+
+type SortValue = string | number | null | undefined;
+
+const sortable = (value: SortValue): string | number | null =>
+  typeof value === "string" ? value.toLocaleLowerCase() : (value ?? null);
+
+/** Compares texts by their code units, without regard to case. What is absent comes first. */
+export const getComparator =
+  <Item>(accessor: (item: Item) => SortValue, order: SortOrder = SORT_ORDERS.ASCENDING) =>
+  (one: Item, other: Item): number => {
+    const [first, second] = [sortable(accessor(one)), sortable(accessor(other))];
+    if (first === second) return 0;
+    const isBefore = first === null || (second !== null && first < second);
+    return isBefore === (order === SORT_ORDERS.ASCENDING) ? -1 : 1;
+  };
+
+const LETTER = /^[a-z]$/;
+
+/** The keys of the letter pad that are no letter. */
+export const OTHER_LETTERS = "#";
+export const SHOW_ALL = "Show All";
+
+/** `filterBy` is a key of the letter pad; null shows everybody. */
+export const filterByFirstName = <Person extends Names>(
+  people: readonly Person[],
+  filterBy: string | null,
+): readonly Person[] => {
+  if (filterBy === null || filterBy === SHOW_ALL) return people;
+  return people.filter(({ firstName }) => {
+    const [initial] = (firstName ?? "").toLowerCase();
+    if (initial === undefined) return false;
+    return filterBy === OTHER_LETTERS ? !LETTER.test(initial) : initial === filterBy.toLowerCase();
+  });
+};
+
+export const filterAndSortPeople = <Person extends Names>(
+  people: readonly Person[],
+  filterBy: string | null,
+): readonly Person[] =>
+  filterByFirstName(people, filterBy).toSorted(
+    getComparator(({ firstName, lastName }) => `${firstName ?? ""} ${lastName ?? ""}`),
+  );
+
+/** As much of each name as tells neighbours with the same first name apart. */
+export const getShortNames = (people: readonly Names[]): readonly string[] =>
+  people.map((person, index) => {
+    const { firstName, lastName } = person;
+    const initial = lastName?.[0] ?? "";
+    const namesakes = [people[index - 1], people[index + 1]].filter(
+      (neighbour) => neighbour !== undefined && neighbour.firstName === firstName,
+    );
+    if (namesakes.some((neighbour) => (neighbour?.lastName?.[0] ?? "") === initial))
+      return `${firstName ?? ""} ${lastName ?? ""}`.trim();
+    return namesakes.length > 0 && initial ? `${firstName ?? ""} ${initial}.` : (firstName ?? "");
+  });
+
+export const sortPeople = <Person extends Names>({
+  people,
+  sortByLastName = true,
+  sortDirection = SORT_ORDERS.ASCENDING,
+}: {
+  readonly people: readonly Person[];
+  readonly sortByLastName?: boolean;
+  readonly sortDirection?: SortOrder;
+}): readonly Person[] =>
+  people.toSorted(
+    getComparator(({ firstName, lastName }) => {
+      const names = [(lastName ?? "").trim(), (firstName ?? "").trim()];
+      return (sortByLastName ? names : names.toReversed()).join(",");
+    }, sortDirection),
+  );

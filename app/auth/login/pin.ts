@@ -1,0 +1,70 @@
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { clock } from "../../platform/clock";
+import { keyValue } from "../../platform/keyValue";
+
+export const PinState = {
+  INCOMPLETE: "INCOMPLETE",
+  INCORRECT: "INCORRECT",
+  CORRECT: "CORRECT",
+  /** Too many wrong entries: the pad rests for a while, for everybody. */
+  LOCKED: "LOCKED",
+} as const;
+export type PinState = (typeof PinState)[keyof typeof PinState];
+
+export const DELETE_KEY = "DELETE";
+
+/** The entry after a digit or the delete key. A digit after a wrong PIN begins the next one. */
+export const pressPinKey = (key: string, value: string, maxLength: number, pinState: PinState): string => {
+  if (key === DELETE_KEY) return value.slice(0, -1);
+  if (value.length < maxLength) return value + key;
+  return pinState === PinState.INCORRECT ? key : value;
+};
+
+const MAX_WRONG_ENTRIES = 5;
+const LOCK = 5 * 60_000;
+const MINUTE = 60_000;
+
+const lock = (): Promise<void> => keyValue.set(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP, String(clock.now()));
+
+/** Whole minutes until the pad can be used again; 0 when it can. */
+export const getLockDuration = async (): Promise<number> => {
+  const lockedAt = Number((await keyValue.get(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP)) ?? Number.NaN);
+  const passed = clock.now() - lockedAt;
+  // The device's clock was set back: the lock begins anew, or it would last until the old time comes again.
+  if (passed < 0) await lock();
+  return passed < LOCK ? Math.ceil((LOCK - Math.max(0, passed)) / MINUTE) : 0;
+};
+
+export type PinResult<Person> =
+  | { readonly pinState: typeof PinState.INCOMPLETE | typeof PinState.INCORRECT }
+  | { readonly pinState: typeof PinState.CORRECT; readonly person: Person }
+  | { readonly pinState: typeof PinState.LOCKED; readonly lockDuration: number };
+
+interface PersonWithPin {
+  readonly id: string;
+  readonly pin?: string | null;
+}
+
+/** By person, and kept when the login is closed: else closing it, or a login of one's own, would dodge the lock. */
+const wrongEntries = new Map<string, number>();
+
+/** Checks an entry against the PIN of the chosen person, on the device. */
+export const checkPin = async <Person extends PersonWithPin>(
+  value: string,
+  pinLength: number,
+  person: Person,
+): Promise<PinResult<Person>> => {
+  const lockDuration = await getLockDuration();
+  if (lockDuration > 0) return { pinState: PinState.LOCKED, lockDuration };
+  if (value.length < pinLength) return { pinState: PinState.INCOMPLETE };
+  if (value === person.pin) {
+    wrongEntries.delete(person.id);
+    return { pinState: PinState.CORRECT, person };
+  }
+  const wrong = (wrongEntries.get(person.id) ?? 0) + 1;
+  wrongEntries.set(person.id, wrong);
+  if (wrong < MAX_WRONG_ENTRIES) return { pinState: PinState.INCORRECT };
+  wrongEntries.delete(person.id);
+  await lock();
+  return { pinState: PinState.LOCKED, lockDuration: LOCK / MINUTE };
+};

@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getContextInfo } from "../core/context";
+import { toGlobalId } from "../core/globalId";
+import { testClock, type FakeClock } from "../platform/clock/index.node";
+import { updateSyncItem } from "../sync/state/actions";
+import { deviceAuthResponse, userLogin, userLogout } from "./state/actions";
+import { authSaga } from "./state/session";
+import { startTestStore } from "./testApplication.node";
+
+const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
+const bob = { id: toGlobalId("Person", "bob"), firstName: "Bob" };
+
+type Answer = (token: string | null) => void;
+let requests: { readonly personId: string; readonly answer: Answer }[];
+let clock: FakeClock;
+let store: ReturnType<typeof startTestStore>;
+
+beforeEach(() => {
+  requests = [];
+  clock = testClock.takeOver();
+  vi.stubGlobal("fetch", (_url: string, { body }: { body: string }) => {
+    const { personId } = JSON.parse(body) as { personId: string };
+    return new Promise<Response>((resolve) => {
+      const answer: Answer = (token) =>
+        resolve(new Response("{}", token ? { headers: { kevra_auth_token: token } } : { status: 500 }));
+      requests.push({ personId, answer });
+    });
+  });
+  store = startTestStore();
+  store.dispatch(deviceAuthResponse({ deviceKey: "key", graphQLToken: "device token" }));
+  store.run(authSaga);
+});
+afterEach(() => {
+  testClock.release();
+  vi.unstubAllGlobals();
+});
+
+test("a person is signed in at once, and gets a token as soon as there is a network", async () => {
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  store.dispatch(userLogin(amy, 600));
+  expect(store.state.personAuth).toMatchObject({
+    person: amy,
+    loginTimeout: 600,
+    permissions: ["EDIT_PERSON"],
+  });
+  expect(getContextInfo().personId).toBe(amy.id);
+  await clock.advance(60_000);
+  expect(requests).toEqual([]);
+
+  store.dispatch(updateSyncItem("connectivityStatus", "cellular"));
+  await clock.advance(0);
+  expect(store.state.personAuth.fetchingToken).toBe(true);
+  requests[0]?.answer("amy's token");
+  await clock.advance(0);
+  expect(store.state.personAuth).toMatchObject({ graphQLToken: "amy's token", fetchingToken: false });
+});
+
+test("three tries, a pause, three tries", async () => {
+  store.dispatch(userLogin(amy));
+  for (const expected of [1, 2, 3]) {
+    await clock.advance(0);
+    expect(requests).toHaveLength(expected);
+    requests.at(-1)?.answer(null);
+  }
+  await clock.advance(999);
+  expect(requests).toHaveLength(3);
+  await clock.advance(1);
+  expect(requests).toHaveLength(4);
+});
+
+test("the token of somebody who left never reaches the next person", async () => {
+  store.dispatch(userLogin(amy));
+  store.dispatch(userLogin(bob));
+  expect(store.state.personAuth.person).toEqual(amy);
+  await clock.advance(0);
+
+  store.dispatch(userLogout());
+  expect(store.state.personAuth.person).toEqual({});
+  expect(getContextInfo().personId).toBeNull();
+  store.dispatch(userLogin(bob));
+  await clock.advance(0);
+  requests[0]?.answer("amy's token");
+  await clock.advance(2000);
+  expect(store.state.personAuth).toMatchObject({ person: bob, graphQLToken: null });
+  expect(requests.map(({ personId }) => personId)).toEqual(["amy", "bob"]);
+});

@@ -1,0 +1,46 @@
+import { all, call, put, type SagaGenerator } from "typed-redux-saga";
+import { INVALID_AUTH_CODE } from "../../core/constants";
+import { onError } from "../../core/logging";
+import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../core/startup";
+import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
+import { push } from "../../shell/router/state";
+import { personalAuth } from "../accountSignIn";
+import {
+  deviceAuthResponse,
+  type locationAccessRequest,
+  setLocationAccess,
+  setPersonalAccess,
+  SETUP_ROUTES,
+} from "./actions";
+
+/** Signs in with an account during set-up and leads on to the locations that it may connect the device to. */
+export function* getAvailableDeviceAccess({
+  payload: { email, password },
+}: ReturnType<typeof locationAccessRequest>): SagaGenerator<void> {
+  yield* put(setStartupError(null));
+  yield* put(setStartupLoading(true));
+  try {
+    const { codes, person } = yield* all({
+      codes: call(DeviceHttpClient.getAuthCodes, email, password),
+      person: call(personalAuth, email, password),
+    });
+    const { statusCode, access = [] } = codes.data;
+    if (String(statusCode) === String(INVALID_AUTH_CODE)) {
+      yield* put(deviceAuthResponse({ statusCode }));
+      return;
+    }
+    yield* put(setLocationAccess(access));
+    if (access.length === 0) {
+      yield* put(push(SETUP_ROUTES.NO_LOCATIONS));
+      return;
+    }
+    yield* put(setPersonalAccess(person));
+    yield* put(setStartupStep(START_UP_STEP.CHOOSE_LOCATION_AUTH_CODE));
+    yield* put(push(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE));
+  } catch (error) {
+    yield* put(setStartupError(error));
+    onError("AUTH_CODE_REQUEST_ERROR", error);
+  } finally {
+    yield* put(setStartupLoading(false));
+  }
+}

@@ -1,0 +1,104 @@
+import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { setContextInfo } from "../../core/context";
+import { logGeneral, onError } from "../../core/logging";
+import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../core/startup";
+import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
+import { files } from "../../platform/files";
+import { push, startAt } from "../../shell/router/state";
+import { LocationDataService } from "../credentials/locationData";
+import { getPersonalMode, type PersonalMode } from "../credentials/personalMode";
+import { checkStoredAuthInfo, setCurrentLocation } from "../credentials/storedLocations";
+import { ADD_LOCATION, chooseLocation, clearAuthState, deviceAuthResponse, SETUP_ROUTES } from "./actions";
+import { selectDeviceAuthState } from "./deviceAuth";
+import { deviceAuth } from "./handshake";
+import type { LocationCredentials } from "./types";
+
+export interface DeviceConnection {
+  readonly authInfo: LocationCredentials;
+  /** The device was connected just now, and has nothing of the location's data yet. */
+  readonly isConnectionNew: boolean;
+}
+
+const readLocation = async (locationId: string): Promise<LocationCredentials | null> => {
+  try {
+    return await LocationDataService.getLocationData(locationId);
+  } catch (error) {
+    onError("ReadLocationDataError", error, { locationId });
+    return null;
+  }
+};
+
+const readCurrentLocation = async (): Promise<LocationCredentials | null> => {
+  const current = await LocationDataService.getCurrentLocation();
+  return current && current !== ADD_LOCATION ? readLocation(current) : null;
+};
+
+/** The wish for a new location holds for one start, so that whoever changes their mind finds the old ones. */
+const takeWishForNewLocation = async (): Promise<boolean> => {
+  if ((await LocationDataService.getCurrentLocation()) !== ADD_LOCATION) return false;
+  await files.remove(CURRENT_LOCATION_FILE_PATH);
+  return true;
+};
+
+type SetupStep = "INTRODUCTION" | "CHOOSE_OR_ADD_LOCATION";
+
+function* show(step: SetupStep, open: typeof push | typeof startAt): SagaGenerator<void> {
+  yield* put(setStartupStep(START_UP_STEP[step]));
+  yield* put(open(SETUP_ROUTES[step]));
+}
+
+/** Waits until a person chooses one of the stored locations. */
+function* chooseStoredLocation(): SagaGenerator<LocationCredentials> {
+  for (;;) {
+    const { payload } = yield* take(chooseLocation);
+    if (payload.locationId) {
+      const record = yield* call(readLocation, payload.locationId);
+      if (record) return record;
+      yield* put(setStartupError(new Error("The location's credentials cannot be read")));
+    } else {
+      yield* put(setStartupError(null));
+      yield* show("INTRODUCTION", push);
+    }
+  }
+}
+
+function* open(
+  record: LocationCredentials,
+  { deviceMode, personId }: PersonalMode,
+  isConnectionNew: boolean,
+): SagaGenerator<DeviceConnection> {
+  yield* put(deviceAuthResponse({ ...record, deviceMode, userId: personId }));
+  setContextInfo(yield* select(selectDeviceAuthState));
+  return { authInfo: record, isConnectionNew };
+}
+
+function* openStored(record: LocationCredentials): SagaGenerator<DeviceConnection> {
+  yield* put(clearAuthState());
+  return yield* open(record, yield* call(getPersonalMode, record.locationId), false);
+}
+
+/** Gives the location to open. A device without one goes through the set-up screens first. */
+export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
+  const current = yield* call(readCurrentLocation);
+  if (current) return yield* openStored(current);
+
+  const stored = yield* call(checkStoredAuthInfo);
+  const migrated = yield* call(readCurrentLocation);
+  if (migrated) return yield* openStored(migrated);
+
+  const wantsNewLocation =
+    (yield* call(takeWishForNewLocation)) ||
+    (yield* select(selectStartupStep)) === START_UP_STEP.INTRODUCTION ||
+    stored.length === 0;
+  logGeneral("DEVICE_NOT_CONNECTED", { storedLocations: stored.length });
+  yield* show(wantsNewLocation ? "INTRODUCTION" : "CHOOSE_OR_ADD_LOCATION", startAt);
+
+  const { connected, chosen } = yield* race({
+    connected: call(deviceAuth),
+    chosen: call(chooseStoredLocation),
+  });
+  if (connected) return yield* open(connected.authInfo, connected, true);
+  if (!chosen) throw new Error("No location was connected or chosen");
+  yield* call(setCurrentLocation, chosen.locationId);
+  return yield* openStored(chosen);
+}

@@ -1,0 +1,163 @@
+import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import {
+  APP_TYPE,
+  APP_VERSION,
+  AUTH_CODE_ACCEPTED,
+  DEVICE_APPROVED,
+  DEVICE_CONFIRMED,
+  INVALID_AUTH_CODE,
+} from "../../core/constants";
+import { onError } from "../../core/logging";
+import {
+  selectStartupStep,
+  setStartupError,
+  setStartupLoading,
+  setStartupStep,
+  START_UP_STEP,
+} from "../../core/startup";
+import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
+import { device } from "../../platform/device";
+import { push } from "../../shell/router/state";
+import { getMinRequiredAuthInfo, LocationDataService } from "../credentials/locationData";
+import { storePersonalMode } from "../credentials/personalMode";
+import { hydrateStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import { refreshGraphQLCredentials } from "../tokens";
+import {
+  checkDeviceApproval,
+  clearAuthState,
+  deviceAuthResponse,
+  selectDeviceConfiguration,
+  SETUP_ROUTES,
+} from "./actions";
+import { selectDeviceAuthState } from "./deviceAuth";
+import { type DeviceAuthFields, type DeviceAuthState, DeviceMode, type LocationCredentials } from "./types";
+
+/** Begins the body of every device-status request. */
+export const basePayload = { type: APP_TYPE, version: APP_VERSION };
+
+export const getDefaultDeviceName = (): string => {
+  const { name, manufacturer, model } = device.info;
+  return name === "Unknown" ? `${manufacturer} ${model}` : name;
+};
+
+/** Fields without a value take those of the connection out of the request. */
+const askServer = async (
+  connection: DeviceAuthState,
+  fields: DeviceAuthFields,
+): Promise<DeviceAuthFields> => {
+  const { data } = await DeviceHttpClient.status({ ...basePayload, ...connection, ...fields });
+  // Every field of an answer belongs to the connection.
+  return data as DeviceAuthFields;
+};
+
+/** The server may send its codes as texts. */
+const hasStatus = ({ statusCode }: DeviceAuthFields, status: number): boolean =>
+  String(statusCode) === String(status);
+
+/** What holds for all requests of one turn. */
+interface Turn {
+  readonly deviceName: string;
+  readonly physicalDeviceId: string | null | undefined;
+  readonly userId: string | null | undefined;
+}
+
+/** Tells the server that its approval has arrived. Gives the last answer that counts. */
+function* confirm(
+  approval: DeviceAuthFields,
+  connection: DeviceAuthState,
+  turn: Turn,
+): SagaGenerator<DeviceAuthFields> {
+  const { deviceKey, statusCode } = approval;
+  yield* put(deviceAuthResponse(approval));
+  yield* put(setStartupLoading(true));
+  try {
+    const answer = yield* call(askServer, connection, { deviceKey, statusCode, ...turn });
+    if (hasStatus(answer, DEVICE_CONFIRMED)) {
+      yield* put(setStartupError(null));
+      yield* call(refreshGraphQLCredentials, { deviceKey, caller: "deviceAuth" });
+      yield* put(setStartupStep(START_UP_STEP.DEVICE_AUTH_COMPLETE));
+    }
+    return answer;
+  } catch (error) {
+    onError("DeviceConfirmationRequestError", error);
+    yield* put(clearAuthState());
+    yield* put(setStartupError(error));
+    return approval;
+  } finally {
+    yield* put(setStartupLoading(false));
+  }
+}
+
+export interface ConnectedDevice {
+  readonly authInfo: LocationCredentials;
+  readonly deviceMode: DeviceMode;
+  /** The database id of the person whom the device belongs to. */
+  readonly personId: string | null;
+}
+
+/**
+ * Connects the device to a location. Each choice made on the set-up screens, and each request to look again, is
+ * one turn of questions to the server; what is sent during a turn is not seen.
+ */
+export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
+  yield* put(clearAuthState());
+  let physicalDeviceId: string | null | undefined;
+  // A turn that only looks again names neither mode nor person, so the last choice counts.
+  let deviceMode: DeviceMode = DeviceMode.Shared;
+  let personId: string | null = null;
+
+  while ((yield* select(selectStartupStep)) !== START_UP_STEP.DEVICE_AUTH_COMPLETE) {
+    const action = yield* take([selectDeviceConfiguration, checkDeviceApproval]);
+    const choice = selectDeviceConfiguration.match(action) ? action.payload : undefined;
+    if (choice) {
+      deviceMode = choice.deviceMode;
+      personId = choice.userId ?? null;
+    }
+    const userId = choice?.userId;
+    const deviceName = getDefaultDeviceName();
+    let connection = yield* select(selectDeviceAuthState);
+    let answer: DeviceAuthFields;
+
+    yield* put(setStartupLoading(true));
+    try {
+      yield* put(setStartupError(null));
+      answer = yield* call(askServer, connection, {
+        deviceMode: choice?.deviceMode,
+        authCode: choice?.locationAuthCode,
+        physicalDeviceId,
+        userId,
+      });
+      physicalDeviceId = answer.physicalDeviceId;
+      if (hasStatus(answer, AUTH_CODE_ACCEPTED)) {
+        yield* put(deviceAuthResponse(answer));
+        connection = yield* select(selectDeviceAuthState);
+        answer = yield* call(askServer, connection, { deviceName, physicalDeviceId, userId });
+      } else if (hasStatus(answer, INVALID_AUTH_CODE)) {
+        yield* put(setStartupStep(START_UP_STEP.QR_CODE_INVALID));
+        yield* put(push(SETUP_ROUTES.QR_CODE_INVALID));
+      }
+    } catch (error) {
+      onError("DeviceStatusNetworkError", error);
+      yield* put(clearAuthState());
+      yield* put(setStartupError(error));
+      continue;
+    } finally {
+      yield* put(setStartupLoading(false));
+    }
+
+    if (hasStatus(answer, DEVICE_APPROVED)) {
+      answer = yield* confirm(answer, connection, { deviceName, physicalDeviceId, userId });
+    } else if (hasStatus(answer, DEVICE_CONFIRMED)) {
+      yield* put(setStartupStep(START_UP_STEP.DEVICE_AUTH_COMPLETE));
+    }
+    yield* put(deviceAuthResponse({ ...answer, mode: DeviceMode.Shared }));
+  }
+
+  const authInfo = getMinRequiredAuthInfo(yield* select(selectDeviceAuthState));
+  const { locationId } = authInfo;
+  yield* call(LocationDataService.setLocationData, locationId, authInfo);
+  yield* call(storePersonalMode, locationId, { deviceMode, personId });
+  yield* call(hydrateStoredLocations);
+  yield* call(setCurrentLocation, locationId);
+  return { authInfo, deviceMode, personId };
+}

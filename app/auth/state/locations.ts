@@ -1,0 +1,106 @@
+import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { DEVICE_DELETED_STATUS_CODE } from "../../core/constants";
+import { getId } from "../../core/globalId";
+import { logGeneral, onError } from "../../core/logging";
+import dbManager from "../../database/DBManager";
+import { getDBNameFromAuthInfo } from "../../database/files";
+import { restart } from "../../platform/restart";
+import { sqlite } from "../../platform/sqlite";
+import { selectRouteLocation, startAt } from "../../shell/router/state";
+import { updateServerStatus } from "../../sync/state/actions";
+import { UNREACHABLE } from "../../sync/state/syncInfo";
+import { LocationDataService } from "../credentials/locationData";
+import { hydrateStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import {
+  ADD_LOCATION,
+  checkLocationUpdates,
+  deviceAuthResponse,
+  removeStoredLocation,
+  SETUP_ROUTES,
+  stopLoadingLocations,
+  switchToLocation,
+} from "./actions";
+import { selectDeviceAuthState } from "./deviceAuth";
+import { selectStoredLocations } from "./storedLocations";
+
+/** The next start leads through the set-up screens. Nothing of the present location changes. */
+export function* addLocation(): SagaGenerator<void> {
+  try {
+    yield* call(setCurrentLocation, ADD_LOCATION);
+    restart.restart();
+  } catch (error) {
+    onError("ErrorSwitchingLocations", error);
+  }
+}
+
+const moveDatabaseAside = async (locationId: string): Promise<void> => {
+  // Without a database there is nothing to move, and the location is downloaded all the same.
+  if (await sqlite.exists(getDBNameFromAuthInfo({ locationId }))) await dbManager.moveDBToBackup(locationId);
+};
+
+/** Opens another stored location: by a restart, so that nothing of the old one stays in memory. */
+export function* switchLocation(): SagaGenerator<never> {
+  for (;;) {
+    const { locationId, shouldResync } = (yield* take(switchToLocation)).payload;
+    try {
+      const { pathname } = yield* select(selectRouteLocation);
+      if (shouldResync) yield* call(moveDatabaseAside, locationId);
+      yield* call(setCurrentLocation, locationId);
+      logGeneral("SWITCH_LOCATION", { path: /^\/[a-z]*/i.exec(pathname)?.[0], json: pathname });
+      restart.restart();
+    } catch (error) {
+      onError("ErrorSwitchingLocations", error);
+    }
+  }
+}
+
+/** Takes over the names that the server has for the stored locations. */
+export function* updateLocationNames({
+  payload: { locations },
+}: ReturnType<typeof checkLocationUpdates>): SagaGenerator<void> {
+  try {
+    const stored = yield* select(selectStoredLocations);
+    let hasChanged = false;
+    for (const { id, name: locationName } of locations ?? []) {
+      const known = stored.find(({ locationId }) => locationId === getId(id));
+      if (!known || known.locationName === locationName) continue;
+      hasChanged = true;
+      yield* call(LocationDataService.mergeLocationData, known.locationId, { locationName });
+    }
+    if (hasChanged) yield* call(hydrateStoredLocations);
+  } catch (error) {
+    onError("CheckLocationUpdatesError", error);
+  } finally {
+    yield* put(stopLoadingLocations());
+  }
+}
+
+/** Asks the server for the names of the stored locations. */
+export function* refreshLocationNames(): SagaGenerator<void> {
+  try {
+    const stored = yield* select(selectStoredLocations);
+    const { fetchLocationNames } = yield* call(() => import("../Locations"));
+    const ids = stored.map(({ locationId }) => locationId);
+    yield* put(checkLocationUpdates(yield* call(fetchLocationNames, ids)));
+  } catch (error) {
+    onError("UpdateLocationsError", error);
+    yield* put(stopLoadingLocations());
+  }
+}
+
+/** An administrator has taken this device away from its location, whose data must go. */
+export function* handleDeviceDeleted(): SagaGenerator<void> {
+  const { locationId } = yield* select(selectDeviceAuthState);
+  yield* put(updateServerStatus(UNREACHABLE));
+  yield* put(deviceAuthResponse({ statusCode: DEVICE_DELETED_STATUS_CODE }));
+  // First away from the screens that read the database.
+  yield* put(startAt(SETUP_ROUTES.DEVICE_DELETED));
+  if (!locationId) return;
+  try {
+    yield* call(() => dbManager.close());
+    yield* call(LocationDataService.removeLocationData, locationId);
+    yield* put(removeStoredLocation(locationId));
+  } catch (error) {
+    onError("RemoveLocationError", error);
+  }
+}

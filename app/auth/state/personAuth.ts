@@ -1,0 +1,153 @@
+import { createReducer, createSelector } from "@reduxjs/toolkit";
+import { reset } from "../../core/startup";
+import { isRecord } from "../../graphql/http/json";
+import { checkHasPermission, getUserPermissions, type SensorsPermission } from "../permissions";
+import type { Person, PersonRole, SensorsPermissions } from "../person";
+import {
+  setFlag,
+  startFetchingGraphQLToken,
+  updatePerson,
+  updatePersonalGraphQLToken,
+  userLoginDone,
+  userLogoutDone,
+  userUpdatesLanguage,
+} from "./actions";
+
+export interface PersonAuthState {
+  /** Empty when nobody is signed in. */
+  readonly person: Partial<Person>;
+  /** Seconds without activity after which the person is signed out. */
+  readonly loginTimeout: number;
+  readonly permissions: readonly string[];
+  readonly flags: Readonly<Record<string, unknown>>;
+  readonly graphQLToken: string | null;
+  readonly fetchingToken: boolean;
+}
+
+export const DEFAULT_LOGIN_TIMEOUT = 1800;
+
+const initialState: PersonAuthState = {
+  person: {},
+  loginTimeout: DEFAULT_LOGIN_TIMEOUT,
+  permissions: [],
+  flags: {},
+  graphQLToken: null,
+  fetchingToken: false,
+};
+
+export const personAuthReducer = createReducer(initialState, (builder) =>
+  builder
+    // A personal token may come before the sign-in is done, so it stays.
+    .addCase(userLoginDone, (state, { payload: { person, timeoutSeconds } }) => ({
+      ...state,
+      person,
+      permissions: getUserPermissions(person),
+      flags: {},
+      loginTimeout: timeoutSeconds || DEFAULT_LOGIN_TIMEOUT,
+    }))
+    .addCase(userUpdatesLanguage, (state, { payload: language }) => ({
+      ...state,
+      person: { ...state.person, preferredLanguage: language, language },
+    }))
+    .addCase(updatePerson, (state, { payload }) => ({
+      ...state,
+      person: mergeDeep<Partial<Person>>(state.person, payload.person),
+    }))
+    .addCase(updatePersonalGraphQLToken, (state, { payload }) => ({
+      ...state,
+      graphQLToken: payload.token,
+      fetchingToken: false,
+    }))
+    .addCase(startFetchingGraphQLToken, (state) => ({ ...state, fetchingToken: true }))
+    .addCase(setFlag, (state, { payload }) => ({
+      ...state,
+      flags: { ...state.flags, [payload.key]: payload.value },
+    }))
+    .addCase(userLogoutDone, () => initialState)
+    .addCase(reset, () => initialState),
+);
+
+/** Records inside the person are merged too; lists are replaced. */
+function mergeDeep<T extends object>(target: T, changes: Partial<T>): T {
+  const merged = Object.entries(changes).map(([key, value]) => {
+    const current: unknown = target[key as keyof T];
+    return [key, isRecord(current) && isRecord(value) ? mergeDeep(current, value) : value];
+  });
+  return { ...target, ...Object.fromEntries(merged) };
+}
+
+interface State {
+  readonly personAuth: PersonAuthState;
+}
+
+const noRoles: readonly PersonRole[] = [];
+
+export const selectAuthedPerson = (state: State): Partial<Person> => state.personAuth.person;
+export const selectLoggedInPerson = selectAuthedPerson;
+
+export const selectAuthedPersonId = (state: State): string | undefined => state.personAuth.person.id;
+
+export const selectLoggedInPersonRoles = (state: State): readonly PersonRole[] =>
+  state.personAuth.person.roles ?? noRoles;
+
+export const selectPersonalToken = (state: State): string | null => state.personAuth.graphQLToken;
+
+export const selectLoginTimeout = (state: State): number => state.personAuth.loginTimeout;
+
+export const selectPersonSessionFlag = (state: State, key: string): unknown => state.personAuth.flags[key];
+
+export const currentUserHasPermission = (state: State, name: string): boolean =>
+  checkHasPermission(state.personAuth.permissions, name);
+
+type RoleFlag =
+  | "isDeviceAdmin"
+  | "isLocationAdmin"
+  | "isSchedulingAdmin"
+  | "isSensorAdmin"
+  | "useForScheduling";
+
+const hasRole = (state: State, ...flags: readonly RoleFlag[]): boolean =>
+  selectLoggedInPersonRoles(state).some((role) => flags.some((flag) => role[flag]));
+
+const isAboveLocations = ({ personAuth: { person } }: State): boolean =>
+  Boolean(person.isCompanyAdmin || person.isContentGroupAdmin);
+
+export const selectIsDeviceAdmin = (state: State): boolean => hasRole(state, "isDeviceAdmin");
+
+export const selectIsLocationAdminAndUp = (state: State): boolean =>
+  isAboveLocations(state) || hasRole(state, "isLocationAdmin");
+
+export const selectIsAdmin = selectIsLocationAdminAndUp;
+
+export const selectIsSchedulingAdminAndUp = (state: State): boolean =>
+  isAboveLocations(state) || hasRole(state, "isLocationAdmin", "isSchedulingAdmin");
+
+export const selectIsSensorAdmin = (state: State): boolean =>
+  isAboveLocations(state) || hasRole(state, "isDeviceAdmin", "isLocationAdmin", "isSensorAdmin");
+
+/** An administrator of the maker, who sees the developer tools. */
+export const selectIsKevraAdmin = (state: State): boolean => Boolean(state.personAuth.person.isKevraAdmin);
+
+export const hasRoleThatIsUsedForScheduling = (state: State): boolean => hasRole(state, "useForScheduling");
+
+/** The rights of all roles together. */
+export const selectSensorsPermissions = createSelector(
+  selectLoggedInPersonRoles,
+  (roles): SensorsPermissions => {
+    const has = (name: SensorsPermission) => roles.some((role) => role.sensorsPermissions?.[name]);
+    return {
+      view: has("view"),
+      addOrReplaceDevices: has("addOrReplaceDevices"),
+      renameDevices: has("renameDevices"),
+      turnOffAlerts: has("turnOffAlerts"),
+      editAlerts: has("editAlerts"),
+      editMaps: has("editMaps"),
+    };
+  },
+);
+
+export const selectHasSensorsPermission = (state: State, permission: SensorsPermission): boolean =>
+  selectSensorsPermissions(state)[permission];
+
+/** Whether sensors ask for these rights at all. All locations have them. */
+export const selectAreNewPermissionsEnabled = (): boolean => true;

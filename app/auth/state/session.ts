@@ -1,0 +1,104 @@
+import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { setContextInfo } from "../../core/context";
+import { toGlobalId, getId } from "../../core/globalId";
+import { logGeneral } from "../../core/logging";
+import { pause } from "../../core/pause";
+import { AuthHttpClient, getResponseToken } from "../../graphql/http/authHttpClient";
+import type { HttpResponse } from "../../graphql/http/httpClient";
+import { waitForConnection } from "../../sync/state/waitForConnection";
+import { shouldRefreshToken, updateGraphQLToken } from "../tokens";
+import {
+  startFetchingGraphQLToken,
+  updatePersonalGraphQLToken,
+  userLogin,
+  userLoginDone,
+  userLogout,
+  userLogoutDone,
+} from "./actions";
+import {
+  getCompanyLocationDeviceIds,
+  selectAuthDomain,
+  selectDeviceAuthState,
+  selectDevicePersonId,
+  selectIsPersonalOrEmployeeDevice,
+  selectSharedToken,
+} from "./deviceAuth";
+
+const TRIES = 3;
+const PAUSE = 1000;
+
+/** Asks for a token until one comes. Each group of tries reads the device's credentials afresh. */
+function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<string> {
+  for (;;) {
+    yield* waitForConnection();
+    for (let tries = 0; tries < TRIES; tries += 1) {
+      try {
+        const token = getResponseToken(yield* ask());
+        if (token) return token;
+      } catch {
+        // The HTTP client has logged it.
+      }
+    }
+    yield* call(pause, PAUSE);
+  }
+}
+
+function* askForSharedDevice(personId: string): SagaGenerator<HttpResponse> {
+  yield* put(startFetchingGraphQLToken());
+  const authDomain = yield* select(selectAuthDomain);
+  const deviceToken = yield* select(selectSharedToken);
+  const { deviceKey } = yield* select(getCompanyLocationDeviceIds);
+  return yield* call(AuthHttpClient.getSharedDevicePersonalToken, authDomain, deviceToken ?? "", {
+    personId: getId(personId) ?? "",
+    deviceKey: deviceKey ?? "",
+  });
+}
+
+/** `personId` is a global id. Signing out ends it wherever it is, so a late token never reaches the next person. */
+export function* fetchPersonalTokenForSharedMode(personId: string): SagaGenerator<void> {
+  if (yield* select(selectIsPersonalOrEmployeeDevice)) return;
+  const { token } = yield* race({
+    token: call(fetchToken, () => askForSharedDevice(personId)),
+    signedOut: take(userLogout),
+  });
+  if (token) yield* put(updatePersonalGraphQLToken(token));
+}
+
+/** `personId` is a database id. There is no signing out on a device of one's own: it is wiped instead. */
+export function* fetchPersonalTokenForPersonalMode(personId: string): SagaGenerator<void> {
+  const token = yield* call(fetchToken, function* () {
+    const deviceToken = yield* select(selectSharedToken);
+    return yield* call(AuthHttpClient.getPersonalToken, deviceToken ?? "", personId);
+  });
+  yield* call(updateGraphQLToken, token, true);
+}
+
+/** Signs people in and out, one after another. A sign-in while somebody is signed in is not seen. */
+export function* authSaga(): SagaGenerator<never> {
+  for (;;) {
+    const { person, timeoutSeconds } = (yield* take(userLogin)).payload;
+    setContextInfo({ personId: person.id, person: { ...person } });
+    yield* spawn(fetchPersonalTokenForSharedMode, person.id);
+    yield* put(userLoginDone(person, timeoutSeconds));
+
+    const { forceLogout } = (yield* take(userLogout)).payload;
+    yield* put(updatePersonalGraphQLToken(null));
+    logGeneral("USER_LOGOUT", { caller: forceLogout ? "login timeout" : "logout button" });
+    setContextInfo({ personId: null, person: null });
+    yield* put(userLogoutDone());
+  }
+}
+
+/** At start, signs in the person whom the device belongs to. A shared device has none. */
+export function* autoLoginPerson(personalToken?: string | null): SagaGenerator<void> {
+  const personId = yield* select(selectDevicePersonId);
+  if (!personId) return;
+  const { authKeyId } = yield* select(selectDeviceAuthState);
+  if (!personalToken || shouldRefreshToken(personalToken, authKeyId))
+    yield* spawn(fetchPersonalTokenForPersonalMode, personId);
+  else yield* put(updatePersonalGraphQLToken(personalToken));
+
+  const { readPerson } = yield* call(() => import("../readPerson"));
+  const person = yield* call(readPerson, toGlobalId("Person", personId));
+  if (person) yield* put(userLogin(person, 0));
+}

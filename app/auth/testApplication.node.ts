@@ -1,0 +1,53 @@
+import type { Action, Reducer } from "redux";
+import type { Saga } from "redux-saga";
+import { startupReducer } from "../core/startup";
+import { connectStore } from "../core/store/bridge";
+import { push, startAt } from "../shell/router/state";
+import { createDynamicStore } from "../shell/store/dynamicStore";
+import { syncInfoReducer } from "../sync/state/syncInfo";
+import { deviceAuthReducer } from "./state/deviceAuth";
+import { locationAccessReducer } from "./state/locationAccess";
+import { personAuthReducer } from "./state/personAuth";
+import { storedLocationsReducer } from "./state/storedLocations";
+
+const reducers = {
+  deviceAuth: deviceAuthReducer,
+  locationAccess: locationAccessReducer,
+  personAuth: personAuthReducer,
+  startup: startupReducer,
+  storedLocations: storedLocationsReducer,
+  syncInfo: syncInfoReducer,
+};
+type State = { readonly [Slice in keyof typeof reducers]: ReturnType<(typeof reducers)[Slice]> };
+
+/** This subsystem's part of the store, with the actions that it saw. */
+export const startTestStore = () => {
+  const actions: Action[] = [];
+  const store = createDynamicStore({
+    reducers: reducers as Readonly<Record<string, Reducer>>,
+    middleware: [
+      () => (next) => (action) => {
+        const result = next(action);
+        actions.push(action as Action);
+        return result;
+      },
+    ],
+    onUncaughtError: () => {},
+  });
+  connectStore({
+    getState: () => store.getState(),
+    dispatch: (action) => store.dispatch(action),
+    onAction: () => () => {},
+  });
+  return {
+    dispatch: store.dispatch,
+    run: (saga: Saga) => store.runTask(saga),
+    get state() {
+      return store.getState() as State;
+    },
+    get route() {
+      const opened = actions.filter((action) => push.match(action) || startAt.match(action));
+      return opened.at(-1)?.payload.path;
+    },
+  };
+};
