@@ -1,0 +1,61 @@
+import { useEffect, useRef } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Heading, useAppTheme } from "../../components";
+import { Layer } from "../../components/portal/Layer";
+import { ProgressBar } from "../../components/ProgressBar";
+import { onError } from "../../core/logging";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { t } from "../../core/translator";
+import { keyValue } from "../../platform/keyValue";
+import { useHistory } from "../../shell/router";
+import { setSyncDownScreenState, syncManual } from "../state/actions";
+import { syncInfoSelector } from "../state/syncInfo";
+
+/**
+ * Asks for a sync whenever the application comes on. After some starts it also holds the person back until that has
+ * brought the server's rows, and then opens the route that they were on their way to.
+ */
+export const SyncDownProgressLoader = () => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { colors } = useAppTheme();
+  const { syncingDown, syncDownScreenState } = useSelector(syncInfoSelector);
+  const { visible, routeToNavigate } = syncDownScreenState;
+  const wasSyncingDown = useRef(syncingDown);
+
+  useEffect(() => {
+    keyValue
+      .set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "false")
+      .catch((error: unknown) => onError("WAIT_FOR_SYNC_DOWN_NOT_STORED", error));
+    dispatch(syncManual());
+  }, [dispatch]);
+
+  useEffect(() => {
+    if (wasSyncingDown.current && !syncingDown && visible) {
+      history.push(routeToNavigate);
+      dispatch(setSyncDownScreenState(false));
+    }
+    wasSyncingDown.current = syncingDown;
+  }, [syncingDown, visible, routeToNavigate, history, dispatch]);
+
+  if (!visible) return null;
+  const title = t("Sync in progress");
+  return (
+    <Layer
+      accessibilityLabel={title}
+      shadeStyle={{ backgroundColor: colors.background }}
+      style={styles.layer}
+    >
+      <View style={styles.bar}>
+        <ProgressBar accessibilityLabel={title} />
+      </View>
+      <Heading>{title}</Heading>
+    </Layer>
+  );
+};
+
+const styles = StyleSheet.create({
+  layer: { alignItems: "center", justifyContent: "center" },
+  bar: { width: 304, marginBottom: 20 },
+});

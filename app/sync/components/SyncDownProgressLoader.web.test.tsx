@@ -1,0 +1,43 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { Provider } from "react-redux";
+import { expect, it } from "vitest";
+import { createHistory, Router } from "../../shell/router";
+import { setSyncDownScreenState, SYNC_MANUAL, updateSyncItems } from "../state/actions";
+import { syncInfoReducer } from "../state/syncInfo";
+import { SyncDownProgressLoader } from "./SyncDownProgressLoader";
+
+it("asks for a sync, and holds the person back until one has come down when it is told to", async () => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+  const types: string[] = [];
+  const store = configureStore({
+    reducer: combineReducers({
+      syncInfo: syncInfoReducer,
+      types: (_state: null = null, { type }: { type: string }) => (types.push(type), null),
+    }),
+  });
+  const history = createHistory();
+  history.startAt("/home");
+  const stage = document.createElement("div");
+  const root = createRoot(stage);
+  await act(async () =>
+    root.render(
+      <Provider store={store}>
+        <Router history={history}>
+          <SyncDownProgressLoader />
+        </Router>
+      </Provider>,
+    ),
+  );
+  expect(types).toContain(SYNC_MANUAL);
+  expect(stage.textContent).toBe("");
+
+  await act(async () => store.dispatch(setSyncDownScreenState(true, "/lists")));
+  expect(stage.textContent).toBe("Sync in progress");
+  await act(async () => store.dispatch(updateSyncItems({ syncingDown: true })));
+  expect(history.location.pathname).toBe("/home");
+  await act(async () => store.dispatch(updateSyncItems({ syncingDown: false })));
+  expect([history.location.pathname, stage.textContent]).toEqual(["/lists", ""]);
+  await act(async () => root.unmount());
+});

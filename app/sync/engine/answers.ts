@@ -1,0 +1,17 @@
+import { DEVICE_DELETED } from "../../core/constants";
+import type { SyncAnswer } from "../../graphql/http/syncHttpClient";
+
+/** An administrator has taken this device away from its location. */
+export class DeviceDeletedError extends Error {
+  override readonly name = "DeviceDeletedError";
+
+  constructor() {
+    super(String(DEVICE_DELETED));
+  }
+}
+
+/** What went wrong on the server's side; nothing when it did what it was asked. */
+export const findRefusal = ({ error, statusCode }: SyncAnswer): Error | undefined => {
+  if (String(statusCode) === String(DEVICE_DELETED)) return new DeviceDeletedError();
+  return error ? new Error(`Sync Error: ${statusCode}`) : undefined;
+};

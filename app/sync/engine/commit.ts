@@ -1,0 +1,50 @@
+import { logSyncDown } from "../../core/logging";
+import { type Connection, type SqlValue, writeServerRows } from "../../database";
+import { type Entity, entities, findEntity } from "../../database/entities";
+import { clock } from "../../platform/clock";
+import type { TableRows } from "../../graphql/http/syncHttpClient";
+import { type ReceivedRow, syncHooks } from "./hooks";
+
+/** Rows of one transaction. Reads and what a person enters find their place in between. */
+const ROWS_AT_ONCE = 5000;
+
+export const tablesComingDown: readonly string[] = Object.values<Entity>(entities)
+  .filter(({ syncDown }) => syncDown)
+  .map(({ tableName }) => tableName);
+
+const toSqlValue = (value: unknown): SqlValue => {
+  if (typeof value === "string" || typeof value === "number") return value;
+  if (typeof value === "boolean") return Number(value);
+  return value == null ? null : JSON.stringify(value);
+};
+
+const toRecords = (keys: readonly string[], rows: readonly (readonly SqlValue[])[]): readonly ReceivedRow[] =>
+  rows.map((row) => Object.fromEntries(keys.map((key, at) => [key, row[at] ?? null])));
+
+/**
+ * Writes the rows of one table that the server sent, and does what the table needs beside. Rows that were changed
+ * here and not sent yet stay as they are. Says whether this version of the application has such a table.
+ */
+export const commitRemoteTableUpdates = async (
+  connection: Connection,
+  { table, keys, rows: received }: TableRows,
+  syncedTime: number,
+): Promise<boolean> => {
+  const entity = findEntity(table);
+  if (!entity?.syncDown) {
+    logSyncDown("SYNC_DOWN_TABLE_SKIPPED", { table });
+    return false;
+  }
+  if (received.length === 0) return true;
+  const start = clock.now();
+  const hooks = syncHooks[entity.tableName];
+  const rows = received.map((row) => row.map(toSqlValue));
+  await hooks?.beforeUpsert?.(toRecords(keys, rows), connection);
+  for (let from = 0; from < rows.length; from += ROWS_AT_ONCE) {
+    const batch = rows.slice(from, from + ROWS_AT_ONCE);
+    await writeServerRows(connection, [{ entity, keys, rows: batch, syncedTime }]);
+    await hooks?.onSyncDownCompleted?.(toRecords(keys, batch), connection);
+    logSyncDown("SYNC_DOWN_COMMIT_TABLE", { table, count: batch.length, "%dt": clock.now() - start });
+  }
+  return true;
+};

@@ -1,0 +1,34 @@
+import type { Connection } from "../../database";
+
+/** How far a location's first download has come, so that one that was cut off goes on from there. */
+export interface DownloadProgress {
+  readonly tables: readonly string[];
+  readonly daysToSyncBack: number | null;
+  /** Server time of the state that all pages show; 0 before the first one. */
+  readonly timestamp: number;
+  readonly rowsDone: number;
+}
+
+/**
+ * Stands in the same file as the rows, for as long as they come: after a power cut it never claims more than is
+ * there, and it goes when the database goes.
+ */
+const CREATE_TABLE =
+  "CREATE TABLE IF NOT EXISTS DownloadProgress (id INTEGER PRIMARY KEY, progress TEXT NOT NULL)";
+
+export const DROP_DOWNLOAD_PROGRESS = "DROP TABLE IF EXISTS DownloadProgress";
+
+export const readDownloadProgress = async (connection: Connection): Promise<DownloadProgress | undefined> => {
+  const [row] = await connection.executeSql([[CREATE_TABLE], ["SELECT progress FROM DownloadProgress"]]);
+  return row && (JSON.parse(String(row.progress)) as DownloadProgress);
+};
+
+export const writeDownloadProgress = async (
+  connection: Connection,
+  progress: DownloadProgress,
+): Promise<void> => {
+  await connection.executeSql(
+    [["INSERT OR REPLACE INTO DownloadProgress VALUES (1, ?)", [JSON.stringify(progress)]]],
+    { durability: "NORMAL" },
+  );
+};

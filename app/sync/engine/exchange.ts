@@ -1,0 +1,11 @@
+let last: Promise<unknown> = Promise.resolve();
+
+/**
+ * Whatever travels between this device and the server takes its turn here, from reading the rows to the last write.
+ * Side by side, an older state of a row could arrive after a newer one and stay.
+ */
+export const inTurn = <Result>(exchange: () => Promise<Result>): Promise<Result> => {
+  const result = last.then(exchange);
+  last = result.catch(() => {});
+  return result;
+};

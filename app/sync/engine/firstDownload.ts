@@ -1,0 +1,129 @@
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { logSyncDown, onError } from "../../core/logging";
+import { dispatchAction, getState } from "../../core/store/bridge";
+import type { Connection } from "../../database";
+import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
+import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import { recountOpenLists } from "../../lists/engine/counts/recount";
+import { incrementInitialSyncCompleted, resetInitialSyncCompleted, updateSyncItem } from "../state/actions";
+import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
+import {
+  type DownloadProgress,
+  DROP_DOWNLOAD_PROGRESS,
+  readDownloadProgress,
+  writeDownloadProgress,
+} from "./downloadProgress";
+import { inTurn } from "./exchange";
+import { LAST_SYNC_ID, readLastSync } from "./lastSync";
+import { createPageReader } from "./pages";
+import { retryEffect } from "./retry";
+
+/** Asks how many rows will come, for the progress bar. Without an answer the bar has no measure. */
+const getInitialSyncSummary = async (
+  { tables, timestamp }: DownloadProgress,
+  signal: AbortSignal,
+): Promise<void> => {
+  try {
+    const { data } = await retryEffect(() =>
+      SyncHttpClient.initialSyncDownSummary(timestamp, tables, { signal }),
+    );
+    const counts = Object.values(data.tables ?? {}).map((count) => Number.parseInt(String(count), 10) || 0);
+    const total = counts.reduce((sum, count) => sum + count, 0);
+    if (!signal.aborted) await dispatchAction(updateSyncItem("initialSyncTotal", total));
+  } catch (error) {
+    if (!signal.aborted) logSyncDown.error("INITIAL_SYNC_SUMMARY_FAILED", error);
+  }
+};
+
+/** Page after page; the next one is on its way while one is written. Gives the server time that all of them show. */
+const syncDownTables = async (
+  connection: Connection,
+  start: DownloadProgress,
+  signal: AbortSignal,
+): Promise<number> => {
+  const readPage = createPageReader(signal);
+  let progress = start;
+  let next = readPage(progress);
+  for (;;) {
+    const { tables, hasMore, timestamp, end } = await next;
+    progress = { ...progress, timestamp, rowsDone: end };
+    if (hasMore) {
+      next = readPage(progress);
+      // It is awaited in the next round, unless this one fails first.
+      next.catch(() => {});
+    }
+    for (const rows of tables) {
+      await commitRemoteTableUpdates(connection, rows, timestamp);
+      await dispatchAction(incrementInitialSyncCompleted(rows.rows.length));
+    }
+    if (!hasMore) return timestamp;
+    await writeDownloadProgress(connection, progress);
+  }
+};
+
+/** A download that was cut off goes on as it was asked for, even if this version would ask for less or more. */
+const findStart = async (connection: Connection, tables: readonly string[]): Promise<DownloadProgress> => {
+  const begun = await readDownloadProgress(connection);
+  const isSame = begun?.tables.join() === tables.join();
+  const { daysToSyncBack } = begun ?? (await getState(selectDeviceAuthState));
+  const start = begun && isSame ? begun : { tables, daysToSyncBack, timestamp: 0, rowsDone: 0 };
+  await writeDownloadProgress(connection, start);
+  return start;
+};
+
+const confirmSync = async (syncTime: number): Promise<void> => {
+  try {
+    await retryEffect(() => SyncHttpClient.confirmSync(syncTime));
+  } catch (error) {
+    onError("CONFIRM SYNC NETWORK ERROR: ", error);
+  }
+};
+
+export interface Wanted {
+  /** What migrations want anew. A location that is not on the device yet comes as a whole. */
+  readonly tables: readonly string[];
+  readonly migrations: readonly string[];
+  readonly signal: AbortSignal;
+}
+
+/** In one step, so that the next start either goes on with the download or needs none. */
+const finish = async (
+  connection: Connection,
+  { syncTime, migrations, isFirst }: { syncTime: number; migrations: readonly string[]; isFirst: boolean },
+): Promise<void> => {
+  const times = connection.getRepository("LastSyncedTimes");
+  // Later changes of the other tables have not come yet.
+  if (isFirst) times.upsert({ id: LAST_SYNC_ID, timestamp: syncTime });
+  times.append([[DROP_DOWNLOAD_PROGRESS]]);
+  const applied = connection.getRepository("Migration");
+  await applied.updateWhere({ changes: { syncTime }, where: { name: { in: migrations } } });
+  times.append(applied.getQueries());
+  await times.save();
+};
+
+/**
+ * Brings a whole location onto the device, or some tables anew. Nothing else travels meanwhile: the pages show one
+ * moment, and what came or went later must not be overwritten by it.
+ */
+export const download = (connection: Connection, { tables, migrations, signal }: Wanted): Promise<void> =>
+  inTurn(async () => {
+    const isFirst = (await readLastSync(connection)) === 0;
+    const wanted = isFirst ? tablesComingDown : tables;
+    const log = logSyncDown("initialSync start", { tables: JSON.stringify(wanted) });
+    // Of a running location only a fresh state is good enough.
+    if (!isFirst) await connection.executeSql([[DROP_DOWNLOAD_PROGRESS]]);
+    const start = await findStart(connection, wanted);
+    await dispatchAction(resetInitialSyncCompleted());
+    await dispatchAction(incrementInitialSyncCompleted(start.rowsDone));
+    void getInitialSyncSummary(start, signal);
+    try {
+      const syncTime = await syncDownTables(connection, start, signal);
+      await recountOpenLists();
+      if (isFirst) await confirmSync(syncTime);
+      await finish(connection, { syncTime, migrations, isFirst });
+      if (isFirst) await dispatchAction(updateSyncItem("lastSynced", syncTime));
+    } finally {
+      if (!isFirst) await SyncSubscriptionRegistry.update(wanted);
+    }
+    log("initialSync end");
+  });

@@ -1,0 +1,12 @@
+import type { Connection, SqlValue } from "../../../database";
+
+/** A row as the server sent it: without the device's own columns, and perhaps without others. */
+export type ReceivedRow = Readonly<Record<string, SqlValue>>;
+
+/** What a table needs beyond the writing of its rows. A failure ends the commit of that table. */
+export interface SyncHooks {
+  /** Once, with all rows, before the first of them is written. */
+  beforeUpsert?(rows: readonly ReceivedRow[], connection: Connection): Promise<void>;
+  /** After each committed batch, with its rows. */
+  onSyncDownCompleted?(rows: readonly ReceivedRow[], connection: Connection): Promise<void>;
+}

@@ -1,0 +1,56 @@
+import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
+import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../graphql/http/syncHttpClient";
+import { findRefusal } from "./answers";
+import type { DownloadProgress } from "./downloadProgress";
+import { retryEffect } from "./retry";
+
+const LARGEST_PAGE = 4096;
+const SMALLEST_PAGE = 256;
+
+export interface Page {
+  readonly tables: readonly TableRows[];
+  readonly hasMore: boolean;
+  readonly timestamp: number;
+  /** Rows up to the end of this page. */
+  readonly end: number;
+}
+
+const isTimeOut = (error: unknown): boolean =>
+  error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT;
+
+/** An answer that says nothing must not pass for a location without data. */
+const readPage = (answer: InitialSyncAnswer, end: number): Page => {
+  const refusal = findRefusal(answer);
+  if (refusal) throw refusal;
+  const { data: tables, hasMore } = answer;
+  const timestamp = Number.parseInt(String(answer.proposedServerTimeStamp), 10);
+  if (!Array.isArray(tables) || hasMore === undefined || !timestamp)
+    throw new Error("The server's answer could not be read");
+  return { tables, hasMore, timestamp, end };
+};
+
+/** Gives a way to ask for the page after any number of rows. On a slow network pages get smaller. */
+export const createPageReader = (signal: AbortSignal) => {
+  let largest = LARGEST_PAGE;
+
+  const ask = async ({ tables, daysToSyncBack, timestamp, rowsDone }: DownloadProgress) => {
+    let size = largest;
+    // Pages are numbered, so a smaller size has to fit what came before.
+    while (rowsDone % size !== 0) size /= 4;
+    const page = rowsDone / size + 1;
+    try {
+      const { data } = await SyncHttpClient.syncDownInitial(timestamp, tables, page, size, daysToSyncBack, {
+        signal,
+      });
+      return { answer: data, end: rowsDone + size };
+    } catch (error) {
+      if (isTimeOut(error)) largest = Math.max(SMALLEST_PAGE, largest / 4);
+      throw error;
+    }
+  };
+
+  return async (progress: DownloadProgress): Promise<Page> => {
+    const { answer, end } = await retryEffect(() => ask(progress));
+    return readPage(answer, end);
+  };
+};

@@ -1,0 +1,117 @@
+import { type DirtyEvent, type Entity, findEntity } from "../../database/entities";
+import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
+import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
+import { quoteName, quoteNames } from "../../database/sql";
+import { type FollowUp, logSyncUp } from "../../core/logging";
+import { type ChangedRecords, SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import { findRefusal } from "./answers";
+import { inTurn } from "./exchange";
+import { readLastSync } from "./lastSync";
+
+/** Names a row that the server doesn't have yet as it stands here. */
+export type Mark = RowOf<typeof DirtyEvent>;
+
+const HTTP_PARTIAL_SUCCESS = 207;
+
+/** Each connection has its own copy of this table. */
+export const prepareSyncOrder = async (connection: Connection): Promise<void> => {
+  const order = connection.getRepository("SyncUpOrder");
+  order.createTable();
+  order.append([
+    [
+      "INSERT OR REPLACE INTO SyncUpOrder (tableName, sortOrder) SELECT value, key + 1 FROM json_each(?)",
+      [JSON.stringify(UPLOAD_ORDER)],
+    ],
+  ]);
+  await order.save({ durability: "NORMAL" });
+};
+
+const groupIdsByTable = (marks: readonly Mark[]): ReadonlyMap<string, readonly string[]> => {
+  const groups = new Map<string, string[]>();
+  for (const { tableName, itemId } of marks) {
+    const ids = groups.get(tableName);
+    if (ids) ids.push(itemId);
+    else groups.set(tableName, [itemId]);
+  }
+  return groups;
+};
+
+const sentColumns = (entity: Entity): readonly string[] =>
+  entity.columns.filter(({ syncUp }) => syncUp).map(({ name }) => name);
+
+const selectMarkedRows = (entity: Entity, itemIds: readonly string[]): SqlStatement => {
+  const itemId = entity.primaryKeys.map(quoteName).join(" || ':' || ");
+  return [
+    `SELECT ${quoteNames(sentColumns(entity))} FROM ${quoteName(entity.tableName)}
+     WHERE ${itemId} IN (SELECT value FROM json_each(?))`,
+    [JSON.stringify(itemIds)],
+  ];
+};
+
+/** A row that once came from the server, or was confirmed by it, carries the time of that. */
+const formatTableResults = (entity: Entity, rows: readonly SqlRow[]): ChangedRecords => {
+  const keys = sentColumns(entity);
+  const valuesOf = (row: SqlRow) => keys.map((key) => row[key]);
+  const insertedRecords = rows.filter((row) => !row.syncedTime).map(valuesOf);
+  const updatedRecords = rows.filter((row) => row.syncedTime).map(valuesOf);
+  return {
+    table: entity.tableName,
+    keys,
+    ...(insertedRecords.length > 0 && { insertedRecords }),
+    ...(updatedRecords.length > 0 && { updatedRecords }),
+  };
+};
+
+/** The marked rows as they stand now. What no longer exists, or never goes up, is left out. */
+const batchFetchChangedRecords = async (
+  connection: Connection,
+  marks: readonly Mark[],
+): Promise<readonly ChangedRecords[]> => {
+  const tables = [...groupIdsByTable(marks)].flatMap(([tableName, itemIds]) => {
+    const entity = findEntity(tableName);
+    return entity?.syncUp ? [{ entity, itemIds }] : [];
+  });
+  const results = await connection.executeSql(
+    tables.map(({ entity, itemIds }) => selectMarkedRows(entity, itemIds)),
+    { verbose: true },
+  );
+  return tables.flatMap(({ entity }, at) => {
+    const rows = results[at]?.rows ?? [];
+    return rows.length > 0 ? [formatTableResults(entity, rows)] : [];
+  });
+};
+
+const sendData = async (
+  connection: Connection,
+  changedRecords: readonly ChangedRecords[],
+  log: FollowUp,
+): Promise<void> => {
+  const { status, data: answer } = await SyncHttpClient.syncUp(
+    await readLastSync(connection),
+    changedRecords.map(({ table }) => table),
+    changedRecords,
+  );
+  const refusal = findRefusal(answer);
+  if (refusal) throw refusal;
+  // The rows stay on the device as they were entered, and go up again once somebody changes them.
+  if (status === HTTP_PARTIAL_SUCCESS)
+    log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer.data) });
+};
+
+const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
+  const events = connection.getRepository("DirtyEvent");
+  // By number: a row that changed while it was on its way has a new mark.
+  events.delete(marks);
+  await events.save({ durability: "NORMAL" });
+};
+
+/** Sends the marked rows and takes their marks away. After a failure all marks are still there. Gives the tables. */
+export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<readonly string[]> =>
+  inTurn(async () => {
+    const ids = groupIdsByTable(marks);
+    const log = logSyncUp("syncUp start", { json: JSON.stringify([...ids]) });
+    const changedRecords = await batchFetchChangedRecords(connection, marks);
+    if (changedRecords.length > 0) await sendData(connection, changedRecords, log);
+    await clearDirtyRecords(connection, marks);
+    return changedRecords.map(({ table }) => table);
+  });

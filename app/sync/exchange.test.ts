@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { connectDevice } from "../../server/testDevice";
+import { recentEntries } from "../core/logging";
+import { readLastSync } from "./engine/lastSync";
+import { syncDown } from "./state/syncDownTask";
+import { syncUpWorker } from "./state/syncUpWorker";
+import { startTestLocation, type TestLocation } from "./testLocation.node";
+
+const UP = "/api/syncUp";
+const DOWN = "/api/syncDown";
+
+let location: TestLocation;
+let id: string;
+
+beforeEach(async () => {
+  location = await startTestLocation();
+  await location.download();
+  await location.run(syncUpWorker);
+  await location.run(syncDown);
+  const [item] = await location.write.runQuery(
+    "SELECT id FROM ItemResult WHERE completionTime IS NULL LIMIT 1",
+  );
+  id = String(item?.id);
+});
+afterEach(() => location.stop());
+
+const answer = async (resultText: string) => {
+  const results = location.write.getRepository("ItemResult");
+  results.update({ id, resultText });
+  await results.save();
+};
+const marks = () => location.write.runQuery("SELECT itemId FROM DirtyEvent WHERE tableName = 'ItemResult'");
+const here = async () =>
+  (await location.write.getRepository("ItemResult").findOne({ where: { id } }))?.resultText;
+const there = () =>
+  location.server.database().query("SELECT resultText FROM ItemResult WHERE id = ?", id)[0]?.resultText;
+
+test("an answer goes up and comes back; one given while it is on its way goes up too", async () => {
+  await answer("first");
+  location.requests.beforeAnswer(UP, () => answer("second"));
+  await location.run(syncUpWorker);
+  expect([there(), await marks()]).toEqual(["second", []]);
+  await location.run(syncDown);
+  expect(await here()).toBe("second");
+  expect(location.state.syncInfo).toMatchObject({ syncingUp: false, recordUpload: 0, dirtyEventCount: 0 });
+});
+
+test("the server's rows never overwrite what has not gone up, wherever the edit falls", async () => {
+  const other = await connectDevice(location.server.address);
+  const syncedTime = await readLastSync(location.write);
+  await other.syncUp("ItemResult", { id, syncedTime, resultText: "theirs", resultDouble: 7 });
+  location.requests.beforeAnswer(DOWN, () => answer("mine"));
+  await location.run(syncDown);
+  expect(await here()).toBe("mine");
+  // Both edits of the row meet on the server, and the device hears of the other one.
+  await location.run(syncUpWorker);
+  await location.run(syncDown);
+  expect(there()).toBe("mine");
+  expect(await location.write.getRepository("ItemResult").findOne({ where: { id } })).toMatchObject({
+    resultText: "mine",
+    resultDouble: 7,
+  });
+});
+
+test("after a lost answer the same rows go up again, and the server has them once", async () => {
+  const notes = location.write.getRepository("Note");
+  const { id: noteId } = notes.create({ body: "Oven is cold" });
+  await notes.save();
+  location.server.faults.add({ kind: "loseAnswer", path: UP, times: 1 });
+  await location.run(syncUpWorker);
+  expect(location.state.syncInfo).toMatchObject({
+    serverStatus: "unreachable",
+    syncUpError: expect.any(Error),
+  });
+  await location.run(syncUpWorker);
+  expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]);
+  expect(location.server.database().query("SELECT id FROM Note WHERE id = ?", noteId)).toHaveLength(1);
+  expect(location.state.syncInfo).toMatchObject({ syncUpError: null });
+});
+
+test("a refused row stays as it was entered, goes up no more until it changes, and the log says why", async () => {
+  await answer("refused");
+  location.server.faults.add({ kind: "refuseRows", path: UP, times: 1 });
+  await location.run(syncUpWorker);
+  expect([await marks(), await here(), there()]).toEqual([[], "refused", null]);
+  expect(JSON.stringify(recentEntries())).toContain("Refused on request");
+  await answer("taken");
+  await location.run(syncUpWorker);
+  expect(there()).toBe("taken");
+});
+
+test("nothing is missed when others change rows in the very second of a download", async () => {
+  const other = await connectDevice(location.server.address);
+  for (const resultText of ["a", "b", "c"]) {
+    const syncedTime = await readLastSync(location.write);
+    await other.syncUp("ItemResult", { id, syncedTime, resultText });
+    await location.run(syncDown);
+    expect(await here()).toBe(resultText);
+  }
+});
+
+test.each([
+  ["the server fails", () => location.server.faults.add({ kind: "fail", status: 500, path: DOWN, times: 1 })],
+  ["the answer gets lost", () => location.server.faults.add({ kind: "loseAnswer", path: DOWN, times: 1 })],
+  [
+    "a row cannot be written",
+    () =>
+      location.write.executeSql([
+        ["CREATE TRIGGER no BEFORE UPDATE ON ItemResult BEGIN SELECT RAISE(ABORT, 'no'); END"],
+      ]),
+  ],
+])("the time of the last sync stays when %s, and the rows come the next time", async (_name, fail) => {
+  const other = await connectDevice(location.server.address);
+  const before = await readLastSync(location.write);
+  await other.syncUp("ItemResult", { id, syncedTime: before, resultText: "news" });
+  await fail();
+  await location.run(syncDown);
+  expect(await readLastSync(location.write)).toBe(before);
+  expect(location.state.syncInfo).toMatchObject({ syncingDown: false, syncDownError: expect.any(Error) });
+
+  await location.write.executeSql([["DROP TRIGGER IF EXISTS no"]]);
+  await location.run(syncDown);
+  expect(await readLastSync(location.write)).toBeGreaterThan(before);
+  expect([await here(), location.state.syncInfo.syncDownError]).toEqual(["news", null]);
+});

@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { DEVICE_DELETED_STATUS_CODE, deviceStatus } from "../core/constants";
+import { emitNewDirtyRecord } from "../graphql/client/localChanges";
+import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
+import { sqlite } from "../platform/sqlite";
+import { syncManual, updateSyncItem } from "./state/actions";
+import { syncRoot } from "./state/rootTask";
+import { startTestLocation, type TestLocation } from "./testLocation.node";
+
+const UP = "/api/syncUp";
+
+let location: TestLocation;
+let time: FakeClock;
+
+beforeEach(async () => {
+  time = testClock.takeOver(clock.now());
+  location = await startTestLocation();
+  await location.download();
+  await location.write.executeSql([["DELETE FROM DirtyEvent"]]);
+  location.start(syncRoot);
+  await vi.waitFor(() => expect(sentTo("/api/syncDown")).toBe(1));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingDown).toBe(false));
+});
+afterEach(async () => {
+  await location.stop();
+  testClock.release();
+  expect(location.errors).toEqual([]);
+});
+
+const sentTo = (path: string) => location.requests.sent.filter((request) => request.path === path).length;
+
+/** As a mutation does it. */
+const writeNote = async (body: string) => {
+  const notes = location.write.getRepository("Note");
+  notes.create({ body });
+  await notes.save();
+  emitNewDirtyRecord();
+};
+const notesThere = () =>
+  location.server
+    .database()
+    .query("SELECT body FROM Note WHERE body LIKE 'test%' ORDER BY body")
+    .map(({ body }) => body);
+
+test("a burst of changes goes up at once, ten seconds after the last", async () => {
+  await writeNote("test 1");
+  await time.advance(9_000);
+  await writeNote("test 2");
+  await time.advance(9_999);
+  expect(sentTo(UP)).toBe(0);
+  await time.advance(1);
+  await vi.waitFor(() => expect(notesThere()).toEqual(["test 1", "test 2"]));
+  expect(sentTo(UP)).toBe(1);
+});
+
+test("what was entered without a network goes up once there is one", async () => {
+  location.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await writeNote("test");
+  await time.advance(60_000);
+  expect(sentTo(UP)).toBe(0);
+  location.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  await vi.waitFor(() => expect(notesThere()).toEqual(["test"]));
+});
+
+test("a server that was away gets everything within two minutes of being back", async () => {
+  const bringBack = location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
+  await writeNote("test");
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
+  await time.advance(2000);
+  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  await time.advance(180_000);
+  await vi.waitFor(() => expect(sentTo(deviceStatus)).toBeGreaterThan(0));
+
+  bringBack();
+  await time.advance(70_000);
+  await vi.waitFor(() =>
+    expect(location.state.syncInfo).toMatchObject({ serverStatus: "reachable", syncUpError: null }),
+  );
+  await vi.waitFor(async () => expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]));
+  expect(notesThere()).toEqual(["test"]);
+});
+
+test("a newer request ends a manual sync and leaves no flag behind", async () => {
+  await writeNote("test");
+  location.server.faults.add({ kind: "slow", milliseconds: 100, path: UP });
+  location.dispatch(syncManual());
+  await vi.waitFor(() =>
+    expect(location.state.syncInfo).toMatchObject({ syncingManually: true, recordUpload: 1 }),
+  );
+  location.dispatch(syncManual({ shouldSyncUp: false, shouldSyncDown: false }));
+  expect(location.state.syncInfo).toMatchObject({
+    syncingManually: false,
+    syncingUp: false,
+    recordUpload: 0,
+  });
+  // What was on its way is finished, and not sent a second time.
+  await vi.waitFor(async () => expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]));
+  location.dispatch(syncManual({ shouldSyncDown: false }));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingManually).toBe(false));
+  expect(sentTo(UP)).toBe(1);
+});
+
+test("a forced error shows as one and keeps what was entered", async () => {
+  await writeNote("test");
+  location.dispatch(syncManual({ shouldSyncDown: false, forceError: true }));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncUpError).toBeInstanceOf(Error));
+  expect(await location.write.runQuery("SELECT itemId FROM DirtyEvent")).toHaveLength(1);
+});
+
+test("a device that was removed forgets the location", async () => {
+  location.server.faults.add({ kind: "deviceDeleted" });
+  location.dispatch(syncManual());
+  await time.advance(2000);
+  await vi.waitFor(async () => expect(await sqlite.list()).toEqual([]));
+  expect(location.state.deviceAuth.statusCode).toBe(DEVICE_DELETED_STATUS_CODE);
+});

@@ -1,0 +1,3 @@
+export { connectDB } from "./connectDB";
+export { initialSync } from "./initialSync";
+export { syncRoot } from "./state/rootTask";

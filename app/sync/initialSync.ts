@@ -1,0 +1,29 @@
+import { call, type SagaGenerator } from "typed-redux-saga";
+import { handleDeviceDeleted } from "../auth/state/locations";
+import type { Connection } from "../database";
+import { DeviceDeletedError } from "./engine/answers";
+import { download } from "./engine/firstDownload";
+
+const forever = () => new Promise<never>(() => {});
+
+/**
+ * Brings the location's data onto the device, or the given tables anew, and notes the migrations that asked for them.
+ * Cut off, it goes on from there the next time.
+ */
+export function* initialSync(
+  connection: Connection,
+  tables: readonly string[],
+  migrations: readonly string[],
+): SagaGenerator<void> {
+  const stop = new AbortController();
+  try {
+    yield* call(download, connection, { tables, migrations, signal: stop.signal });
+  } catch (error) {
+    if (!(error instanceof DeviceDeletedError)) throw error;
+    yield* call(handleDeviceDeleted);
+    // There is no location any more that the start could go on with. The person begins a new one.
+    yield* call(forever);
+  } finally {
+    stop.abort();
+  }
+}

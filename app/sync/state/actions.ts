@@ -1,0 +1,98 @@
+import { createAction } from "@reduxjs/toolkit";
+import type { SyncInfo } from "./syncInfo";
+
+const withPayload = <Payload>(payload: Payload): { payload: Payload } => ({ payload });
+
+// Asking for a sync, and waiting for one to end.
+
+export const SYNC_UP = "SYNC_UP";
+export const syncUp = createAction(SYNC_UP);
+
+export const SYNC_DOWN = "SYNC_DOWN";
+export const syncDown = createAction(SYNC_DOWN);
+
+export interface ManualSync {
+  readonly shouldSyncUp: boolean;
+  readonly shouldSyncDown: boolean;
+  readonly forceError: boolean;
+}
+
+export const SYNC_MANUAL = "SYNC_MANUAL";
+export const syncManual = createAction(SYNC_MANUAL, (wanted: Partial<ManualSync> = {}) =>
+  withPayload<ManualSync>({ shouldSyncUp: true, shouldSyncDown: true, forceError: false, ...wanted }),
+);
+
+export const SYNC_UP_DONE = "SYNC_UP_DONE";
+export const syncUpDone = createAction(SYNC_UP_DONE);
+
+export const SYNC_DOWN_DONE = "SYNC_DOWN_DONE";
+export const syncDownDone = createAction(SYNC_DOWN_DONE, (fields: Partial<SyncInfo> = {}) =>
+  withPayload(fields),
+);
+
+export const SYNC_INITIAL_START = "SYNC_INITIAL_START";
+export const initialSyncStart = createAction(
+  SYNC_INITIAL_START,
+  (tables: readonly string[], migrations: readonly string[]) => withPayload({ tables, migrations }),
+);
+
+/** The location's data is on the device. Many tasks wait for it before they touch the database. */
+export const SYNC_INITIAL_DONE = "SYNC_INITIAL_DONE";
+export const initialSyncDone = createAction(SYNC_INITIAL_DONE);
+
+// Reporting how it goes.
+
+export const UPDATE_SYNC_ITEM = "UPDATE_SYNC_ITEM";
+export const updateSyncItem = createAction(
+  UPDATE_SYNC_ITEM,
+  <Key extends keyof SyncInfo>(key: Key, value: SyncInfo[Key]) => withPayload({ key, value }),
+);
+
+export const UPDATE_SYNC_ITEMS = "UPDATE_SYNC_ITEMS";
+export const updateSyncItems = createAction(UPDATE_SYNC_ITEMS, (fields: Partial<SyncInfo>) =>
+  withPayload(fields),
+);
+
+export const UPDATE_SERVER_STATUS = "UPDATE_SERVER_STATUS";
+export const updateServerStatus = createAction(UPDATE_SERVER_STATUS, (status: SyncInfo["serverStatus"]) =>
+  withPayload({ status }),
+);
+
+export const UPDATE_SYNC_UP_SIZE = "UPDATE_SYNC_UP_SIZE";
+export const updateSyncUpSize = createAction<number>(UPDATE_SYNC_UP_SIZE);
+
+export const SYNC_UP_ERROR = "SYNC_UP_ERROR";
+export const syncUpError = createAction(SYNC_UP_ERROR, (error?: unknown) => withPayload({ error }));
+
+export const SYNC_DOWN_ERROR = "SYNC_DOWN_ERROR";
+export const syncDownError = createAction(SYNC_DOWN_ERROR, (error?: unknown) => withPayload({ error }));
+
+export const UPDATE_DIRTY_EVENT_COUNT = "UPDATE_DIRTY_EVENT_COUNT";
+export const updateDirtyEventCount = createAction(UPDATE_DIRTY_EVENT_COUNT, (count: number) =>
+  withPayload({ count }),
+);
+
+export const INCREMENT_INITIAL_SYNC_COMPLETED = "INCREMENT_INITIAL_SYNC_COMPLETED";
+export const incrementInitialSyncCompleted = createAction(INCREMENT_INITIAL_SYNC_COMPLETED, (count: number) =>
+  withPayload({ count }),
+);
+
+export const RESET_INITIAL_SYNC_COMPLETED = "RESET_INITIAL_SYNC_COMPLETED";
+export const resetInitialSyncCompleted = createAction(RESET_INITIAL_SYNC_COMPLETED);
+
+/** Tables whose finished data waits to be pruned. The stored type has no "EN". */
+export const ENQUEUE_DATA_PRUNE = "QUEUE_DATA_PRUNE";
+export const enqueueDataPrune = createAction(ENQUEUE_DATA_PRUNE, (tables: readonly string[] = []) =>
+  withPayload(tables),
+);
+
+export const DEQUEUE_DATA_PRUNE = "DEQUEUE_DATA_PRUNE";
+export const dequeueDataPrune = createAction(DEQUEUE_DATA_PRUNE, (tables: readonly string[] = []) =>
+  withPayload(tables),
+);
+
+export const SET_SYNC_DOWN_SCREEN_STATE = "SET_SYNC_DOWN_SCREEN_STATE";
+export const setSyncDownScreenState = createAction(
+  SET_SYNC_DOWN_SCREEN_STATE,
+  (visible: boolean, routeToNavigate = "") => withPayload({ visible, routeToNavigate }),
+);

@@ -1,0 +1,21 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { APP_TYPE, APP_VERSION, DEVICE_DELETED_STATUS_CODE, HTTP_SUCCESS } from "../../core/constants";
+import { onError } from "../../core/logging";
+import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
+import { syncUp, updateSyncItems } from "./actions";
+import { REACHABLE } from "./syncInfo";
+
+/** Asks a server that could not be reached whether it is back, and if so, for a pass. */
+export function* checkConnection(): SagaGenerator<void> {
+  const { deviceId, deviceKey } = yield* select(selectDeviceAuthState);
+  try {
+    const device = { deviceId, deviceKey, version: APP_VERSION, appType: APP_TYPE };
+    const { status, data } = yield* call(DeviceHttpClient.status, device);
+    if (status !== HTTP_SUCCESS || String(data.statusCode) === String(DEVICE_DELETED_STATUS_CODE)) return;
+    yield* put(updateSyncItems({ serverStatus: REACHABLE, syncDownError: false, syncUpError: false }));
+    yield* put(syncUp());
+  } catch (error) {
+    onError("No established connection:", error);
+  }
+}

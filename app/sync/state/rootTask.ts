@@ -1,0 +1,21 @@
+import { call, cancel, fork, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { MOCK_DEVICE_KEY } from "../../core/constants";
+import { RESET } from "../../core/startup";
+import { SYNC_MANUAL } from "./actions";
+import { syncFlow } from "./syncFlow";
+import { syncManual } from "./syncManualTask";
+
+/** Keeps the open location and the server in step until the device leaves the location. */
+function* syncTaskManager(): SagaGenerator<void> {
+  const flow = yield* fork(syncFlow);
+  yield* take(RESET);
+  yield* cancel(flow);
+}
+
+/** All synchronisation that runs while a connected location is shown. */
+export function* syncRoot(): SagaGenerator<void> {
+  yield* takeLatest(SYNC_MANUAL, syncManual);
+  const { deviceKey } = yield* select(selectDeviceAuthState);
+  if (deviceKey !== MOCK_DEVICE_KEY) yield* call(syncTaskManager);
+}

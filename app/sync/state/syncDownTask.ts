@@ -1,0 +1,40 @@
+import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
+import { handleDeviceDeleted } from "../../auth/state/locations";
+import { refreshGraphQLCredentials } from "../../auth/tokens";
+import { logSyncDown } from "../../core/logging";
+import dbManager from "../../database/DBManager";
+import { DeviceDeletedError } from "../engine/answers";
+import { receiveData } from "../engine/receive";
+import { syncDownDone, syncDownError, updateSyncItems } from "./actions";
+import { REACHABLE } from "./syncInfo";
+
+function* receive(): SagaGenerator<void> {
+  const { lastSyncTimestamp, syncedTables } = yield* call(receiveData, dbManager.connections.write);
+  yield* put(
+    syncDownDone({
+      lastSyncedDownTables: syncedTables,
+      lastSynced: lastSyncTimestamp,
+      syncDownError: null,
+      serverStatus: REACHABLE,
+    }),
+  );
+  yield* call(refreshGraphQLCredentials, { useCached: true, caller: "syncDown" });
+}
+
+/** Brings what changed on the server. Never fails: what was missed comes the next time. */
+export function* syncDown(): SagaGenerator<void> {
+  yield* put(updateSyncItems({ syncingDown: true }));
+  try {
+    yield* receive();
+  } catch (error) {
+    // It closes the screens that this task belongs to, and must outlive them.
+    if (error instanceof DeviceDeletedError) yield* spawn(handleDeviceDeleted);
+    else {
+      logSyncDown.error("SYNC_DOWN_ERROR", error);
+      yield* put(syncDownError(error));
+    }
+  } finally {
+    // Also when a newer request ends this one.
+    yield* put(updateSyncItems({ syncingDown: false }));
+  }
+}

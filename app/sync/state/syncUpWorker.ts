@@ -1,0 +1,89 @@
+import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
+import { handleDeviceDeleted } from "../../auth/state/locations";
+import { logSyncUp } from "../../core/logging";
+import dbManager from "../../database/DBManager";
+import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
+import { DeviceDeletedError } from "../engine/answers";
+import { prepareSyncOrder, syncUp } from "../engine/syncUp";
+import {
+  syncUpDone,
+  syncUpError,
+  updateDirtyEventCount,
+  updateServerStatus,
+  updateSyncItems,
+} from "./actions";
+import { UNREACHABLE } from "./syncInfo";
+
+/** After a time-out a pass goes on in steps that even a slow network can take. */
+const SAFE_BATCH_SIZE = 20;
+const MOST_TIME_OUTS = 3;
+
+const failedWith = (error: unknown, message: string): boolean =>
+  error instanceof HttpError && error.message === message;
+
+interface Uploaded {
+  rows: number;
+  readonly tables: Set<string>;
+}
+
+/** Sends until no mark is left that can be sent. */
+function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): SagaGenerator<void> {
+  const { write } = dbManager.connections;
+  yield* call(prepareSyncOrder, write);
+  let size = batchSize;
+  let timeOuts = 0;
+  for (;;) {
+    const events = write.getRepository("DirtyEvent");
+    const dirtyEventsCount = yield* call(() => events.getDirtyEventCount());
+    yield* put(updateDirtyEventCount(dirtyEventsCount));
+    if (dirtyEventsCount === 0) return;
+    const marks = yield* call(() => events.getOrderedDirtyEvents(size));
+    // Marks of tables that never go up are counted all the same.
+    if (marks.length === 0) return;
+    yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
+    try {
+      const tables = yield* call(syncUp, write, marks);
+      for (const table of tables) uploaded.tables.add(table);
+      uploaded.rows += marks.length;
+      timeOuts = 0;
+    } catch (error) {
+      timeOuts += 1;
+      const isTimeOut = failedWith(error, HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT);
+      if (!isTimeOut || timeOuts === MOST_TIME_OUTS) throw error;
+      size = SAFE_BATCH_SIZE;
+      logSyncUp("SYNC_UP_ENTERED_SAFE_MODE", { json: JSON.stringify({ dirtyEventsCount }) });
+    }
+  }
+}
+
+function* handleFailure(error: unknown, uploaded: Uploaded): SagaGenerator<void> {
+  logSyncUp.error("SYNC_UP_ERROR", error, { json: JSON.stringify({ recordsUploaded: uploaded.rows }) });
+  yield* put(syncUpError(error));
+  // It closes the screens that this task belongs to, and must outlive them.
+  if (error instanceof DeviceDeletedError) yield* spawn(handleDeviceDeleted);
+  else if (failedWith(error, HttpRequestErrorMessage.NETWORK_ERROR))
+    yield* put(updateServerStatus(UNREACHABLE));
+}
+
+/**
+ * Sends what was changed here. `batchSize` is how many rows go at once; without it all of them. Never fails: rows
+ * that could not be sent stay marked for the next time.
+ */
+export function* syncUpWorker(batchSize?: number): SagaGenerator<void> {
+  const log = logSyncUp("SYNC_UP_START");
+  const uploaded: Uploaded = { rows: 0, tables: new Set() };
+  yield* put(updateSyncItems({ syncingUp: true, syncUpError: null }));
+  try {
+    yield* uploadMarkedRows(batchSize, uploaded);
+  } catch (error) {
+    yield* handleFailure(error, uploaded);
+  } finally {
+    // Also when a newer request ends this one.
+    const lastSyncedUpTables = [...uploaded.tables];
+    yield* put(syncUpDone());
+    yield* put(updateSyncItems({ recordUpload: 0, syncingUp: false, lastSyncedUpTables }));
+    log(uploaded.rows === 0 ? "SYNC_UP_SKIPPED" : "SYNC_UP_END", {
+      json: JSON.stringify({ recordsUploaded: uploaded.rows, tables: lastSyncedUpTables }),
+    });
+  }
+}
