@@ -1,0 +1,115 @@
+import { INVALID_AUTH_CODE } from "../../app/core/constants";
+import { type Answer, type Call, Refusal, requireText, requireTexts } from "../http/call";
+import type { Account } from "../data/registry";
+import type { Services } from "../services";
+import { KEY_ID_HEADER, requireDevice, requireToken, TOKEN_HEADER } from "./access";
+import { checkPassword } from "./secrets";
+
+async function signIn({ registry }: Services, email: string, password: string): Promise<Account | undefined> {
+  const account = registry.account(email);
+  return (await checkPassword(password, account?.passwordHash)) ? account : undefined;
+}
+
+/** The codes of the locations that an account may connect devices to. */
+export async function authCodes(services: Services, { body }: Call): Promise<Answer> {
+  const account = await signIn(services, requireText(body, "email"), requireText(body, "password"));
+  if (!account) return { body: { statusCode: INVALID_AUTH_CODE } };
+  const locations = services.registry
+    .accountLocations(account.email)
+    .map(({ authCode, name }) => ({ authCode, locationName: name }));
+  return { body: { access: locations.length === 0 ? [] : [{ locations }], statusCode: 200 } };
+}
+
+export async function userSignIn(services: Services, { body }: Call): Promise<Answer> {
+  const account = await signIn(services, requireText(body, "username"), requireText(body, "password"));
+  if (!account) throw new Refusal(401, "Wrong e-mail address or password");
+  const { personId: id, email, firstName, lastName } = account;
+  return {
+    headers: { [TOKEN_HEADER]: services.tokens.give({ kind: "account", email }) },
+    body: { id, email, firstName, lastName },
+  };
+}
+
+export function grantedCompanies(services: Services, { headers }: Call): Answer {
+  const { email } = requireToken(services, headers, "account");
+  return { body: [...new Set(services.registry.accountLocations(email).map(({ companyId }) => companyId))] };
+}
+
+/** The accounts here belong to people who run their company. */
+export function companyGrants(services: Services, { headers, parameter }: Call): Answer {
+  const { email } = requireToken(services, headers, "account");
+  const locations = services.registry
+    .accountLocations(email)
+    .filter(({ companyId }) => companyId === parameter);
+  if (locations.length === 0) throw new Refusal(403, "The account has no access to this company");
+  const contentGroups: Record<string, { isContentGroupAdmin: number; locations: Record<string, unknown> }> =
+    {};
+  for (const { id, contentGroupId } of locations) {
+    contentGroups[contentGroupId] ??= { isContentGroupAdmin: 1, locations: {} };
+    contentGroups[contentGroupId].locations[id] = {
+      isLocationAdmin: 1,
+      isDeviceAdmin: 1,
+      isLogbookAdmin: 1,
+      isSensorAdmin: 1,
+      isSchedulingAdmin: 1,
+      isReportsAdmin: 1,
+    };
+  }
+  return {
+    body: {
+      isSuperGlobalAdmin: false,
+      isGlobalAdmin: false,
+      isAdmin: true,
+      isBillingAdmin: true,
+      isKevraSensorsAdmin: false,
+      company: { [parameter]: { contentGroups } },
+    },
+  };
+}
+
+/** Says the same whether the account exists or not. There is no mail to send here. */
+export const forgotPassword = (): Answer => ({ body: {} });
+
+export function deviceSignIn(services: Services, { body }: Call): Answer {
+  const device = requireDevice(services, body, "password");
+  const companyId = services.registry.location(device.locationId)?.companyId ?? "";
+  const token = services.tokens.give({
+    kind: "device",
+    deviceId: device.id,
+    locationId: device.locationId,
+    companyId,
+  });
+  return { headers: { [TOKEN_HEADER]: token, [KEY_ID_HEADER]: services.tokens.keyId }, body: {} };
+}
+
+/** Who may sign in here was settled on the device, by PIN; the server checks that the person works there. */
+export function personSignIn(services: Services, { headers, body }: Call): Answer {
+  const holder = requireToken(services, headers, "device");
+  const device = requireDevice(services, {
+    deviceId: holder.deviceId,
+    deviceKey: requireText(body, "password"),
+  });
+  const personId = requireText(body, "personId");
+  const person = services
+    .database(device.locationId)
+    .query("SELECT id FROM Person WHERE id = ? AND active = 1", personId)[0];
+  if (!person) throw new Refusal(403, "No such person at this location");
+  return {
+    headers: { [TOKEN_HEADER]: services.tokens.give({ ...holder, kind: "person", personId }) },
+    body: {},
+  };
+}
+
+export function refresh(services: Services, { headers }: Call): Answer {
+  const holder = requireToken(services, headers, "device", "person", "account");
+  return { headers: { [TOKEN_HEADER]: services.tokens.give(holder) }, body: {} };
+}
+
+/** A tablet gives up its own connections, with whichever locations. */
+export function deactivate(services: Services, { body }: Call): Answer {
+  const caller = requireDevice(services, body);
+  const own = new Set(services.registry.connectionsOf(caller.physicalDeviceId).map(({ id }) => id));
+  for (const id of requireTexts(body, "removeDeviceIds"))
+    if (own.has(id)) services.registry.setDeviceState(id, "deleted");
+  return { body: { statusCode: 200 } };
+}

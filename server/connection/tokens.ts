@@ -1,0 +1,64 @@
+import type { Registry } from "../data/registry";
+import { equalSecrets, randomId, sign } from "./secrets";
+
+/** Longer than the hour before the end at which the application asks for a new one. */
+const LIFETIME_SECONDS = 12 * 3600;
+
+/** Whom a token speaks for. An account's token has no location: its grants tell where it may go. */
+export type TokenHolder =
+  | {
+      readonly kind: "device";
+      readonly deviceId: string;
+      readonly locationId: string;
+      readonly companyId: string;
+    }
+  | {
+      readonly kind: "person";
+      readonly personId: string;
+      readonly deviceId: string;
+      readonly locationId: string;
+      readonly companyId: string;
+    }
+  | { readonly kind: "account"; readonly email: string };
+
+const encode = (value: unknown) => Buffer.from(JSON.stringify(value)).toString("base64url");
+
+/** Signed with a key that is made at the first start, so tokens end with the data that they were given for. */
+export class Tokens {
+  readonly keyId: string;
+  readonly #key: string;
+
+  constructor(
+    registry: Registry,
+    private readonly now: () => number,
+  ) {
+    this.#key = registry.secret("tokenKey");
+    this.keyId = registry.secret("tokenKeyId", randomId);
+  }
+
+  give(holder: TokenHolder): string {
+    const issued = Math.floor(this.now() / 1000);
+    const content = `${encode({ alg: "HS256", typ: "JWT", kid: this.keyId })}.${encode({
+      ...holder,
+      iat: issued,
+      exp: issued + LIFETIME_SECONDS,
+    })}`;
+    return `${content}.${sign(content, this.#key)}`;
+  }
+
+  /** Nothing for a token that is wrong, changed or past its time. */
+  read(token: string | undefined): TokenHolder | undefined {
+    const [header, payload, signature, ...rest] = (token ?? "").split(".");
+    if (!header || !payload || !signature || rest.length > 0) return undefined;
+    if (!equalSecrets(signature, sign(`${header}.${payload}`, this.#key))) return undefined;
+    const {
+      exp,
+      iat: _,
+      ...holder
+    } = JSON.parse(Buffer.from(payload, "base64url").toString("utf8")) as TokenHolder & {
+      readonly exp: number;
+      readonly iat: number;
+    };
+    return exp > this.now() / 1000 ? holder : undefined;
+  }
+}

@@ -1,0 +1,191 @@
+import { DatabaseSync } from "node:sqlite";
+import { digest, equalSecrets, randomId, randomKey } from "../connection/secrets";
+
+export interface Location {
+  readonly id: string;
+  readonly name: string;
+  readonly companyId: string;
+  readonly companyName: string;
+  readonly contentGroupId: string;
+  /** What a new device shows or scans to be connected here. */
+  readonly authCode: string;
+}
+
+/** `personId` is the person's row in the locations' tables. */
+export interface Account {
+  readonly email: string;
+  readonly passwordHash: string;
+  readonly personId: string;
+  readonly firstName: string;
+  readonly lastName: string;
+}
+
+export type DeviceState = "waiting" | "approved" | "confirmed" | "deleted";
+
+/** A device's connection with one location. The same tablet has one for each of its locations. */
+export interface ConnectedDevice {
+  readonly id: string;
+  readonly locationId: string;
+  readonly physicalDeviceId: string;
+  readonly name: string;
+  readonly mode: string;
+  readonly userId: string | null;
+  readonly state: DeviceState;
+  readonly keyHash: string | null;
+}
+
+const TABLES = `
+  CREATE TABLE IF NOT EXISTS Setting (name TEXT PRIMARY KEY, value TEXT NOT NULL);
+  CREATE TABLE IF NOT EXISTS Location (
+    id TEXT PRIMARY KEY, name TEXT NOT NULL, companyId TEXT NOT NULL, companyName TEXT NOT NULL,
+    contentGroupId TEXT NOT NULL, authCode TEXT NOT NULL UNIQUE
+  );
+  CREATE TABLE IF NOT EXISTS Account (
+    email TEXT PRIMARY KEY, passwordHash TEXT NOT NULL, personId TEXT NOT NULL, firstName TEXT NOT NULL,
+    lastName TEXT NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS AccountLocation (
+    email TEXT NOT NULL, locationId TEXT NOT NULL, PRIMARY KEY (email, locationId)
+  );
+  CREATE TABLE IF NOT EXISTS Device (
+    id TEXT PRIMARY KEY, locationId TEXT NOT NULL, physicalDeviceId TEXT NOT NULL, name TEXT NOT NULL,
+    mode TEXT NOT NULL, userId TEXT, state TEXT NOT NULL, keyHash TEXT, UNIQUE (locationId, physicalDeviceId)
+  );
+`;
+
+const normaliseCode = (code: string) => code.trim().toUpperCase();
+const normaliseEmail = (email: string) => email.trim().toLowerCase();
+
+export class DataInUseError extends Error {
+  override readonly name = "DataInUseError";
+  override readonly message = "Another server is running with this data.";
+}
+
+/** Who may come in: locations with their codes, accounts, connected devices, and the server's own keys. */
+export class Registry {
+  readonly #sql: DatabaseSync;
+
+  constructor(file: string) {
+    this.#sql = new DatabaseSync(file);
+    try {
+      // Held until the end, so that no second server works on the same data.
+      this.#sql.exec(
+        "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;",
+      );
+      this.#sql.exec(TABLES);
+    } catch (error) {
+      this.#sql.close();
+      if (error instanceof Error && error.message.includes("locked")) throw new DataInUseError();
+      throw error;
+    }
+  }
+
+  close(): void {
+    this.#sql.close();
+  }
+
+  /** Made at first use and kept. */
+  secret(name: string, make: () => string = randomKey): string {
+    this.#sql.prepare("INSERT OR IGNORE INTO Setting VALUES (?, ?)").run(name, make());
+    return String(this.#sql.prepare("SELECT value FROM Setting WHERE name = ?").get(name)?.value);
+  }
+
+  addLocation({ id, name, companyId, companyName, contentGroupId, authCode }: Location): void {
+    this.#sql
+      .prepare("INSERT OR REPLACE INTO Location VALUES (?, ?, ?, ?, ?, ?)")
+      .run(id, name, companyId, companyName, contentGroupId, normaliseCode(authCode));
+  }
+
+  locations(): readonly Location[] {
+    return this.#rows<Location>("SELECT * FROM Location ORDER BY rowid");
+  }
+
+  location(id: string): Location | undefined {
+    return this.#rows<Location>("SELECT * FROM Location WHERE id = ?", id)[0];
+  }
+
+  locationByCode(code: string): Location | undefined {
+    return this.#rows<Location>("SELECT * FROM Location WHERE authCode = ?", normaliseCode(code))[0];
+  }
+
+  addAccount(account: Account, locationIds: readonly string[]): void {
+    const email = normaliseEmail(account.email);
+    this.#sql
+      .prepare("INSERT OR REPLACE INTO Account VALUES (?, ?, ?, ?, ?)")
+      .run(email, account.passwordHash, account.personId, account.firstName, account.lastName);
+    for (const id of locationIds)
+      this.#sql.prepare("INSERT OR IGNORE INTO AccountLocation VALUES (?, ?)").run(email, id);
+  }
+
+  account(email: string): Account | undefined {
+    return this.#rows<Account>("SELECT * FROM Account WHERE email = ?", normaliseEmail(email))[0];
+  }
+
+  accountLocations(email: string): readonly Location[] {
+    return this.#rows<Location>(
+      "SELECT Location.* FROM Location JOIN AccountLocation ON locationId = id WHERE email = ? ORDER BY Location.rowid",
+      normaliseEmail(email),
+    );
+  }
+
+  /** The same tablet at the same location keeps its record. */
+  registerDevice(device: Omit<ConnectedDevice, "id" | "keyHash">): ConnectedDevice {
+    this.#sql
+      .prepare(
+        `INSERT INTO Device VALUES (?, ?, ?, ?, ?, ?, ?, NULL)
+         ON CONFLICT (locationId, physicalDeviceId) DO UPDATE SET
+           name = excluded.name, mode = excluded.mode, userId = excluded.userId, state = excluded.state, keyHash = NULL`,
+      )
+      .run(
+        randomId(),
+        device.locationId,
+        device.physicalDeviceId,
+        device.name,
+        device.mode,
+        device.userId,
+        device.state,
+      );
+    const [stored] = this.#rows<ConnectedDevice>(
+      "SELECT * FROM Device WHERE locationId = ? AND physicalDeviceId = ?",
+      device.locationId,
+      device.physicalDeviceId,
+    );
+    if (!stored) throw new Error("The device was not stored");
+    return stored;
+  }
+
+  device(id: string): ConnectedDevice | undefined {
+    return this.#rows<ConnectedDevice>("SELECT * FROM Device WHERE id = ?", id)[0];
+  }
+
+  deviceByKey(key: string): ConnectedDevice | undefined {
+    return this.#rows<ConnectedDevice>("SELECT * FROM Device WHERE keyHash = ?", digest(key))[0];
+  }
+
+  /** Newest first: a tablet that waits somewhere asks for its latest request. */
+  connectionsOf(physicalDeviceId: string): readonly ConnectedDevice[] {
+    return this.#rows<ConnectedDevice>(
+      "SELECT * FROM Device WHERE physicalDeviceId = ? ORDER BY rowid DESC",
+      physicalDeviceId,
+    );
+  }
+
+  setDeviceState(id: string, state: DeviceState): void {
+    this.#sql.prepare("UPDATE Device SET state = ? WHERE id = ?").run(state, id);
+  }
+
+  /** Only its digest is kept, so a key that got lost on its way is replaced, never repeated. */
+  giveNewKey(id: string): string {
+    const key = randomKey();
+    this.#sql.prepare("UPDATE Device SET keyHash = ? WHERE id = ?").run(digest(key), id);
+    return key;
+  }
+
+  hasKey(device: ConnectedDevice, key: string): boolean {
+    return device.keyHash !== null && equalSecrets(digest(key), device.keyHash);
+  }
+
+  #rows<T>(sql: string, ...values: readonly (string | number | null)[]): readonly T[] {
+    return this.#sql.prepare(sql).all(...values) as unknown as readonly T[];
+  }
+}

@@ -1,0 +1,51 @@
+import { entities } from "../../app/database/entities";
+import type { Column, Entity } from "../../app/database/entities/declare";
+
+export type Value = string | number | null;
+export type Row = Readonly<Record<string, Value>>;
+
+/** A table as it travels. The server keeps the time of a row's last change in `syncedTime`, which never leaves it. */
+export interface SyncedTable {
+  readonly name: string;
+  readonly entity: Entity;
+  readonly syncUp: boolean;
+  readonly syncDown: boolean;
+  /** What devices may send. */
+  readonly received: ReadonlyMap<string, Column>;
+  /** What devices get, in the order of the declaration. */
+  readonly sent: readonly string[];
+}
+
+export const CHANGE_TIME = "syncedTime";
+
+function describe(entity: Entity): SyncedTable {
+  const travelling = entity.columns.filter(({ name }) => name !== CHANGE_TIME);
+  return {
+    name: entity.tableName,
+    entity,
+    syncUp: entity.syncUp,
+    syncDown: entity.syncDown,
+    received: new Map(travelling.filter(({ syncUp }) => syncUp).map((column) => [column.name, column])),
+    sent: travelling.filter(({ syncDown }) => syncDown).map(({ name }) => name),
+  };
+}
+
+export const syncedTables: ReadonlyMap<string, SyncedTable> = new Map(
+  Object.values<Entity>(entities)
+    .filter(({ syncUp, syncDown }) => syncUp || syncDown)
+    .map((entity) => [entity.tableName, describe(entity)]),
+);
+
+/** Columns left out get their declared defaults. */
+export const completeRow = ({ entity }: SyncedTable, values: Row): Row =>
+  (entity.create as (values: Row) => Row)(values);
+
+/** No names mean every table that comes down. */
+export function tablesToSend(
+  names: readonly string[],
+): readonly SyncedTable[] | { readonly unknown: string } {
+  const all = [...syncedTables.values()].filter(({ syncDown }) => syncDown);
+  const unknown = names.find((name) => !syncedTables.has(name));
+  if (unknown !== undefined) return { unknown };
+  return names.length === 0 ? all : all.filter(({ name }) => names.includes(name));
+}

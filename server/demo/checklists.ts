@@ -1,0 +1,263 @@
+import { ItemType } from "../../app/database/entities";
+import type { RoleName } from "./people";
+
+export interface DemoItem {
+  readonly type: number;
+  readonly text: string;
+  readonly required: boolean;
+  /** What people answer on days that have passed. */
+  readonly answer?: string | number;
+  readonly options?: readonly string[];
+  readonly min?: number;
+  readonly max?: number;
+}
+
+/** Times are of the clock on the wall. A list shows some hours before it is due. */
+export type Schedule =
+  | { readonly every: "day"; readonly due: readonly string[]; readonly hoursBefore: number }
+  /** 0 is Sunday. It shows for the whole week before. */
+  | { readonly every: "week"; readonly on: number; readonly due: string }
+  /** Never due. When one is finished, the next is there. */
+  | { readonly every: "time it is needed" };
+
+export interface DemoChecklist {
+  readonly title: string;
+  readonly folder: string;
+  /** Without roles the list is everybody's. */
+  readonly roles?: readonly RoleName[];
+  readonly schedule: Schedule;
+  /** Who does it on an ordinary day. */
+  readonly doneBy: readonly string[];
+  readonly assignedTo?: string;
+  /** Somebody has begun today's. */
+  readonly isBegun?: true;
+  readonly items: readonly DemoItem[];
+}
+
+const item = (type: number, text: string, more: Partial<DemoItem> = {}): DemoItem => ({
+  type,
+  text,
+  required: true,
+  ...more,
+});
+const heading = (text: string) => item(ItemType.Subtitle, text, { required: false });
+const note = (text: string) => item(ItemType.Text, text, { required: false });
+const check = (text: string) => item(ItemType.Checkmark, text, { answer: 1 });
+const yesNo = (text: string, answer: "yes" | "no" = "yes") =>
+  item(ItemType.YesNo, text, { answer: answer === "yes" ? 1 : 0 });
+const entry = (text: string, answer: string) => item(ItemType.ShortEntry, text, { answer });
+const remarks = (text: string, answer?: string) =>
+  item(ItemType.FreeResponse, text, { required: false, answer });
+const choice = (text: string, ...options: readonly [string, ...string[]]) =>
+  item(ItemType.MultipleChoice, text, { options, answer: options[0] });
+const number = (text: string, answer: number) => item(ItemType.Number, text, { answer });
+/** Degrees Fahrenheit; a bound left out is open. */
+const temperature = (text: string, answer: number, range: Pick<DemoItem, "min" | "max">) =>
+  item(ItemType.Measurement, text, { answer, ...range });
+
+const COLD = { max: 41 };
+const FROZEN = { max: 0 };
+const HOT = { min: 135 };
+
+export const folders = ["Kitchen", "Food safety", "Front of house", "Cleaning"];
+
+export const checklists: readonly DemoChecklist[] = [
+  {
+    title: "Opening kitchen",
+    folder: "Kitchen",
+    schedule: { every: "day", due: ["10:30"], hoursBefore: 10 },
+    doneBy: ["Priya Raman", "Daniel Okafor"],
+    items: [
+      note("Wash your hands and put on a clean apron before you touch anything."),
+      check("Lights, hoods and gas are on"),
+      check("Hand sinks have soap, towels and hot water"),
+      check("Sanitizer buckets are mixed and at every station"),
+      entry("Sanitizer strength (ppm)", "200"),
+      yesNo("Is the walk-in cooler clean and in order?"),
+      yesNo("Is everything dated and within its date?"),
+      check("Cutting boards and knives are clean and in place"),
+      check("Fryer oil is checked and filtered"),
+      entry("Soup of the day", "Roasted tomato"),
+      check("The 86 list is written on the board"),
+      remarks("Anything the line should know?", "Short on halibut until the noon delivery."),
+    ],
+  },
+  {
+    title: "Line check",
+    folder: "Food safety",
+    schedule: { every: "day", due: ["11:00", "16:30"], hoursBefore: 3 },
+    doneBy: ["Daniel Okafor", "Tom Becker"],
+    isBegun: true,
+    items: [
+      heading("Cold line"),
+      temperature("Sliced tomatoes", 38, COLD),
+      temperature("Caesar dressing", 37, COLD),
+      temperature("Raw chicken", 35, COLD),
+      temperature("Oysters", 36, COLD),
+      heading("Hot line"),
+      temperature("Chowder", 161, HOT),
+      temperature("Mashed potatoes", 148, HOT),
+      temperature("Braised short rib", 155, HOT),
+      yesNo("Did everything taste right?"),
+      yesNo("Are portions and garnishes as in the recipe book?"),
+    ],
+  },
+  {
+    title: "Cooler and freezer temperatures",
+    folder: "Food safety",
+    schedule: { every: "day", due: ["08:00", "14:00", "20:00"], hoursBefore: 4 },
+    doneBy: ["Tom Becker", "Lucía Herrera"],
+    items: [
+      temperature("Walk-in cooler", 37, COLD),
+      temperature("Walk-in freezer", -4, FROZEN),
+      temperature("Fish drawer", 33, { max: 38 }),
+      temperature("Salad station", 39, COLD),
+      temperature("Dessert fridge", 38, COLD),
+      temperature("Bar fridge", 40, COLD),
+    ],
+  },
+  {
+    title: "Cooling log",
+    folder: "Food safety",
+    schedule: { every: "time it is needed" },
+    doneBy: ["Tom Becker"],
+    items: [
+      note("From 135 °F to 70 °F within two hours, then to 41 °F within four more."),
+      entry("Product", "Veal stock"),
+      choice("Cooled in", "Ice bath", "Blast chiller", "Shallow pans"),
+      temperature("At the start", 140, HOT),
+      temperature("After two hours", 66, { max: 70 }),
+      temperature("After six hours", 39, COLD),
+      yesNo("Was it covered, labeled and dated?"),
+    ],
+  },
+  {
+    title: "Receiving a delivery",
+    folder: "Kitchen",
+    schedule: { every: "time it is needed" },
+    doneBy: ["Priya Raman", "Marcus Bell"],
+    items: [
+      note("Refuse what is damaged, warm or past its date, and write it on the invoice."),
+      entry("Supplier", "North Cove Seafood"),
+      check("The truck is clean and cold"),
+      yesNo("Are all packages whole and dry?"),
+      yesNo("Do the amounts match the invoice?"),
+      check("Cold goods are put away within 15 minutes"),
+      entry("What was sent back?", "Nothing"),
+    ],
+  },
+  {
+    title: "Shift handover",
+    folder: "Kitchen",
+    schedule: { every: "day", due: ["15:30"], hoursBefore: 4 },
+    doneBy: ["Daniel Okafor"],
+    items: [
+      check("Stations are restocked for the evening"),
+      check("Open prep is labeled with name and time"),
+      entry("Covers expected tonight", "140"),
+      yesNo("Is everybody here who is on the schedule?"),
+      entry("What is running low?", "Halibut, micro greens"),
+      remarks("For the evening crew", "The left fryer heats slowly; start it ten minutes earlier."),
+    ],
+  },
+  {
+    title: "Closing kitchen",
+    folder: "Kitchen",
+    schedule: { every: "day", due: ["23:30"], hoursBefore: 5 },
+    doneBy: ["Tom Becker", "Lucía Herrera"],
+    items: [
+      heading("Food"),
+      check("Hot food is cooled and in the walk-in"),
+      check("Everything is covered, labeled and dated"),
+      yesNo("Is raw meat stored below everything else?"),
+      heading("Stations"),
+      check("Grill, flat-top and fryers are off and clean"),
+      check("Cutting boards are washed and sanitized"),
+      check("Floors are swept and mopped, mats are hung up"),
+      check("Trash and recycling are out"),
+      heading("Last round"),
+      check("Gas and hoods are off"),
+      yesNo("Are the walk-in and freezer doors closed?"),
+      entry("Locked up by", "Tom"),
+    ],
+  },
+  {
+    title: "Opening dining room",
+    folder: "Front of house",
+    schedule: { every: "day", due: ["11:15"], hoursBefore: 9 },
+    doneBy: ["Hannah Lindqvist", "Aiko Tanaka"],
+    items: [
+      check("Tables are set and level"),
+      check("Menus are clean and show today's specials"),
+      check("Music and lights are on"),
+      yesNo("Are the high chairs clean?"),
+      check("Coffee, tea and ice are ready"),
+      entry("Tables reserved for lunch", "12"),
+      yesNo("Does everybody know the allergens in the specials?"),
+    ],
+  },
+  {
+    title: "Restroom check",
+    folder: "Cleaning",
+    schedule: { every: "day", due: ["12:00", "15:00", "18:00", "21:00"], hoursBefore: 2 },
+    doneBy: ["Marcus Bell", "Aiko Tanaka", "Hannah Lindqvist"],
+    items: [
+      check("Toilets and sinks are clean"),
+      check("Soap, towels and paper are filled up"),
+      check("Floor is dry, trash is emptied"),
+      yesNo("Does everything work?"),
+    ],
+  },
+  {
+    title: "Closing dining room",
+    folder: "Front of house",
+    schedule: { every: "day", due: ["23:00"], hoursBefore: 5 },
+    doneBy: ["Aiko Tanaka", "Hannah Lindqvist"],
+    items: [
+      check("Tables and chairs are wiped down"),
+      check("Espresso machine is back-flushed"),
+      check("Condiments are filled up and put away cold"),
+      yesNo("Does the drawer match the report?"),
+      entry("Lost and found", "One blue umbrella"),
+      check("Candles are out, doors are locked"),
+    ],
+  },
+  {
+    title: "Weekly deep clean",
+    folder: "Cleaning",
+    schedule: { every: "week", on: 0, due: "22:00" },
+    doneBy: ["Lucía Herrera"],
+    assignedTo: "Lucía Herrera",
+    isBegun: true,
+    items: [
+      heading("Cooking line"),
+      check("Hood filters are degreased"),
+      check("Ovens are cleaned inside, racks are soaked"),
+      check("Behind and under the equipment is scrubbed"),
+      heading("Cold storage"),
+      check("Walk-in shelves are emptied and washed"),
+      check("Door gaskets are wiped and whole"),
+      check("Ice machine is emptied and sanitized"),
+      heading("Drains and floors"),
+      check("Floor drains are brushed and flushed"),
+      yesNo("Did you see any sign of pests?", "no"),
+      entry("What needs a repair?", "Gasket of the salad station"),
+    ],
+  },
+  {
+    title: "Weekly inventory",
+    folder: "Kitchen",
+    roles: ["General manager", "Chef"],
+    schedule: { every: "week", on: 1, due: "12:00" },
+    doneBy: ["Daniel Okafor"],
+    assignedTo: "Daniel Okafor",
+    items: [
+      number("Halibut (lb)", 24),
+      number("Chicken, whole", 18),
+      number("Flour, 50 lb bags", 3),
+      number("Frying oil, jugs", 5),
+      yesNo("Is the order for the week sent?"),
+      remarks("Waste worth talking about"),
+    ],
+  },
+];

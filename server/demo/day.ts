@@ -1,0 +1,179 @@
+import { ItemResult, ItemType, ListInstance } from "../../app/database/entities";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { checklists, type DemoChecklist, type DemoItem } from "./checklists";
+import { companyId, itemIdOf, locationIdOf, optionIdOf, personIdOf, templateIdOf } from "./location";
+import type { places } from "./places";
+import { createWriter, idOf, type Writer } from "./rows";
+
+type Place = (typeof places)[number];
+
+const HOUR = 3600;
+const MINUTE = 60;
+const DAYS_OF_HISTORY = 3;
+/** Later than this after its time, a list of a day that the server slept through counts as done by its people. */
+const DONE_AFTER = 45 * MINUTE;
+
+/** One list to be made from a checklist. Times are unix seconds. */
+interface Occurrence {
+  readonly id: string;
+  readonly checklist: DemoChecklist;
+  readonly shows: number;
+  readonly due: number | null;
+  readonly expires: number | null;
+}
+
+/** "10:30" on a day, by the clock on the wall. */
+function at(day: Date, time: string): number {
+  const [hours = 0, minutes = 0] = time.split(":").map(Number);
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes).getTime() / 1000;
+}
+
+const addDays = (day: Date, count: number) =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate() + count);
+
+function occurrencesOn(day: Date, place: Place): readonly Occurrence[] {
+  return checklists.flatMap((checklist): readonly Occurrence[] => {
+    const { schedule } = checklist;
+    const occurrence = (due: number, shows: number) => ({
+      id: idOf("list", place.name, checklist.title, due),
+      checklist,
+      shows,
+      due,
+      expires: due + 12 * HOUR,
+    });
+    if (schedule.every === "day")
+      return schedule.due.map((time) =>
+        occurrence(at(day, time), at(day, time) - schedule.hoursBefore * HOUR),
+      );
+    if (schedule.every === "week") {
+      const dueDay = addDays(day, (schedule.on - day.getDay() + 7) % 7);
+      return [occurrence(at(dueDay, schedule.due), at(addDays(dueDay, -6), "04:00"))];
+    }
+    return [];
+  });
+}
+
+/** The items that ask for an answer, which are the ones that a list counts. */
+const asks = ({ type }: DemoItem) => type !== ItemType.Text && type !== ItemType.Subtitle;
+
+interface Progress {
+  /** How many of its items are answered. */
+  readonly answered: number;
+  /** When the last answer came. */
+  readonly until: number;
+}
+
+function progressOf({ id, checklist, shows, due }: Occurrence, now: number): Progress {
+  const total = checklist.items.filter(asks).length;
+  // The same list always gets the same times, though not every list the same ones.
+  const minutesEarly = 5 + (Number.parseInt(id.slice(0, 6), 16) % 35);
+  if (due !== null && due < now - DONE_AFTER) return { answered: total, until: due - minutesEarly * MINUTE };
+  const isBegun = checklist.isBegun && shows < now - HOUR;
+  return { answered: isBegun ? Math.floor(total / 3) : 0, until: now - minutesEarly * MINUTE };
+}
+
+function writeList(write: Writer, place: Place, occurrence: Occurrence, now: number): void {
+  const { id, checklist, shows, due, expires } = occurrence;
+  const locationId = locationIdOf(place.name);
+  const total = checklist.items.filter(asks).length;
+  const { answered, until } = progressOf(occurrence, now);
+  const isDone = answered === total;
+  const people = checklist.doneBy.map(personIdOf);
+  const person = people[Number.parseInt(id.slice(-4), 16) % people.length] ?? null;
+  const createTime = Math.min(shows, now);
+
+  write(ListInstance, {
+    id,
+    locationId,
+    companyId,
+    listId: templateIdOf(checklist),
+    displayTime: shows,
+    deadline: due,
+    expireTime: expires,
+    assignedId: checklist.assignedTo ? personIdOf(checklist.assignedTo) : null,
+    startTime: answered > 0 ? until - answered * MINUTE : null,
+    completionTime: isDone ? until : null,
+    submitTime: isDone ? until : null,
+    submitPersonId: isDone ? person : null,
+    incompleteCount: total - answered,
+    onTimeCount: answered,
+    lateCount: 0,
+    unsweptCount: 0,
+    unresolvedNoteCount: 0,
+    hideComplete: 0,
+    useForScoring: 0,
+    isTopLevel: 1,
+    rootListInstanceId: id,
+    createTime,
+    updateTime: answered > 0 ? until : createTime,
+  });
+
+  let position = 0;
+  checklist.items.forEach((item, sortOrder) => {
+    const itemTemplateId = itemIdOf(checklist, sortOrder);
+    const isAnswered = asks(item) && position++ < answered;
+    const completionTime = isAnswered ? until - (answered - position) * MINUTE : null;
+    write(ItemResult, {
+      id: idOf("answer", id, sortOrder),
+      locationId,
+      listInstanceId: id,
+      itemTemplateId,
+      sortOrder,
+      isDisplayed: 1,
+      swept: isDone && isAnswered ? 1 : 0,
+      createTime,
+      updateTime: completionTime ?? createTime,
+      ...(isAnswered && {
+        completionTime,
+        personId: person,
+        saverId: person,
+        systemRecorded: 0,
+        isMarkedNA: item.answer === undefined ? 1 : 0,
+        ...answerOf(item, itemTemplateId),
+      }),
+    });
+  });
+}
+
+function answerOf({ answer, options }: DemoItem, itemTemplateId: string) {
+  if (typeof answer === "number") return { resultDouble: answer };
+  if (answer === undefined) return {};
+  return options ? { resultId: optionIdOf(itemTemplateId, answer) } : { resultText: answer };
+}
+
+/** Checklists that are never due have one open list at any time. */
+function missingOpenLists(database: LocationDatabase, place: Place, now: number): readonly Occurrence[] {
+  return checklists
+    .filter(({ schedule }) => schedule.every === "time it is needed")
+    .flatMap((checklist) => {
+      const [lists] = database.query(
+        `SELECT COUNT(*) AS count, COUNT(*) FILTER (WHERE completionTime IS NULL AND active = 1) AS open
+         FROM ListInstance WHERE listId = ?`,
+        templateIdOf(checklist),
+      );
+      if (!lists || Number(lists.open) > 0) return [];
+      const id = idOf("list", place.name, checklist.title, Number(lists.count));
+      return [{ id, checklist, shows: now, due: null, expires: null }];
+    });
+}
+
+/** Makes the lists that are due by now and not there yet. `now` is in seconds. */
+export function writeLists(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
+  const today = new Date(now * 1000);
+  const scheduled = isNewDay
+    ? Array.from({ length: DAYS_OF_HISTORY + 1 }, (_, back) =>
+        addDays(today, back - DAYS_OF_HISTORY),
+      ).flatMap((day) => occurrencesOn(day, place))
+    : [];
+  const wanted = new Map(
+    [...scheduled, ...missingOpenLists(database, place, now)].map((list) => [list.id, list]),
+  );
+  const missing = [...wanted.values()].filter(
+    ({ id }) => database.query("SELECT id FROM ListInstance WHERE id = ?", id).length === 0,
+  );
+  if (missing.length === 0) return;
+  database.transaction(() => {
+    const write = createWriter(database);
+    for (const occurrence of missing) writeList(write, place, occurrence, now);
+  });
+}

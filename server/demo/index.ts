@@ -1,0 +1,54 @@
+import { hashPassword } from "../connection/secrets";
+import type { LocationDatabase } from "../data/locationDatabase";
+import type { Registry } from "../data/registry";
+import { writeLists } from "./day";
+import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
+import { people } from "./people";
+import { account, company, places } from "./places";
+import { createWriter } from "./rows";
+
+/** What somebody types to get in. */
+export const entrance = {
+  places: places.map(({ name, code }) => ({ name, code })),
+  account: { email: account.email, password: account.password },
+  people: people.map(({ name, pin, roles }) => ({ name, pin, role: roles[0] ?? "" })),
+};
+
+export async function registerDemo(registry: Registry): Promise<void> {
+  if (registry.locations().length > 0) return;
+  for (const { name, code } of places)
+    registry.addLocation({
+      id: locationIdOf(name),
+      name,
+      companyId,
+      companyName: company.name,
+      contentGroupId,
+      authCode: code,
+    });
+  const [firstName = "", lastName = ""] = account.person.split(" ");
+  registry.addAccount(
+    {
+      email: account.email,
+      passwordHash: await hashPassword(account.password),
+      personId: personIdOf(account.person),
+      firstName,
+      lastName,
+    },
+    places.map(({ name }) => locationIdOf(name)),
+  );
+}
+
+/** Keeps a location's day going: gives a function to call before its rows are read. `now` is in milliseconds. */
+export function runDemo(locationId: string, database: LocationDatabase, now: () => number): () => void {
+  const place = places.find(({ name }) => locationIdOf(name) === locationId);
+  if (!place) return () => undefined;
+  const seconds = () => Math.floor(now() / 1000);
+  if (database.query("SELECT id FROM Location").length === 0)
+    database.transaction(() => writeLocation(createWriter(database), place, seconds()));
+  let day = "";
+  return () => {
+    const today = new Date(now()).toDateString();
+    writeLists(database, place, seconds(), today !== day);
+    day = today;
+  };
+}

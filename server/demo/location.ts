@@ -1,0 +1,213 @@
+import {
+  AdHocItemTemplate,
+  Company,
+  CompanyGlobalSettings,
+  ContentGroup,
+  Device,
+  Email,
+  FeatureToggle,
+  Group,
+  ItemOption,
+  ItemOptionSet,
+  ItemTemplate,
+  ItemType,
+  ListFolder,
+  ListPermission,
+  ListTemplate,
+  ListTemplateHasItemTemplate,
+  ListType,
+  Location,
+  Person,
+  PersonHasGroup,
+} from "../../app/database/entities";
+import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
+import { checklists, type DemoChecklist, type DemoItem, folders } from "./checklists";
+import { people, type RoleName, roles } from "./people";
+import { account, company, otherDevices, type places } from "./places";
+import { idOf, type Writer } from "./rows";
+
+export const companyId = idOf("company", company.name);
+export const contentGroupId = idOf("content group", company.name);
+export const locationIdOf = (place: string) => idOf("location", place);
+export const personIdOf = (name: string) => idOf("person", name);
+export const templateIdOf = ({ title }: Pick<DemoChecklist, "title">) => idOf("checklist", title);
+export const itemIdOf = (checklist: Pick<DemoChecklist, "title">, position: number) =>
+  idOf("item", checklist.title, position);
+export const optionIdOf = (itemId: string, value: string) => idOf("option", itemId, value);
+
+const roleIdOf = (role: RoleName) => idOf("role", role);
+const folderIdOf = (folder: string) => idOf("folder", folder);
+const MANAGERS: readonly RoleName[] = ["General manager", "Chef"];
+
+/** What a location has from its first day. `now` is in seconds. */
+export function writeLocation(write: Writer, place: (typeof places)[number], now: number): void {
+  const locationId = locationIdOf(place.name);
+  const times = { createTime: now, updateTime: now };
+  const timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+  write(Company, { id: companyId, ...company, ...times });
+  write(ContentGroup, { id: contentGroupId, name: company.name, companyId, active: 1, ...times });
+  write(Location, {
+    id: locationId,
+    companyId,
+    contentGroupId,
+    name: place.name,
+    streetAddress: place.streetAddress,
+    city: company.city,
+    state: company.state,
+    zip: company.zip,
+    phoneNumber: place.phoneNumber,
+    timezone,
+    autoGenerateLists: 1,
+    ...times,
+  });
+  write(CompanyGlobalSettings, {
+    id: idOf("settings", company.name),
+    companyId,
+    timezone,
+    dayStartHour: 4,
+    dayEndHour: 4,
+    weekStartsOn: 1,
+    employeeTimeout: 30,
+    pinLength: 4,
+    temperatureUnit: "F",
+    primaryLanguageId: "en",
+    allowManualPunches: 1,
+    maxShiftSeconds: 14 * 3600,
+    deviceAccessLists: 1,
+    deviceAccessInformationLibrary: 1,
+    active: 1,
+    ...times,
+  });
+  for (const uniqueId of ["OUT_OF_ORDER", "MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIST_FOLDERS"])
+    write(FeatureToggle, { uniqueId, activated: 0 });
+  for (const name of otherDevices)
+    write(Device, {
+      id: idOf("device", place.name, name),
+      physicalDeviceId: idOf("tablet", place.name, name),
+      name,
+      locationId,
+      companyId,
+      ...times,
+    });
+
+  writePeople(write, locationId, times);
+  for (const name of folders) write(ListFolder, { id: folderIdOf(name), name, ...times });
+  for (const checklist of checklists) writeChecklist(write, checklist, times);
+}
+
+interface Times {
+  readonly createTime: number;
+  readonly updateTime: number;
+}
+
+function writePeople(write: Writer, locationId: string, times: Times): void {
+  for (const [name, rights] of Object.entries(roles))
+    write(Group, { id: roleIdOf(name as RoleName), name, ...rights, ...times });
+  for (const person of people) {
+    const [firstName = "", ...rest] = person.name.split(" ");
+    const personId = personIdOf(person.name);
+    write(Person, {
+      id: personId,
+      companyId,
+      firstName,
+      lastName: rest.join(" "),
+      pin: person.pin,
+      language: person.language ?? "en",
+      preferredLanguage: person.language ?? "en",
+      adminAccess: person.isCompanyAdmin ? 1 : 0,
+      orgName: person.organisation ?? null,
+      ...times,
+    });
+    for (const role of person.roles)
+      write(PersonHasGroup, {
+        id: idOf("membership", person.name, role),
+        personId,
+        groupId: roleIdOf(role),
+        locationId,
+        ...times,
+      });
+    const email = person.name === account.person ? account.email : undefined;
+    if (email)
+      write(Email, { id: idOf("email", email), personId, companyId, email, primary: 1, active: 1, ...times });
+  }
+}
+
+function writeChecklist(write: Writer, checklist: DemoChecklist, times: Times): void {
+  const listId = templateIdOf(checklist);
+  const isNeverDue = checklist.schedule.every === "time it is needed";
+  write(ListTemplate, {
+    id: listId,
+    companyId,
+    contentGroupId,
+    title: checklist.title,
+    listType: ListType.Task,
+    listFolderId: folderIdOf(checklist.folder),
+    shareAll: checklist.roles ? 0 : 1,
+    anytime: isNeverDue ? 1 : 0,
+    assignedCanCreate: 1,
+    manageCanCreate: 1,
+    hideComplete: 0,
+    useForScoring: 0,
+    isIndividual: 0,
+    adHoc: 0,
+    sortOrder: checklists.indexOf(checklist),
+    unscheduledTimeToComplete: 2,
+    unscheduledTimeToCompleteScale: "HOUR",
+    ...times,
+  });
+  const permissions = [
+    ...(checklist.roles ?? []).map((role) => [role, COMPLETE_PERMISSION] as const),
+    ...MANAGERS.map((role) => [role, MANAGE_PERMISSION] as const),
+  ];
+  for (const [role, permissionType] of permissions)
+    write(ListPermission, {
+      id: idOf("permission", checklist.title, role, permissionType),
+      listId,
+      groupId: roleIdOf(role),
+      permissionType,
+      companyId,
+      ...times,
+    });
+  checklist.items.forEach((item, position) => {
+    const id = itemIdOf(checklist, position);
+    writeItem(write, item, { id, listId, sortOrder: position }, times);
+    write(ListTemplateHasItemTemplate, { listTemplateId: listId, parentItemTemplateId: id });
+    write(AdHocItemTemplate, {
+      itemTemplateId: id,
+      listTemplateId: listId,
+      sortOrder: position,
+      active: 1,
+      ...times,
+    });
+  });
+}
+
+function writeItem(
+  write: Writer,
+  item: DemoItem,
+  place: { readonly id: string; readonly listId: string; readonly sortOrder: number },
+  times: Times,
+): void {
+  const itemOptionSetId = item.options ? idOf("options", place.id) : null;
+  if (itemOptionSetId !== null)
+    write(ItemOptionSet, { id: itemOptionSetId, parentId: itemOptionSetId, companyId, active: 1, ...times });
+  item.options?.forEach((value, sortOrder) => {
+    const id = optionIdOf(place.id, value);
+    write(ItemOption, { id, parentId: id, itemOptionSetId, value, sortOrder, ...times });
+  });
+  const isMeasured = item.type === ItemType.Measurement;
+  write(ItemTemplate, {
+    ...place,
+    parentId: place.id,
+    type: item.type,
+    text: item.text,
+    required: item.required ? 1 : 0,
+    itemOptionSetId,
+    unit: isMeasured ? "FAHRENHEIT" : null,
+    minVal: item.min ?? null,
+    maxVal: item.max ?? null,
+    manualEntryEnabled: isMeasured ? 1 : 0,
+    ...times,
+  });
+}

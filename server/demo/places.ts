@@ -1,0 +1,25 @@
+/** The restaurant group that a new server starts with. Nobody and nothing here exists. */
+export const company = {
+  name: "Alder & Salt",
+  streetAddress: "118 Wharf Street",
+  city: "Portland",
+  state: "ME",
+  zip: "04101",
+  phoneNumber: "2075550142",
+};
+
+export const places = [
+  {
+    name: "Harborside Kitchen",
+    code: "HARBOR",
+    streetAddress: "118 Wharf Street",
+    phoneNumber: "2075550142",
+  },
+  { name: "Old Mill Kitchen", code: "MILL", streetAddress: "9 Foundry Lane", phoneNumber: "2075550187" },
+];
+
+/** Tablets that were there before the one being connected. */
+export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"];
+
+/** May connect devices to both places. */
+export const account = { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" };

@@ -1,0 +1,53 @@
+/** What can go wrong on purpose. Everything here is plain data, so that another process can ask for it too. */
+export type Fault =
+  /** Answers after this time. */
+  | { readonly kind: "slow"; readonly milliseconds: number }
+  /** Answers with an HTTP status and does nothing. */
+  | { readonly kind: "fail"; readonly status: number }
+  /** Does the work and closes the line instead of answering. */
+  | { readonly kind: "loseAnswer" }
+  /** Answers with something that is not JSON, as a gateway's page. */
+  | { readonly kind: "rubbish" }
+  /** Sends each row of a download twice. */
+  | { readonly kind: "repeatRows" }
+  /** Takes no row of this table, or no row at all, and says so. */
+  | { readonly kind: "refuseRows"; readonly table?: string }
+  /** Says that the device was removed. */
+  | { readonly kind: "deviceDeleted" }
+  /** New devices wait until this is taken back. */
+  | { readonly kind: "waitForApproval" };
+
+export type FaultRule = Fault & {
+  /** The start of the paths that it concerns. Without one, all. */
+  readonly path?: string;
+  /** How often it happens. Without a number, until it is taken back. */
+  readonly times?: number;
+};
+
+export class Faults {
+  readonly #rules = new Map<FaultRule, number>();
+
+  /** Gives the way to take it back. */
+  add(rule: FaultRule): () => void {
+    this.#rules.set(rule, rule.times ?? Infinity);
+    return () => void this.#rules.delete(rule);
+  }
+
+  clear(): void {
+    this.#rules.clear();
+  }
+
+  /** The fault of this kind that strikes this call, which counts as one of its times. */
+  take<K extends Fault["kind"]>(kind: K, path: string): Extract<FaultRule, { kind: K }> | undefined {
+    for (const [rule, left] of this.#rules) {
+      if (!isKind(rule, kind) || !path.startsWith(rule.path ?? "")) continue;
+      if (left <= 1) this.#rules.delete(rule);
+      else this.#rules.set(rule, left - 1);
+      return rule;
+    }
+    return undefined;
+  }
+}
+
+const isKind = <K extends Fault["kind"]>(rule: FaultRule, kind: K): rule is Extract<FaultRule, { kind: K }> =>
+  rule.kind === kind;

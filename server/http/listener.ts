@@ -1,0 +1,122 @@
+import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
+import { DeviceRemoved } from "../connection/access";
+import type { Faults } from "../faults";
+import { type Answer, type Call, type Handler, headerOf, readBody, Refusal, type Routes } from "./call";
+
+const ALLOWED_HEADERS = [
+  "content-type",
+  "accept",
+  "authorization",
+  "log_tags",
+  "x-amz-acl",
+  "kevra_auth_token",
+  "kevra_companyid",
+  "kevra_company_id",
+  "kevra_location_id",
+  "kevra_vesk_metadata",
+].join(", ");
+const EXPOSED_HEADERS = "kevra_auth_token, kevra_auth_keyid";
+
+/** Paths end in "/*" where their last part is open. */
+function findRoute(
+  routes: Routes,
+  method: string,
+  path: string,
+): { handler: Handler; parameter: string } | undefined {
+  const exact = routes[`${method} ${path}`];
+  if (exact) return { handler: exact, parameter: "" };
+  for (const [pattern, handler] of Object.entries(routes)) {
+    const start = pattern.endsWith("/*") ? pattern.slice(0, -1) : undefined;
+    if (start !== undefined && `${method} ${path}`.startsWith(start))
+      return { handler, parameter: path.slice(start.length - method.length - 1) };
+  }
+  return undefined;
+}
+
+/** Another origin may call, as a page does that a development server delivers. */
+function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
+  const origin = headerOf(request.headers, "origin");
+  if (origin === undefined) return;
+  response.setHeader("Access-Control-Allow-Origin", origin);
+  response.setHeader("Access-Control-Expose-Headers", EXPOSED_HEADERS);
+  response.setHeader("Vary", "Origin");
+}
+
+function respond(
+  response: ServerResponse,
+  { status = 200, headers = {}, body, send }: Answer,
+): Promise<void> | void {
+  response.statusCode = status;
+  for (const [name, value] of Object.entries(headers)) response.setHeader(name, value);
+  if (send) return send(response);
+  if (body === undefined) return void response.end();
+  response.setHeader("Content-Type", "application/json; charset=utf-8");
+  response.setHeader("Cache-Control", "no-store");
+  response.end(JSON.stringify(body));
+}
+
+function answerFailure(error: unknown): Answer {
+  if (error instanceof Refusal) return { status: error.status, body: error.body };
+  if (error instanceof URIError) return { status: 400, body: { error: "The address cannot be read" } };
+  if (error instanceof DeviceRemoved) return { status: 401, body: { error: "The device was removed" } };
+  console.error(error);
+  return { status: 500, body: { error: "The server failed" } };
+}
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+export function createListener(options: {
+  readonly routes: Routes;
+  readonly faults: Faults;
+  /** Answers every GET that no route takes. */
+  readonly fallback: Handler;
+}): RequestListener {
+  const { routes, faults, fallback } = options;
+
+  async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const method = request.method ?? "GET";
+    const host = headerOf(request.headers, "host") ?? "localhost";
+    const url = new URL(request.url ?? "/", `http://${host}`);
+    const path = decodeURIComponent(url.pathname);
+
+    const slow = faults.take("slow", path);
+    if (slow) await pause(slow.milliseconds);
+    const failure = faults.take("fail", path);
+    if (failure) return respond(response, { status: failure.status, body: { error: "Failed on request" } });
+    if (faults.take("rubbish", path))
+      return respond(response, {
+        send: (out) => void out.end("<html><body>Welcome to the café Wi-Fi</body></html>"),
+      });
+
+    const route = findRoute(routes, method, path);
+    const handler = route?.handler ?? (method === "GET" || method === "HEAD" ? fallback : undefined);
+    if (!handler) throw new Refusal(404, "Not found");
+    const call: Call = {
+      method,
+      path,
+      parameter: route?.parameter ?? "",
+      query: url.searchParams,
+      headers: request.headers,
+      origin: url.origin,
+      body: method === "POST" || method === "DELETE" ? await readBody(request) : {},
+      request,
+    };
+    const answer = await handler(call);
+    if (faults.take("loseAnswer", path)) return void request.socket.destroy();
+    await respond(response, answer);
+  }
+
+  return (request, response) => {
+    allowOrigin(request, response);
+    if (request.method === "OPTIONS") {
+      response.setHeader("Access-Control-Allow-Methods", "GET, POST, PUT, HEAD");
+      response.setHeader("Access-Control-Allow-Headers", ALLOWED_HEADERS);
+      response.setHeader("Access-Control-Max-Age", "600");
+      return void response.writeHead(204).end();
+    }
+    handle(request, response).catch((error: unknown) => {
+      if (response.headersSent) return void response.destroy();
+      void respond(response, answerFailure(error));
+    });
+  };
+}

@@ -1,0 +1,164 @@
+import { mkdirSync, rmSync } from "node:fs";
+import { createServer, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { join } from "node:path";
+import {
+  deviceStatus as deviceStatusPath,
+  getAuthCodes,
+  graphQLApiPath,
+  graphQLDeviceAuth,
+  graphQLUserAuth,
+  refreshToken,
+  userGrants,
+  webHealthCheck,
+} from "../app/core/constants";
+import {
+  authCodes,
+  companyGrants,
+  deactivate,
+  deviceSignIn,
+  forgotPassword,
+  grantedCompanies,
+  personSignIn,
+  refresh,
+  userSignIn,
+} from "./connection/accounts";
+import { deviceStatus } from "./connection/deviceStatus";
+import { Tokens } from "./connection/tokens";
+import { controlRoutes } from "./control";
+import { LocationDatabase } from "./data/locationDatabase";
+import { Registry } from "./data/registry";
+import { entrance, registerDemo, runDemo } from "./demo";
+import { Faults } from "./faults";
+import { fileRoutes } from "./files";
+import { graphQL } from "./graphql";
+import { serveApplication } from "./http/application";
+import type { Routes } from "./http/call";
+import { createListener } from "./http/listener";
+import type { Services } from "./services";
+import { attachLiveSync } from "./sync/liveSync";
+import { syncRoutes } from "./sync/routes";
+
+export type { Fault, FaultRule } from "./faults";
+export { entrance };
+
+export interface ServerOptions {
+  /** Where the server keeps everything; made when missing. */
+  readonly dataDir: string;
+  /** 0, or nothing, takes any free port. */
+  readonly port?: number;
+  /** The built application, when it is to be served too. */
+  readonly applicationFolder?: string;
+  readonly clock?: { now(): number };
+  /** Lets callers switch faults and read tables over HTTP. Only for tests in other processes. */
+  readonly withControl?: boolean;
+}
+
+export interface RunningServer {
+  readonly address: string;
+  readonly port: number;
+  readonly faults: Faults;
+  readonly entrance: typeof entrance;
+  readonly registry: Registry;
+  /** A location's tables; without an id those of the first one. */
+  database(locationId?: string): LocationDatabase;
+  close(): Promise<void>;
+}
+
+const REGISTRY = "registry.db";
+
+const listen = (http: Server, port: number) =>
+  new Promise<number>((resolve, reject) => {
+    http.once("error", reject);
+    http.listen(port, "127.0.0.1", () => resolve((http.address() as AddressInfo).port));
+  });
+
+/** Only while no server runs on it. */
+export function removeData(dataDir: string): void {
+  mkdirSync(dataDir, { recursive: true });
+  new Registry(join(dataDir, REGISTRY)).close();
+  for (const name of [REGISTRY, "locations", "files"])
+    rmSync(join(dataDir, name), { recursive: true, force: true });
+}
+
+export async function startServer(options: ServerOptions): Promise<RunningServer> {
+  const now = () => (options.clock ?? Date).now();
+  mkdirSync(join(options.dataDir, "locations"), { recursive: true });
+  const registry = new Registry(join(options.dataDir, REGISTRY));
+  await registerDemo(registry);
+
+  const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
+  function database(locationId: string): LocationDatabase {
+    let location = open.get(locationId);
+    if (!location) {
+      const opened = new LocationDatabase(join(options.dataDir, "locations", `${locationId}.db`), now);
+      open.set(locationId, (location = { database: opened, keepUp: runDemo(locationId, opened, now) }));
+    }
+    location.keepUp();
+    return location.database;
+  }
+
+  const faults = new Faults();
+  const http = createServer();
+  const services: Services = {
+    registry,
+    tokens: new Tokens(registry, now),
+    faults,
+    filesFolder: join(options.dataDir, "files"),
+    now,
+    database,
+    pushRows: (...change) => liveSync.push(...change),
+  };
+  const routes: Routes = {
+    [`GET ${webHealthCheck}`]: () => ({ body: { status: "ok" } }),
+    [`POST ${deviceStatusPath}`]: (call) => deviceStatus(services, call),
+    [`POST ${getAuthCodes}`]: (call) => authCodes(services, call),
+    [`POST ${graphQLUserAuth}`]: (call) => userSignIn(services, call),
+    [`GET ${userGrants}`]: (call) => grantedCompanies(services, call),
+    [`GET ${userGrants}/*`]: (call) => companyGrants(services, call),
+    [`POST ${graphQLDeviceAuth}`]: (call) => deviceSignIn(services, call),
+    [`POST ${graphQLDeviceAuth}/person`]: (call) => personSignIn(services, call),
+    [`GET ${refreshToken}`]: (call) => refresh(services, call),
+    "POST /v1/login/forgotPassword": forgotPassword,
+    "POST /api/DeactivateConnectedDevices": (call) => deactivate(services, call),
+    [`POST ${graphQLApiPath}`]: (call) => graphQL(services, call),
+    ...syncRoutes(services),
+    ...fileRoutes(services),
+    ...(options.withControl ? controlRoutes(services) : {}),
+  };
+  http.on(
+    "request",
+    createListener({
+      routes,
+      faults,
+      fallback: options.applicationFolder
+        ? serveApplication(options.applicationFolder)
+        : () => ({ status: 404, body: { error: "Not found" } }),
+    }),
+  );
+  const liveSync = attachLiveSync(http, services);
+
+  const closeDatabases = () => {
+    for (const location of open.values()) location.database.close();
+    registry.close();
+  };
+  const port = await listen(http, options.port ?? 0).catch((error: unknown) => {
+    closeDatabases();
+    throw error;
+  });
+
+  return {
+    address: `http://localhost:${port}`,
+    port,
+    faults,
+    entrance,
+    registry,
+    database: (locationId = registry.locations()[0]?.id ?? "") => database(locationId),
+    async close() {
+      const closed = liveSync.close();
+      http.closeAllConnections();
+      await closed;
+      closeDatabases();
+    },
+  };
+}

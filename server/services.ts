@@ -1,0 +1,19 @@
+import type { LocationDatabase } from "./data/locationDatabase";
+import type { Registry } from "./data/registry";
+import type { Faults } from "./faults";
+import type { Tokens } from "./connection/tokens";
+import type { TableRows } from "../app/graphql/http/syncHttpClient";
+
+/** What the handlers work with. */
+export interface Services {
+  readonly registry: Registry;
+  readonly tokens: Tokens;
+  readonly faults: Faults;
+  readonly filesFolder: string;
+  /** Milliseconds. */
+  readonly now: () => number;
+  /** The location's tables, with the lists of the day in them. */
+  readonly database: (locationId: string) => LocationDatabase;
+  /** Tells the location's connected devices at once; the others hear of it at their next sync. */
+  readonly pushRows: (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => void;
+}

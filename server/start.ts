@@ -1,0 +1,84 @@
+import { dirname, join } from "node:path";
+import { fileURLToPath } from "node:url";
+import { parseArgs } from "node:util";
+import { removeData, type RunningServer, startServer } from ".";
+
+const PORT = 4300;
+const PORTS_TO_TRY = 10;
+
+const root = join(dirname(fileURLToPath(import.meta.url)), "..", "..");
+
+const isTaken = (error: unknown) => error instanceof Error && "code" in error && error.code === "EADDRINUSE";
+
+interface Options {
+  readonly port: number;
+  readonly dataDir: string;
+  readonly withControl: boolean;
+}
+
+async function startOnFreePort({ port, ...options }: Options): Promise<RunningServer> {
+  for (let candidate = port; candidate < port + PORTS_TO_TRY; candidate++) {
+    try {
+      return await startServer({ ...options, port: candidate, applicationFolder: join(root, "dist", "web") });
+    } catch (error) {
+      if (!isTaken(error)) throw error;
+      console.log(`Port ${candidate} is taken.`);
+    }
+  }
+  throw new Error(`No port from ${port} to ${port + PORTS_TO_TRY - 1} is free. Choose one with --port.`);
+}
+
+function describe({ address, entrance }: RunningServer): string {
+  const { places, account, people } = entrance;
+  const nameWidth = Math.max(...people.map(({ name }) => name.length));
+  return [
+    "",
+    `  Kevra runs at ${address}`,
+    "",
+    "  Connect a device with a location code",
+    ...places.map(({ name, code }) => `    ${code.padEnd(8)} ${name}`),
+    "  or with an account",
+    `    ${account.email}, password ${account.password}`,
+    "",
+    "  Then sign in with a PIN",
+    ...people.map(({ name, pin, role }) => `    ${pin}  ${name.padEnd(nameWidth)}  ${role}`),
+    "",
+    "  Ctrl+C ends it. The data stays; --reset begins anew.",
+    "",
+  ].join("\n");
+}
+
+async function main(): Promise<void> {
+  const { values } = parseArgs({
+    options: {
+      port: { type: "string", default: String(PORT) },
+      data: { type: "string", default: join(root, ".data") },
+      reset: { type: "boolean", default: false },
+      control: { type: "boolean", default: false },
+    },
+  });
+  if (values.reset) removeData(values.data);
+  const server = await startOnFreePort({
+    port: Number(values.port),
+    dataDir: values.data,
+    withControl: values.control,
+  });
+  console.log(describe(server));
+
+  let isEnding = false;
+  const end = () => {
+    if (isEnding) return;
+    isEnding = true;
+    server.close().then(
+      () => process.exit(0),
+      () => process.exit(1),
+    );
+  };
+  process.on("SIGINT", end);
+  process.on("SIGTERM", end);
+}
+
+main().catch((error: unknown) => {
+  console.error(error instanceof Error ? error.message : error);
+  process.exit(1);
+});

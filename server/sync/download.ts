@@ -1,0 +1,112 @@
+import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import { quoteName, quoteNames } from "../../app/database/sql";
+import type { LocationDatabase } from "../data/locationDatabase";
+import type { ConnectedDevice } from "../data/registry";
+import { CHANGE_TIME, type Row, type SyncedTable, type Value } from "../data/tables";
+
+interface Scope {
+  readonly condition: string;
+  readonly values: readonly Value[];
+}
+
+const EVERYTHING: Scope = { condition: "1", values: [] };
+
+/** Of its own hardware record a device gets only one. */
+const scopeOf = (table: SyncedTable, device: ConnectedDevice): Scope =>
+  table.name === "PhysicalDevice" ? { condition: "id = ?", values: [device.physicalDeviceId] } : EVERYTHING;
+
+/** Finished lists that a device set up with "days to sync" leaves on the server. */
+const FINISHED_BEFORE = "completionTime IS NOT NULL AND completionTime < ?";
+const OLD_ROWS: Readonly<Record<string, string>> = {
+  ListInstance: `NOT (${FINISHED_BEFORE})`,
+  ItemResult: `listInstanceId NOT IN (SELECT id FROM ListInstance WHERE ${FINISHED_BEFORE})`,
+};
+
+function both(a: Scope, b: Scope): Scope {
+  return { condition: `(${a.condition}) AND (${b.condition})`, values: [...a.values, ...b.values] };
+}
+
+const valuesOf = (table: SyncedTable, row: Row) => table.sent.map((name) => row[name] ?? null);
+
+/** What changed after a time that this server proposed before. */
+export function changesSince(
+  database: LocationDatabase,
+  { tables, device, time }: { tables: readonly SyncedTable[]; device: ConnectedDevice; time: number },
+): readonly TableRows[] {
+  return tables.flatMap((table) => {
+    const { condition, values } = scopeOf(table, device);
+    const rows = database.query(
+      `SELECT ${quoteNames(table.sent)} FROM ${quoteName(table.name)}
+       WHERE ${quoteName(CHANGE_TIME)} > ? AND ${condition} ORDER BY rowid`,
+      time,
+      ...values,
+    );
+    return rows.length === 0
+      ? []
+      : [{ table: table.name, keys: table.sent, rows: rows.map((row) => valuesOf(table, row)) }];
+  });
+}
+
+/** The rows that were there at a time, also those that have changed since. */
+const existingAt = (table: SyncedTable, time: number): Scope => ({
+  condition: `${quoteName(CHANGE_TIME)} <= ? OR rowid IN (
+    SELECT position FROM RowHistory WHERE tableName = ? AND time <= ? AND replacedTime > ?)`,
+  values: [time, table.name, time, time],
+});
+
+export interface Snapshot {
+  readonly tables: readonly SyncedTable[];
+  readonly device: ConnectedDevice;
+  /** Every page shows the rows as they stood then, so that nothing moves between the pages. */
+  readonly time: number;
+  /** Finished lists older than this stay here. */
+  readonly finishedAfter?: number;
+}
+
+function rowsOf({ device, time, finishedAfter }: Snapshot, table: SyncedTable): Scope {
+  const scope = both(existingAt(table, time), scopeOf(table, device));
+  const condition = finishedAfter === undefined ? undefined : OLD_ROWS[table.name];
+  return condition === undefined || finishedAfter === undefined
+    ? scope
+    : both(scope, { condition, values: [finishedAfter] });
+}
+
+export function countRows(database: LocationDatabase, snapshot: Snapshot): ReadonlyMap<SyncedTable, number> {
+  return new Map(
+    snapshot.tables.map((table) => {
+      const { condition, values } = rowsOf(snapshot, table);
+      const sql = `SELECT COUNT(*) AS count FROM ${quoteName(table.name)} WHERE ${condition}`;
+      return [table, Number(database.query(sql, ...values)[0]?.count)];
+    }),
+  );
+}
+
+/** One page of all tables behind one another. Pages count from 1. */
+export function readPage(
+  database: LocationDatabase,
+  snapshot: Snapshot,
+  { number, size }: { readonly number: number; readonly size: number },
+): { readonly data: readonly TableRows[]; readonly hasMore: boolean } {
+  const first = (number - 1) * size;
+  const data: TableRows[] = [];
+  let before = 0;
+  for (const [table, count] of countRows(database, snapshot)) {
+    const from = Math.max(0, first - before);
+    const to = Math.min(count, first + size - before);
+    before += count;
+    if (from >= to) continue;
+    const { condition, values } = rowsOf(snapshot, table);
+    const rows = database.query(
+      `SELECT * FROM ${quoteName(table.name)} WHERE ${condition} ORDER BY rowid LIMIT ? OFFSET ?`,
+      ...values,
+      to - from,
+      from,
+    );
+    data.push({
+      table: table.name,
+      keys: table.sent,
+      rows: rows.map((row) => valuesOf(table, database.versionAt(table, row, snapshot.time) ?? row)),
+    });
+  }
+  return { data, hasMore: before > first + size };
+}

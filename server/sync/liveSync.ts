@@ -1,0 +1,73 @@
+import type { Server as HttpServer } from "node:http";
+import { Server, type Socket } from "socket.io";
+import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import { TOKEN_HEADER } from "../connection/access";
+import { headerOf } from "../http/call";
+import type { Services } from "../services";
+import { readRows, storeRows } from "./syncUp";
+
+const ACKNOWLEDGEMENT_TIMEOUT = 10_000;
+
+interface FromDevice {
+  syncUp(updates: unknown): void;
+  /** The remote console of developers. */
+  log(entry: unknown): void;
+}
+
+interface ToDevice {
+  syncDown(updates: readonly TableRows[], acknowledge: (answer: unknown) => void): void;
+}
+
+interface Holder {
+  deviceId: string;
+  locationId: string;
+}
+
+type LiveSocket = Socket<FromDevice, ToDevice, Record<string, never>, Holder>;
+
+/** Rows that travel at once, beside the regular sync, which brings the same rows again. */
+export function attachLiveSync(http: HttpServer, services: Services) {
+  const io = new Server<FromDevice, ToDevice, Record<string, never>, Holder>(http, {
+    // The client sends credentials, so the caller's own address has to be named.
+    cors: { origin: true, credentials: true },
+    serveClient: false,
+  });
+
+  io.use((socket, next) => {
+    const { headers } = socket.handshake;
+    const holder = services.tokens.read(headerOf(headers, TOKEN_HEADER));
+    const isAllowed =
+      holder !== undefined &&
+      holder.kind !== "account" &&
+      holder.locationId === headerOf(headers, "kevra_location_id") &&
+      holder.companyId === headerOf(headers, "kevra_company_id") &&
+      services.registry.device(holder.deviceId)?.state !== "deleted";
+    if (!isAllowed) return next(new Error("The token does not fit the location"));
+    socket.data = { deviceId: holder.deviceId, locationId: holder.locationId };
+    next();
+  });
+
+  const push = (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => {
+    if (updates.length === 0) return;
+    for (const socket of io.sockets.sockets.values() as Iterable<LiveSocket>)
+      if (socket.data.locationId === locationId && socket.data.deviceId !== exceptDeviceId)
+        // Without an acknowledgement nothing is lost: the next regular sync brings the rows.
+        socket.timeout(ACKNOWLEDGEMENT_TIMEOUT).emit("syncDown", updates, () => undefined);
+  };
+
+  io.on("connection", (socket: LiveSocket) => {
+    socket.on("syncUp", (updates) => {
+      const { deviceId, locationId } = socket.data;
+      try {
+        const database = services.database(locationId);
+        const { changed } = storeRows(database, readRows(updates, ["rows"]), { deviceId });
+        push(locationId, changed, deviceId);
+      } catch (error) {
+        // The event has no answer; the rows come again with the regular sync.
+        console.error("Live rows refused:", error instanceof Error ? error.message : error);
+      }
+    });
+  });
+
+  return { push, close: () => io.close() };
+}

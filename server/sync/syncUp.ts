@@ -1,0 +1,88 @@
+import type { RefusedRecord, TableRows } from "../../app/graphql/http/syncHttpClient";
+import { isRecord } from "../../app/graphql/http/json";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
+import { Refusal } from "../http/call";
+import { mergeRow } from "./merge";
+
+/** Rows of one table as a device sent them, checked against the declarations. */
+interface ReceivedRows {
+  readonly table: SyncedTable;
+  readonly rows: readonly Row[];
+}
+
+const refuse = (message: string) => new Refusal(200, message, { error: true, statusCode: 400, message });
+
+const isValue = (value: unknown): value is Value =>
+  value === null || typeof value === "string" || typeof value === "number";
+
+/** `recordFields` are the fields that hold rows: new and changed ones travel apart, and mean the same here. */
+export function readRows(updates: unknown, recordFields: readonly string[]): readonly ReceivedRows[] {
+  if (!Array.isArray(updates)) throw refuse("The changed rows are no list");
+  return updates.map((update: unknown) => {
+    if (!isRecord(update)) throw refuse("A table's rows are no object");
+    const table = typeof update.table === "string" ? syncedTables.get(update.table) : undefined;
+    if (!table?.syncUp) throw refuse(`Rows of "${String(update.table)}" do not come up`);
+    const keys: readonly unknown[] = Array.isArray(update.keys) ? update.keys : [];
+    const unknown = keys.find(
+      (key) => typeof key !== "string" || !(table.received.has(key) || key === CHANGE_TIME),
+    );
+    if (unknown !== undefined)
+      throw refuse(`"${table.name}" has no column ${JSON.stringify(unknown)} that comes up`);
+    const missing = table.entity.primaryKeys.find((key) => !keys.includes(key));
+    if (missing !== undefined) throw refuse(`Rows of "${table.name}" lack their key "${missing}"`);
+
+    const lists = recordFields.flatMap((field) => (Array.isArray(update[field]) ? update[field] : []));
+    const rows = lists.map((values: unknown): Row => {
+      if (!Array.isArray(values) || values.length !== keys.length || !values.every(isValue))
+        throw refuse(`A row of "${table.name}" does not fit its columns`);
+      return Object.fromEntries(keys.map((key, at) => [key, values[at] ?? null]));
+    });
+    return { table, rows };
+  });
+}
+
+function findFault({ entity, received }: SyncedTable, row: Row): string | undefined {
+  const empty = Object.keys(row).find((name) => row[name] === null && received.get(name)?.nullable === false);
+  if (empty !== undefined) return `"${empty}" is empty`;
+  return entity.primaryKeys.some((key) => row[key] === null) ? "The key is empty" : undefined;
+}
+
+export interface Received {
+  readonly refused: readonly RefusedRecord[];
+  /** What other devices have to hear of. */
+  readonly changed: readonly TableRows[];
+}
+
+/** All of it is stored, or nothing. A row that cannot be taken is named, and does not keep the others away. */
+export function storeRows(
+  database: LocationDatabase,
+  updates: readonly ReceivedRows[],
+  { deviceId, refuses }: { readonly deviceId: string; readonly refuses?: (table: string) => boolean },
+): Received {
+  const refused: RefusedRecord[] = [];
+  const changed = new Map<SyncedTable, Row[]>();
+  database.transaction(() => {
+    const time = database.clock.change();
+    for (const { table, rows } of updates) {
+      for (const row of rows) {
+        const reason = refuses?.(table.name) ? "Refused on request" : findFault(table, row);
+        if (reason !== undefined)
+          refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
+        else if (mergeRow(database, { table, row, deviceId, time }))
+          changed.set(table, [...(changed.get(table) ?? []), row]);
+      }
+    }
+  });
+  return {
+    refused,
+    changed: [...changed].map(([table, rows]) => ({
+      table: table.name,
+      keys: table.sent,
+      rows: rows.map((row) => {
+        const stored = database.find(table, row);
+        return table.sent.map((name) => stored?.[name] ?? null);
+      }),
+    })),
+  };
+}

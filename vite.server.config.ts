@@ -1,0 +1,15 @@
+import { defineConfig } from "vite";
+import { extensionsFor } from "./vite.shared.ts";
+
+/** The local server with the application's declarations inside it. Installed packages stay outside. */
+export default defineConfig({
+  publicDir: false,
+  resolve: { extensions: extensionsFor("node") },
+  define: { __DEV__: "false" },
+  build: {
+    ssr: true,
+    target: "node24",
+    outDir: "dist/server",
+    rolldownOptions: { input: { start: "server/start.ts", index: "server/index.ts" } },
+  },
+});
