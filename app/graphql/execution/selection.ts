@@ -128,12 +128,13 @@ export class SelectionCompiler {
 
     const rows = `${otherMapping.table} AS ${other.text}`;
     // An object that went through a sort comes out as text. So a list sorts inside the aggregate, and the first of
-    // several rows is found before it becomes an object.
+    // several rows is found before it becomes an object. In some versions of SQLite what a subquery gives is text as well,
+    // which json() mends.
     const [start, from, end] = isList
-      ? ["(SELECT json_group_array(", `${order}) FROM ${rows} WHERE `, ")"]
+      ? ["json((SELECT json_group_array(", `${order}) FROM ${rows} WHERE `, "))"]
       : order
-        ? ["(SELECT ", ` FROM (SELECT * FROM ${rows} WHERE `, `${order} LIMIT 1) AS ${other.text})`]
-        : ["(SELECT ", ` FROM ${rows} WHERE `, " LIMIT 1)"];
+        ? ["json((SELECT ", ` FROM (SELECT * FROM ${rows} WHERE `, `${order} LIMIT 1) AS ${other.text}))`]
+        : ["json((SELECT ", ` FROM ${rows} WHERE `, " LIMIT 1))"];
 
     this.template.text(start);
     const finish = this.object(otherType, nodes, other);

@@ -43,7 +43,7 @@ const assignListItem = getMutationResolver<AssignListItemInput>(async (input, co
     statements.push(
       ...(isTemporary
         ? ItemAssignment.assignTemporarily(id, assignerId, context.locationId, time, itemResultId, assignedId)
-        : ItemAssignment.assignPermanently(
+        : await ItemAssignment.assignPermanently(
             id,
             assignerId,
             context.locationId,

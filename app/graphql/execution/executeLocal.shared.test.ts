@@ -4,10 +4,12 @@ import { nowInSeconds } from "../../core/time";
 import { dbManager, migrateUp } from "../../database";
 import { executeLocal, type LocalResult } from ".";
 
-const id = (name: string) => Buffer.from(name.padEnd(16, "_")).toString("hex");
+/** Ids that tell whose they are when a test fails. */
+const id = (name: string) =>
+  Array.from(name.padEnd(16, "_"), (letter) => letter.charCodeAt(0).toString(16)).join("");
 const nameOf = (globalId: unknown) =>
-  Buffer.from(fromGlobalId(String(globalId)).id, "hex")
-    .toString()
+  fromGlobalId(String(globalId))
+    .id.replaceAll(/../g, (code) => String.fromCharCode(Number.parseInt(code, 16)))
     .replaceAll("_", "");
 
 const now = nowInSeconds();
