@@ -1,0 +1,111 @@
+import type { ReactNode } from "react";
+import { ActivityIndicator, StyleSheet } from "react-native";
+import { Icon, type IconName } from "./icon/Icon";
+import { Text } from "./Text";
+import { type AppTheme, layoutMetrics, useAppTheme } from "./theme";
+import { Touchable, type TouchableProps } from "./Touchable";
+
+interface Colors {
+  /** The fill. */
+  readonly mainColor: keyof AppTheme["colors"];
+  readonly detailColor: keyof AppTheme["colors"];
+  /** The label and the outline where there is no fill. */
+  readonly bareColor: keyof AppTheme["colors"];
+}
+
+const TYPES = {
+  black: { mainColor: "black2", detailColor: "white1", bareColor: "text" },
+  blue: { mainColor: "blue500", detailColor: "white1", bareColor: "primary" },
+  green: { mainColor: "green700", detailColor: "textInverted", bareColor: "green700" },
+  red: { mainColor: "red500", detailColor: "white1", bareColor: "error" },
+  white: { mainColor: "white1", detailColor: "black2", bareColor: "white1" },
+  gray: { mainColor: "gray200", detailColor: "text", bareColor: "textMuted" },
+  blueLight: { mainColor: "blue50", detailColor: "blue700", bareColor: "primary" },
+} as const satisfies Record<string, Colors>;
+
+export type ButtonType = keyof typeof TYPES;
+
+interface Props extends Omit<TouchableProps, "children" | "type"> {
+  readonly type?: ButtonType;
+  readonly asLink?: boolean;
+  readonly outlined?: boolean;
+  /** Busy. It can still be pressed unless it is `disabled` too. */
+  readonly loading?: boolean;
+  /** "large" for what a screen is there for. */
+  readonly size?: "medium" | "large";
+  readonly icon?: IconName;
+  readonly children: ReactNode;
+}
+
+export const Button = ({
+  type = "blue",
+  asLink = false,
+  outlined = false,
+  loading = false,
+  size = "medium",
+  icon,
+  disabled,
+  style,
+  children,
+  ...rest
+}: Props) => {
+  const { colors } = useAppTheme();
+  const { mainColor, detailColor, bareColor } = TYPES[type];
+  const isFilled = !asLink && !outlined;
+  const color = colors[isFilled ? detailColor : bareColor];
+  return (
+    <Touchable
+      aria-label={typeof children === "string" ? children : undefined}
+      aria-busy={loading}
+      {...rest}
+      disabled={disabled}
+      style={[
+        styles.frame,
+        size === "large" && styles.large,
+        asLink && styles.link,
+        isFilled && { backgroundColor: colors[mainColor] },
+        disabled && styles.disabled,
+        outlined && { borderColor: color },
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={color} />
+      ) : (
+        <>
+          {icon && <Icon name={icon} size={layoutMetrics.icon.sm} color={color} />}
+          {typeof children === "string" ? (
+            <Text variant="button" style={[styles.label, { color }]}>
+              {children}
+            </Text>
+          ) : (
+            children
+          )}
+        </>
+      )}
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  frame: {
+    minHeight: layoutMetrics.touchTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 8,
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    borderWidth: 2,
+    borderColor: "transparent",
+    borderRadius: layoutMetrics.borderRadius.sm,
+  },
+  large: {
+    minHeight: layoutMetrics.mainTarget,
+    paddingHorizontal: 24,
+    borderRadius: layoutMetrics.borderRadius.med,
+  },
+  link: { paddingHorizontal: 8 },
+  disabled: { opacity: 0.38 },
+  label: { textAlign: "center" },
+});

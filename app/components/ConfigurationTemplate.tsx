@@ -1,0 +1,66 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { t } from "../core/translator";
+import { IconButton } from "./IconButton";
+import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "./theme";
+
+interface Props {
+  readonly onBack?: () => void;
+  /** Stays at the bottom while the content scrolls: what leads on. */
+  readonly footer?: ReactNode;
+  readonly children: ReactNode;
+}
+
+/** The page of everything that comes before the application itself. Where there is room it is a panel in the middle. */
+export const ConfigurationTemplate = ({ onBack, footer, children }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { isMobile, height } = useDimensions();
+  // With little height a footer that stays would leave nothing of the content.
+  const isLow = height < 600;
+  const actions = footer && <View style={styles.column}>{footer}</View>;
+  return (
+    <View role="main" style={styles.page}>
+      <View style={isMobile || isLow ? styles.fill : styles.panel}>
+        <View style={styles.header}>
+          {onBack && <IconButton iconName="arrow-left" accessibilityLabel={t("Go back")} onPress={onBack} />}
+        </View>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={styles.content}
+        >
+          <View style={styles.column}>{children}</View>
+          {isLow && actions}
+        </ScrollView>
+        {!isLow && actions && <View style={styles.footer}>{actions}</View>}
+      </View>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    page: { flex: 1, alignItems: "center", justifyContent: "center", backgroundColor: colors.background },
+    fill: { flex: 1, alignSelf: "stretch", backgroundColor: colors.surface },
+    panel: {
+      width: 560,
+      height: "86%",
+      maxHeight: 720,
+      borderWidth: 1,
+      borderColor: colors.divider,
+      borderRadius: layoutMetrics.borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    header: { minHeight: 64, flexDirection: "row", alignItems: "center", paddingHorizontal: 8 },
+    scroll: { flex: 1 },
+    content: {
+      flexGrow: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 24,
+      paddingHorizontal: 24,
+      paddingBottom: 24,
+    },
+    column: { width: "100%", maxWidth: 464, gap: 16 },
+    footer: { alignItems: "center", paddingHorizontal: 24, paddingTop: 8, paddingBottom: 32 },
+  });

@@ -1,0 +1,66 @@
+import type { ReactNode } from "react";
+import { Pressable, type PressableProps, StyleSheet, View } from "react-native";
+import { Icon, type IconName } from "./icon/Icon";
+import { Text } from "./Text";
+import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
+
+interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
+  readonly title: string;
+  readonly description?: string | null;
+  /** The name of an icon, or an element of one's own. */
+  readonly left?: IconName | Exclude<ReactNode, string>;
+  /** A row that can be pressed has a chevron there. */
+  readonly right?: ReactNode;
+  readonly selected?: boolean;
+}
+
+/** A row of a list, which puts a `Divider` between its rows. */
+export const ListItem = ({ title, description, left, right, selected = false, onPress, ...rest }: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const content = (
+    <>
+      {typeof left === "string" ? <Icon name={left as IconName} color={colors.primary} /> : left}
+      <View style={styles.texts}>
+        <Text variant="subtitle1" numberOfLines={2}>
+          {title}
+        </Text>
+        {description != null && description !== "" && (
+          <Text variant="body2" numberOfLines={2} style={styles.description}>
+            {description}
+          </Text>
+        )}
+      </View>
+      {right === undefined && onPress ? <Icon name="chevron-right" color={colors.textMuted} /> : right}
+    </>
+  );
+  if (!onPress) return <View style={[styles.row, selected && styles.selected]}>{content}</View>;
+  return (
+    <Pressable
+      {...rest}
+      role="button"
+      aria-current={selected || undefined}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, selected && styles.selected, pressed && styles.pressed]}
+    >
+      {content}
+    </Pressable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: {
+      minHeight: 64,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 16,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+      backgroundColor: colors.surface,
+    },
+    selected: { backgroundColor: colors.blue50 },
+    pressed: { backgroundColor: colors.gray100 },
+    texts: { flex: 1, minWidth: 0 },
+    description: { color: colors.textMuted },
+  });

@@ -1,0 +1,82 @@
+import { type ReactNode, type Ref, useState } from "react";
+import {
+  TextInput as NativeTextInput,
+  type TextInputInstance,
+  type TextInputProps as NativeTextInputProps,
+  StyleSheet,
+  View,
+} from "react-native";
+import { Text } from "./Text";
+import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
+
+export interface TextInputProps extends NativeTextInputProps {
+  readonly ref?: Ref<TextInputInstance>;
+  readonly label: string;
+  /** What is wrong with the entry, in words. */
+  readonly error?: string | null;
+  /** At the end of the field. */
+  readonly right?: ReactNode;
+}
+
+export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest }: TextInputProps) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const [isFocused, setIsFocused] = useState(false);
+  return (
+    <View style={styles.container}>
+      <Text variant="subtitle2" aria-hidden>
+        {label}
+      </Text>
+      <View style={[styles.field, isFocused && styles.focused, error != null && styles.wrong]}>
+        <NativeTextInput
+          aria-label={label}
+          aria-invalid={error != null}
+          placeholderTextColor={colors.placeholder}
+          {...rest}
+          onFocus={(event) => {
+            setIsFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setIsFocused(false);
+            onBlur?.(event);
+          }}
+          style={[styles.input, style]}
+        />
+        {right}
+      </View>
+      {error != null && (
+        <Text role="alert" variant="body2" style={styles.error}>
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    container: { alignSelf: "stretch", gap: 8 },
+    field: {
+      minHeight: layoutMetrics.mainTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: colors.surface,
+    },
+    focused: { borderColor: colors.primary, boxShadow: `0 0 0 1px ${colors.primary}` },
+    wrong: { borderColor: colors.error },
+    input: {
+      ...typography.body1,
+      flex: 1,
+      minWidth: 0,
+      alignSelf: "stretch",
+      paddingHorizontal: 16,
+      // The field shows the focus.
+      outlineWidth: 0,
+      color: colors.text,
+    },
+    error: { color: colors.error },
+  });

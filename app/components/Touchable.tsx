@@ -1,0 +1,11 @@
+import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
+
+export interface TouchableProps extends Omit<PressableProps, "style"> {
+  readonly activeOpacity?: number;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** What can be pressed, and shows it by fading while it is. */
+export const Touchable = ({ activeOpacity = 0.7, style, role = "button", ...rest }: TouchableProps) => (
+  <Pressable {...rest} role={role} style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]} />
+);

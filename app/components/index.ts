@@ -1,0 +1,21 @@
+// What nearly every screen is made of. Everything here is in the first load, so what only some screens need
+// (`Drawer`, `DialogBox`, `ProgressBar`, `ConfigurationTemplate` and others) is imported from its own file.
+import "./theme/fonts.css";
+
+export { Button, type ButtonType } from "./Button";
+export { Checkbox } from "./Checkbox";
+export { Divider } from "./Divider";
+export { EmptyState, ErrorState } from "./EmptyState";
+export { ErrorBoundary } from "./ErrorBoundary";
+export { IconButton } from "./IconButton";
+export { Icon, type IconName } from "./icon/Icon";
+export { ListItem } from "./ListItem";
+export { Loader } from "./Loader";
+export type { PopupProps, PortalResult } from "./portal/host";
+export { PromisePortal, usePromisePortal } from "./portal/PromisePortal";
+export { Surface } from "./Surface";
+export { Heading, Text } from "./Text";
+export { TextInput, type TextInputProps } from "./TextInput";
+export * from "./theme";
+export { Toaster } from "./Toaster";
+export { Touchable } from "./Touchable";

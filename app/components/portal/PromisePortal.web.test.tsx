@@ -1,0 +1,81 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { Button } from "../Button";
+import { DialogBox } from "../DialogBox";
+import type { PopupProps, PortalResult } from "./host";
+import { PromisePortal, usePromisePortal } from "./PromisePortal";
+
+const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly text: string }) => (
+  <DialogBox title={text} close={cancel}>
+    <Button
+      onPress={() => {
+        complete("first");
+        complete("second");
+        cancel();
+      }}
+    >
+      Answer
+    </Button>
+  </DialogBox>
+);
+
+let results: PortalResult<string>[];
+let root: Root;
+
+const Screen = () => {
+  const { showPortalAsync, clear } = usePromisePortal();
+  const ask = async () => results.push(await showPortalAsync(Question, { text: "Submit?" }));
+  return (
+    <>
+      <Button onPress={ask}>Ask</Button>
+      <Button
+        onPress={() => {
+          void ask();
+          void ask();
+          clear();
+        }}
+      >
+        Ask twice and clear
+      </Button>
+    </>
+  );
+};
+
+beforeEach(() => {
+  results = [];
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <PromisePortal.Provider>
+      <Screen />
+    </PromisePortal.Provider>,
+  );
+});
+afterEach(() => root.unmount());
+
+test("gives the first answer of a pop-up and takes it away", async () => {
+  await page.getByRole("button", { name: "Ask", exact: true }).click();
+  await page.getByRole("button", { name: "Answer" }).click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(results).toEqual([{ cancelled: false, data: "first" }]);
+});
+
+test("keeps the keyboard in the pop-up, and gives it back when Escape cancels", async () => {
+  const ask = page.getByRole("button", { name: "Ask", exact: true });
+  await ask.click();
+  await expect.element(page.getByRole("dialog", { name: "Submit?" })).toHaveFocus();
+  const dialog = page.getByRole("dialog").element();
+  for (let presses = 0; presses < 2; presses += 1) {
+    await userEvent.tab();
+    expect(dialog.contains(document.activeElement)).toBe(true);
+  }
+  await userEvent.keyboard("{Escape}");
+  await expect.element(ask).toHaveFocus();
+  expect(results).toEqual([{ cancelled: true }]);
+});
+
+test("tells everybody who waits when all pop-ups are cleared", async () => {
+  await page.getByRole("button", { name: "Ask twice and clear" }).click();
+  await expect.poll(() => results).toEqual([{ cancelled: true }, { cancelled: true }]);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});

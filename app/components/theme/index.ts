@@ -1,0 +1,6 @@
+export { adjustTransparency, getForegroundColor, getLuminance, unAbbreviateHex } from "./color";
+export { type Dimensions, Orientation, checkIsMobile, isTabletOrBigger, useDimensions } from "./dimensions";
+export { layoutMetrics } from "./layoutMetrics";
+export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
+export { type TextVariant, typography } from "./typography";
+export { useDynamicStyleSheet } from "./useDynamicStyleSheet";

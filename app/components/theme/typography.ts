@@ -1,0 +1,27 @@
+import type { TextStyle } from "react-native";
+
+const FONT_FAMILY = "Open Sans";
+
+const regular = (fontSize: number, lineHeight: number) =>
+  ({ fontFamily: FONT_FAMILY, fontWeight: "400", fontSize, lineHeight }) satisfies TextStyle;
+const strong = (fontSize: number, lineHeight: number) =>
+  ({ fontFamily: FONT_FAMILY, fontWeight: "600", fontSize, lineHeight }) satisfies TextStyle;
+
+/** Line heights are multiples of 4, so that texts keep to the grid. */
+export const typography = {
+  h1: strong(48, 56),
+  h2: strong(40, 48),
+  h3: strong(34, 44),
+  h4: strong(28, 36),
+  h5: strong(24, 32),
+  h6: strong(20, 28),
+  subtitle1: strong(16, 24),
+  subtitle2: strong(14, 20),
+  body1: regular(16, 24),
+  body2: regular(14, 20),
+  caption: regular(13, 16),
+  button: strong(16, 24),
+  overline: { ...strong(12, 16), letterSpacing: 1, textTransform: "uppercase" },
+} as const satisfies Record<string, TextStyle>;
+
+export type TextVariant = keyof typeof typography;
