@@ -1,0 +1,57 @@
+import { useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { type PopupProps, TextInput } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { RadioButtons } from "../../components/RadioButtons";
+import { domain, stageDomain } from "../../core/constants";
+import { setCustomDomain, setDaysToSyncBack } from "../state/actions";
+import { selectDomain } from "../state/deviceAuth";
+
+const CUSTOM = "custom";
+const PRESETS = [
+  { label: "Production", value: domain },
+  { label: "Stage", value: stageDomain },
+  { label: "Local", value: "http://localhost" },
+];
+
+/** For those who set up test devices: another server, and how far back the first download reaches. */
+export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProps<object>) => {
+  const dispatch = useDispatch();
+  const current = useSelector(selectDomain);
+  const isPreset = PRESETS.some(({ value }) => value === current);
+  const [choice, setChoice] = useState(isPreset ? current : CUSTOM);
+  const [url, setUrl] = useState(isPreset ? "" : current);
+  const [days, setDays] = useState("");
+
+  const apply = () => {
+    dispatch(setDaysToSyncBack(days === "" ? null : Number(days)));
+    const address = choice === CUSTOM ? url.trim() : choice;
+    dispatch(setCustomDomain(address === domain ? null : address));
+    complete({});
+  };
+
+  const options = [
+    ...PRESETS,
+    {
+      label: "Custom",
+      value: CUSTOM,
+      component: (
+        <TextInput label="URL" inputMode="url" autoCapitalize="none" value={url} onChangeText={setUrl} />
+      ),
+    },
+  ];
+  return (
+    <Drawer visible={open} onClose={apply} accessibilityLabel="Configuration">
+      <Drawer.Header title="Configuration" onClose={requestClose} />
+      <Drawer.Content>
+        <RadioButtons accessibilityLabel="Domain" data={options} value={choice} onValueChange={setChoice} />
+        <TextInput
+          label="Days to sync"
+          inputMode="numeric"
+          value={days}
+          onChangeText={(text) => setDays(text.replaceAll(/\D/g, ""))}
+        />
+      </Drawer.Content>
+    </Drawer>
+  );
+};

@@ -1,0 +1,71 @@
+import { type ReactNode, useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Button } from "../../components";
+import { LoaderProgressive } from "../../components/LoaderProgressive";
+import { DEVICE_WAITING_FOR_APPROVAL } from "../../core/constants";
+import { selectStartupLoading } from "../../core/startup";
+import { t } from "../../core/translator";
+import { clock } from "../../platform/clock";
+import { checkDeviceApproval, clearAuthState } from "../state/actions";
+import { selectDeviceAuthState } from "../state/deviceAuth";
+import { SetupScreen } from "./SetupScreen";
+
+const CHECK_EVERY = 10_000;
+
+/** While the device connects, what the server has to say comes before the form that began it. */
+export const ConnectionSteps = ({ children }: { readonly children: ReactNode }) => {
+  const { statusCode } = useSelector(selectDeviceAuthState);
+  const isConnecting = useSelector(selectStartupLoading);
+  if (String(statusCode) === String(DEVICE_WAITING_FOR_APPROVAL)) return <WaitingForApproval />;
+  if (isConnecting)
+    return (
+      <SetupScreen title={t("Connecting")}>
+        <LoaderProgressive />
+      </SetupScreen>
+    );
+  return children;
+};
+
+/** The device is known, and an admin has to let it in. It looks again by itself. */
+const WaitingForApproval = () => {
+  const dispatch = useDispatch();
+  const isChecking = useSelector(selectStartupLoading);
+  const { locationName } = useSelector(selectDeviceAuthState);
+
+  useEffect(() => {
+    const timer = clock.setInterval(() => dispatch(checkDeviceApproval()), CHECK_EVERY);
+    return () => clock.clearInterval(timer);
+  }, [dispatch]);
+
+  return (
+    <SetupScreen
+      needsConnection
+      title={t("Waiting for approval")}
+      text={
+        locationName
+          ? t(
+              "An admin of %{locationName} has to approve this device. It goes on by itself as soon as they have.",
+              {
+                locationName,
+              },
+            )
+          : t("An admin has to approve this device. It goes on by itself as soon as they have.")
+      }
+      footer={
+        <>
+          <Button
+            size="large"
+            loading={isChecking}
+            disabled={isChecking}
+            onPress={() => dispatch(checkDeviceApproval())}
+          >
+            {t("Check again")}
+          </Button>
+          <Button asLink onPress={() => dispatch(clearAuthState())}>
+            {t("Use another code")}
+          </Button>
+        </>
+      }
+    />
+  );
+};

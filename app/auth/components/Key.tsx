@@ -1,0 +1,107 @@
+import type { ReactNode } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Icon,
+  type IconName,
+  Text,
+  type TextVariant,
+  useDynamicStyleSheet,
+} from "../../components";
+import { ModalSize, useModalSize } from "./LoginModal";
+
+interface Props {
+  readonly label: string;
+  readonly onPress: () => void;
+  readonly icon?: IconName;
+  /** A key that enters nothing. */
+  readonly secondary?: boolean;
+  /** In the widths of the other keys. */
+  readonly span?: number;
+  /** Leads nowhere, and says so when it is pressed. */
+  readonly faint?: boolean;
+  readonly disabled?: boolean;
+}
+
+const VARIANTS: Readonly<Record<ModalSize, readonly [key: TextVariant, secondary: TextVariant]>> = {
+  [ModalSize.SMALL]: ["h6", "subtitle1"],
+  [ModalSize.MEDIUM]: ["h5", "subtitle1"],
+  [ModalSize.LARGE]: ["h4", "h6"],
+};
+
+/** A key of the letter pad or the PIN pad. It fills its place in the row. */
+export const Key = ({
+  label,
+  onPress,
+  icon,
+  secondary = false,
+  span = 1,
+  faint = false,
+  disabled = false,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [variant, secondaryVariant] = VARIANTS[useModalSize()];
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.key,
+        { flex: span },
+        secondary && styles.secondary,
+        pressed && styles.pressed,
+      ]}
+    >
+      {({ pressed }) => {
+        const text = [
+          styles.text,
+          (secondary || faint) && styles.muted,
+          disabled && styles.disabled,
+          pressed && styles.pressedText,
+        ];
+        return icon ? (
+          <Icon name={icon} size={28} style={text} />
+        ) : (
+          <Text variant={secondary ? secondaryVariant : variant} selectable={false} style={text}>
+            {label}
+          </Text>
+        );
+      }}
+    </Pressable>
+  );
+};
+
+export const KeyRow = ({ children }: { readonly children: ReactNode }) => (
+  <View style={layout.row}>{children}</View>
+);
+
+export const KeyPad = ({ children }: { readonly children: ReactNode }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return <View style={[layout.pad, styles.lines]}>{children}</View>;
+};
+
+// The lines between the keys are what shows of the pad behind them.
+const layout = StyleSheet.create({
+  pad: { flex: 1, gap: 1, paddingTop: 1 },
+  row: { flex: 1, flexDirection: "row", gap: 1 },
+});
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    lines: { backgroundColor: colors.divider },
+    key: {
+      alignItems: "center",
+      justifyContent: "center",
+      outlineOffset: -4,
+      userSelect: "none",
+      backgroundColor: colors.surface,
+    },
+    secondary: { backgroundColor: colors.gray50 },
+    pressed: { backgroundColor: colors.blue100 },
+    text: { color: colors.text },
+    muted: { color: colors.placeholder },
+    disabled: { color: colors.disabled },
+    pressedText: { color: colors.primary },
+  });

@@ -1,0 +1,95 @@
+import type { ReactNode } from "react";
+import { type KeyDownEvent, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Heading,
+  IconButton,
+  type IconName,
+  useDimensions,
+  useDynamicStyleSheet,
+} from "../../components";
+import { Layer } from "../../components/portal/Layer";
+import { t } from "../../core/translator";
+
+export const ModalSize = { SMALL: "small", MEDIUM: "medium", LARGE: "large" } as const;
+export type ModalSize = (typeof ModalSize)[keyof typeof ModalSize];
+
+export const getModalSize = (height: number, width: number): ModalSize => {
+  if (width <= height) return width < 700 ? ModalSize.MEDIUM : ModalSize.LARGE;
+  if (height < 480) return ModalSize.SMALL;
+  return height > 699 ? ModalSize.LARGE : ModalSize.MEDIUM;
+};
+
+export const useModalSize = (): ModalSize => {
+  const { width, height } = useDimensions();
+  return getModalSize(height, width);
+};
+
+interface Props {
+  readonly title: string;
+  readonly titleColor?: string;
+  readonly headerIcon?: Extract<IconName, "arrow-left" | "close">;
+  readonly onHeaderIconPress?: () => void;
+  /** A key of the keyboard, anywhere in the modal. */
+  readonly onKey?: (key: string) => void;
+  readonly children: ReactNode;
+}
+
+/** The frame of every step of the PIN login. Nothing beside it closes it, so that a stray tap costs nobody their way. */
+export const LoginModal = ({
+  title,
+  titleColor,
+  headerIcon = "close",
+  onHeaderIconPress,
+  onKey,
+  children,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { height } = useDimensions();
+  const size = useModalSize();
+  const handleKey = ({ nativeEvent: { key } }: KeyDownEvent) =>
+    key === "Escape" ? onHeaderIconPress?.() : onKey?.(key);
+  return (
+    <Layer accessibilityLabel={title} onKeyDown={handleKey} style={styles.layer}>
+      <View style={[styles.card, styles[size], size === ModalSize.SMALL && { height: height - 16 }]}>
+        <View style={styles.header}>
+          {onHeaderIconPress && (
+            <IconButton
+              iconName={headerIcon}
+              accessibilityLabel={headerIcon === "close" ? t("Close") : t("Go back")}
+              onPress={onHeaderIconPress}
+            />
+          )}
+          <Heading
+            variant={size === ModalSize.LARGE ? "h5" : "subtitle1"}
+            numberOfLines={1}
+            style={[styles.title, titleColor !== undefined && { color: titleColor }]}
+          >
+            {title}
+          </Heading>
+          <View style={styles.balance} />
+        </View>
+        {children}
+      </View>
+    </Layer>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    layer: { alignItems: "center", justifyContent: "center" },
+    card: {
+      borderRadius: 16,
+      overflow: "hidden",
+      backgroundColor: colors.surface,
+      boxShadow: "0 12px 40px #00000040",
+    },
+    // Low windows give the card their whole height, or its keys would be too small to hit.
+    small: { width: 400 },
+    medium: { width: 344, height: 480, maxHeight: "100%" },
+    large: { width: 512, height: 560 },
+    header: { minHeight: 56, flexDirection: "row", alignItems: "center", paddingHorizontal: 4 },
+    title: { flex: 1, textAlign: "center" },
+    /** As wide as the button on the other side. */
+    balance: { width: 48 },
+  });

@@ -1,0 +1,47 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PinModal } from "./PinModal";
+
+const onCorrectPinEntry = vi.fn();
+const cancel = vi.fn();
+let root: Root;
+
+beforeEach(async () => {
+  vi.resetAllMocks();
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <PinModal
+      person={{ id: "maria", firstName: "Maria", lastName: "Alvarez", pin: "1234" }}
+      onCorrectPinEntry={onCorrectPinEntry}
+      onGoBack={cancel}
+      cancel={cancel}
+    />,
+  );
+  await expect.element(page.getByRole("dialog", { name: "Maria Alvarez" })).toHaveFocus();
+});
+afterEach(() => root.unmount());
+
+test("takes a PIN from the keyboard, after a wrong one too", async () => {
+  await userEvent.keyboard("12{Backspace}999");
+  await expect.element(page.getByRole("status")).toHaveTextContent("Incorrect pin");
+  await userEvent.keyboard("123");
+  expect(onCorrectPinEntry).not.toHaveBeenCalled();
+  await userEvent.keyboard("4");
+  await vi.waitFor(() => expect(onCorrectPinEntry).toHaveBeenCalledOnce());
+  await userEvent.keyboard("{Escape}");
+  expect(cancel).toHaveBeenCalledOnce();
+});
+
+test("rests after five wrong entries, and can still be left", async () => {
+  for (let tries = 0; tries < 5; tries += 1) {
+    for (const digit of "9999") await page.getByRole("button", { name: digit, exact: true }).click();
+    await expect.element(page.getByRole("status")).not.toHaveTextContent("Enter your pin");
+  }
+  await expect.element(page.getByRole("status")).toHaveTextContent("Try again in 5 minutes");
+  await expect.element(page.getByRole("button", { name: "1", exact: true })).toBeDisabled();
+  await userEvent.keyboard("1234");
+  expect(onCorrectPinEntry).not.toHaveBeenCalled();
+  await page.getByRole("button", { name: "Cancel" }).click();
+  expect(cancel).toHaveBeenCalledOnce();
+});

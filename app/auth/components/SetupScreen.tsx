@@ -1,0 +1,63 @@
+import type { ReactNode } from "react";
+import { useSelector } from "react-redux";
+import { StyleSheet } from "react-native";
+import { Heading, Text, useAppTheme, useDimensions } from "../../components";
+import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
+import { selectStartupError } from "../../core/startup";
+import { t } from "../../core/translator";
+import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
+import { selectDeviceAuthState } from "../state/deviceAuth";
+import { Banner } from "./Banner";
+import { Logo } from "./Logo";
+import { getStartupErrorText } from "./startupErrorText";
+
+interface Props {
+  readonly title: string;
+  readonly text?: string;
+  /** Replaces what is known of the last failure. */
+  readonly errorMessage?: string | null;
+  /** Without a connection the screen says so instead of showing its content. */
+  readonly needsConnection?: boolean;
+  readonly onBack?: () => void;
+  readonly footer?: ReactNode;
+  readonly children?: ReactNode;
+}
+
+const SHORT_SCREEN = 700;
+
+/** The frame of every set-up screen: where one is, what went wrong last, and the way on. */
+export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
+  const isOffline = useIsOffline();
+  const { colors } = useAppTheme();
+  const { height } = useDimensions();
+  const error = useSelector(selectStartupError);
+  const { statusCode } = useSelector(selectDeviceAuthState);
+
+  const isCutOff = needsConnection && isOffline;
+  const { title, text, footer, children, errorMessage, onBack } = isCutOff
+    ? { ...NO_CONNECTION(), onBack: props.onBack, errorMessage: null }
+    : props;
+  const problem = isCutOff ? null : (errorMessage ?? getStartupErrorText(error, statusCode));
+  return (
+    <ConfigurationTemplate onBack={onBack} footer={footer}>
+      <Logo size={height > SHORT_SCREEN ? 72 : 56} />
+      <Heading variant="h4" style={[styles.text, styles.title]}>
+        {title}
+      </Heading>
+      {text && <Text style={[styles.text, { color: colors.textMuted }]}>{text}</Text>}
+      {problem && (
+        <Banner role="alert" icon="alert-circle-outline" isProblem>
+          {problem}
+        </Banner>
+      )}
+      {children}
+    </ConfigurationTemplate>
+  );
+};
+
+const NO_CONNECTION = (): Omit<Props, "needsConnection"> => ({
+  title: t("Check your connection."),
+  text: t("An internet connection is required in order to sync this device with your account."),
+});
+
+const styles = StyleSheet.create({ text: { textAlign: "center" }, title: { marginTop: 8 } });

@@ -1,0 +1,17 @@
+import { useDispatch } from "react-redux";
+import { type StartupStep, setStartupError, setStartupStep } from "../../core/startup";
+import { useHistory } from "../../shell/router";
+import { SETUP_ROUTES } from "../state/actions";
+
+type SetupStep = StartupStep & keyof typeof SETUP_ROUTES;
+
+/** Leads to another set-up screen, and leaves the last failure behind. */
+export const useOpenStep = (): ((step: SetupStep) => void) => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  return (step) => {
+    dispatch(setStartupError(null));
+    dispatch(setStartupStep(step));
+    history.push(SETUP_ROUTES[step]);
+  };
+};

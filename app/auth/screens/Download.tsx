@@ -1,0 +1,56 @@
+import { StyleSheet } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, Text, useAppTheme } from "../../components";
+import { ProgressBar } from "../../components/ProgressBar";
+import { t } from "../../core/translator";
+import { syncInfoSelector } from "../../sync/state/syncInfo";
+import { Banner } from "../components/Banner";
+import { SetupScreen } from "../components/SetupScreen";
+import { downloadApprove } from "../state/actions";
+import { selectLocationName } from "../state/deviceAuth";
+
+/** The device is connected and has none of the location's data yet. */
+export const InitialDownload = () => {
+  const dispatch = useDispatch();
+  const locationName = useSelector(selectLocationName) ?? "";
+  return (
+    <SetupScreen
+      title={t("Connected to %{locationName}", { locationName })}
+      text={t("Download the location's data once. After that this device works without a connection too.")}
+      footer={
+        <Button size="large" icon="download" onPress={() => dispatch(downloadApprove())}>
+          {t("Start download")}
+        </Button>
+      }
+    >
+      <Banner icon="information-outline">
+        {t("Stay connected to the internet until it is done. It can take several minutes.")}
+      </Banner>
+    </SetupScreen>
+  );
+};
+
+export const InitialSync = () => {
+  const { colors } = useAppTheme();
+  const { initialSyncTotal: total, initialSyncCompleted: completed } = useSelector(syncInfoSelector);
+  const progress = total > 0 ? Math.min(completed / total, 1) : undefined;
+  return (
+    <SetupScreen
+      title={t("Download in progress")}
+      footer={
+        <Banner icon="alert-circle-outline">
+          {t("Don't close the app or turn off the device. Download can take several minutes.")}
+        </Banner>
+      }
+    >
+      {progress !== undefined && (
+        <Text variant="h3" style={[styles.percent, { color: colors.primary }]}>
+          {t("%{percent}%", { percent: Math.floor(progress * 100) })}
+        </Text>
+      )}
+      <ProgressBar accessibilityLabel={t("Download in progress")} progress={progress || undefined} />
+    </SetupScreen>
+  );
+};
+
+const styles = StyleSheet.create({ percent: { textAlign: "center", fontVariant: ["tabular-nums"] } });

@@ -1,0 +1,59 @@
+import { useRef } from "react";
+import { Pressable, StyleSheet } from "react-native";
+import { Button, Heading, Text, useAppTheme, useDimensions, usePromisePortal } from "../../components";
+import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
+import { t } from "../../core/translator";
+import { AdvancedConfigDrawer } from "../components/AdvancedConfigDrawer";
+import { Logo } from "../components/Logo";
+import { useOpenStep } from "../components/useOpenStep";
+
+const PRESSES_TO_CONFIGURE = 7;
+
+export const Intro = () => {
+  const openStep = useOpenStep();
+  const { showPortal } = usePromisePortal();
+  const { colors } = useAppTheme();
+  const { isMobile, height } = useDimensions();
+  const presses = useRef(0);
+
+  const countPress = () => {
+    presses.current += 1;
+    if (presses.current < PRESSES_TO_CONFIGURE) return;
+    presses.current = 0;
+    showPortal(AdvancedConfigDrawer);
+  };
+
+  return (
+    <ConfigurationTemplate
+      footer={
+        <>
+          <Button size="large" onPress={() => openStep("REQUIRE_CREDENTIALS")}>
+            {t("Sign In")}
+          </Button>
+          <Button size="large" outlined onPress={() => openStep("CONNECT_TO_LOCATION")}>
+            {t("Connect to a location")}
+          </Button>
+        </>
+      }
+    >
+      <Logo size={height > 600 ? 96 : 56} />
+      {/* No button to anybody who does not know of it. */}
+      <Pressable role="presentation" tabIndex={-1} onPress={countPress}>
+        <Heading
+          variant={isMobile || height <= 600 ? "h3" : "h2"}
+          style={[styles.slogan, { color: colors.primary }]}
+        >
+          {t("Every shift, done right.")}
+        </Heading>
+      </Pressable>
+      <Text style={[styles.text, { color: colors.textMuted }]}>
+        {t("Checklists, temperatures and labels for your kitchen, with or without a connection.")}
+      </Text>
+    </ConfigurationTemplate>
+  );
+};
+
+const styles = StyleSheet.create({
+  slogan: { marginTop: 16, textAlign: "center" },
+  text: { textAlign: "center" },
+});

@@ -1,0 +1,103 @@
+import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PromisePortal } from "../../components";
+import { DEVICE_WAITING_FOR_APPROVAL } from "../../core/constants";
+import { setStartupError, setStartupLoading, startupReducer } from "../../core/startup";
+import { HttpError } from "../../graphql/http/httpClient";
+import { Router, createHistory } from "../../shell/router";
+import { updateSyncItem, updateSyncItems } from "../../sync/state/actions";
+import { syncInfoReducer } from "../../sync/state/syncInfo";
+import {
+  SETUP_ROUTES,
+  checkDeviceApproval,
+  deviceAuthResponse,
+  downloadApprove,
+  selectDeviceConfiguration,
+} from "../state/actions";
+import { deviceAuthReducer } from "../state/deviceAuth";
+import { locationAccessReducer } from "../state/locationAccess";
+import Setup from "./Setup";
+
+let root: Root;
+let actions: Action[];
+let store: ReturnType<typeof createStore>;
+let history: ReturnType<typeof createHistory>;
+
+const record: Middleware = () => (next) => (action) => {
+  actions.push(action as Action);
+  return next(action);
+};
+
+const createStore = () =>
+  configureStore({
+    reducer: combineReducers({
+      deviceAuth: deviceAuthReducer,
+      locationAccess: locationAccessReducer,
+      startup: startupReducer,
+      syncInfo: syncInfoReducer,
+    }),
+    middleware: (defaults) => defaults({ serializableCheck: false }).concat(record),
+  });
+
+beforeEach(() => {
+  actions = [];
+  store = createStore();
+  history = createHistory();
+  history.startAt(SETUP_ROUTES.INTRODUCTION);
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <Provider store={store}>
+      <Router history={history}>
+        <PromisePortal.Provider>
+          <Setup />
+        </PromisePortal.Provider>
+      </Router>
+    </Provider>,
+  );
+});
+afterEach(() => root.unmount());
+
+const button = (name: string) => page.getByRole("button", { name });
+
+test("leads from the intro to the download, with words for all that can go wrong", async () => {
+  await button("Connect to a location").click();
+  await page.getByRole("textbox", { name: "Location code" }).fill(" HARBOUR ");
+  await userEvent.keyboard("{Enter}");
+  expect(actions).toContainEqual(selectDeviceConfiguration("SHARED", "HARBOUR"));
+
+  store.dispatch(setStartupLoading(true));
+  await expect.element(page.getByRole("heading", { name: "Connecting" })).toBeVisible();
+  store.dispatch(setStartupLoading(false));
+  history.push(SETUP_ROUTES.QR_CODE_INVALID);
+  await expect.element(page.getByRole("alert").getByText(/The code is not right/)).toBeVisible();
+  await expect.element(page.getByRole("textbox")).toHaveValue(" HARBOUR ");
+
+  store.dispatch(setStartupError(new HttpError("Network Error", { method: "post", url: "" })));
+  await expect.element(page.getByRole("alert").getByText(/There was a network error/)).toBeVisible();
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(page.getByRole("heading", { name: "Check your connection." })).toBeVisible();
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+
+  store.dispatch(setStartupError(null));
+  store.dispatch(
+    deviceAuthResponse({ statusCode: DEVICE_WAITING_FOR_APPROVAL, locationName: "Harbour Street" }),
+  );
+  await button("Check again").click();
+  expect(actions).toContainEqual(checkDeviceApproval());
+
+  history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
+  await button("Start download").click();
+  expect(actions).toContainEqual(downloadApprove());
+});
+
+test("shows how far the download is", async () => {
+  history.startAt(SETUP_ROUTES.INITIAL_SYNC);
+  const bar = page.getByRole("progressbar");
+  await expect.element(bar).not.toHaveAttribute("aria-valuenow");
+  store.dispatch(updateSyncItems({ initialSyncTotal: 3, initialSyncCompleted: 2 }));
+  await expect.element(page.getByText("66%")).toBeVisible();
+  await expect.element(bar).toHaveAttribute("aria-valuenow", "66");
+});
