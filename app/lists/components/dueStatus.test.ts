@@ -1,0 +1,34 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { testClock } from "../../platform/clock";
+import { buildDeadlineText, deriveDueStatus, isPastDue } from "./dueStatus";
+
+const at = (time: string) => new Date(`2026-05-20T${time}`).getTime() / 1000;
+
+beforeEach(() => void testClock.takeOver(at("10:00:00") * 1000));
+afterEach(() => testClock.release());
+
+test.each([
+  ["without a deadline", null, null, "NOT_DUE"],
+  ["long before it", "11:00:00", null, "NOT_DUE"],
+  ["inside the window", "10:20:00", null, "DUE_SOON"],
+  ["from the first second of its minute", "10:00:30", null, "PAST_DUE"],
+  ["done before it", "09:50:00", "09:49:59", "NOT_DUE"],
+  ["done too late", "09:50:00", "09:55:00", "PAST_DUE"],
+])("%s a list is %s, done %s: %s", (_name, deadline, completion, status) => {
+  const times = {
+    deadlineTimestamp: deadline === null ? null : at(deadline),
+    completionTimestamp: completion === null ? null : at(completion),
+  };
+  expect(deriveDueStatus(times, 30)).toBe(status);
+});
+
+test("a list done at the very minute of its deadline is not late", () => {
+  const deadlineTimestamp = at("10:00:30");
+  expect(isPastDue({ deadlineTimestamp, completionTimestamp: at("10:00:00") })).toBe(false);
+  expect(isPastDue({ deadlineTimestamp, completionTimestamp: at("10:00:15") })).toBe(true);
+});
+
+test("a deadline reads as the time of day and the time until then", () => {
+  expect(buildDeadlineText(at("15:05:00"))).toBe("3:05 pm (in 5h)");
+  expect(buildDeadlineText(null)).toBe("No Deadline");
+});

@@ -1,0 +1,40 @@
+import {
+  fromSeconds,
+  getTimeToUsingDefaultConfig,
+  nowInSeconds,
+  ONE_MINUTE_IN_SECONDS,
+} from "../../core/time";
+import { t } from "../../core/translator";
+
+export const DUE_STATUS = { NOT_DUE: "NOT_DUE", DUE_SOON: "DUE_SOON", PAST_DUE: "PAST_DUE" } as const;
+export type DueStatus = (typeof DUE_STATUS)[keyof typeof DUE_STATUS];
+
+/** Unix seconds. */
+interface ListTimes {
+  readonly completionTimestamp?: number | null;
+  readonly deadlineTimestamp?: number | null;
+}
+
+/** Due at 10:00:30 is due at ten: nobody sees the seconds. */
+const toMinute = (seconds: number): number => seconds - (seconds % ONE_MINUTE_IN_SECONDS);
+
+export const isPastDue = ({ completionTimestamp, deadlineTimestamp }: ListTimes): boolean =>
+  Boolean(deadlineTimestamp) && (completionTimestamp || nowInSeconds()) > toMinute(deadlineTimestamp ?? 0);
+
+export const deriveDueStatus = (
+  { completionTimestamp, deadlineTimestamp }: ListTimes,
+  windowMinutes: number,
+): DueStatus => {
+  if (!deadlineTimestamp) return DUE_STATUS.NOT_DUE;
+  const now = nowInSeconds();
+  const deadline = toMinute(deadlineTimestamp);
+  if (now > deadline - windowMinutes * ONE_MINUTE_IN_SECONDS && now < deadline) return DUE_STATUS.DUE_SOON;
+  return (completionTimestamp || now) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
+};
+
+/** "3:05 pm (in 25m)" */
+export const buildDeadlineText = (deadlineTimestamp: number | null | undefined): string => {
+  if (!deadlineTimestamp) return t("No Deadline");
+  const deadline = fromSeconds(toMinute(deadlineTimestamp));
+  return `${deadline.format("h:mm a")} (${getTimeToUsingDefaultConfig(deadline)})`;
+};

@@ -1,0 +1,7 @@
+import { type RouteEntry, lazyScreen } from "../shell/router";
+import { LISTS_ROOT } from "./engine/filters/routes";
+
+export const listsRoute = {
+  path: LISTS_ROOT,
+  component: lazyScreen(() => import("./screens/Lists")),
+} satisfies RouteEntry;
