@@ -1,0 +1,9 @@
+import type { Updates } from "./types";
+
+export type * from "./types";
+
+/** What runs here is what was built. */
+export const updates: Updates = {
+  startWaiting: async () => {},
+  install: async () => "unavailable",
+};

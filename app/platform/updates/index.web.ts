@@ -1,0 +1,39 @@
+import type { Updates } from "./types";
+
+export type * from "./types";
+
+// The browser installs a new version beside the running one and lets it wait until no page uses that any more.
+// Loading a page again never gets there, so the new version has to be called.
+
+const getRegistration = async () => navigator.serviceWorker?.getRegistration();
+
+function start(version: ServiceWorker): void {
+  navigator.serviceWorker.addEventListener("controllerchange", () => location.reload(), { once: true });
+  version.postMessage({ type: "SKIP_WAITING" });
+}
+
+const installed = (version: ServiceWorker) =>
+  new Promise<void>((resolve, reject) => {
+    const check = () => {
+      if (version.state === "installed") resolve();
+      else if (version.state === "redundant") reject(new Error("The new version could not be installed"));
+    };
+    version.addEventListener("statechange", check);
+    check();
+  });
+
+export const updates: Updates = {
+  async startWaiting() {
+    const waiting = (await getRegistration())?.waiting;
+    if (waiting) start(waiting);
+  },
+  async install() {
+    const registration = await getRegistration();
+    await registration?.update();
+    const version = registration?.installing ?? registration?.waiting;
+    if (!version) return "unavailable";
+    await installed(version);
+    start(version);
+    return "done";
+  },
+};

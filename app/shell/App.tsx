@@ -1,0 +1,58 @@
+import { useEffect } from "react";
+import { StatusBar } from "react-native";
+import { Provider } from "react-redux";
+import { SafeAreaProvider, SafeAreaView } from "react-native-safe-area-context";
+import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, lightTheme } from "../components";
+import { startup } from "../core/startup";
+import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
+import { onUnsupportedAppVersion } from "../graphql/http";
+import { restart } from "../platform/restart";
+import { screen } from "../platform/screen";
+import { AppFrame } from "./frame/AppFrame";
+import { UncaughtErrorAlert } from "./frame/UncaughtErrorAlert";
+import { UpdateAppModal } from "./frame/UpdateAppModal";
+import { Router, createHistory } from "./router";
+import { configureStore } from "./store/configureStore";
+import { onUncaughtError } from "./store/uncaughtError";
+
+onUncaughtError((error) => PromisePortal.showPortal(UncaughtErrorAlert, { error }));
+
+let isUpdateOffered = false;
+// Every answer of the server says it again.
+onUnsupportedAppVersion(async () => {
+  if (isUpdateOffered) return;
+  isUpdateOffered = true;
+  await PromisePortal.showPortalAsync(UpdateAppModal);
+  isUpdateOffered = false;
+});
+
+const history = createHistory();
+const store = configureStore(history);
+// Files are read while the first screen is prepared.
+store.dispatch(startup());
+
+export const App = () => {
+  useEffect(() => screen.hideSplash(), []);
+  return (
+    <Provider store={store}>
+      <Router history={history}>
+        <EnvironmentProvider>
+          <ThemeProvider value={lightTheme}>
+            {/* What fails up here fails again when it is only drawn again. */}
+            <ErrorBoundary componentName="App" onReset={() => restart.restart()}>
+              <SafeAreaProvider>
+                <StatusBar barStyle="dark-content" />
+                <SafeAreaView style={{ flex: 1, backgroundColor: lightTheme.colors.white1 }}>
+                  <PromisePortal.Provider>
+                    <AppFrame />
+                  </PromisePortal.Provider>
+                  <Toaster />
+                </SafeAreaView>
+              </SafeAreaProvider>
+            </ErrorBoundary>
+          </ThemeProvider>
+        </EnvironmentProvider>
+      </Router>
+    </Provider>
+  );
+};

@@ -1,0 +1,38 @@
+import { Suspense } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { useAppTheme } from "../../components";
+import { selectStartupError } from "../../core/startup";
+import { DatabaseInUseError } from "../../platform/sqlite";
+import { type RouteEntry, Routes, lazyScreen } from "../router";
+import { OpenElsewhere } from "./OpenElsewhere";
+
+const Setup = lazyScreen(() => import("../../auth/screens/Setup"));
+const MainApp = lazyScreen(() => import("./MainApp"));
+// Their code comes while the device looks for its data, which says which of the two it is.
+Setup.preload();
+MainApp.preload();
+
+/** Two worlds: connecting the device, and using it. The path "/", where every start begins, shows neither. */
+const WORLDS: readonly RouteEntry[] = [
+  { path: "/setup", component: Setup },
+  { path: "/:area", component: MainApp },
+];
+
+export const AppFrame = () => {
+  const { colors } = useAppTheme();
+  const error = useSelector(selectStartupError);
+  return (
+    <View style={[styles.frame, { backgroundColor: colors.background }]}>
+      {error instanceof DatabaseInUseError ? (
+        <OpenElsewhere />
+      ) : (
+        <Suspense>
+          <Routes routes={WORLDS} />
+        </Suspense>
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ frame: { flex: 1 } });

@@ -1,0 +1,22 @@
+import { AuthProvider } from "../../auth/components/AuthProvider";
+import { PromisePortal } from "../../components";
+import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
+import { StoreModules } from "../store/StoreModules";
+import { MainModule } from "../store/mainModule";
+import { AppShell } from "./AppShell";
+
+/** The application of a connected device. Its background work runs exactly while this is shown. */
+const MainApp = () => (
+  <StoreModules modules={MODULES}>
+    <AuthProvider>
+      <PromisePortal.Provider>
+        <AppShell />
+        <SyncDownProgressLoader />
+      </PromisePortal.Provider>
+    </AuthProvider>
+  </StoreModules>
+);
+
+const MODULES = [MainModule];
+
+export default MainApp;

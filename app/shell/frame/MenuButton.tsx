@@ -1,0 +1,31 @@
+import { StyleSheet } from "react-native";
+import { Icon, Touchable, layoutMetrics, useAppTheme, useDimensions } from "../../components";
+import { t } from "../../core/translator";
+import { SIDE_MENU_WIDTH, TOP_BAR_HEIGHT } from "./metrics";
+
+interface Props {
+  /** The side menu stands below the button, which then has its colours. */
+  readonly isOpen: boolean;
+  readonly onPress: () => void;
+}
+
+export const MenuButton = ({ isOpen, onPress }: Props) => {
+  const { colors } = useAppTheme();
+  const { isMobile } = useDimensions();
+  return (
+    <Touchable
+      aria-label={t("Menu")}
+      aria-expanded={isOpen}
+      activeOpacity={0.9}
+      onPress={onPress}
+      style={[styles.button, isMobile && styles.small, isOpen && { backgroundColor: colors.black2 }]}
+    >
+      <Icon name="menu" size={layoutMetrics.icon.lg} color={isOpen ? colors.white1 : colors.text} />
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  button: { width: SIDE_MENU_WIDTH, height: TOP_BAR_HEIGHT, alignItems: "center", justifyContent: "center" },
+  small: { width: 56 },
+});

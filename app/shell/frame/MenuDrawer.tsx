@@ -1,0 +1,49 @@
+import { StyleSheet, View } from "react-native";
+import { ListItem, type PopupProps, useDimensions } from "../../components";
+import { Drawer, DrawerPosition } from "../../components/Drawer";
+import { t } from "../../core/translator";
+import type { AreaEntry } from "./areas";
+import { MenuLogo } from "./MenuLogo";
+import { useAreaMenu } from "./useAreaMenu";
+
+interface Props extends PopupProps {
+  readonly areas: readonly AreaEntry[];
+}
+
+/** The main menu of a phone, over the screen. A window that grows has the side menu instead. */
+export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
+  const { isMobile } = useDimensions();
+  const title = t("Menu");
+  return (
+    <Drawer
+      visible={open && isMobile}
+      onClose={cancel}
+      position={DrawerPosition.Left}
+      width={288}
+      accessibilityLabel={title}
+    >
+      <Drawer.Header title={title} onClose={requestClose} />
+      <Drawer.Content style={styles.content}>
+        <View role="navigation">
+          {useAreaMenu(areas).map((row) => (
+            <ListItem
+              key={row.path}
+              title={row.title}
+              left={row.icon}
+              right={row.badgeComponent ?? null}
+              selected={row.isSelected}
+              onPress={() => {
+                row.open();
+                requestClose();
+              }}
+              onLongPress={row.openSecret}
+            />
+          ))}
+        </View>
+        <MenuLogo size={48} />
+      </Drawer.Content>
+    </Drawer>
+  );
+};
+
+const styles = StyleSheet.create({ content: { flexGrow: 1, paddingHorizontal: 0 } });

@@ -1,0 +1,33 @@
+import { useEffect, useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, EmptyState } from "../../components";
+import { selectStartupError, startup } from "../../core/startup";
+import { t } from "../../core/translator";
+import { appState } from "../../platform/appState";
+
+/** The data on this device belongs to one tab at a time. Coming back to this one tries again. */
+export const OpenElsewhere = () => {
+  const dispatch = useDispatch();
+  const error = useSelector(selectStartupError);
+  /** Each attempt that fails brings an error of its own. */
+  const [triedAfter, setTriedAfter] = useState<unknown>(null);
+  useEffect(() => appState.subscribe((state) => state === "active" && void dispatch(startup())), [dispatch]);
+  return (
+    <EmptyState
+      icon="open-in-new"
+      header={t("Kevra is open in another tab")}
+      caption={t("It can only run in one tab at a time. Go on there, or close that tab and use Kevra here.")}
+    >
+      <Button
+        size="large"
+        loading={triedAfter === error}
+        onPress={() => {
+          setTriedAfter(error);
+          dispatch(startup());
+        }}
+      >
+        {t("Use Kevra here")}
+      </Button>
+    </EmptyState>
+  );
+};

@@ -1,0 +1,78 @@
+import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import {
+  Icon,
+  Text,
+  type AppTheme,
+  layoutMetrics,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../components";
+import { motion } from "../../components/theme/motion";
+import type { AreaEntry } from "./areas";
+import { MenuLogo } from "./MenuLogo";
+import { SIDE_MENU_WIDTH } from "./metrics";
+import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
+
+/** The main menu where there is room for it: a column beside the areas. */
+export const SideMenu = ({ areas }: { readonly areas: readonly AreaEntry[] }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View role="navigation" style={styles.menu}>
+      <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.rows}>
+        {useAreaMenu(areas).map((row) => (
+          <Row key={row.path} row={row} />
+        ))}
+        <MenuLogo size={40} />
+      </ScrollView>
+    </View>
+  );
+};
+
+const Row = ({ row }: { readonly row: AreaMenuRow }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
+  const color = row.isSelected ? colors.primary : colors.white1;
+  return (
+    <Pressable
+      role="link"
+      aria-current={row.isSelected ? "page" : undefined}
+      onPress={row.open}
+      onLongPress={row.openSecret}
+      style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
+    >
+      <Icon name={row.icon} size={layoutMetrics.icon.lg} color={color} />
+      {row.badgeComponent}
+      <Text numberOfLines={1} variant="caption" style={[styles.title, { color }]}>
+        {row.title}
+      </Text>
+    </Pressable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    menu: {
+      width: SIDE_MENU_WIDTH,
+      backgroundColor: colors.black2,
+      ...motion({
+        animationKeyframes: {
+          "0%": { transform: `translateX(-${SIDE_MENU_WIDTH}px)` },
+          "100%": { transform: "translateX(0)" },
+        },
+        animationDuration: "100ms",
+        animationTimingFunction: "ease-in",
+      }),
+    },
+    rows: { flexGrow: 1 },
+    row: {
+      width: SIDE_MENU_WIDTH,
+      height: SIDE_MENU_WIDTH,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 4,
+      paddingHorizontal: 4,
+    },
+    selected: { backgroundColor: colors.background },
+    pressed: { opacity: 0.8 },
+    title: { fontWeight: "700" },
+  });

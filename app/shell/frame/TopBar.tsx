@@ -1,0 +1,48 @@
+import { StyleSheet, View } from "react-native";
+import { LoginButton } from "../../auth/components/LoginButton";
+import { useAppTheme, useDimensions } from "../../components";
+import { DateDisplay } from "./DateDisplay";
+import { MenuButton } from "./MenuButton";
+import { TOP_BAR_HEIGHT } from "./metrics";
+import { SyncStatus } from "./SyncStatus";
+
+interface Props {
+  readonly isMenuOpen: boolean;
+  readonly onMenuPress: () => void;
+}
+
+export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
+  const { colors } = useAppTheme();
+  const { isMobile } = useDimensions();
+  return (
+    <View
+      role="banner"
+      style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}
+    >
+      <MenuButton isOpen={isMenuOpen} onPress={onMenuPress} />
+      {!isMobile && (
+        <View style={styles.side}>
+          <DateDisplay />
+        </View>
+      )}
+      <SyncStatus />
+      <View style={[styles.end, !isMobile && styles.side]}>
+        <LoginButton />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  bar: {
+    height: TOP_BAR_HEIGHT,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    paddingRight: 16,
+    borderBottomWidth: 1,
+  },
+  /** Of one width, so that the middle stays in the middle. */
+  side: { width: 184, paddingLeft: 16 },
+  end: { alignItems: "flex-end" },
+});

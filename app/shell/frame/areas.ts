@@ -1,0 +1,23 @@
+import type { ReactElement } from "react";
+import type { IconName } from "../../components";
+import { t } from "../../core/translator";
+import { listsRoute } from "../../lists";
+import type { RouteEntry } from "../router";
+
+/** One area of the application: its route and its row in the menu. */
+export interface AreaEntry extends RouteEntry {
+  readonly title: string;
+  readonly icon: IconName;
+  /** Where a long press on the row leads. */
+  readonly secretPath?: string;
+  readonly showInMenu?: boolean;
+  readonly badgeComponent?: ReactElement;
+}
+
+// Where the application opens.
+listsRoute.component.preload();
+
+/** The areas that exist, in the order of the menu. The first is where the application opens. */
+export const getRoutes = (): readonly AreaEntry[] => [
+  { ...listsRoute, title: t("Lists"), icon: "clipboard-check-outline" },
+];

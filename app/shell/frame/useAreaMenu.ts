@@ -1,0 +1,27 @@
+import { logGeneral } from "../../core/logging";
+import { matchPath, useHistory, useLocation } from "../router";
+import type { AreaEntry } from "./areas";
+
+export interface AreaMenuRow extends AreaEntry {
+  readonly isSelected: boolean;
+  readonly open: () => void;
+  readonly openSecret: (() => void) | undefined;
+}
+
+/** The rows that both menus show. */
+export const useAreaMenu = (areas: readonly AreaEntry[]): readonly AreaMenuRow[] => {
+  const history = useHistory();
+  const { pathname } = useLocation();
+  const open = (path: string) => {
+    logGeneral("SideMenu tab pressed", { path });
+    if (pathname !== path) history.push(path);
+  };
+  return areas
+    .filter(({ showInMenu }) => showInMenu !== false)
+    .map((area) => ({
+      ...area,
+      isSelected: matchPath(pathname, { path: area.path }) !== null,
+      open: () => open(area.path),
+      openSecret: area.secretPath === undefined ? undefined : () => open(area.secretPath ?? area.path),
+    }));
+};

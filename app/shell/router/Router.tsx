@@ -1,0 +1,64 @@
+import { type ComponentType, type ReactNode, createContext, useContext, useSyncExternalStore } from "react";
+import type { History, Location } from "./history";
+import { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
+
+interface RouterContext {
+  readonly history: History;
+  readonly location: Location;
+}
+
+const Context = createContext<RouterContext | null>(null);
+const ParamsContext = createContext<Params>({});
+
+const useRouter = (): RouterContext => {
+  const router = useContext(Context);
+  if (!router) throw new Error("This needs a Router above it.");
+  return router;
+};
+
+export const Router = ({
+  history,
+  children,
+}: {
+  readonly history: History;
+  readonly children: ReactNode;
+}) => {
+  const location = useSyncExternalStore(history.listen, () => history.location);
+  return <Context value={{ history, location }}>{children}</Context>;
+};
+
+export const useHistory = (): History => useRouter().history;
+export const useLocation = (): Location => useRouter().location;
+
+/** The parameters of the innermost route around the component, with those of the routes above it. */
+export const useParams = <Names extends string = string>(): Readonly<Partial<Record<Names, string>>> =>
+  useContext(ParamsContext) as Readonly<Partial<Record<Names, string>>>;
+
+/** How a pattern matches the present path; null when it doesn't. */
+export const useMatch = (pattern: PathPattern): Match | null => matchPath(useLocation().pathname, pattern);
+
+export interface RouteEntry extends PathPattern {
+  readonly component: ComponentType<{ readonly route: RouteEntry }>;
+  /** Drawn by `component` with another `Routes`. Their paths are whole paths too. */
+  readonly routes?: readonly RouteEntry[];
+}
+
+interface RoutesProps {
+  readonly routes: readonly RouteEntry[];
+  /** What to draw where no route matches. */
+  readonly fallback?: ReactNode;
+}
+
+/** Draws the first route that matches the present path. */
+export const Routes = ({ routes, fallback = null }: RoutesProps) => {
+  const outer = useContext(ParamsContext);
+  const found = findRoute(routes, useLocation().pathname);
+  if (!found) return fallback;
+  const { route, match } = found;
+  const Screen = route.component;
+  return (
+    <ParamsContext value={{ ...outer, ...match.params }}>
+      <Screen key={route.path} route={route} />
+    </ParamsContext>
+  );
+};

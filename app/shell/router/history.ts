@@ -1,0 +1,93 @@
+import { back } from "../../platform/back";
+
+export interface Location {
+  readonly pathname: string;
+  /** With its "?", or empty. */
+  readonly search: string;
+  /** With its "#", or empty. */
+  readonly hash: string;
+  readonly state: unknown;
+  /** Differs for each entry, also where the path is the same. */
+  readonly key: string;
+}
+
+export type NavigationKind = "PUSH" | "REPLACE" | "POP";
+type Listener = (location: Location, kind: NavigationKind) => void;
+
+export interface History {
+  readonly location: Location;
+  readonly push: (path: string, state?: unknown) => void;
+  readonly replace: (path: string, state?: unknown) => void;
+  /** One route back; on the first route nothing happens. */
+  readonly goBack: () => void;
+  /** Opens the path as the first route: there is no way back to what was shown before. */
+  readonly startAt: (path: string) => void;
+  readonly listen: (listener: Listener) => () => void;
+}
+
+/** Where the application stands until it knows what to show. Nobody wants to come back to it. */
+const NOWHERE = "/";
+
+const PARTS = /^([^?#]*)(\?[^#]*)?(#.*)?$/s;
+
+/** The application's own history: a stack of routes in memory, tied to the system's way back. */
+export const createHistory = (): History => {
+  const listeners = new Set<Listener>();
+  let made = 0;
+
+  const locationOf = (path: string, state?: unknown): Location => {
+    const [, pathname = "", search = "", hash = ""] = PARTS.exec(path) ?? [];
+    made += 1;
+    return { pathname: pathname || NOWHERE, search, hash, state, key: String(made) };
+  };
+
+  let location = locationOf(NOWHERE);
+  let entries: readonly Location[] = [location];
+  let position = 0;
+
+  const show = (next: Location, kind: NavigationKind): void => {
+    location = next;
+    back.moveTo(position);
+    for (const listener of listeners) listener(next, kind);
+  };
+
+  const goTo = (target: number): void => {
+    const next = entries[target];
+    if (!next || target === position) return;
+    position = target;
+    show(next, "POP");
+  };
+
+  const replace = (path: string, state?: unknown): void => {
+    const next = locationOf(path, state);
+    entries = entries.with(position, next);
+    show(next, "REPLACE");
+  };
+
+  back.subscribe(goTo);
+
+  return {
+    get location() {
+      return location;
+    },
+    push(path, state) {
+      if (location.pathname === NOWHERE) return replace(path, state);
+      const next = locationOf(path, state);
+      position += 1;
+      entries = [...entries.slice(0, position), next];
+      show(next, "PUSH");
+    },
+    replace,
+    goBack: () => goTo(position - 1),
+    startAt(path) {
+      const next = locationOf(path);
+      entries = [next];
+      position = 0;
+      show(next, "REPLACE");
+    },
+    listen(listener) {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+  };
+};

@@ -1,0 +1,22 @@
+import { call, takeLatest } from "typed-redux-saga";
+import { onError } from "../../core/logging";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { keyValue } from "../../platform/keyValue";
+import { type locationChanged, LOCATION_CHANGED } from "./state";
+
+/** Places that lead nowhere when the application starts again. */
+const isTemporary = (path: string): boolean => path === "/" || path.startsWith("/setup");
+
+function* persistNavigation({ payload: { location } }: ReturnType<typeof locationChanged>) {
+  if (isTemporary(location.pathname)) return;
+  try {
+    yield* call(() => keyValue.set(STORAGE_KEY.NAVIGATION, location.pathname));
+  } catch (error) {
+    onError("PERSIST NAVIGATION ERROR: ", error);
+  }
+}
+
+/** Keeps the path that was shown last, for a restart that wants to come back to it. */
+export function* navigationPersistence() {
+  yield* takeLatest(LOCATION_CHANGED, persistNavigation);
+}

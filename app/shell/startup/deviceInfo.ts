@@ -1,0 +1,41 @@
+import { getContextInfo } from "../../core/context";
+import { onError } from "../../core/logging";
+import type { dbManager } from "../../database";
+import { device } from "../../platform/device";
+
+const readUserAgent = async (known: string | null | undefined): Promise<string | null> => {
+  try {
+    return await device.userAgent();
+  } catch (error) {
+    onError("FAILED TO GET DEVICE USER AGENT", error);
+    return known ?? null;
+  }
+};
+
+/** Tells the server on what the application runs. Writes only what changed: an unsent row holds the server's back. */
+export const setDeviceInfo = async (db: typeof dbManager): Promise<void> => {
+  const devices = db.connections.write.getRepository("Device");
+  const id = getContextInfo().deviceId;
+  const stored = id ? await devices.findOne({ where: { id } }) : null;
+  if (!stored) return;
+  const { info } = device;
+  const described = {
+    platform: info.platform,
+    uniqueId: info.uniqueId,
+    manufacturer: info.manufacturer,
+    model: info.model,
+    systemName: info.systemName,
+    brand: info.brand,
+    userAgent: await readUserAgent(stored.userAgent),
+    bundleId: info.bundleId,
+    buildNumber: info.buildNumber,
+    version: info.version,
+    osVersion: info.systemVersion,
+  };
+  const isUnchanged = Object.entries(described).every(
+    ([key, value]) => stored[key as keyof typeof described] === value,
+  );
+  if (isUnchanged) return;
+  devices.update({ id: stored.id, ...described });
+  await devices.save();
+};

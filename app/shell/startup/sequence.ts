@@ -1,0 +1,130 @@
+import { call, fork, put, select, take, takeLatest } from "typed-redux-saga";
+import {
+  APPROVED_FOR_INITIAL_DOWNLOAD,
+  SETUP_ROUTES,
+  autoLoginPerson,
+  getDeviceConnection,
+  hydrateStoredLocations,
+  refreshGraphQLCredentials,
+  selectIsPersonalOrEmployeeDevice,
+  setLocationAccessTime,
+  updateGraphQLToken,
+} from "../../auth";
+import type { LocationCredentials } from "../../auth/state/types";
+import { MOCK_DEVICE_KEY } from "../../core/constants";
+import { logGeneral, onError } from "../../core/logging";
+import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../core/startup";
+import { type MigrationResult, dbManager, migrateUp } from "../../database";
+import { sqlite } from "../../platform/sqlite";
+import { updates } from "../../platform/updates";
+import { connectDB, initialSync } from "../../sync";
+import { initialSyncDone, updateSyncItem } from "../../sync/state/actions";
+import { startAt } from "../router";
+import { getAuthInfo } from "./context";
+import { setDeviceInfo } from "./deviceInfo";
+import { performDiagnosticReport } from "./diagnosticReport";
+import { hydrateFeatureToggles } from "./featureToggles";
+import { settings } from "./settings";
+import { getStartRoute } from "./startRoute";
+
+/** Work that the first screen does not need. Its failure is logged and stops nothing else. */
+function* beside(name: string, step: () => Promise<unknown>) {
+  try {
+    yield* call(step);
+  } catch (error) {
+    onError(name, error);
+  }
+}
+
+/** Unix seconds of the last completed download; 0 while the location's data is not on the device. */
+const readLastSynced = async (): Promise<number> => {
+  const times = dbManager.connections.read.getRepository("LastSyncedTimes");
+  return (await times.findOne({ where: { id: "APP" } }))?.timestamp ?? 0;
+};
+
+const download = ({ resyncTables, resyncMigrations }: MigrationResult) =>
+  call(initialSync, dbManager.connections.write, resyncTables, resyncMigrations);
+
+function* firstDownload(
+  authInfo: LocationCredentials,
+  isConnectionNew: boolean,
+  migrations: MigrationResult,
+) {
+  if (isConnectionNew) {
+    yield* put(setStartupStep("INITIAL_DOWNLOAD"));
+    yield* put(startAt(SETUP_ROUTES.INITIAL_DOWNLOAD));
+    yield* take(APPROVED_FOR_INITIAL_DOWNLOAD);
+    if (yield* select(selectIsPersonalOrEmployeeDevice))
+      yield* call(updateGraphQLToken, authInfo.personalQraphQLToken, true);
+  }
+  yield* put(setStartupStep("INITIAL_SYNC"));
+  yield* put(startAt(SETUP_ROUTES.INITIAL_SYNC));
+  yield* download(migrations);
+}
+
+/** Some tables are wanted anew. The device can be used meanwhile; after a failure the next start asks again. */
+function* renewTables(migrations: MigrationResult) {
+  try {
+    yield* download(migrations);
+  } catch (error) {
+    onError("RESYNC_FAILED", error, { json: JSON.stringify(migrations.resyncTables) });
+  }
+}
+
+function* postStartup() {
+  yield* beside("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
+  yield* call(settings);
+}
+
+function* prepare() {
+  // The engine starts while the credentials are read. If it cannot, opening the database says so.
+  sqlite.list().catch(() => {});
+  yield* call(hydrateStoredLocations);
+  const { authInfo, isConnectionNew } = yield* call(getDeviceConnection);
+  yield* call(connectDB, authInfo);
+  // From here on no other tab can be at work with the old version.
+  yield* fork(beside, "UPDATE_NOT_STARTED", () => updates.startWaiting());
+  if (yield* select(selectStartupError)) yield* put(setStartupError(null));
+  const context = yield* call(getAuthInfo, dbManager, authInfo);
+  const migrations = yield* call(migrateUp, dbManager.connections.write);
+  for (const file of migrations.unknownMigrations) logGeneral("UNKNOWN_MIGRATION", { file });
+  yield* call(refreshGraphQLCredentials, {
+    useCached: true,
+    caller: "startup",
+    deviceKey: authInfo.deviceKey,
+  });
+
+  const lastSynced = yield* call(readLastSynced);
+  if (context.deviceKey !== MOCK_DEVICE_KEY) {
+    if (isConnectionNew || lastSynced === 0) yield* firstDownload(authInfo, isConnectionNew, migrations);
+    else if (migrations.resyncTables.length > 0) yield* fork(renewTables, migrations);
+  }
+  if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
+  yield* put(initialSyncDone());
+
+  yield* fork(beside, "LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
+  yield* call(hydrateFeatureToggles);
+  yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
+  yield* fork(postStartup);
+}
+
+/** From the launch to the first route. Only the way in may wait for the server. */
+export function* startup() {
+  logGeneral("startup");
+  try {
+    yield* prepare();
+    yield* put(startAt(getStartRoute()));
+    yield* put(setStartupStep("STARTUP_COMPLETE"));
+  } catch (error) {
+    const report = yield* call(performDiagnosticReport);
+    onError("STARTUP_FAILED", error, { json: JSON.stringify(report) });
+    yield* put(setStartupStep("STARTUP_FAILED"));
+    yield* put(setStartupError(error));
+    yield* put(startAt(SETUP_ROUTES.STARTUP_FAILED));
+  }
+}
+
+/** A new `STARTUP` ends the sequence that still runs, with all that it began beside. */
+export function* startupRoot() {
+  yield* takeLatest(STARTUP, startup);
+}

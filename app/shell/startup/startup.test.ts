@@ -1,0 +1,95 @@
+import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
+import { SETUP_ROUTES } from "../../auth";
+import { LocationDataService } from "../../auth/credentials/locationData";
+import { setCurrentLocation } from "../../auth/credentials/storedLocations";
+import { selectLocationName } from "../../auth/state/deviceAuth";
+import { getContextInfo } from "../../core/context";
+import { selectSettings } from "../../core/settings";
+import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
+import { newId } from "../../core/uuid";
+import { dbManager, migrateUp } from "../../database";
+import { testNetwork } from "../../platform/network/index.node";
+import { initialSync } from "../../sync";
+import { syncDownDone } from "../../sync/state/actions";
+import { selectLastSynced } from "../../sync/state/syncInfo";
+import { createHistory } from "../router";
+import { configureStore } from "../store/configureStore";
+import { serverChanges } from "./serverChanges";
+
+vi.mock("../../sync/initialSync", () => ({ initialSync: vi.fn(async () => {}) }));
+
+const location = {
+  locationId: newId(),
+  locationName: "Harbour Kitchen",
+  companyId: newId(),
+  companyName: "Harbour",
+  deviceId: newId(),
+  deviceKey: newId(),
+};
+
+const history = createHistory();
+const store = configureStore(history);
+
+const start = async (path: string) => {
+  history.startAt("/");
+  store.dispatch(startup());
+  await vi.waitFor(() => expect(history.location.pathname).toBe(path));
+};
+
+/** A device that was in use before and has no network now. */
+beforeAll(async () => {
+  testNetwork.set("none");
+  await LocationDataService.setLocationData(location.locationId, location);
+  await setCurrentLocation(location.locationId);
+  await dbManager.useDB(`${location.locationId}.db`);
+  const { write } = dbManager.connections;
+  const { resyncMigrations } = await migrateUp(write);
+  await write.getRepository("Migration").setMigrationSyncTime(1000, resyncMigrations);
+  const times = write.getRepository("LastSyncedTimes");
+  times.create({ id: "APP", timestamp: 1000 });
+  const settings = write.getRepository("CompanyGlobalSettings");
+  settings.create({ id: newId(), timezone: "America/Denver" });
+  await times.save();
+  await settings.save({ skipDirtyEvents: true });
+  await dbManager.closeAllConnections();
+});
+afterAll(() => dbManager.closeAllConnections());
+
+describe("start-up of a known location, without a network", () => {
+  it("opens the first route from the device's own data", async () => {
+    await start("/home");
+    expect(selectStartupStep(store.getState())).toBe("STARTUP_COMPLETE");
+    expect(selectLocationName(store.getState())).toBe("Harbour Kitchen");
+    expect(selectLastSynced(store.getState())).toBe(1000);
+    expect(getContextInfo()).toMatchObject({ locationId: location.locationId, deviceId: location.deviceId });
+    await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("America/Denver"));
+    expect(initialSync).not.toHaveBeenCalled();
+  });
+
+  it("does not wait for tables that are wanted anew", async () => {
+    await dbManager.connections.write.executeSql([["UPDATE Migration SET syncTime = NULL"]]);
+    vi.mocked(initialSync).mockRejectedValueOnce(new Error("no network"));
+    await start("/home");
+    expect(initialSync).toHaveBeenCalledOnce();
+  });
+
+  it("takes over settings that the server has changed", async () => {
+    const stop = store.addModules([{ id: "test-module", sagas: [serverChanges] }]);
+    await dbManager.connections.write.executeSql([
+      ["UPDATE CompanyGlobalSettings SET timezone = 'Asia/Tokyo'"],
+    ]);
+    store.dispatch(syncDownDone({ lastSyncedDownTables: ["Person"] }));
+    store.dispatch(syncDownDone({ lastSyncedDownTables: ["CompanyGlobalSettings"] }));
+    await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Asia/Tokyo"));
+    stop();
+  });
+
+  it("shows a failure, and the next try succeeds", async () => {
+    vi.spyOn(dbManager, "useDB").mockRejectedValueOnce(new Error("disk error"));
+    await start(SETUP_ROUTES.STARTUP_FAILED);
+    expect(selectStartupStep(store.getState())).toBe("STARTUP_FAILED");
+    expect(selectStartupError(store.getState())).toMatchObject({ message: "disk error" });
+    await start("/home");
+    expect(selectStartupError(store.getState())).toBeNull();
+  });
+});

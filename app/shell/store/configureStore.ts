@@ -1,0 +1,35 @@
+import type { Action, Middleware } from "redux";
+import { connectStore } from "../../core/store/bridge";
+import { type History, locationChanged } from "../router";
+import { routerMiddleware } from "../router/state";
+import { type DynamicStore, createDynamicStore } from "./dynamicStore";
+import { rootReducers } from "./rootReducers";
+import { rootTasks } from "./rootTasks";
+import { handleUncaughtSagaException } from "./uncaughtError";
+
+/** The application's one store. Its root tasks run from here on, before anything is drawn. */
+export const configureStore = (history: History): DynamicStore => {
+  const listeners = new Set<(action: Action) => void>();
+  const tellListeners: Middleware = () => (next) => (action) => {
+    const result = next(action);
+    for (const listener of listeners) listener(action as Action);
+    return result;
+  };
+
+  const store = createDynamicStore({
+    reducers: rootReducers,
+    middleware: [routerMiddleware(history), tellListeners],
+    onUncaughtError: handleUncaughtSagaException,
+  });
+  history.listen((location, kind) => void store.dispatch(locationChanged(location, kind)));
+  connectStore({
+    getState: () => store.getState(),
+    dispatch: (action) => store.dispatch(action),
+    onAction: (listener) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+  });
+  for (const task of rootTasks) store.runTask(task);
+  return store;
+};

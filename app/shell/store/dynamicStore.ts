@@ -1,0 +1,91 @@
+import {
+  type Middleware,
+  type Reducer,
+  type Store,
+  type UnknownAction,
+  applyMiddleware,
+  legacy_createStore as createStore,
+} from "redux";
+import createSagaMiddleware, { type Saga, type Task } from "redux-saga";
+
+export type ReducerMap = Readonly<Record<string, Reducer>>;
+
+/** Slices and tasks that exist while screens need them. */
+export interface StoreModule {
+  /** Unique; by convention it ends in "-module". */
+  readonly id: string;
+  readonly reducerMap?: ReducerMap;
+  /** Each is started once, when the module is added. */
+  readonly sagas: readonly Saga[];
+  /** Stays for the rest of the run once it was loaded. */
+  readonly retained?: boolean;
+}
+
+export interface DynamicStore extends Store {
+  readonly runTask: (saga: Saga) => Task;
+  /** Adds what is not there yet. The result takes each module away again when nobody else holds it. */
+  readonly addModules: (modules: readonly StoreModule[]) => () => void;
+}
+
+interface Settings {
+  readonly reducers: ReducerMap;
+  readonly middleware: readonly Middleware[];
+  readonly onUncaughtError: (error: Error, info: { readonly sagaStack: string }) => void;
+}
+
+type State = Readonly<Record<string, unknown>>;
+
+const combine =
+  (slices: ReadonlyMap<string, Reducer>) =>
+  (state: State = {}, action: UnknownAction): State => {
+    let changed = Object.keys(state).length !== slices.size;
+    const next: Record<string, unknown> = {};
+    for (const [key, reduce] of slices) {
+      next[key] = reduce(state[key], action);
+      changed ||= next[key] !== state[key];
+    }
+    return changed ? next : state;
+  };
+
+/** A store whose slices and tasks can come and go. */
+export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Settings): DynamicStore => {
+  const sagas = createSagaMiddleware({ onError: onUncaughtError });
+  const slices = new Map(Object.entries(reducers));
+  const store = createStore(combine(slices), applyMiddleware(sagas, ...middleware));
+  const slicesChanged = (): void => void store.dispatch({ type: "SLICES_CHANGED" });
+
+  const loaded = new Map<string, { holders: number; readonly tasks: readonly Task[] }>();
+
+  const add = ({ id, reducerMap = {}, sagas: tasks }: StoreModule): void => {
+    const module = loaded.get(id);
+    if (module) {
+      module.holders += 1;
+      return;
+    }
+    for (const [key, reducer] of Object.entries(reducerMap)) slices.set(key, reducer);
+    slicesChanged();
+    loaded.set(id, { holders: 1, tasks: tasks.map((saga) => sagas.run(saga)) });
+  };
+
+  const remove = ({ id, reducerMap = {}, retained = false }: StoreModule): void => {
+    const module = loaded.get(id);
+    if (!module) return;
+    module.holders -= 1;
+    if (module.holders > 0 || retained) return;
+    loaded.delete(id);
+    for (const task of module.tasks) task.cancel();
+    for (const key of Object.keys(reducerMap)) slices.delete(key);
+    slicesChanged();
+  };
+
+  return {
+    ...store,
+    runTask: (saga) => sagas.run(saga),
+    addModules: (modules) => {
+      for (const module of modules) add(module);
+      return () => {
+        for (const module of modules) remove(module);
+      };
+    },
+  };
+};

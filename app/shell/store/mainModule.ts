@@ -1,0 +1,9 @@
+import { syncRoot } from "../../sync";
+import { serverChanges } from "../startup/serverChanges";
+import type { StoreModule } from "./dynamicStore";
+
+/** The tasks of a running, connected location, one line each. */
+export const MainModule: StoreModule = {
+  id: "app-module",
+  sagas: [serverChanges, syncRoot],
+};

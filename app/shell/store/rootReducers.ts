@@ -1,0 +1,26 @@
+import { deviceAuthReducer } from "../../auth/state/deviceAuth";
+import { locationAccessReducer } from "../../auth/state/locationAccess";
+import { personAuthReducer } from "../../auth/state/personAuth";
+import { storedLocationsReducer } from "../../auth/state/storedLocations";
+import { featureTogglesReducer } from "../../core/featureToggles";
+import { i18nReducer } from "../../core/i18n";
+import { settingsReducer } from "../../core/settings";
+import { startupReducer } from "../../core/startup";
+import { toasterReducer } from "../../core/toaster";
+import { syncInfoReducer } from "../../sync/state/syncInfo";
+import { routerReducer } from "../router/state";
+
+/** The slices that are always there, one line each. */
+export const rootReducers = {
+  deviceAuth: deviceAuthReducer,
+  featureToggles: featureTogglesReducer,
+  i18n: i18nReducer,
+  locationAccess: locationAccessReducer,
+  personAuth: personAuthReducer,
+  router: routerReducer,
+  settings: settingsReducer,
+  startup: startupReducer,
+  storedLocations: storedLocationsReducer,
+  syncInfo: syncInfoReducer,
+  toaster: toasterReducer,
+};

@@ -1,0 +1,18 @@
+import type { Saga } from "redux-saga";
+import { authRoot } from "../../auth";
+import { navigationPersistence } from "../router/persistNavigation";
+import { startupRoot } from "../startup/sequence";
+import { appStateWatcher } from "../watchers/appState";
+import { networkWatcher } from "../watchers/network";
+
+/**
+ * The tasks that run as long as the application does, one line each. They start before anything is drawn; who needs
+ * the database waits for `SYNC_INITIAL_DONE`.
+ */
+export const rootTasks: readonly Saga[] = [
+  startupRoot,
+  authRoot,
+  appStateWatcher,
+  networkWatcher,
+  navigationPersistence,
+];

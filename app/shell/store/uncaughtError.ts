@@ -1,0 +1,33 @@
+import { logGeneral, serialiseError } from "../../core/logging";
+import { clock } from "../../platform/clock";
+import { restart } from "../../platform/restart";
+
+// A task that failed has stopped, and what it kept going stands still. So the application says so and begins anew.
+
+const LONGEST_WAIT = 60_000;
+const TIME_TO_SEND_THE_REPORT = 2000;
+
+let showAlert: (error: Error) => void = () => {};
+
+/** The alert belongs to the screens; whoever starts them names it here. */
+export const onUncaughtError = (show: (error: Error) => void): void => {
+  showAlert = show;
+};
+
+export const crashApp = (): void => {
+  clock.setTimeout(() => restart.restart(), TIME_TO_SEND_THE_REPORT);
+};
+
+export const handleUncaughtSagaException = (
+  error: Error,
+  { sagaStack = "" }: { readonly sagaStack?: string } = {},
+): void => {
+  logGeneral("uncaught saga exception", {
+    "%error": JSON.stringify(serialiseError(error)),
+    errorMessage: error.message,
+    errorStack: JSON.stringify(error.stack),
+    sagaStack,
+  });
+  clock.setTimeout(crashApp, LONGEST_WAIT);
+  showAlert(error);
+};

@@ -1,0 +1,14 @@
+import { eventChannel } from "redux-saga";
+import { put, takeEvery } from "typed-redux-saga";
+import { updateAppState } from "../../core/context";
+import { type AppStateName, appState } from "../../platform/appState";
+import { syncDown } from "../../sync/state/actions";
+
+/** Back in the foreground the device asks for what it missed. */
+export function* appStateWatcher() {
+  const changes = eventChannel<AppStateName>((emit) => appState.subscribe(emit));
+  yield* takeEvery(changes, function* (state: AppStateName) {
+    updateAppState(state);
+    if (state === "active") yield* put(syncDown());
+  });
+}

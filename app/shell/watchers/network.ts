@@ -1,0 +1,35 @@
+import { eventChannel } from "redux-saga";
+import { call, put, takeLatest } from "typed-redux-saga";
+import { NETWORK_STATUS, type NetworkStatus, domain, webHealthCheck } from "../../core/constants";
+import { logGeneral } from "../../core/logging";
+import { plainClient } from "../../graphql/http";
+import { network } from "../../platform/network";
+import { updateSyncItem } from "../../sync/state/actions";
+
+const TRIES = 3;
+
+/** Whether the server answers, whatever the platform thinks of the network. */
+export const isConnected = async (): Promise<boolean> => {
+  for (let attempt = 0; attempt < TRIES; attempt += 1) {
+    try {
+      await plainClient.get(domain + webHealthCheck, { timeout: 1000 });
+      return true;
+    } catch {
+      // The next try may have more luck.
+    }
+  }
+  return false;
+};
+
+function* networkChanged(type: NetworkStatus) {
+  const isUncertain = type === NETWORK_STATUS.NONE || type === NETWORK_STATUS.UNKNOWN;
+  const isReached = isUncertain && (yield* call(isConnected));
+  const status = !isUncertain ? type : isReached ? NETWORK_STATUS.WIFI : NETWORK_STATUS.NONE;
+  logGeneral("Network Connection Changed", { netInfoResponse: type, connectivityStatus: status });
+  yield* put(updateSyncItem("connectivityStatus", status));
+}
+
+export function* networkWatcher() {
+  const changes = eventChannel<NetworkStatus>((emit) => network.subscribe(({ type }) => emit(type)));
+  yield* takeLatest(changes, networkChanged);
+}
