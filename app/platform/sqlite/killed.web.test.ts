@@ -5,8 +5,8 @@ import type { Sqlite } from "./types";
 function openPage(): Promise<{ sqlite: Sqlite; kill: () => void }> {
   const address = import.meta.url.replace(/[^/]*$/, "index.web.ts");
   const frame = document.createElement("iframe");
-  // Any document of this server will do: it only has to have an address of its own.
-  frame.src = address;
+  // A document with an address of its own, in which nothing of the application runs yet.
+  frame.src = "/package.json";
   return new Promise((resolve) => {
     frame.addEventListener("load", () => {
       const script = frame.contentDocument!.createElement("script");

@@ -1,0 +1,70 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { setTimeout as pause } from "node:timers/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { readLocationDatabase } from "./databaseFiles";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-killed-"));
+const profile = join(folder, "profile");
+let server: LocalServer;
+
+beforeAll(async () => {
+  server = await LocalServer.start(join(folder, "server"), 4500);
+});
+
+afterAll(async () => {
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const numberIn = (text: unknown) => Number(/\d+/.exec(String(text))?.[0]);
+
+const DELAYS = [350, 420, 510, 640, 770];
+
+test("a browser killed while writing leaves a whole database with every answer that counted as saved", async () => {
+  let saved = 0;
+  const open = () => Tablet.open({ profile, address: server.address });
+  const entryOf = ({ page }: Tablet) => page.getByRole("textbox", { name: "Supplier" });
+
+  let tablet = await open();
+  await tablet.connect("HARBOR");
+  for (const delay of DELAYS) {
+    await tablet.signIn("Daniel Okafor", "2222");
+    await tablet.openList("Receiving a delivery");
+    const entry = entryOf(tablet);
+    const before = saved;
+    /** Counts upwards, so that what is read afterwards tells how far the writing came. */
+    const write = async () => {
+      for (let next = saved + 1; ; next++) {
+        await entry.fill(`Supplier ${next}`);
+        await entry.blur();
+        await tablet.untilSaved(entry);
+        saved = next;
+      }
+    };
+    const writing = write().catch(() => undefined);
+    await pause(delay);
+    await tablet.kill();
+    await writing;
+    expect(saved).toBeGreaterThan(before);
+
+    const stored = readLocationDatabase(profile, (database) => ({
+      check: database.prepare("PRAGMA integrity_check").get(),
+      answer: database
+        .prepare("SELECT resultText FROM ItemResult WHERE resultText GLOB 'Supplier [0-9]*'")
+        .get()?.resultText,
+    }));
+    expect(stored.check).toEqual({ integrity_check: "ok" });
+    expect(numberIn(stored.answer)).toBeGreaterThanOrEqual(saved);
+
+    tablet = await open();
+    await tablet.openList("Receiving a delivery");
+    await expect.poll(() => entryOf(tablet).inputValue()).toMatch(/\d/);
+    saved = numberIn(await entryOf(tablet).inputValue());
+    expect(saved).toBeGreaterThanOrEqual(numberIn(stored.answer));
+  }
+  await tablet.close();
+});

@@ -1,0 +1,61 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { fileURLToPath } from "node:url";
+
+const program = fileURLToPath(new URL("../dist/server/start.js", import.meta.url));
+
+type Row = Readonly<Record<string, string | number | null>>;
+
+/** The built server in a process of its own, which can be stopped and started again on the same data and port. */
+export class LocalServer {
+  private process: ChildProcess | undefined;
+
+  private constructor(
+    private readonly dataDir: string,
+    private port: number,
+  ) {}
+
+  static async start(dataDir: string, port: number): Promise<LocalServer> {
+    const server = new LocalServer(dataDir, port);
+    await server.start();
+    return server;
+  }
+
+  get address(): string {
+    return `http://localhost:${this.port}`;
+  }
+
+  /** Resolves when the server has printed its address. */
+  async start(): Promise<void> {
+    const child = spawn(
+      process.execPath,
+      [program, "--control", "--port", String(this.port), "--data", this.dataDir],
+      { stdio: ["ignore", "pipe", "inherit"] },
+    );
+    this.process = child;
+    let printed = "";
+    for await (const chunk of child.stdout) {
+      printed += String(chunk);
+      const port = /Kevra runs at \S+:(\d+)/.exec(printed)?.[1];
+      if (!port) continue;
+      this.port = Number(port);
+      break;
+    }
+    if (!printed.includes("Kevra runs at")) throw new Error(`The server did not start:\n${printed}`);
+  }
+
+  async stop(): Promise<void> {
+    const child = this.process;
+    if (!child || child.exitCode !== null) return;
+    const ended = once(child, "exit");
+    child.kill("SIGTERM");
+    await ended;
+  }
+
+  /** The rows of a table as the server has them. */
+  async rows(table: string): Promise<readonly Row[]> {
+    const response = await fetch(`${this.address}/control/rows/${table}`);
+    if (!response.ok) throw new Error(`${table}: ${response.status}`);
+    return (await response.json()) as readonly Row[];
+  }
+}

@@ -1,0 +1,75 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-road-"));
+const profile = join(folder, "profile");
+let server: LocalServer;
+let tablet: Tablet;
+
+const reopen = async () => {
+  tablet = await Tablet.open({ profile, address: server.address });
+};
+const checkmark = (name: string) => tablet.page.getByRole("checkbox", { name });
+const answer = async (name: string) => {
+  await checkmark(name).click();
+  await tablet.untilSaved(checkmark(name));
+};
+const expectAnswered = (name: string) =>
+  expect.poll(() => checkmark(name).getAttribute("aria-checked"), { timeout: 10_000 }).toBe("true");
+
+const FIRST = "The truck is clean and cold";
+const SECOND = "Cold goods are put away within 15 minutes";
+
+beforeAll(async () => {
+  server = await LocalServer.start(join(folder, "server"), 4400);
+  await reopen();
+});
+
+afterAll(async () => {
+  await tablet.close();
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test("what is answered without a network reaches the server, once, with person and time", async () => {
+  const begin = Math.floor(Date.now() / 1000);
+  await tablet.connect("HARBOR");
+  await tablet.signIn("Daniel Okafor", "2222");
+  await tablet.openList("Receiving a delivery");
+  await answer(FIRST);
+  await tablet.page.reload();
+  await tablet.openList("Receiving a delivery");
+  await expectAnswered(FIRST);
+
+  await server.stop();
+  await tablet.signIn("Daniel Okafor", "2222");
+  await answer(SECOND);
+  await tablet.close();
+  await reopen();
+  await tablet.openList("Receiving a delivery");
+  await expectAnswered(FIRST);
+  await expectAnswered(SECOND);
+
+  await server.start();
+  await tablet.page.getByRole("button", { name: /Sync now/ }).click();
+  const people = await server.rows("Person");
+  const daniel = people.find(({ firstName }) => firstName === "Daniel")?.id;
+  const answered = async () =>
+    (await server.rows("ItemResult")).filter(
+      ({ completionTime, personId }) => Number(completionTime) >= begin && personId === daniel,
+    ).length;
+  await expect.poll(answered, { timeout: 30_000 }).toBe(2);
+});
+
+test("a second tab says that the application is open elsewhere, and can take over", async () => {
+  const second = await tablet.secondTab();
+  await second.getByRole("heading", { name: "Kevra is open in another tab" }).waitFor();
+  await tablet.page.goto("about:blank");
+  await second.getByRole("button", { name: "Use Kevra here" }).click();
+  await second.getByRole("heading", { name: "All lists" }).waitFor();
+  await second.close();
+});

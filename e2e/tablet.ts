@@ -1,0 +1,120 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { type Browser, chromium, type Locator, type Page } from "playwright-core";
+
+export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
+
+/** Chromium looks for its maker's servers at every start otherwise. */
+const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
+
+interface Options {
+  /** The browser keeps everything here, as a tablet does between two days. */
+  readonly profile: string;
+  readonly address: string;
+  readonly screen?: keyof typeof SCREENS;
+}
+
+/** A device as its people use it: a real browser with files of its own, which can be closed or killed at any moment. */
+export class Tablet {
+  private constructor(
+    private readonly process: ChildProcess,
+    private readonly browser: Browser,
+    readonly page: Page,
+    private readonly address: string,
+  ) {}
+
+  static async open({ profile, address, screen = "tablet" }: Options): Promise<Tablet> {
+    const { width, height } = SCREENS[screen];
+    const isRoot = process.getuid?.() === 0;
+    const child = spawn(
+      process.env.CHROMIUM_PATH ?? "chromium",
+      [
+        "--headless=new",
+        "--remote-debugging-port=0",
+        `--user-data-dir=${profile}`,
+        `--window-size=${width},${height}`,
+        "--no-first-run",
+        ...QUIET,
+        ...(isRoot ? ["--no-sandbox"] : []),
+        "about:blank",
+      ],
+      // A group of its own, so that its helper processes can be killed with it.
+      { stdio: ["ignore", "ignore", "pipe"], detached: true },
+    );
+    const browser = await chromium.connectOverCDP(await findEndpoint(child));
+    const page = browser.contexts()[0]?.pages()[0];
+    if (!page) throw new Error("The browser opened without a page");
+    await page.setViewportSize({ width, height });
+    await page.goto(address);
+    return new Tablet(child, browser, page, address);
+  }
+
+  async secondTab(): Promise<Page> {
+    const page = await this.page.context().newPage();
+    await page.goto(this.address);
+    return page;
+  }
+
+  async connect(code: string): Promise<void> {
+    await this.press("Connect to a location");
+    await this.page.getByRole("textbox", { name: "Location code" }).fill(code);
+    await this.press("Connect");
+    await this.press("Start download");
+  }
+
+  /** From the first letter of the name to the last digit of the PIN. */
+  async signIn(name: string, pin: string): Promise<void> {
+    await this.press("Log in");
+    await this.enterPin(name, pin);
+  }
+
+  async enterPin(name: string, pin: string): Promise<void> {
+    await this.press(name.charAt(0));
+    const person = this.page.getByRole("button", { name });
+    const firstDigit = this.page.getByRole("button", { name: "1", exact: true });
+    // One name with this letter goes straight to the PIN.
+    await person.or(firstDigit).first().waitFor();
+    if (await person.isVisible()) await person.click();
+    for (const digit of pin) await this.press(digit);
+    await firstDigit.waitFor({ state: "hidden" });
+  }
+
+  async openList(title: string): Promise<void> {
+    await this.page.getByRole("button", { name: new RegExp(`^${title}`) }).click();
+    await this.page.getByRole("heading", { name: title }).first().waitFor();
+  }
+
+  /** Counts as saved when the write is committed; until then the control says that it is busy. */
+  async untilSaved(control: Locator): Promise<void> {
+    await control.and(this.page.locator(':not([aria-busy="true"])')).waitFor();
+  }
+
+  async close(): Promise<void> {
+    if (this.process.exitCode !== null || this.process.signalCode !== null) return;
+    const ended = once(this.process, "exit");
+    const session = await this.browser.newBrowserCDPSession();
+    await session.send("Browser.close");
+    await ended;
+  }
+
+  /** As when the battery is pulled out. */
+  async kill(): Promise<void> {
+    const ended = once(this.process, "exit");
+    if (this.process.pid) process.kill(-this.process.pid, "SIGKILL");
+    await ended;
+  }
+
+  private async press(name: string): Promise<void> {
+    await this.page.getByRole("button", { name, exact: true }).click();
+  }
+}
+
+async function findEndpoint(child: ChildProcess): Promise<string> {
+  let printed = "";
+  for await (const chunk of child.stderr ?? []) {
+    printed += String(chunk);
+    const endpoint = /DevTools listening on (ws:\S+)/.exec(printed)?.[1];
+    if (endpoint) return endpoint;
+  }
+  throw new Error(`The browser did not start:\n${printed}`);
+}
