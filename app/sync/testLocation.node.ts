@@ -55,16 +55,16 @@ const watchRequests = () => {
   };
 };
 
-export type TestLocation = Awaited<ReturnType<typeof startTestLocation>>;
+interface DeviceOptions {
+  readonly server: RunningServer;
+  readonly folder: string;
+  /** As the server gave it; the device finds its data in the folder again. */
+  readonly connection: Awaited<ReturnType<typeof connectDevice>>;
+}
 
-/** The local server and this process as one of its devices, with an empty database. */
-export const startTestLocation = async () => {
-  const folder = mkdtempSync(join(tmpdir(), "kevra-sync-"));
-  const server: RunningServer = await startServer({ dataDir: join(folder, "server"), clock });
-  setDataFolder(join(folder, "device"));
-  const { credentials, locationId } = await connectDevice(server.address);
-  const requests = watchRequests();
-
+/** This process as one of the server's devices, which at first has an empty database. */
+export const openDevice = async ({ server, folder, connection }: DeviceOptions) => {
+  setDataFolder(folder);
   const errors: Error[] = [];
   const store = createDynamicStore({
     reducers: reducers as Readonly<Record<string, Reducer>>,
@@ -72,6 +72,7 @@ export const startTestLocation = async () => {
     onUncaughtError: (error) => void errors.push(error),
   });
   connectStore({ ...store, onAction: () => () => {} });
+  const { credentials, locationId } = connection;
   const { deviceId, deviceKey } = credentials;
   store.dispatch(deviceAuthResponse({ deviceId, deviceKey, locationId, customDomain: server.address }));
   await dbManager.useDB(`${locationId}.db`);
@@ -80,8 +81,6 @@ export const startTestLocation = async () => {
   const run = (saga: Saga): Promise<unknown> => store.runTask(saga).toPromise();
 
   return {
-    server,
-    requests,
     errors,
     write,
     run,
@@ -91,11 +90,30 @@ export const startTestLocation = async () => {
     get state() {
       return store.getState() as State;
     },
+    close: async () => {
+      if (dbManager.currentDB) await dbManager.closeAllConnections();
+    },
+  };
+};
+
+export type TestLocation = Awaited<ReturnType<typeof startTestLocation>>;
+
+/** The local server with one device. */
+export const startTestLocation = async () => {
+  const folder = mkdtempSync(join(tmpdir(), "kevra-sync-"));
+  const server = await startServer({ dataDir: join(folder, "server"), clock });
+  const connection = await connectDevice(server.address);
+  const requests = watchRequests();
+  const device = await openDevice({ server, folder: join(folder, "device"), connection });
+  const { close } = device;
+  return Object.assign(device, {
+    server,
+    requests,
     async stop() {
       requests.release();
-      if (dbManager.currentDB) await dbManager.closeAllConnections();
+      await close();
       await server.close();
       rmSync(folder, { recursive: true, force: true });
     },
-  };
+  });
 };

@@ -5,12 +5,14 @@ import { isFlagEnabled } from "../../core/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import { executeLocal, type LocalContext } from "../execution";
+import type { LocalContext } from "../execution";
 import { emitNewDirtyRecord } from "./localChanges";
 import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 import { readerWriter } from "./ReaderWriter";
 
 export const UNAUTHORIZED = "UNAUTHORIZED";
+
+const execution = import("../execution");
 
 const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;
 /** While the application starts, everything is slow for reasons that no query is to blame for. */
@@ -48,6 +50,7 @@ const execute = async (
   const { name, text } = operation;
   if (text === null) throw new Error(`The operation ${name} has no text`);
   const start = nowInSeconds();
+  const { executeLocal } = await execution;
   const result = await executeLocal({ text, operationName: name, variables, context });
 
   const duration = nowInSeconds() - start;

@@ -18,7 +18,5 @@ function build(): GraphQLSchema {
   return schema;
 }
 
-let schema: GraphQLSchema | undefined;
-
-/** Built at the first operation, then shared and never changed. */
-export const getSchema = (): GraphQLSchema => (schema ??= build());
+const schema = build();
+export const getSchema = (): GraphQLSchema => schema;
