@@ -2,7 +2,7 @@ import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
 import type { Batch, Connection, QueryOptions } from "../Connection";
 import { getDirtyRecordQuery, isMark, markRows } from "../dirtyMarks";
 import type { Entity, RowOf } from "../entities/declare";
-import { matchKeys, quoteName, quoteNames, type Where, whereSql } from "../sql";
+import { insertSql, matchKeys, quoteName, quoteNames, type Where, whereSql } from "../sql";
 import { createTableSql } from "../tableSql";
 
 export interface FindOptions<Row, K extends keyof Row = keyof Row> {
@@ -146,14 +146,8 @@ export class BaseRepository<E extends Entity = Entity> {
   }
 
   private insert(row: RowOf<E>, rest = ""): void {
-    const values = row as SqlRow;
-    const names = Object.keys(values);
-    this.append([
-      [
-        `INSERT INTO ${this.table} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})${rest}`,
-        names.map((name) => values[name] ?? null),
-      ],
-    ]);
+    const [sql, params] = insertSql(this.entity.tableName, row as SqlRow);
+    this.append([[sql + rest, params]]);
   }
 
   private set(changes: Partial<RowOf<E>>, rows: readonly Partial<RowOf<E>>[]): void {

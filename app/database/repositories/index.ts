@@ -3,6 +3,7 @@ import { type entities, type Entity, type EntityName, findEntity } from "../enti
 import { BaseRepository } from "./BaseRepository";
 import { AnnouncementRepository } from "./AnnouncementRepository";
 import { DirtyEventRepository } from "./DirtyEventRepository";
+import { FileRepository } from "./FileRepository";
 import { ItemAssignmentRepository } from "./ItemAssignmentRepository";
 import { ItemAuditRepository } from "./ItemAuditRepository";
 import { ItemFlagRepository } from "./ItemFlagRepository";
@@ -17,6 +18,7 @@ import { MigrationRepository } from "./MigrationRepository";
 const ownRepositories = {
   Announcement: AnnouncementRepository,
   DirtyEvent: DirtyEventRepository,
+  File: FileRepository,
   ItemAssignment: ItemAssignmentRepository,
   ItemAudit: ItemAuditRepository,
   ItemFlag: ItemFlagRepository,

@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { FILE_TYPES } from "../core/constants";
+import { setContextInfo } from "../core/context";
+import { files } from "../platform/files";
+import { sqlite } from "../platform/sqlite";
+import { getInsertFileQuery } from "./capturedFiles";
+import { Connection } from "./Connection";
+import { migrateUp } from "./migrations/migrateUp";
+import { getFullPath } from "./paths";
+
+const LOCATION = "e".repeat(32);
+const FILE = `${LOCATION}.db`;
+let connection: Connection;
+
+beforeEach(async () => {
+  setContextInfo({ locationId: LOCATION });
+  connection = await Connection.open(FILE);
+  await migrateUp(connection);
+});
+afterEach(async () => {
+  await connection.close();
+  await sqlite.remove(FILE);
+  setContextInfo({ locationId: null });
+});
+
+test("a captured file moves into the location's folder and gets its row, with a mark", async () => {
+  await files.write("camera/1.jpg", "picture");
+  const repository = connection.getRepository("File");
+  const { id, local } = await repository.saveFile({ local: "file://camera/1.jpg", fileExtension: "jpg" });
+  await repository.save();
+  expect(local).toBe(`${id}.jpg`);
+  expect(await files.exists("camera/1.jpg")).toBe(false);
+  expect(await files.readText(getFullPath(`${id}.jpg`, LOCATION))).toBe("picture");
+  expect(await repository.findOne()).toMatchObject({ id, local, uploaded: 0, active: 1 });
+  expect(await connection.runQuery("SELECT tableName, itemId FROM DirtyEvent")).toEqual([
+    { tableName: "File", itemId: id },
+  ]);
+});
+
+test("a file that cannot be moved leaves no row", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const repository = connection.getRepository("File");
+  await expect(repository.saveFile({ local: "camera/none.jpg", fileExtension: "jpg" })).rejects.toThrow();
+  expect(repository.getQueries()).toEqual([]);
+});
+
+test("the row of a file is a time-clock photo unless the caller says otherwise", async () => {
+  const photo = { id: "f1", local: "f1.jpg", fileExtension: "jpg", thumbId: "t1" };
+  const copy = { type: FILE_TYPES.SUPPORT_INFORMATION, deleteAfterUpload: 0, isPrivate: 1 };
+  await connection.executeSql([
+    getInsertFileQuery(photo),
+    getInsertFileQuery({ id: "f2", local: "1.db", fileExtension: "db", ...copy }),
+  ]);
+  const common = { active: 1, uploaded: 0, isThumb: 0 };
+  expect(await connection.getRepository("File").find({ order: { id: "ASC" } })).toMatchObject([
+    { ...photo, ...common, type: FILE_TYPES.CLOCK_PUNCH_PHOTO, deleteAfterUpload: 1, isPrivate: 0 },
+    { ...copy, ...common, id: "f2" },
+  ]);
+});

@@ -1,0 +1,18 @@
+import { newId } from "../../core/uuid";
+import { moveFile, newOnDevice } from "../capturedFiles";
+import type { File, RowOf } from "../entities";
+import { BaseRepository } from "./BaseRepository";
+
+type FileRow = RowOf<typeof File>;
+
+export class FileRepository extends BaseRepository<typeof File> {
+  /** Records a captured file. `local` is its path, or, if it is not to be moved, its name in the media folder. */
+  async saveFile(
+    file: Partial<FileRow> & { readonly local: string; readonly fileExtension: string },
+    move = true,
+  ): Promise<FileRow> {
+    const id = file.id ?? newId();
+    const local = move ? await moveFile(file.local, id, file.fileExtension) : file.local;
+    return this.create({ ...file, ...newOnDevice(), id, local });
+  }
+}
