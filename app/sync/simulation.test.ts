@@ -223,8 +223,7 @@ test.each(SEEDS)(
         expect([...writers.values()], `${key}`).toContain(row?.value);
       }
     } catch (error) {
-      writeFileSync(`/tmp/r4/sim-${seed}.log`, log.join("\n"));
-      throw error;
+      throw new Error(`Seed ${seed}:\n${log.join("\n")}`, { cause: error });
     } finally {
       globalThis.fetch = fetch;
       for (const device of devices) await device?.close();
