@@ -173,21 +173,28 @@ export class BaseRepository<E extends Entity = Entity> {
         : markRows(this.entity.tableName, itemIds),
     ]);
   }
+}
 
-  /** Hands the pending statements over to a save. What is written while that runs waits for the next one. */
-  static take(repository: BaseRepository): { statements: Batch; giveBack: () => void } {
-    const statements = repository.pending;
-    repository.pending = [];
-    return { statements, giveBack: () => void (repository.pending = [...statements, ...repository.pending]) };
-  }
+type WithPendingStatements = Pick<BaseRepository, "connection" | "getQueries" | "append" | "reset">;
+
+/** Takes what is pending. What is written while a save runs waits for the next one. */
+function take(repository: WithPendingStatements) {
+  const statements = repository.getQueries();
+  repository.reset();
+  const giveBack = () => {
+    const later = repository.getQueries();
+    repository.reset();
+    repository.append([...statements, ...later]);
+  };
+  return { statements, giveBack };
 }
 
 /** Runs what several repositories of one connection have pending, in their order, as one transaction. */
 export async function saveTogether(
-  repositories: readonly BaseRepository[],
+  repositories: readonly WithPendingStatements[],
   { skipDirtyEvents = false, durability }: SaveOptions = {},
 ): Promise<readonly SqlRow[]> {
-  const taken = repositories.map((repository) => BaseRepository.take(repository));
+  const taken = repositories.map(take);
   const batch = taken.flatMap(({ statements }) => statements);
   const connection = repositories[0]?.connection;
   if (!connection) return [];

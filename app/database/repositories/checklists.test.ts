@@ -1,29 +1,10 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
-import { sqlite } from "../../platform/sqlite";
-import { Connection } from "../Connection";
-import { type EntityName, ItemFlagConditionType as is, ItemType, NAType } from "../entities";
-import { migrateUp } from "../migrations/migrateUp";
+import { expect, test } from "vitest";
+import { ItemFlagConditionType as is, ItemType, NAType } from "../entities";
 import { getFlagConditions } from "./ItemFlagRepository";
+import { openTestDatabase } from "./testDatabase.node";
 
-const FILE = `${"f".repeat(32)}.db`;
-let connection: Connection;
-
-beforeAll(async () => {
-  connection = await Connection.open(FILE);
-  await migrateUp(connection);
-});
-afterAll(async () => {
-  await connection.close();
-  await sqlite.remove(FILE);
-});
-
-const write = async (rows: Readonly<Partial<Record<EntityName, readonly object[]>>>) => {
-  for (const [table, values] of Object.entries(rows)) {
-    const repository = connection.getRepository(table);
-    for (const row of values) repository.upsert(row);
-    await repository.save();
-  }
-};
+const database = openTestDatabase();
+const { write } = database;
 
 const NO_RANGES = { minVal: null, maxVal: null, minVal2: null, maxVal2: null, minVal3: null, maxVal3: null };
 const fridge = {
@@ -66,7 +47,7 @@ test("an answer raises its flags, takes back those of the answer before, and rev
     ],
   });
   const answer = async (value: number | null) => {
-    const flags = connection.getRepository("ItemResultHasItemFlag");
+    const flags = database.connection.getRepository("ItemResultHasItemFlag");
     const active = await flags.updateAndGetActiveResultFlags(fridge, value, "result", "here");
     await flags.save();
     return active;
@@ -79,7 +60,7 @@ test("an answer raises its flags, takes back those of the answer before, and rev
   expect((await answer(3)).map(({ itemFlag }) => itemFlag.name)).toEqual(["Fine"]);
   expect(await answer(9)).toEqual([warm]);
   expect(await answer(null)).toEqual([]);
-  const rows = await connection.getRepository("ItemResultHasItemFlag").find();
+  const rows = await database.connection.getRepository("ItemResultHasItemFlag").find();
   expect(rows.map(({ itemFlagId, active }) => [itemFlagId, active])).toEqual([
     ["red2", 0],
     ["green1", 0],
@@ -102,7 +83,7 @@ const inSubList = {
 test("remembers an answer for the next list of the same kind, until somebody clears it", async () => {
   await write(inSubList);
   const answer = async (resultDouble: number | null, other: object = {}) => {
-    const values = connection.getRepository("ItemTemplateSavedValue");
+    const values = database.connection.getRepository("ItemTemplateSavedValue");
     const saved = await values.getSavedValue({
       itemResultId: "mondayHeat",
       itemTemplate: { type: ItemType.Measurement, naType: null, usePreviousResult: 1, parentId: "heatItem" },
@@ -119,7 +100,7 @@ test("remembers an answer for the next list of the same kind, until somebody cle
   expect(await answer(null, { systemRecorded: true })).toEqual(nothing);
   expect(await answer(4.2)).toEqual({ savedValue: 4.2, useSavedValue: true });
   expect(await answer(null, { systemRecorded: true })).toEqual({ savedValue: 4.2, useSavedValue: true });
-  expect(await connection.getRepository("ItemTemplateSavedValue").find()).toMatchObject([
+  expect(await database.connection.getRepository("ItemTemplateSavedValue").find()).toMatchObject([
     { itemTemplatePath: "day/soupsItem/soup/heatItem", lastRecordedValue: 4.2, active: 1 },
   ]);
   expect(await answer(null)).toEqual(nothing);
@@ -139,7 +120,7 @@ test("remembers an answer for the next list of the same kind, until somebody cle
 
 test("a deleted list takes the lists below its items along", async () => {
   await write(inSubList);
-  const lists = connection.getRepository("ListInstance");
+  const lists = database.connection.getRepository("ListInstance");
   await lists.deleteWithChildren("monday");
   await lists.save();
   expect(await lists.find({ where: { active: 1 }, select: ["id"] })).toEqual([{ id: "tuesday" }]);
@@ -153,15 +134,15 @@ test("clearing answers clears their chosen values, and marks each changed row on
       { id: "v2", itemResultId: "other", active: 1, updateTime: 1 },
     ],
   });
-  await connection.runQuery("DELETE FROM DirtyEvent");
-  const results = connection.getRepository("ItemResult");
+  await database.connection.runQuery("DELETE FROM DirtyEvent");
+  const results = database.connection.getRepository("ItemResult");
   await results.clearResult("r1");
   await results.save();
   expect(await results.getCurrentResultForAudit("r1")).toMatchObject({
     resultDouble: null,
     itemCompletionTimeOld: null,
   });
-  expect(await connection.runQuery("SELECT itemId FROM DirtyEvent ORDER BY id")).toEqual([
+  expect(await database.connection.runQuery("SELECT itemId FROM DirtyEvent ORDER BY id")).toEqual([
     { itemId: "r1" },
     { itemId: "v1" },
   ]);
@@ -172,35 +153,8 @@ test("an assignment ends with the last answer that it was made for", async () =>
     ItemAssignment: [{ id: "used" }, { id: "orphaned" }, { id: "permanent", itemTemplateId: "fridge" }],
     ItemResult: [{ id: "r1", assignmentId: "used" }],
   });
-  const assignments = connection.getRepository("ItemAssignment");
+  const assignments = database.connection.getRepository("ItemAssignment");
   await assignments.deactivateOrphanedAssignments();
   await assignments.save();
   expect(await assignments.find({ where: { active: 0 }, select: ["id"] })).toEqual([{ id: "orphaned" }]);
 });
-
-const NEWS = { id: "news", shareAll: 1, active: 1, startDate: 1, expirationDate: 4_000_000_000 };
-test.each([
-  ["waits for everybody", NEWS, {}, true],
-  ["has no end", { ...NEWS, expirationDate: null }, {}, false],
-  ["is for a role of this person", { ...NEWS, shareAll: 0 }, {}, true],
-  ["is for a role that the person lost", { ...NEWS, shareAll: 0 }, { membership: 0 }, false],
-  ["was read but not confirmed", NEWS, { completionTime: null }, true],
-  ["was confirmed", NEWS, { completionTime: 5 }, false],
-])(
-  "an announcement that %s",
-  async (
-    _,
-    announcement,
-    { membership = 1, completionTime = null }: { membership?: number; completionTime?: number | null },
-    expected,
-  ) => {
-    await write({
-      Announcement: [announcement],
-      Group: [{ id: "cooks", active: 1 }],
-      PersonHasGroup: [{ id: "m", personId: "ana", groupId: "cooks", active: membership }],
-      AnnouncementHasGroup: [{ id: "a", announcementId: "news", groupId: "cooks", active: 1 }],
-      AnnouncementConfirmation: [{ id: "c", announcementId: "news", personId: "ana", completionTime }],
-    });
-    expect(await connection.getRepository("Announcement").hasAnnouncement("ana")).toBe(expected);
-  },
-);

@@ -2,7 +2,10 @@ import type { Connection } from "../Connection";
 import { type entities, type Entity, type EntityName, findEntity } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 import { AnnouncementRepository } from "./AnnouncementRepository";
+import { DateCodeRepository } from "./DateCodeRepository";
+import { DateCodeTemplateRepository } from "./DateCodeTemplateRepository";
 import { DirtyEventRepository } from "./DirtyEventRepository";
+import { FeatureToggleRepository } from "./FeatureToggleRepository";
 import { FileRepository } from "./FileRepository";
 import { ItemAssignmentRepository } from "./ItemAssignmentRepository";
 import { ItemAuditRepository } from "./ItemAuditRepository";
@@ -10,14 +13,22 @@ import { ItemFlagRepository } from "./ItemFlagRepository";
 import { ItemResultRepository } from "./ItemResultRepository";
 import { ItemResultHasItemFlagRepository } from "./ItemResultHasItemFlagRepository";
 import { ItemTemplateSavedValueRepository } from "./ItemTemplateSavedValueRepository";
+import { LabelMediaRepository } from "./LabelMediaRepository";
 import { ListInstanceRepository } from "./ListInstanceRepository";
 import { ListTemplateRepository } from "./ListTemplateRepository";
 import { MigrationRepository } from "./MigrationRepository";
+import { NotificationRepository } from "./NotificationRepository";
+import { PersonRepository } from "./PersonRepository";
+import { PrinterRepository } from "./PrinterRepository";
+import { ProductVariableRepository } from "./ProductVariableRepository";
 
 /** Tables with reads and writes of their own. All others have the shared repository. */
 const ownRepositories = {
   Announcement: AnnouncementRepository,
+  DateCode: DateCodeRepository,
+  DateCodeTemplate: DateCodeTemplateRepository,
   DirtyEvent: DirtyEventRepository,
+  FeatureToggle: FeatureToggleRepository,
   File: FileRepository,
   ItemAssignment: ItemAssignmentRepository,
   ItemAudit: ItemAuditRepository,
@@ -25,9 +36,14 @@ const ownRepositories = {
   ItemResult: ItemResultRepository,
   ItemResultHasItemFlag: ItemResultHasItemFlagRepository,
   ItemTemplateSavedValue: ItemTemplateSavedValueRepository,
+  LabelMedia: LabelMediaRepository,
   ListInstance: ListInstanceRepository,
   ListTemplate: ListTemplateRepository,
   Migration: MigrationRepository,
+  Notification: NotificationRepository,
+  Person: PersonRepository,
+  Printer: PrinterRepository,
+  ProductVariable: ProductVariableRepository,
 };
 
 type Entities = typeof entities;

@@ -1,0 +1,85 @@
+import type { SqlRow } from "../../platform/sqlite";
+import { getDirtyRecordQuery } from "../dirtyMarks";
+import type { DateCode } from "../entities";
+import type { RowOf } from "../entities/declare";
+import { BaseRepository } from "./BaseRepository";
+import { getBackgroundFile, type JsonObject, parseJson } from "./labelDetails";
+
+const PLACE_COLUMNS = ["id", "name", "phoneNumber", "streetAddress", "city", "state", "zip"] as const;
+type PlaceVariables = Readonly<Record<(typeof PLACE_COLUMNS)[number], string | null>>;
+
+/** What labels can print about the place where they are made. */
+export interface LabelVariables {
+  readonly location: PlaceVariables;
+  readonly company: PlaceVariables;
+}
+
+const columnIn = (place: keyof LabelVariables, column: string) =>
+  `${place}${column[0]?.toUpperCase()}${column.slice(1)}`;
+
+const placeVariables = (row: SqlRow, place: keyof LabelVariables) =>
+  Object.fromEntries(
+    PLACE_COLUMNS.map((column) => {
+      const value = row[columnIn(place, column)] ?? null;
+      const isAlwaysText = column === "phoneNumber" || column === "zip";
+      return [column, isAlwaysText ? String(value ?? "") : value];
+    }),
+  ) as PlaceVariables;
+
+export class DateCodeRepository extends BaseRepository<typeof DateCode> {
+  async getLatestVars(id: string): Promise<JsonObject | null> {
+    return parseJson((await this.get(id)).templateVars);
+  }
+
+  async getLatestBackground(id: string): Promise<string | null> {
+    return getBackgroundFile(this.connection, (await this.get(id)).backgroundId);
+  }
+
+  async getLatestDetails(id: string): Promise<{
+    readonly templateVars: JsonObject | null;
+    readonly backgroundUri: string | null;
+  }> {
+    const { templateVars, backgroundId } = await this.get(id);
+    const backgroundUri = await getBackgroundFile(this.connection, backgroundId);
+    return { templateVars: parseJson(templateVars), backgroundUri };
+  }
+
+  /** Keeps what rendering worked out about a label. Gives false when there is no such label. */
+  async updateLabelCache(id: string, cache: object | null): Promise<boolean> {
+    if (!(await this.exists({ id }))) return false;
+    // Changed in place: a text read before could bring back values that the server has replaced meanwhile.
+    this.append([
+      [
+        "UPDATE DateCode SET templateVars = json_set(ifnull(templateVars, '{}'), '$.cache', json(?)) WHERE id = ?",
+        [JSON.stringify(cache), id],
+      ],
+      getDirtyRecordQuery("DateCode", id),
+    ]);
+    await this.save();
+    return true;
+  }
+
+  /** Empty before the location's own rows have come down. */
+  async getLabelVariables(): Promise<Partial<LabelVariables>> {
+    const columns = (["location", "company"] as const).flatMap((place) =>
+      PLACE_COLUMNS.map((column) => `${place}.${column} AS ${columnIn(place, column)}`),
+    );
+    const rows = await this.read<SqlRow>(
+      `SELECT ${columns.join(", ")} FROM Location INNER JOIN Company ON Location.companyId = Company.id LIMIT 1`,
+    );
+    return this.dbLabelVariablesToLabelVariables(rows)[0] ?? {};
+  }
+
+  dbLabelVariablesToLabelVariables(rows: readonly SqlRow[]): LabelVariables[] {
+    return rows.map((row) => ({
+      location: placeVariables(row, "location"),
+      company: placeVariables(row, "company"),
+    }));
+  }
+
+  private async get(id: string): Promise<Pick<RowOf<typeof DateCode>, "templateVars" | "backgroundId">> {
+    const [label] = await this.find({ where: { id }, select: ["templateVars", "backgroundId"] });
+    if (!label) throw new Error(`There is no label ${id}`);
+    return label;
+  }
+}

@@ -1,0 +1,58 @@
+import type { DateCodeTemplate } from "../entities";
+import { BaseRepository } from "./BaseRepository";
+import { getBackgroundFile, type JsonObject, parseJson } from "./labelDetails";
+
+export interface TemplateDetails {
+  readonly template: JsonObject | null;
+  readonly templateVars: JsonObject | null;
+  readonly backgroundUri: string | null;
+  /** Inches. Continuous stock has no height. */
+  readonly width: number | null;
+  readonly height: number | null;
+  readonly printMargin: Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
+}
+
+export interface LabelSize {
+  /** As printers name it: "2x1". */
+  readonly size: string;
+  readonly width: number;
+  readonly height: number;
+  readonly templatesCount: number;
+  /** The default printer of this size. */
+  readonly printerId: string | null;
+}
+
+export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTemplate> {
+  async getLatestDetails(id: string): Promise<TemplateDetails> {
+    const row = await this.findOne({ where: { id } });
+    if (!row) throw new Error(`There is no label template ${id}`);
+    return {
+      template: parseJson(row.template),
+      templateVars: parseJson(row.templateVars),
+      backgroundUri: await getBackgroundFile(this.connection, row.backgroundId),
+      width: row.width,
+      height: row.height,
+      printMargin: {
+        top: row.printMarginTop,
+        right: row.printMarginRight,
+        bottom: row.printMarginBottom,
+        left: row.printMarginLeft,
+      },
+    };
+  }
+
+  /** The sizes that labels of this location have. Continuous stock is no size. */
+  getSortedLabelSizes(): Promise<LabelSize[]> {
+    return this.read(
+      `SELECT DateCodeTemplate.width || 'x' || DateCodeTemplate.height AS size,
+         DateCodeTemplate.width, DateCodeTemplate.height, COUNT(*) AS templatesCount, Printer.id AS printerId
+       FROM DateCodeTemplate
+       LEFT JOIN Printer ON Printer.labelSize = DateCodeTemplate.width || 'x' || DateCodeTemplate.height
+         AND Printer.active = 1 AND Printer.isDefault = 1
+       WHERE DateCodeTemplate.active = 1
+         AND DateCodeTemplate.width IS NOT NULL AND DateCodeTemplate.height IS NOT NULL
+       GROUP BY DateCodeTemplate.width, DateCodeTemplate.height, Printer.id
+       ORDER BY DateCodeTemplate.width, DateCodeTemplate.height`,
+    );
+  }
+}

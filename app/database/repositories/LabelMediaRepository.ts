@@ -1,0 +1,29 @@
+import type { LabelMedia } from "../entities";
+import type { RowOf } from "../entities/declare";
+import { BaseRepository } from "./BaseRepository";
+
+export type LabelMediaConfig = Pick<
+  RowOf<typeof LabelMedia>,
+  "name" | "width" | "height" | "printSpeed" | "printDarkness" | "separation"
+> & {
+  readonly id: string | null;
+  /** 1 for a size that templates have and no stock was entered for. */
+  readonly virtual: 0 | 1;
+  readonly labelCount: number;
+};
+
+export class LabelMediaRepository extends BaseRepository<typeof LabelMedia> {
+  /** What printers can be loaded with: the stored stocks, then one for each size of the templates. */
+  getConfigs(): Promise<LabelMediaConfig[]> {
+    return this.read(
+      `SELECT name, id, 0 AS virtual, width, height, printSpeed, printDarkness, separation, 0 AS labelCount
+       FROM LabelMedia WHERE active = 1
+       UNION ALL
+       SELECT CASE WHEN height IS NULL THEN CAST(width AS TEXT) ELSE width || 'x' || height END,
+         NULL, 1, width, height, NULL, NULL, NULL, COUNT(DateCode.id)
+       FROM DateCodeTemplate
+       LEFT JOIN DateCode ON DateCode.parentTemplateId = DateCodeTemplate.parentId AND DateCode.active = 1
+       WHERE DateCodeTemplate.active = 1 GROUP BY width, height`,
+    );
+  }
+}

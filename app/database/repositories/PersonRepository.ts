@@ -1,0 +1,97 @@
+import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
+import type { Person, Phone } from "../entities";
+import type { RowOf } from "../entities/declare";
+import { BaseRepository } from "./BaseRepository";
+
+interface Owner {
+  readonly personId: string;
+  readonly companyId: string | null;
+}
+
+/** People type spaces, brackets and dashes. */
+function phoneNumberFrom(text: string): number {
+  const digits = text.replaceAll(/\D/g, "");
+  if (digits === "") throw new Error("A phone number needs digits");
+  return Number(digits);
+}
+
+export class PersonRepository extends BaseRepository<typeof Person> {
+  /** Minutes: the longest of the person's roles, or else the company's. */
+  async getEmployeeLoginTimeout(personId: string): Promise<number> {
+    const [row] = await this.read<{ employeeTimeout: number }>(
+      `SELECT COALESCE(MAX(g.employeeTimeout), (SELECT employeeTimeout FROM CompanyGlobalSettings LIMIT 1), 30)
+         AS employeeTimeout
+       FROM Person_Has_Group
+       INNER JOIN "Group" g ON g.id = Person_Has_Group.groupId AND g.active = 1
+       WHERE Person_Has_Group.personId = ? AND Person_Has_Group.active = 1`,
+      [personId],
+    );
+    return row?.employeeTimeout ?? 30;
+  }
+
+  /** An empty address takes the person's primary one away; none given leaves it. */
+  async configurePrimaryEmail({
+    companyId,
+    email,
+    personId,
+  }: Owner & { readonly email?: string | null }): Promise<void> {
+    if (email == null) return;
+    const emails = this.connection.getRepository("Email");
+    const known = await emails.findOne({ where: { personId, primary: 1, active: 1 } });
+    if (known && email === "") emails.update({ id: known.id, active: 0 });
+    else if (known && email !== known.email) emails.update({ id: known.id, email });
+    else if (!known && email !== "") {
+      const now = nowInSeconds();
+      emails.create({
+        id: newId(),
+        email,
+        companyId,
+        personId,
+        primary: 1,
+        active: 1,
+        createTime: now,
+        updateTime: now,
+      });
+    }
+    this.append(emails.getQueries());
+  }
+
+  /** As with the address. A carrier alone changes the phone that is there. */
+  async configurePrimaryPhone({
+    personId,
+    companyId,
+    phoneNumber,
+    mobileCarrierId,
+  }: Owner & {
+    readonly phoneNumber?: string | null;
+    readonly mobileCarrierId?: string | null;
+  }): Promise<void> {
+    if (phoneNumber == null && !mobileCarrierId) return;
+    const number = phoneNumber ? phoneNumberFrom(phoneNumber) : undefined;
+    const phones = this.connection.getRepository("Phone");
+    const known = await phones.findOne({ where: { personId, primary: 1, active: 1 } });
+    if (known) {
+      const changes: Partial<RowOf<typeof Phone>> = {};
+      if (number !== undefined && number !== known.number) changes.number = number;
+      if (mobileCarrierId && mobileCarrierId !== known.mobileCarrierId)
+        changes.mobileCarrierId = mobileCarrierId;
+      if (phoneNumber === "") changes.active = 0;
+      if (Object.keys(changes).length > 0) phones.update({ id: known.id, ...changes });
+    } else if (number !== undefined) {
+      const now = nowInSeconds();
+      phones.create({
+        id: newId(),
+        number,
+        companyId,
+        mobileCarrierId,
+        personId,
+        primary: 1,
+        active: 1,
+        createTime: now,
+        updateTime: now,
+      });
+    }
+    this.append(phones.getQueries());
+  }
+}

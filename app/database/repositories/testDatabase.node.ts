@@ -1,0 +1,41 @@
+import { afterAll, beforeAll } from "vitest";
+import { sqlite } from "../../platform/sqlite";
+import { Connection } from "../Connection";
+import type { entities, EntityName, RowOf } from "../entities";
+import { migrateUp } from "../migrations/migrateUp";
+
+type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
+
+/** A real database with all tables, for the tests of one file. */
+export function openTestDatabase() {
+  const file = `${"f".repeat(32)}.db`;
+  let connection: Connection;
+  beforeAll(async () => {
+    connection = await Connection.open(file);
+    await migrateUp(connection);
+  });
+  afterAll(async () => {
+    await connection.close();
+    await sqlite.remove(file);
+  });
+  return {
+    get connection() {
+      return connection;
+    },
+    /** New rows, or new values for known ones. */
+    write: async (rows: Rows): Promise<void> => {
+      for (const [table, values] of Object.entries(rows)) {
+        const repository = connection.getRepository(table);
+        for (const row of values) repository.upsert(row);
+        await repository.save();
+      }
+    },
+    async marks(): Promise<string[]> {
+      const rows = await connection.runQuery(
+        "SELECT tableName || ' ' || itemId AS mark FROM DirtyEvent ORDER BY id",
+      );
+      await connection.runQuery("DELETE FROM DirtyEvent");
+      return rows.map((row) => String(row.mark));
+    },
+  };
+}
