@@ -4,6 +4,7 @@ import { actionChannel, call, fork, put, race, type SagaGenerator, select, take 
 import { pause } from "../../core/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../graphql/client/localChanges";
+import { pruneData } from "../engine/pruneData";
 import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "./actions";
 import { checkConnection } from "./checkConnection";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
@@ -42,7 +43,9 @@ function* askAfterChanges(): SagaGenerator<never> {
 function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   // Nothing tells the device that its server is well again, so it tries.
   const { syncUpError } = yield* select(syncInfoSelector);
-  if (syncUpError || idleMinutes % MINUTES_BETWEEN_PASSES === 0) yield* put(syncUp());
+  const isTimeForPass = idleMinutes % MINUTES_BETWEEN_PASSES === 0;
+  if (syncUpError || isTimeForPass) yield* put(syncUp());
+  if (isTimeForPass) yield* call(pruneData);
 }
 
 function* syncInBackground(): SagaGenerator<never> {

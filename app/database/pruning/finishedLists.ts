@@ -1,0 +1,53 @@
+import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
+import type { SqlStatement } from "../../platform/sqlite";
+import type { Connection } from "../Connection";
+import { NoteLinkType } from "../entities/notes";
+import { quoteName, quoteText } from "../sql";
+
+/** The history screens go back this far. */
+const KEPT_DAYS = 60;
+
+export const marked = (tableName: string): string =>
+  `SELECT itemId FROM DirtyEvent WHERE tableName = ${quoteText(tableName)}`;
+
+const markedParents = (tableName: string, parentId: string): string =>
+  `SELECT ${quoteName(parentId)} FROM ${quoteName(tableName)} WHERE id IN (${marked(tableName)})`;
+
+const UNSENT_ITEMS = [
+  marked("ItemResult"),
+  marked("ItemResultHasPeripheral"),
+  markedParents("ItemResultHasItemFlag", "itemResultId"),
+  markedParents("ItemResultSubListInstance", "itemResultId"),
+  markedParents("ItemResultValue", "itemResultId"),
+  `SELECT linkId FROM Note WHERE linkType = ${NoteLinkType.ItemResult} AND id IN (${marked("Note")})`,
+];
+const UNSENT_AUDITS = [
+  marked("ItemAudit"),
+  marked("ItemAuditHasPeripheral"),
+  markedParents("ItemAuditValue", "itemAuditId"),
+];
+const UNSENT_FILES = [marked("File"), "SELECT id FROM File WHERE uploaded = 0 AND local IS NOT NULL"];
+
+const union = (queries: readonly string[]): string => queries.join(" UNION ");
+
+const UNSENT_LISTS = union([
+  marked("ListInstance"),
+  `SELECT listInstanceId FROM ItemResult WHERE id IN (${union(UNSENT_ITEMS)}) OR resultId IN (${union(UNSENT_FILES)})`,
+  `SELECT listInstanceId FROM ItemAudit WHERE id IN (${union(UNSENT_AUDITS)})`,
+]);
+
+/** A main list, its sub-lists and its corrective actions go together, once all of them are done and sent. */
+const TREE = "coalesce(rootListInstanceId, id)";
+
+/** Selects the ids of the lists that were finished long ago. Takes the time before which that was. */
+export const FINISHED_LISTS = `SELECT id FROM ListInstance WHERE completionTime < ?1 AND ${TREE} NOT IN (
+  SELECT ${TREE} FROM ListInstance WHERE syncedTime IS NULL OR id IN (${UNSENT_LISTS})
+    OR (active = 1 AND coalesce(serverDeleted, 0) = 0 AND coalesce(completionTime, expireTime, ?1) >= ?1))`;
+
+export const finishedBefore = (): number => nowInSeconds() - KEPT_DAYS * ONE_DAY_IN_SECONDS;
+
+/** The ids of the finished lists that the device needs no more. */
+export const getCompletedPrunableRecords = async (connection: Connection): Promise<readonly string[]> => {
+  const query: SqlStatement = [FINISHED_LISTS, [finishedBefore()]];
+  return (await connection.executeSql([query])).map(({ id }) => String(id));
+};

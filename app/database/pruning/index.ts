@@ -1,0 +1,107 @@
+import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
+import type { SqlValue } from "../../platform/sqlite";
+import type { Connection } from "../Connection";
+import { quoteName, quoteText } from "../sql";
+import { FINISHED_LISTS, finishedBefore, marked } from "./finishedLists";
+
+export { getCompletedPrunableRecords } from "./finishedLists";
+
+interface PruningRule {
+  /** Which rows of the table may go. */
+  readonly condition: string;
+  /** What ?1 in it stands for. */
+  readonly before?: () => number;
+  /** The column that a mark of the table names. Without it rows go even if they are marked. */
+  readonly markedBy?: string;
+}
+
+/** Photos; other answers in the form of a file stay. */
+export const SUPPORTED_IMAGE_EXTENSIONS: readonly string[] = ["gif", "jpg", "jpeg", "png"];
+
+const DAYS_OF_ENDED_WORKFLOWS = 7;
+
+const ofEndedLists = `(SELECT id FROM ListInstance WHERE serverDeleted = 1 OR id IN (${FINISHED_LISTS}))`;
+/** `column` with its table's name. */
+const missing = (column: string, parent: string) =>
+  `NOT EXISTS (SELECT 1 FROM ${parent} parent WHERE parent.id = ${column})`;
+
+/**
+ * What each table can do without, in the order in which one pass takes them: rows that are found through a list go
+ * before it, and rows that are left behind go after what they belonged to.
+ */
+const RULES: Readonly<Record<string, PruningRule>> = {
+  ItemAuditHasPeripheral: {
+    condition: `itemAuditId IN (SELECT audit.id FROM ItemAudit audit
+      JOIN ListInstance list ON list.id = audit.listInstanceId WHERE list.serverDeleted = 1)`,
+    markedBy: "itemAuditId",
+  },
+  File: {
+    condition: `uploaded = 1 AND fileExtension IN (${SUPPORTED_IMAGE_EXTENSIONS.map(quoteText).join(", ")})
+      AND id IN (SELECT resultId FROM ItemResult WHERE listInstanceId IN ${ofEndedLists})`,
+    before: finishedBefore,
+    markedBy: "id",
+  },
+  ItemResult: { condition: `listInstanceId IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
+  // Work orders and assets show the questions of their properties for ever.
+  ItemTemplate: {
+    condition: `active = 0 AND id NOT IN (${[
+      "ItemResult",
+      "WorkOrderInstanceProperty",
+      "AssetInstanceProperty",
+    ]
+      .map((table) => `SELECT itemTemplateId FROM ${table} WHERE itemTemplateId IS NOT NULL`)
+      .join(" UNION ")})`,
+    markedBy: "id",
+  },
+  ListInstance: { condition: `id IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
+  ScenarioEvent: { condition: "active = 0 OR endTime IS NOT NULL" },
+  ItemResultHasPeripheral: {
+    condition: `itemResultId NOT IN (SELECT item.id FROM ItemResult item
+      JOIN ListInstance list ON list.id = item.listInstanceId WHERE list.id NOT IN (${FINISHED_LISTS}))`,
+    before: finishedBefore,
+  },
+  ItemAudit: { condition: `listInstanceId IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
+  ItemResultSubListInstance: {
+    condition: `${missing("ItemResultSubListInstance.itemResultId", "ItemResult")} AND ${missing("ItemResultSubListInstance.listInstanceId", "ListInstance")}`,
+    markedBy: "id",
+  },
+  ItemOptionSet: {
+    condition: "NOT EXISTS (SELECT 1 FROM ItemTemplate item WHERE item.itemOptionSetId = ItemOptionSet.id)",
+    markedBy: "id",
+  },
+  ItemOption: { condition: missing("ItemOption.itemOptionSetId", "ItemOptionSet"), markedBy: "id" },
+  ItemScore: {
+    condition: `active = 0 OR (itemTemplateId IS NOT NULL AND ${missing("ItemScore.itemTemplateId", "ItemTemplate")}
+      AND (itemOptionSetId IS NULL OR ${missing("ItemScore.itemOptionSetId", "ItemOptionSet")}))`,
+    markedBy: "id",
+  },
+  ItemResultHasItemFlag: {
+    condition: missing("ItemResultHasItemFlag.itemResultId", "ItemResult"),
+    markedBy: "id",
+  },
+  WorkflowInstance: {
+    condition: "endTime < ?1",
+    before: () => nowInSeconds() - DAYS_OF_ENDED_WORKFLOWS * ONE_DAY_IN_SECONDS,
+  },
+  WorkflowStateInstance: {
+    condition: missing("WorkflowStateInstance.workflowInstanceId", "WorkflowInstance"),
+  },
+  WorkflowStateInstanceHasCondition: {
+    condition: missing("WorkflowStateInstanceHasCondition.workflowStateInstanceId", "WorkflowStateInstance"),
+  },
+};
+
+export const PRUNING_ORDER: readonly string[] = Object.keys(RULES);
+
+/** Deletes what the device needs no more of a table, and gives how many rows that were. */
+export const pruneRecords = async (connection: Connection, tableName: string): Promise<number> => {
+  const rule = RULES[tableName];
+  if (!rule) throw new Error(`Nothing says what may go of ${tableName}`);
+  const unlessMarked = rule.markedBy ? ` AND ${quoteName(rule.markedBy)} NOT IN (${marked(tableName)})` : "";
+  const params: readonly SqlValue[] = rule.before ? [rule.before()] : [];
+  const [result] = await connection.executeSql(
+    [[`DELETE FROM ${quoteName(tableName)} WHERE (${rule.condition})${unlessMarked}`, params]],
+    { verbose: true, durability: "NORMAL" },
+  );
+  return result?.rowsAffected ?? 0;
+};
