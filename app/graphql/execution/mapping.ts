@@ -4,17 +4,32 @@ import { raw, sql, type Sql } from "./sql";
  * Where the fields of an object type come from. One table for each type; the compiled plans, the executor of the
  * mutations and the plain resolver of the tests all read it.
  *
- * A field that a mapping does not list reads the column of its own name.
+ * A field that a mapping does not list reads the column of its own name. The others are written so:
+ *
+ *     column("createTime")              another column, and if need be what to make of its value
+ *     flag("required")                  a column that gives false for NULL too
+ *     expression((row) => sql`…`)       a value computed from the row
+ *     reference("personId")             the row that a column names
+ *     children("listId", { order })     the rows that name this one
+ *     linked("Person_Has_Group", …)     the rows that link rows lead to, each once
+ *     related((row, other) => sql`…`)   any other condition between two rows
+ *
+ * `expression` and `related` take one parameter more where the field has arguments or depends on who asks. A field
+ * for one row that several rows can match needs an order, or it gives now this one, now that.
  */
 export interface TypeMapping {
-  /** A table, or a SELECT in parentheses, such as only the active rows of one. */
   readonly table: string;
-  /** Tells rows apart. */
+  /** Stands for the table: a SELECT in parentheses, for some of its rows only or with columns of other tables. */
+  readonly rows?: string;
+  /** Tells rows apart; `id` if not given. */
   readonly key?: readonly string[];
   /** Gives out `id` as the database has it. All other types give a global id. */
   readonly rawId?: true;
   readonly fields: Readonly<Record<string, FieldMapping>>;
 }
+
+/** For types whose inactive rows nobody sees, wherever a query comes from. */
+export const activeRows = (table: string): string => `(SELECT * FROM "${table}" WHERE active = 1)`;
 
 export type FieldMapping = ColumnField | ExpressionField | RelationField;
 
@@ -36,12 +51,24 @@ export interface ExpressionField {
   readonly read?: Read;
 }
 
-export interface RelationField {
+export interface RelationField extends RelationOptions {
   readonly kind: "relation";
   /** When a row of the field's type belongs to this row. A list field gets all such rows, each once; others get one. */
   readonly on: (row: Sql, other: Sql, asked: Asked<never>) => Sql;
   readonly varies: boolean;
-  readonly order?: Order;
+}
+
+export interface RelationOptions {
+  /** Columns of the other row, or terms over both rows. */
+  readonly order?: Order | ((row: Sql, other: Sql) => Sql);
+  /**
+   * Asking for the field leaves out the rows that have none, and with them the rows that lead there: a formula goes
+   * with its label. The way up ends at a field that is `optional`.
+   */
+  readonly required?: true;
+  readonly optional?: true;
+  /** For one long row to which many rows lead: it is read once. */
+  readonly repeats?: true;
 }
 
 /** What one run brings: the field's arguments, with stored values for enumeration names, and who asks. */
@@ -72,15 +99,14 @@ export const expression = <Args = unknown>(
 /** Conditions are written over the two rows: sql`${other}.personId = ${row}.id`. */
 export const related = <Args = unknown>(
   on: (row: Sql, other: Sql, asked: Asked<Args>) => Sql,
-  order?: Order,
-): RelationField => ({ kind: "relation", on, varies: on.length > 2, order });
+  options?: RelationOptions,
+): RelationField => ({ kind: "relation", on, varies: on.length > 2, ...options });
 
 /** The row that a column of this row names. */
-export const reference = (foreignKey: string): RelationField =>
-  related((row, other) => sql`${other}.id = ${row}.${raw(foreignKey)}`);
+export const reference = (foreignKey: string, options?: RelationOptions): RelationField =>
+  related((row, other) => sql`${other}.id = ${row}.${raw(foreignKey)}`, options);
 
-interface ChildOptions {
-  readonly order?: Order;
+interface ChildOptions extends RelationOptions {
   /** Which of this row's columns the children name; `id` if not given. */
   readonly parentKey?: string;
   readonly where?: (child: Sql) => Sql;
@@ -89,32 +115,38 @@ interface ChildOptions {
 /** The rows that name this row in one of their columns. */
 export const children = (
   childKey: string,
-  { order, parentKey = "id", where = () => raw("1") }: ChildOptions = {},
+  { parentKey = "id", where = () => raw("1"), ...options }: ChildOptions = {},
 ): RelationField =>
-  related(
-    (row, child) => sql`${child}.${raw(childKey)} = ${row}.${raw(parentKey)} AND ${where(child)}`,
-    order,
-  );
+  related((row, child) => sql`${child}.${raw(childKey)} = ${row}.${raw(parentKey)} AND ${where(child)}`, {
+    optional: true,
+    ...options,
+  });
 
-interface LinkOptions {
-  readonly order?: Order;
-  /** Restricts the link rows, which go by the name `link`, and the rows behind them. */
+interface LinkOptions extends RelationOptions {
+  /** Restricts the rows behind the links. */
   readonly where?: (other: Sql) => Sql;
+  /** The column of the link rows by which the rows behind them are ordered. */
+  readonly linkOrder?: string;
 }
 
-/** The rows that link rows lead to. Several links to one row give it once. */
+/** The rows that link rows lead to. Several links to one row give it once. The condition calls a link row `link`. */
 export const linked = (
   table: string,
   fromKey: string,
   toKey: string,
   linkCondition = "1",
-  { order, where = () => raw("1") }: LinkOptions = {},
-): RelationField =>
-  related(
-    (row, other) =>
-      sql`${other}.id IN (SELECT link.${raw(toKey)} FROM ${raw(table)} AS link WHERE link.${raw(fromKey)} = ${row}.id AND ${raw(linkCondition)}) AND ${where(other)}`,
-    order,
-  );
+  { where = () => raw("1"), linkOrder, ...options }: LinkOptions = {},
+): RelationField => {
+  const links = (row: Sql, what: string) =>
+    sql`SELECT ${raw(what)} FROM ${raw(table)} AS link WHERE link.${raw(fromKey)} = ${row}.id AND ${raw(linkCondition)}`;
+  return related((row, other) => sql`${other}.id IN (${links(row, `link.${toKey}`)}) AND ${where(other)}`, {
+    ...(linkOrder && {
+      order: (row: Sql, other: Sql) =>
+        sql`(${links(row, `min(link.${linkOrder})`)} AND link.${raw(toKey)} = ${other}.id)`,
+    }),
+    ...options,
+  });
+};
 
 /** Fields that most tables have. */
 export const common = {
@@ -122,3 +154,6 @@ export const common = {
   createTimestamp: column("createTime"),
   updateTimestamp: column("updateTime"),
 } as const;
+
+/** For numbers that a text column holds, such as the codes of an enumeration. */
+export const toNumber: Read = (value) => (value === null || value === "" ? null : Number(value));

@@ -1,17 +1,25 @@
 import {
   execute,
+  type FieldNode,
+  getArgumentValues,
   getNamedType,
   getNullableType,
   type GraphQLFieldResolver,
+  type GraphQLObjectType,
+  type GraphQLResolveInfo,
   isListType,
+  isObjectType,
+  Kind,
   parse,
 } from "graphql";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager, type SqlRow } from "../../database";
 import { rootFields } from "../fields";
-import type { Asked, Order, RequestContext, Value } from "./mapping";
+import type { Asked, RelationField, RequestContext, Value } from "./mapping";
+import { relationOrder } from "./order";
+import { rootOrder } from "./plan";
 import { getSchema } from "./schema";
-import { mappingOf, orderSql } from "./selection";
+import { mappingOf, rowsOf } from "./selection";
 import { allOf, raw, type Sql, sql } from "./sql";
 
 /**
@@ -20,49 +28,106 @@ import { allOf, raw, type Sql, sql } from "./sql";
  */
 const [ROW, OTHER] = [raw("this_row"), raw("other_row")];
 
-const rows = ({ text, values }: Sql) => dbManager.runReadQuery(text, values);
+const query = ({ text, values }: Sql) => dbManager.runReadQuery(text, values);
+const rowsAs = (type: GraphQLObjectType, row: Sql) => raw(rowsOf(type.name, row));
+const sameRow = (type: GraphQLObjectType, row: SqlRow) =>
+  allOf(...(mappingOf(type.name).key ?? ["id"]).map((key) => sql`${ROW}.${raw(key)} = ${row[key] ?? null}`));
 
-const ordered = (typeName: string, row: Sql, order: Order | undefined) =>
-  raw(order ? orderSql(row, mappingOf(typeName), order) : "");
+interface Relation {
+  readonly source: RelationField;
+  readonly type: GraphQLObjectType;
+  readonly nodes: readonly FieldNode[];
+  readonly args: unknown;
+}
+
+const selectedRelations = (
+  type: GraphQLObjectType,
+  nodes: readonly FieldNode[],
+  info: GraphQLResolveInfo,
+): readonly Relation[] =>
+  nodes
+    .flatMap(({ selectionSet }) => selectionSet?.selections ?? [])
+    .flatMap((node) => {
+      const field = node.kind === Kind.FIELD ? type.getFields()[node.name.value] : undefined;
+      const source = field && mappingOf(type.name).fields[field.name];
+      const other = field && getNamedType(field.type);
+      if (node.kind !== Kind.FIELD || !field || source?.kind !== "relation" || !isObjectType(other))
+        return [];
+      const args = getArgumentValues(field, node, info.variableValues);
+      return [{ source, type: other, nodes: [node], args }];
+    });
+
+/** Whether rows are left out that the relation leads nowhere from. */
+const isRequired = ({ source, type, nodes }: Relation, info: GraphQLResolveInfo): boolean =>
+  source.required ??
+  (!source.optional && selectedRelations(type, nodes, info).some((relation) => isRequired(relation, info)));
+
+async function related(
+  type: GraphQLObjectType,
+  row: SqlRow,
+  relation: Relation,
+  context: RequestContext,
+  info: GraphQLResolveInfo,
+): Promise<readonly SqlRow[]> {
+  const asked = { args: relation.args, context } as Asked<never>;
+  const order = relationOrder(ROW, OTHER, mappingOf(relation.type.name), relation.source);
+  const found = await query(
+    sql`SELECT ${OTHER}.* FROM ${rowsAs(type, ROW)} JOIN ${rowsAs(relation.type, OTHER)}
+      ON ${relation.source.on(ROW, OTHER, asked)} WHERE ${sameRow(type, row)}${order}`,
+  );
+  return wholeRows(relation.type, found, relation.nodes, context, info);
+}
+
+async function wholeRows(
+  type: GraphQLObjectType,
+  rows: readonly SqlRow[],
+  nodes: readonly FieldNode[],
+  context: RequestContext,
+  info: GraphQLResolveInfo,
+): Promise<readonly SqlRow[]> {
+  const needed = selectedRelations(type, nodes, info).filter((relation) => isRequired(relation, info));
+  const whole: SqlRow[] = [];
+  for (const row of rows) {
+    const found = await Promise.all(needed.map((relation) => related(type, row, relation, context, info)));
+    if (found.every(({ length }) => length > 0)) whole.push(row);
+  }
+  return whole;
+}
+
+const oneOrAll = (rows: readonly SqlRow[], { returnType }: GraphQLResolveInfo) =>
+  isListType(getNullableType(returnType)) ? rows : (rows[0] ?? null);
 
 const resolveRoot: GraphQLFieldResolver<unknown, RequestContext> = async (_, args, context, info) => {
-  const type = getNamedType(info.returnType).name;
+  const type = getNamedType(info.returnType) as GraphQLObjectType;
   const field = rootFields[info.fieldName] ?? {};
   const asked = { args, context } as Asked<never>;
-  const order = typeof field.order === "function" ? undefined : field.order;
-  const found = await rows(
-    sql`SELECT ${ROW}.* FROM ${raw(mappingOf(type).table)} AS ${ROW} WHERE ${field.where?.(ROW, asked) ?? raw("1")}${ordered(type, ROW, order)}`,
+  const found = await query(
+    sql`SELECT ${ROW}.* FROM ${rowsAs(type, ROW)} WHERE ${field.where?.(ROW, asked) ?? raw("1")}${rootOrder(field, type.name, ROW, asked)}`,
   );
-  return isListType(getNullableType(info.returnType)) ? found : (found[0] ?? null);
+  const whole = await wholeRows(type, found, info.fieldNodes, context, info);
+  return oneOrAll(whole.slice(0, field.limit?.(args as never) ?? undefined), info);
 };
 
 const resolveField: GraphQLFieldResolver<SqlRow, RequestContext> = async (source, args, context, info) => {
-  const { name: typeName } = info.parentType;
-  const mapping = mappingOf(typeName);
-  const field = mapping.fields[info.fieldName];
-  const asked = { args, context } as Asked<never>;
-  const isThisRow = allOf(
-    ...(mapping.key ?? ["id"]).map((key) => sql`${ROW}.${raw(key)} = ${source[key] ?? null}`),
-  );
-  const thisTable = raw(mapping.table);
-
+  const { parentType: type, fieldName, fieldNodes: nodes } = info;
+  const mapping = mappingOf(type.name);
+  const field = mapping.fields[fieldName];
   if (field?.kind === "relation") {
-    const other = getNamedType(info.returnType).name;
-    const found = await rows(
-      sql`SELECT ${OTHER}.* FROM ${thisTable} AS ${ROW} JOIN ${raw(mappingOf(other).table)} AS ${OTHER}
-        ON ${field.on(ROW, OTHER, asked)} WHERE ${isThisRow}${ordered(other, OTHER, field.order)}`,
+    const other = getNamedType(info.returnType) as GraphQLObjectType;
+    return oneOrAll(
+      await related(type, source, { source: field, type: other, nodes, args }, context, info),
+      info,
     );
-    return isListType(getNullableType(info.returnType)) ? found : (found[0] ?? null);
   }
-  if (info.fieldName === "id" && !mapping.rawId) return toGlobalId(typeName, String(source.id));
-  const value =
-    field?.kind === "expression"
-      ? (
-          await rows(
-            sql`SELECT ${field.sql(ROW, asked)} AS value FROM ${thisTable} AS ${ROW} WHERE ${isThisRow}`,
-          )
-        )[0]?.value
-      : source[field?.column ?? info.fieldName];
+  if (fieldName === "id" && !mapping.rawId) return toGlobalId(type.name, String(source.id));
+  let value = source[field?.kind === "column" ? field.column : fieldName];
+  if (field?.kind === "expression") {
+    const computed = field.sql(ROW, { args, context } as Asked<never>);
+    const [row] = await query(
+      sql`SELECT ${computed} AS value FROM ${rowsAs(type, ROW)} WHERE ${sameRow(type, source)}`,
+    );
+    value = row?.value;
+  }
   return field?.read ? field.read(value as Value) : value;
 };
 

@@ -11,18 +11,21 @@ import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
 import { rootFields } from "../fields";
 import { byId, type RootField } from "../fields/rootField";
 import { parseId } from "./ids";
-import type { Order, TypeMapping } from "./mapping";
+import type { Asked, TypeMapping } from "./mapping";
 import { collectFields, type Operation, type VariableValues } from "./operation";
+import { columnOrder, directionOf, orderSql } from "./order";
 import { getSchema } from "./schema";
 import {
   askedOf,
   type FieldNodes,
+  type JsonObject,
   mappingOf,
-  orderSql,
+  type Repeated,
+  rowsOf,
   type SchemaField,
   SelectionCompiler,
 } from "./selection";
-import { raw, sql } from "./sql";
+import { raw, type Sql, sql } from "./sql";
 import type { Run } from "./template";
 
 /** One root field, compiled. */
@@ -45,67 +48,78 @@ const UNAUTHORIZED = "UNAUTHORIZED";
 function sortColumn(typeName: string, { table, fields }: TypeMapping, name: string): string {
   const field = fields[name];
   if (field?.kind === "column") return field.column;
-  const entity = findEntity(table.replaceAll('"', ""));
-  if (!field && entity?.columns.some((column) => column.name === name)) return name;
+  if (!field && findEntity(table)?.columns.some((column) => column.name === name)) return name;
   throw new GraphQLError(`${typeName} cannot be sorted by "${name}"`);
 }
 
-function orderOf({ order }: RootField, typeName: string, mapping: TypeMapping, args: never): Order | null {
-  if (typeof order !== "function") return order ?? null;
-  const asked = order(args);
-  if (!asked) return null;
-  const direction = asked.orderDirection.toUpperCase();
-  if (direction !== "ASC" && direction !== "DESC")
-    throw new GraphQLError(`"${asked.orderDirection}" is no direction to sort in`);
-  return { [sortColumn(typeName, mapping, asked.orderBy)]: direction };
+export function rootOrder(source: RootField, typeName: string, row: Sql, asked: Asked<never>): Sql {
+  const mapping = mappingOf(typeName);
+  if (typeof source.order !== "function")
+    return source.order ? orderSql(row, mapping, columnOrder(row, source.order)) : raw("");
+  const order = source.order(row, asked);
+  if (!order) return raw("");
+  if ("text" in order) return orderSql(row, mapping, order);
+  const direction = directionOf(order.orderDirection);
+  return orderSql(
+    row,
+    mapping,
+    columnOrder(row, { [sortColumn(typeName, mapping, order.orderBy)]: direction }),
+  );
 }
 
+type ReadAnswer = (answer: SqlValue, repeated: Repeated) => unknown;
+
 function compileList(
-  source: RootField,
+  { where = () => raw("1"), limit, ...source }: RootField,
   field: SchemaField,
   nodes: FieldNodes,
   type: GraphQLObjectType,
   compiler: SelectionCompiler,
-) {
-  const mapping = mappingOf(type.name);
+): ReadAnswer {
   const row = compiler.newRow();
   const { template } = compiler;
+  const order = (run: Run) => rootOrder(source, type.name, row, askedOf(field, nodes, run));
   template.text("SELECT json_group_array(");
   const finish = compiler.object(type, nodes, row);
-  template.gap((run) => {
-    const order = orderOf(source, type.name, mapping, askedOf(field, nodes, run).args);
-    return raw(order ? orderSql(row, mapping, order) : "");
-  });
-  template.text(`) AS answer FROM ${mapping.table} AS ${row.text}`);
-  const { where } = source;
-  if (where) template.gap((run) => sql` WHERE ${where(row, askedOf(field, nodes, run))}`);
-  return (answer: SqlValue) => {
-    const objects = JSON.parse(String(answer)) as Record<string, unknown>[];
-    if (finish) objects.forEach(finish);
+  template.gap(order).text(") AS answer FROM ");
+  if (limit) template.text(`(SELECT ${row.text}.* FROM `);
+  template
+    .text(`${rowsOf(type.name, row)} WHERE `)
+    .gap((run) => sql`(${where(row, askedOf(field, nodes, run))})`);
+  compiler.isWhole(type, nodes, row);
+  if (limit)
+    template
+      .gap(order)
+      .gap((run) => sql` LIMIT ${limit(askedOf(field, nodes, run).args) ?? -1}`)
+      .text(`) AS ${row.text}`);
+  return (answer, repeated) => {
+    const objects = JSON.parse(String(answer)) as JsonObject[];
+    if (finish) for (const object of objects) finish(object, repeated);
     return objects;
   };
 }
 
 function compileObject(
-  source: RootField,
+  { where = () => raw("1"), refusedWhen }: RootField,
   field: SchemaField,
   nodes: FieldNodes,
   type: GraphQLObjectType,
   compiler: SelectionCompiler,
-) {
+): ReadAnswer {
   const row = compiler.newRow();
   const { template } = compiler;
   template.text("SELECT (SELECT ");
   const finish = compiler.object(type, nodes, row);
-  template.text(` FROM ${mappingOf(type.name).table} AS ${row.text}`);
-  const { where, refusedWhen } = source;
-  if (where) template.gap((run) => sql` WHERE ${where(row, askedOf(field, nodes, run))}`);
+  template
+    .text(` FROM ${rowsOf(type.name, row)} WHERE `)
+    .gap((run) => sql`(${where(row, askedOf(field, nodes, run))})`);
+  compiler.isWhole(type, nodes, row);
   template.text(" LIMIT 1) AS answer");
   if (refusedWhen) template.gap((run) => sql`, ${refusedWhen(askedOf(field, nodes, run))} AS refused`);
-  return (answer: SqlValue) => {
+  return (answer, repeated) => {
     if (answer === null) return null;
-    const object = JSON.parse(String(answer)) as Record<string, unknown>;
-    finish?.(object);
+    const object = JSON.parse(String(answer)) as JsonObject;
+    finish?.(object, repeated);
     return object;
   };
 }
@@ -128,22 +142,18 @@ function compileField(
   return toPlan(key, name, compiler, compile(source, field, nodes, type, compiler));
 }
 
-function toPlan(
-  key: string,
-  name: string,
-  { template }: SelectionCompiler,
-  read: (answer: SqlValue) => unknown,
-): FieldPlan {
+function toPlan(key: string, name: string, compiler: SelectionCompiler, read: ReadAnswer): FieldPlan {
+  const readRepeated = compiler.addRepeated();
   return {
     key,
     name,
     start: (run) => {
-      const { text, values } = template.fill(run);
+      const { text, values } = compiler.template.fill(run);
       return {
         statement: [text, values],
         read: (row) => {
           if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
-          return read(row?.answer ?? null);
+          return row ? read(row.answer ?? null, readRepeated(row)) : null;
         },
       };
     },

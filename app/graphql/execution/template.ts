@@ -15,19 +15,26 @@ type Gap = (run: Run) => Sql;
 export class Template {
   private readonly parts: (string | Gap)[] = [];
 
-  text(text: string): void {
+  text(text: string): this {
     const last = this.parts.length - 1;
     if (typeof this.parts[last] === "string") this.parts[last] += text;
     else this.parts.push(text);
+    return this;
   }
 
-  sql(fixed: Sql): void {
-    if (fixed.values.length === 0) this.text(fixed.text);
-    else this.parts.push(() => fixed);
+  sql(fixed: Sql): this {
+    if (fixed.values.length === 0) return this.text(fixed.text);
+    return this.gap(() => fixed);
   }
 
-  gap(fill: Gap): void {
+  gap(fill: Gap): this {
     this.parts.push(fill);
+    return this;
+  }
+
+  enclose(before: string, after: string): void {
+    this.parts.unshift(before);
+    this.text(after);
   }
 
   fill(run: Run): Sql {

@@ -2,11 +2,16 @@ import { parseGlobalId } from "../execution/ids";
 import type { Asked, Order } from "../execution/mapping";
 import { type Sql, sql } from "../execution/sql";
 
-/** Which rows a field of Query starts from, and in which order they come. */
+/**
+ * Which rows a field of Query starts from, and in which order they come. `asked` has the field's arguments, with stored
+ * values for the names of enumerations, and who asks.
+ */
 export interface RootField<Args = never> {
   /** Without it, every row of the field's type. */
   readonly where?: (row: Sql, asked: Asked<Args>) => Sql;
-  readonly order?: Order | ((args: Args) => SortOrder | null);
+  /** By columns; as the request says; or by terms of SQL, where one is computed. */
+  readonly order?: Order | ((row: Sql, asked: Asked<Args>) => SortOrder | Sql | null);
+  readonly limit?: (args: Args) => number | null | undefined;
   /** Holds where the rows exist but are not for the person who asks. The field then fails with "UNAUTHORIZED". */
   readonly refusedWhen?: (asked: Asked<Args>) => Sql;
 }
@@ -23,7 +28,7 @@ export interface Sortable {
 
 const orderWith =
   (defaultDirection: "ASC" | "DESC") =>
-  ({ sortOrder }: Sortable): SortOrder | null =>
+  (_row: Sql, { args: { sortOrder } }: Asked<Sortable>): SortOrder | null =>
     sortOrder?.orderBy
       ? { orderBy: sortOrder.orderBy, orderDirection: sortOrder.orderDirection ?? defaultDirection }
       : null;

@@ -76,7 +76,7 @@ export const checklistItemTypes = {
         ) => sql`${other}.itemTemplateId = ${result}.itemTemplateId AND ${other}.id <> ${result}.id
           AND ${other}.completionTime IS NOT NULL AND ${other}.active = 1
           AND (${other}.resultDouble IS NOT NULL OR ${other}.resultText IS NOT NULL OR ${other}.resultId IS NOT NULL)`,
-        { completionTime: "DESC" },
+        { order: { completionTime: "DESC" } },
       ),
     },
   },
@@ -105,7 +105,7 @@ export const checklistItemTypes = {
       itemAssignment: related(
         (item, assignment) =>
           sql`${assignment}.itemTemplateId = ${item}.parentId AND ${assignment}.persist = 1 AND ${assignment}.active = 1`,
-        { assignedTime: "DESC" },
+        { order: { assignedTime: "DESC" } },
       ),
       conditionalDisplay: related(
         (item, display) =>
@@ -123,7 +123,7 @@ export const checklistItemTypes = {
     fields: {
       ...common,
       currentVersion: related((option, version) => sql`${version}.parentId = ${option}.parentId`, {
-        createTime: "DESC",
+        order: { createTime: "DESC" },
       }),
       localizedValues: localizedTexts,
       itemScore: children("resultId"),
@@ -152,14 +152,11 @@ export const checklistItemTypes = {
     fields: {
       conditionalItemTemplate: related(
         (display, item) => sql`${item}.parentId = ${display}.conditionalItemTemplateParentId`,
-        { active: "DESC", createTime: "DESC" },
+        { order: { active: "DESC", createTime: "DESC" } },
       ),
       displayItemTemplate: related(
         (display, item) => sql`${item}.parentId = ${display}.displayItemTemplateParentId`,
-        {
-          active: "DESC",
-          createTime: "DESC",
-        },
+        { order: { active: "DESC", createTime: "DESC" } },
       ),
     },
   },

@@ -104,14 +104,14 @@ export const listTypes = {
         (list, action) => sql`${action}.active = 1 AND ${action}.id IN (SELECT link.listInstanceId
           FROM ItemResult result JOIN ItemResultSubListInstance link ON link.itemResultId = result.id
           WHERE result.listInstanceId = ${list}.id AND link.ruleActionId IS NOT NULL AND link.active = 1)`,
-        { createTime: "ASC" },
+        { order: { createTime: "ASC" } },
       ),
       versions: related(
         (list, attempt) => sql`${attempt}.active = 1 AND ${attempt}.id IN (SELECT other.listInstanceId
           FROM ItemResultSubListInstance link JOIN ItemResultSubListInstance other
             ON other.itemResultId = link.itemResultId AND other.ruleActionId IS link.ruleActionId
           WHERE link.listInstanceId = ${list}.id AND other.active = 1)`,
-        { createTime: "ASC" },
+        { order: { createTime: "ASC" } },
       ),
       listInstanceItemCounts: related((list, counts) => sql`${counts}.id = ${list}.id`),
       workflowInstance: reference("workflowInstanceId"),

@@ -81,7 +81,7 @@ export const peopleTypes = {
   MobileCarrier: { table: "MobileCarrier", fields: common },
   Peripheral: { table: "Peripheral", fields: {} },
   Role: {
-    table: '"Group"',
+    table: "Group",
     fields: {
       ...common,
       isLocationAdmin: flag("adminAccess"),
@@ -98,7 +98,7 @@ export const peopleTypes = {
     },
   },
   SensorsPermissions: {
-    table: '"Group"',
+    table: "Group",
     fields: {
       view: sensorRight(1),
       addOrReplaceDevices: sensorRight(2),
