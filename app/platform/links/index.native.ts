@@ -7,6 +7,7 @@ export const links: Links = {
   async open(url) {
     await Linking.openURL(url);
   },
+  openDateTimeSettings: () => Linking.sendIntent("android.settings.DATE_SETTINGS"),
   launchUrl: async () => (await Linking.getInitialURL()) ?? null,
   subscribe(listener) {
     const subscription = Linking.addEventListener("url", ({ url }) => listener(url));

@@ -9,6 +9,7 @@ let launchUrl: string | null = null;
 
 export const links: Links = {
   open: async (url) => void opened.push(url),
+  openDateTimeSettings: async () => void opened.push("settings:date-time"),
   launchUrl: async () => launchUrl,
   subscribe: incoming.add,
 };

@@ -13,6 +13,9 @@ export const links: Links = {
     else if (BY_ANOTHER_PROGRAM.includes(protocol)) window.location.assign(href);
     else throw new Error(`Addresses with "${protocol}" cannot be opened`);
   },
+  async openDateTimeSettings() {
+    throw new Error("A browser cannot open the system's settings");
+  },
   launchUrl: async () => (window.location.search === "" ? null : window.location.href),
   // An address opened in a browser always starts the application anew.
   subscribe: () => () => {},

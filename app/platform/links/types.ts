@@ -1,6 +1,8 @@
 export interface Links {
   /** Opens an address (http, https, mailto, tel) outside the application. Fails when nothing can open it. */
   open(url: string): Promise<void>;
+  /** The system's page for date and time. Fails where only people can find it. */
+  openDateTimeSettings(): Promise<void>;
   /** The address with which the application was started, or null. */
   launchUrl(): Promise<string | null>;
   /** Addresses that are handed to the running application. Gives the function that ends it. */

@@ -1,8 +1,7 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
 import { logSyncUp } from "../../core/logging";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
-import { addToast } from "../../core/toaster";
-import { t } from "../../core/translator";
+import { TOAST_ID, addToast } from "../../core/toaster";
 import dbManager from "../../database/DBManager";
 import { LAST_SYNC_ID } from "../engine/lastSync";
 
@@ -16,6 +15,5 @@ export function* notifyLongTimeSinceSync(): SagaGenerator<void> {
   const hoursSinceSync = Math.floor((nowInSeconds() - Number(row?.timestamp)) / ONE_HOUR_IN_SECONDS);
   if (!(hoursSinceSync >= MOST_HOURS)) return;
   logSyncUp("Sync duration warning", { "%error": "Device has not synced in 48 hours", hoursSinceSync });
-  const content = t("Your app has not synced in 48 hours. Please sync for latest information");
-  yield* put(addToast({ toastId: "LONG_TIME_NO_SYNCING", content }));
+  yield* put(addToast(TOAST_ID.LONG_TIME_NO_SYNCING));
 }

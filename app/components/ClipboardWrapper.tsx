@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+import { logGeneral } from "../core/logging";
+import { t } from "../core/translator";
+import { clipboard } from "../platform/clipboard";
+import SnackbarManager from "./snackbar/SnackbarManager";
+import { Touchable } from "./Touchable";
+
+interface Props {
+  readonly value: string | number;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+const copy = async (value: string | number): Promise<void> => {
+  try {
+    await clipboard.write(String(value));
+    SnackbarManager.show(t("Copied"));
+  } catch (error) {
+    logGeneral.error("COPY_FAILED", error);
+    SnackbarManager.show(t("This could not be copied."));
+  }
+};
+
+/** A long press on what it holds copies a value; on a keyboard, which has none, the Enter key does. */
+export const ClipboardWrapper = ({ value, style, children }: Props) => (
+  <Touchable
+    onLongPress={() => void copy(value)}
+    onKeyDown={({ nativeEvent }) => void (nativeEvent.key === "Enter" && copy(value))}
+    style={style}
+  >
+    {children}
+  </Touchable>
+);

@@ -1,0 +1,68 @@
+import type { ReactNode } from "react";
+import { clock, type TimerHandle } from "../../platform/clock";
+
+export const SnackbarType = { Dark: "dark", Light: "light" } as const;
+export type SnackbarType = (typeof SnackbarType)[keyof typeof SnackbarType];
+
+const SHORT = 4000;
+const LONG = 8000;
+/** Until the person closes it or a caller hides it. */
+const USER_DISMISS = "USER_DISMISS";
+
+export interface SnackbarOptions {
+  /** `SHORT`, `LONG`, `USER_DISMISS` or milliseconds. */
+  readonly duration?: number | typeof USER_DISMISS;
+  /** A second line. */
+  readonly description?: string;
+  readonly action?: { readonly text: string; readonly onPress: () => void };
+  readonly type?: SnackbarType;
+  readonly icon?: ReactNode;
+  /** Once the bar has gone, whatever ended it. */
+  readonly onFinished?: () => void;
+}
+
+export interface ShownSnackbar extends SnackbarOptions {
+  readonly id: number;
+  readonly message: string;
+}
+
+const listeners = new Set<() => void>();
+let shown: ShownSnackbar | null = null;
+let timer: TimerHandle;
+let count = 0;
+
+const replace = (next: ShownSnackbar | null): void => {
+  const previous = shown;
+  shown = next;
+  clock.clearTimeout(timer);
+  const duration = next?.duration ?? SHORT;
+  if (next && duration !== USER_DISMISS) timer = clock.setTimeout(() => replace(null), duration);
+  for (const listener of listeners) listener();
+  previous?.onFinished?.();
+};
+
+/** Short confirmations and errors at the bottom of the screen, one at a time: a new one takes the place of the last. */
+const SnackbarManager = {
+  SHORT,
+  LONG,
+  USER_DISMISS,
+  /** `message` is translated. */
+  show: (message: string, options: SnackbarOptions = {}): void => {
+    count += 1;
+    replace({ ...options, id: count, message });
+  },
+  hide: (): void => {
+    if (shown) replace(null);
+  },
+} as const;
+
+export default SnackbarManager;
+
+/** For the bar itself. */
+export const shownSnackbar = {
+  get: (): ShownSnackbar | null => shown,
+  subscribe: (listener: () => void): (() => void) => {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+};

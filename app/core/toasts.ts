@@ -1,0 +1,154 @@
+import { createAction } from "@reduxjs/toolkit";
+import type { Dispatch } from "redux";
+import { device } from "../platform/device";
+import { links } from "../platform/links";
+import { updates } from "../platform/updates";
+import { logGeneral } from "./logging";
+import { SUPPORT_NUMBER, SupportArticle } from "./support";
+import { t } from "./translator";
+
+/** A notice at the bottom of every screen. */
+export interface Toast {
+  /** At most one toast of an id shows. */
+  readonly toastId: string | number;
+  /** Translated. */
+  readonly content: string;
+  readonly buttons?: readonly { readonly title: string; readonly onPress: (dispatch: Dispatch) => void }[];
+  /** Milliseconds after which it leaves by itself. */
+  readonly timeOut?: number;
+  readonly hideDismiss?: boolean;
+  readonly textAlign?: "center";
+}
+
+type NewToast = Omit<Toast, "toastId"> & Partial<Pick<Toast, "toastId">>;
+
+export const ADD_TOAST = "ADD_TOAST";
+/** Takes the name of a predefined toast too. */
+export const addToast = createAction(ADD_TOAST, (toast: NewToast | string) => ({
+  payload: { toast: typeof toast === "string" ? getToast(toast) : toast },
+}));
+
+export const REMOVE_TOAST = "REMOVE_TOAST";
+export const removeToast = createAction(REMOVE_TOAST, (toastId: Toast["toastId"]) => ({
+  payload: { toastId },
+}));
+
+export const REMOVE_ALL_TOASTS = "REMOVE_ALL_TOASTS";
+export const removeAllToasts = createAction(REMOVE_ALL_TOASTS);
+
+/** Notices that several places give. */
+export const TOAST_ID = {
+  NEW_VERSION_TOAST: "NEW_VERSION_TOAST",
+  LONG_STARTUP_TIME: "LONG_STARTUP_TIME",
+  LONG_TIME_NO_SYNCING: "LONG_TIME_NO_SYNCING",
+  PRINTER_FIRMWARE_UPDATE_COMPLETE: "PRINTER_FIRMWARE_UPDATE_COMPLETE",
+  PRINTER_REBOOT_COMPLETE: "PRINTER_REBOOT_COMPLETE",
+  TIMEZONE_DIFFERENCE: "TIMEZONE_DIFFERENCE",
+} as const;
+
+/** What a button of a toast could not do, another toast says. */
+const attempt = async (dispatch: Dispatch, work: () => Promise<unknown>, failure: string): Promise<void> => {
+  try {
+    if ((await work()) !== "unavailable") return;
+  } catch (error) {
+    logGeneral.error("TOAST_ACTION_FAILED", error);
+  }
+  dispatch(addToast({ toastId: failure, content: failure, timeOut: 6000 }));
+};
+
+export const getOutOfDateToast = (): Toast => ({
+  toastId: TOAST_ID.NEW_VERSION_TOAST,
+  content: t("Your app is out of date. Please update to the latest version in your app store."),
+  buttons: [
+    {
+      title: t("UPDATE"),
+      onPress: (dispatch) =>
+        void attempt(dispatch, () => updates.install(), t("The update cannot be had yet. Try again later.")),
+    },
+  ],
+});
+
+export const getLongStartupToast = (): Toast => ({
+  toastId: TOAST_ID.LONG_STARTUP_TIME,
+  content: t("Kevra is running slow on this device. Review recommended devices."),
+  buttons: [
+    {
+      title: t("VIEW"),
+      onPress(dispatch) {
+        dispatch(removeToast(TOAST_ID.LONG_STARTUP_TIME));
+        void attempt(
+          dispatch,
+          () => links.open(SupportArticle.RECOMMENDED_DEVICES_URL),
+          t("The page could not be opened."),
+        );
+      },
+    },
+  ],
+});
+
+export const getLongTimeSyncingToast = (): Toast => ({
+  toastId: TOAST_ID.LONG_TIME_NO_SYNCING,
+  content: t("Your app has not synced in 48 hours. Please sync for latest information"),
+  buttons: [],
+});
+
+export const getPrinterFirmwareCompleteToast = (
+  printerId?: string,
+  printerName = "",
+  succeeded = false,
+): Toast => ({
+  toastId: `${TOAST_ID.PRINTER_FIRMWARE_UPDATE_COMPLETE}:${printerId}`,
+  content: succeeded
+    ? t("%{printerName}'s firmware has successfully been updated. You may begin printing now.", {
+        printerName,
+      })
+    : t(
+        "%{printerName}'s firmware failed to update. Please contact Kevra Support at %{supportNumber} for additional help.",
+        { printerName, supportNumber: SUPPORT_NUMBER },
+      ),
+});
+
+export const getPrinterRebootCompleteToast = (printerId?: string, printerName = ""): Toast => ({
+  toastId: `${TOAST_ID.PRINTER_REBOOT_COMPLETE}:${printerId}`,
+  content: t('Printer "%{printerName}" rebooted successfully.', { printerName }),
+});
+
+export const getTimezoneDifferenceToast = (): Toast => ({
+  toastId: TOAST_ID.TIMEZONE_DIFFERENCE,
+  content: t(
+    "Your device's timezone is different from the timezone set on the company level. Please have an administrator correct the issue.",
+  ),
+  buttons:
+    device.info.platform === "android"
+      ? [
+          {
+            title: t("SETTINGS"),
+            onPress: (dispatch) =>
+              void attempt(
+                dispatch,
+                () => links.openDateTimeSettings(),
+                t("The settings could not be opened."),
+              ),
+          },
+        ]
+      : [],
+});
+
+const PREDEFINED = {
+  NEW_VERSION_TOAST: getOutOfDateToast,
+  LONG_STARTUP_TIME: getLongStartupToast,
+  LONG_TIME_NO_SYNCING: getLongTimeSyncingToast,
+  PRINTER_FIRMWARE_UPDATE_COMPLETE: getPrinterFirmwareCompleteToast,
+  PRINTER_REBOOT_COMPLETE: getPrinterRebootCompleteToast,
+  TIMEZONE_DIFFERENCE: getTimezoneDifferenceToast,
+} as const;
+
+type Predefined = typeof PREDEFINED;
+
+/** No toast for an id that has none. */
+export function getToast<Id extends keyof Predefined>(id: Id, ...args: Parameters<Predefined[Id]>): Toast;
+export function getToast(id: string): Toast | undefined;
+export function getToast(id: string, ...args: readonly unknown[]): Toast | undefined {
+  const build = Object.hasOwn(PREDEFINED, id) ? PREDEFINED[id as keyof Predefined] : undefined;
+  return (build as ((...given: readonly unknown[]) => Toast) | undefined)?.(...args);
+}

@@ -1,0 +1,4 @@
+export interface Clipboard {
+  /** Fails where the platform refuses it. */
+  write(text: string): Promise<void>;
+}
