@@ -14,15 +14,34 @@ export const getLuminance = (color: string): number => {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 };
 
-const WHITE = "#FFFFFF";
-const BLACK = "#1C1C1C";
-/** Where white and black text are equally far from the background. */
-const MIDDLE = Math.sqrt(1.05 * (getLuminance(BLACK) + 0.05)) - 0.05;
+/** How far two colours stand apart, from 1 to 21. */
+export const getContrast = (one: string, other: string): number => {
+  const [low = 0, high = 0] = [getLuminance(one), getLuminance(other)].toSorted((a, b) => a - b);
+  return (high + 0.05) / (low + 0.05);
+};
 
-/** The text colour that is easier to read on a background. */
+/** What text needs to be read by people with weak eyes, or in glaring light. */
+export const READABLE = 4.5;
+
+const WHITE = "#FFFFFF";
+/** Full black is readable on every background on which white is not. */
+const BLACK = "#000000";
+
+/** A text colour that is readable on a background. */
 export const getForegroundColor = (background: string): string =>
-  getLuminance(background) > MIDDLE ? BLACK : WHITE;
+  getContrast(WHITE, background) >= READABLE ? WHITE : BLACK;
 
 /** The colour with two hex digits of alpha in place of its own. */
 export const adjustTransparency = (color: string, alpha: string): string =>
   unAbbreviateHex(color).slice(0, 7) + alpha;
+
+/**
+ * A colour from stored data, which has its six digits, or eight with alpha, with or without "#", as a style takes it.
+ * What is no colour gives none.
+ */
+export const formatColor = (value: string | null | undefined): string | undefined => {
+  const digits = value?.trim().replace(/^#/, "");
+  return digits && /^([\da-f]{3}|[\da-f]{6}|[\da-f]{8})$/i.test(digits)
+    ? unAbbreviateHex(`#${digits}`)
+    : undefined;
+};

@@ -1,6 +1,15 @@
-export { adjustTransparency, getForegroundColor, getLuminance, unAbbreviateHex } from "./color";
+export {
+  READABLE,
+  adjustTransparency,
+  formatColor,
+  getContrast,
+  getForegroundColor,
+  getLuminance,
+  unAbbreviateHex,
+} from "./color";
 export { type Dimensions, Orientation, checkIsMobile, isTabletOrBigger, useDimensions } from "./dimensions";
 export { layoutMetrics } from "./layoutMetrics";
+export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { type TextVariant, typography } from "./typography";
 export { useDynamicStyleSheet } from "./useDynamicStyleSheet";

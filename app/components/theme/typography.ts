@@ -7,17 +7,25 @@ const regular = (fontSize: number, lineHeight: number) =>
 const strong = (fontSize: number, lineHeight: number) =>
   ({ fontFamily: FONT_FAMILY, fontWeight: "600", fontSize, lineHeight }) satisfies TextStyle;
 
-/** Line heights are multiples of 4, so that texts keep to the grid. */
+const body = regular(16, 24);
+const subtitle = strong(16, 24);
+
+/** Line heights are multiples of 4, so that texts keep to the grid. "a" are numbers read from across the room. */
 export const typography = {
+  a1: strong(96, 112),
+  a2: strong(72, 84),
+  a3: strong(60, 72),
   h1: strong(48, 56),
   h2: strong(40, 48),
   h3: strong(34, 44),
   h4: strong(28, 36),
   h5: strong(24, 32),
   h6: strong(20, 28),
-  subtitle1: strong(16, 24),
+  subtitle1: subtitle,
+  subtitle,
   subtitle2: strong(14, 20),
-  body1: regular(16, 24),
+  body1: body,
+  body,
   body2: regular(14, 20),
   caption: regular(13, 16),
   button: strong(16, 24),
