@@ -28,7 +28,7 @@ export const AnnouncementConfirmation = entity("AnnouncementConfirmation", {
   columns: {
     id: text({ default: newId }),
     personId: text({ key: true }),
-    announcementId: text({ key: true }),
+    announcementId: text({ key: true, index: true }),
     locationId: text(),
     completionTime: int(),
     failedAttempts: int(),

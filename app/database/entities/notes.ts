@@ -19,7 +19,7 @@ export const Note = entity("Note", {
     linkType: int(),
     attachmentId: text(),
     deviceId: text(),
-    createTime: int({ default: nowInSeconds }),
+    createTime: int({ default: nowInSeconds, index: true }),
     linkId: text({ index: true }),
     /** 1 flagged, 0 resolved, NULL neither. */
     flagged: int(),

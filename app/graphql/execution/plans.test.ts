@@ -106,6 +106,8 @@ const sorted = (value: unknown): unknown => {
 };
 
 const requiredArguments: Readonly<Record<string, string>> = {
+  announcementConfirmations: `(filter: {
+    announcementId: ["${btoa(`Announcement:${ids[0]}`)}"], personId: "${btoa(`Person:${ids[0]}`)}" })`,
   itemResults: "(filter: {})",
   itemTemplates: "(filter: {}, sortOrder: {})",
   assetInstances: "(sortOrder: {})",
@@ -162,8 +164,8 @@ test("every field reads a column of its own kind", () => {
   }
 });
 
-// The device holds one location, so each of these link rows is one of its people.
-const mayScan = ["Location.employees"];
+// The device holds one location, so each of these link rows is one of its people. Few items are scored.
+const mayScan = ["Location.employees", "Person.points"];
 
 test("every nested selection finds its rows by an index", async () => {
   const variables = { coerced: {}, sources: {} };

@@ -13,6 +13,7 @@ import {
 } from "../execution/mapping";
 import { sql } from "../execution/sql";
 import { localizedTexts } from "./localization";
+import { notesOn } from "./notes";
 
 /** SQLite keeps an empty text in a number column as it is; it stands for no answer. */
 const numberOrNothing: Read = (value) => (value === "" ? null : value);
@@ -53,6 +54,7 @@ export const checklistItemTypes = {
       itemTemplate: reference("itemTemplateId"),
       listInstance: reference("listInstanceId"),
       itemResultHasItemFlags: children("itemResultId", { where: (link) => sql`${link}.active = 1` }),
+      notes: notesOn,
       auditCount: expression(
         (result) =>
           sql`(SELECT count(*) FROM ItemAudit WHERE listInstanceId = ${result}.listInstanceId AND itemTemplateId = ${result}.itemTemplateId)`,

@@ -1,19 +1,25 @@
 import type { TypeMapping } from "../execution/mapping";
+import { announcementTypes } from "./announcements";
 import { checklistItemTypes } from "./checklistItems";
 import { fileTypes } from "./files";
 import { itemCountTypes } from "./itemCounts";
 import { listTypes } from "./lists";
 import { localizationTypes } from "./localization";
+import { noteTypes } from "./notes";
+import { notificationTypes } from "./notifications";
 import { peopleTypes } from "./people";
 import { processTypes } from "./processes";
 
 /** Where each object type of the schema comes from. An area adds its types here with one line. */
 export const typeMappings: Readonly<Record<string, TypeMapping>> = {
+  ...announcementTypes,
   ...checklistItemTypes,
   ...fileTypes,
   ...itemCountTypes,
   ...listTypes,
   ...localizationTypes,
+  ...noteTypes,
+  ...notificationTypes,
   ...peopleTypes,
   ...processTypes,
 };

@@ -12,6 +12,7 @@ import {
 } from "../execution/mapping";
 import { sql } from "../execution/sql";
 import { localizedTexts } from "./localization";
+import { notesOn } from "./notes";
 
 const activeChildren = (childKey: string, order: Record<string, "ASC">) =>
   children(childKey, { order, where: (child) => sql`${child}.active = 1` });
@@ -86,6 +87,7 @@ export const listTypes = {
       shouldHideComplete: flag("hideComplete"),
       shouldUseForScoring: flag("useForScoring"),
       wasDeletedByServer: flag("serverDeleted"),
+      notes: notesOn,
       assignedPerson: reference("assignedId"),
       createPerson: reference("createPersonId"),
       submitPerson: reference("submitPersonId"),

@@ -18,6 +18,37 @@ const hasBit = (name: string, bit: number) => column(name, (bits) => (Number(bit
 const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
   hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
 
+interface PointsArgs {
+  readonly filter?: {
+    readonly afterTimestamp?: number | null;
+    readonly beforeTimestamp?: number | null;
+  } | null;
+}
+
+/** From the few items that are scored to their answers, since answers are not indexed by person. */
+const points = expression<PointsArgs>(
+  (person, { args: { filter } }) =>
+    sql`(SELECT round(sum(score.score), 6) FROM ItemScore score
+      CROSS JOIN ItemResult answer ON answer.itemTemplateId = score.itemTemplateId
+        AND (answer.resultDouble = score.resultDouble OR answer.resultId = score.resultId)
+      WHERE score.active = 1 AND answer.active = 1 AND answer.personId = ${person}.id
+        AND answer.completionTime BETWEEN ${filter?.afterTimestamp ?? 0}
+          AND ${filter?.beforeTimestamp ?? Number.MAX_SAFE_INTEGER})`,
+);
+
+interface SchedulingLocationsArgs {
+  readonly filter?: { readonly schedulingAdminOnly?: boolean | null } | null;
+}
+
+const schedulingLocations = related<SchedulingLocationsArgs>(
+  (person, location, { args: { filter } }) =>
+    sql`${location}.id IN (SELECT member.locationId FROM Person_Has_Group member
+      JOIN "Group" role ON role.id = member.groupId
+      WHERE member.personId = ${person}.id AND member.active = 1 AND role.active = 1
+        AND (role.schedulingAccess = 1 OR ${filter?.schedulingAdminOnly ? 0 : 1}))`,
+  { order: { name: "ASC" } },
+);
+
 const sensorRight = (bit: number) => hasBit("sensorsPermissions", bit);
 
 export const peopleTypes = {
@@ -30,6 +61,7 @@ export const peopleTypes = {
       company: reference("companyId"),
       contentGroup: reference("contentGroupId"),
       isActive: flag("active"),
+      isTaxable: column("taxable"),
       shouldAutoGenerateLists: column("autoGenerateLists"),
       employees: linked("Person_Has_Group", "locationId", "personId", "1", {
         order: { firstName: "ASC" },
@@ -55,6 +87,8 @@ export const peopleTypes = {
       isContentGroupAdmin: expression((person) => sql`${person}.personHasContentGroupId IS NOT NULL`),
       protected: flag("protected"),
       profilePic: reference("photoId"),
+      favoriteFiles: linked("Person_Has_File", "personId", "fileId", "link.active = 1", { where: isActive }),
+      points,
       roles: linked("Person_Has_Group", "personId", "groupId", "link.active = 1", {
         order: { name: "ASC" },
         where: isActive,
@@ -64,6 +98,7 @@ export const peopleTypes = {
       schedulingEmail: notifies("EMAIL"),
       schedulingSMS: notifies("SMS"),
       schedulingPush: notifies("PUSH"),
+      schedulingLocations,
     },
   },
   Email: {
@@ -73,7 +108,7 @@ export const peopleTypes = {
   Phone: {
     table: "Phone",
     fields: {
-      isActive: column("active"),
+      ...common,
       isPrimary: column("primary"),
       carrier: reference("mobileCarrierId"),
     },

@@ -1,0 +1,57 @@
+import { toGlobalId } from "../../core/globalId";
+import { children, column, common, flag, reference, type TypeMapping } from "../execution/mapping";
+import { sql } from "../execution/sql";
+import { enums } from "./enums";
+
+/** The column holds 1, 0 or nothing; the enumeration has a name for nothing too. */
+const flagType = column("flagged", (flagged) => flagged ?? enums.FlagTypeEnum.NONE);
+
+/** Those on a list or an item, oldest first. */
+export const notesOn = children("linkId", {
+  order: { createTime: "ASC" },
+  where: (note) => sql`${note}.active = 1`,
+});
+
+export const noteTypes = {
+  Note: {
+    table: "Note",
+    fields: {
+      ...common,
+      isActive: flag("active"),
+      flagType,
+      linkId: column("linkId", (id) => (id ? toGlobalId("ItemResult", String(id)) : null)),
+      itemResult: reference("linkId"),
+      attachment: reference("attachmentId"),
+      noteActions: children("noteId", { order: { createTime: "ASC" } }),
+      noteReaders: children("noteId", { where: (reader) => sql`${reader}.active = 1` }),
+      author: reference("authorId"),
+      company: reference("companyId"),
+      location: reference("locationId"),
+      device: reference("deviceId"),
+      resolverPerson: reference("resolverId"),
+      resolveTimestamp: column("resolveTime"),
+      deleterPerson: reference("deleterId"),
+    },
+  },
+  NoteAction: {
+    table: "NoteAction",
+    fields: {
+      ...common,
+      flagType,
+      note: reference("noteId"),
+      attachment: reference("attachmentId"),
+      author: reference("authorId"),
+      location: reference("locationId"),
+    },
+  },
+  NoteReader: {
+    table: "NoteReader",
+    rawId: true,
+    fields: {
+      note: reference("noteId"),
+      reader: reference("readerId"),
+      createTimestamp: common.createTimestamp,
+      updateTimestamp: common.updateTimestamp,
+    },
+  },
+} satisfies Record<string, TypeMapping>;
