@@ -1,11 +1,10 @@
 import { getNamedType, type GraphQLObjectType, isEnumType, isObjectType } from "graphql";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { dbManager, migrateUp } from "../../database";
-import { findEntity } from "../../database/entities";
-import type { Column } from "../../database/entities/declare";
+import { entities, findEntity } from "../../database/entities";
+import type { Column, Entity } from "../../database/entities/declare";
 import { rootFields } from "../fields";
 import { typeMappings } from "../types";
-import { enums } from "../types/enums";
 import { executeLocal } from ".";
 import { parseOperation } from "./operation";
 import { executePlainly } from "./plainResolver";
@@ -31,18 +30,25 @@ const context = { personId: ids[0] ?? "", deviceId: ids[1] ?? "", locationId: id
 
 const { next, pick } = numbers(7);
 
-const storedTypes: Readonly<Record<string, Readonly<Record<string, number>>>> = {
-  ItemTemplate: enums.ItemTypeEnum,
-  Peripheral: enums.PeripheralTypeEnum,
-  RuleAction: enums.RuleActionType,
-};
+/** What the columns behind the enumerations of the schema may hold. */
+const codes = new Map<string, readonly string[]>();
+for (const [typeName, { table, fields }] of Object.entries(typeMappings))
+  for (const field of Object.values((getSchema().getType(typeName) as GraphQLObjectType).getFields())) {
+    const leaf = getNamedType(field.type);
+    const source = fields[field.name];
+    if (isEnumType(leaf) && (!source || source.kind === "column"))
+      codes.set(
+        `${table}.${source?.column ?? field.name}`,
+        leaf.getValues().map(({ value }) => value as string),
+      );
+  }
 
 function randomValue(table: string, { name, type, isPrimary, nullable }: Column, at: number) {
   if (isPrimary) return name === "languageId" ? pick(["en", "de"]) : (ids[at] ?? null);
   if (nullable && next() < 0.2) return null;
   if (name.endsWith("Id")) return pick(ids);
-  if (name === "type" && storedTypes[table]) return pick(Object.values(storedTypes[table]));
-  if (/Type$|^requireProbe$/.test(name) && type === "int") return pick([0, 1]);
+  const known = codes.get(`${table}.${name}`);
+  if (known) return pick(known);
   if (name === "active" || name === "shareAll") return next() < 0.8 ? 1 : 0;
   if (type === "text") return pick(["Fridge", "grill", "Über", ""]);
   if (name.endsWith("Time")) return pick([1_900_000_000, 4_000_000_000]);
@@ -53,17 +59,10 @@ beforeAll(async () => {
   await dbManager.useDB(`${"a".repeat(32)}.db`);
   const connection = dbManager.connections.write;
   await migrateUp(connection);
-  const tables = new Set(Object.values(typeMappings).map(({ table }) => table.replaceAll('"', "")));
-  const links = [
-    "Person_Has_Group",
-    "ItemResultValue",
-    "ItemResultHasPeripheral",
-    "ItemResultSubListInstance",
-    "ItemAudit",
-  ];
-  for (const table of [...tables, ...links, "RuleHasEntity", "GroupLocationSettings"]) {
-    const entity = findEntity(table);
-    if (!entity) throw new Error(`There is no table ${table}`);
+  for (const entity of Object.values<Entity>(entities)) {
+    const isStoredRecord = entity.syncUp || entity.syncDown || entity.name === "Sensor";
+    if (!isStoredRecord) continue;
+    const table = entity.tableName;
     const rows = ids.map((_, at) => entity.columns.map((column) => randomValue(table, column, at)));
     const sql = `INSERT INTO "${table}" (${entity.columns.map(({ name }) => `"${name}"`).join()}) VALUES (${entity.columns.map(() => "?").join()})`;
     await connection.writeRows([{ sql, rows }], "NORMAL");

@@ -1,8 +1,11 @@
 import { announcementFields } from "./announcements";
 import { checklistItemFields } from "./checklistItems";
+import { libraryFields } from "./library";
 import { listFields } from "./lists";
 import { noteFields } from "./notes";
 import { peopleFields } from "./people";
+import { timeClockFields } from "./timeClock";
+import { workOrderFields } from "./workOrders";
 import type { RootField } from "./rootField";
 
 export { queryListInstancesBasedOnMode } from "./listInstancesFilter";
@@ -11,7 +14,10 @@ export { queryListInstancesBasedOnMode } from "./listInstancesFilter";
 export const rootFields: Readonly<Record<string, RootField>> = {
   ...announcementFields,
   ...checklistItemFields,
+  ...libraryFields,
   ...listFields,
   ...noteFields,
   ...peopleFields,
+  ...timeClockFields,
+  ...workOrderFields,
 };

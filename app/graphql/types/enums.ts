@@ -105,6 +105,7 @@ export const enums = {
   ShiftActivityTypeEnum: { BREAK: 0 },
   SimulationSensitivityEnum: { NONE: 0, CORE: 1, SURFACE: 2 },
   SimulationTypeEnum: { NONE: 0, FREEZER: 1, FRIDGE: 2 },
+  SensorDeviceTypeEnum: { BLUETOOTH: 1, LORAWAN: 2 },
   AssignmentActionEnum: { PERMANENT: "permanent", TEMPORARY: "temporary", REMOVE: "remove" },
 } as const satisfies Readonly<Record<string, Readonly<Record<string, string | number>>>>;
 

@@ -3,12 +3,17 @@ import { announcementTypes } from "./announcements";
 import { checklistItemTypes } from "./checklistItems";
 import { fileTypes } from "./files";
 import { itemCountTypes } from "./itemCounts";
+import { libraryTypes } from "./library";
 import { listTypes } from "./lists";
 import { localizationTypes } from "./localization";
 import { noteTypes } from "./notes";
 import { notificationTypes } from "./notifications";
 import { peopleTypes } from "./people";
 import { processTypes } from "./processes";
+import { scheduleTypes } from "./schedule";
+import { sensorTypes } from "./sensors";
+import { timeClockTypes } from "./timeClock";
+import { workOrderTypes } from "./workOrders";
 
 /** Where each object type of the schema comes from. An area adds its types here with one line. */
 export const typeMappings: Readonly<Record<string, TypeMapping>> = {
@@ -16,10 +21,15 @@ export const typeMappings: Readonly<Record<string, TypeMapping>> = {
   ...checklistItemTypes,
   ...fileTypes,
   ...itemCountTypes,
+  ...libraryTypes,
   ...listTypes,
   ...localizationTypes,
   ...noteTypes,
   ...notificationTypes,
   ...peopleTypes,
   ...processTypes,
+  ...scheduleTypes,
+  ...sensorTypes,
+  ...timeClockTypes,
+  ...workOrderTypes,
 };

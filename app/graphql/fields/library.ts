@@ -1,0 +1,51 @@
+import { parseGlobalId } from "../execution/ids";
+import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
+import { isSeenBy, type RolesFilter } from "../types/library";
+import { byId, type RootField, rootField } from "./rootField";
+
+interface SubcategoriesFilter extends RolesFilter {
+  readonly informationCategoryId?: string | null;
+  readonly search?: string | null;
+}
+
+interface ArticlesFilter {
+  readonly supportArticleIds?: readonly string[] | null;
+  readonly tags?: readonly string[] | null;
+}
+
+const matches = (subcategory: Sql, search: string): Sql =>
+  oneOf(
+    contains(sql`${subcategory}.title`, search),
+    sql`EXISTS (SELECT 1 FROM InformationFile link JOIN File document ON document.id = link.fileId
+      LEFT JOIN InformationCategory category ON category.id = ${subcategory}.categoryId
+      WHERE link.informationId = ${subcategory}.id AND link.active = 1 AND document.active = 1
+        AND ${oneOf(contains(raw("category.name"), search), contains(raw("document.name"), search))})`,
+  );
+
+export const libraryFields = {
+  informationCategories: rootField<{ readonly filter?: RolesFilter | null }>({
+    where: (category, { args: { filter } }) =>
+      sql`${category}.active = 1 AND EXISTS (SELECT 1 FROM InformationSubcategory subcategory
+        WHERE subcategory.categoryId = ${category}.id AND ${isSeenBy(raw("subcategory"), filter?.roleIds)})`,
+    order: { name: "ASC" },
+  }),
+  informationSubcategories: rootField<{ readonly filter?: SubcategoriesFilter | null }>({
+    where: (subcategory, { args: { filter } }) =>
+      allOf(
+        filter?.informationCategoryId &&
+          sql`${subcategory}.categoryId = ${parseGlobalId(filter.informationCategoryId)}`,
+        isSeenBy(subcategory, filter?.roleIds),
+        filter?.search && matches(subcategory, filter.search),
+      ),
+    order: { title: "ASC" },
+  }),
+  informationSubcategory: byId,
+  externalLinks: rootField({ order: { name: "ASC" } }),
+  supportArticles: rootField<{ readonly filter?: ArticlesFilter | null }>({
+    where: (article, { args: { filter } }) =>
+      allOf(
+        filter?.supportArticleIds && sql`${article}.id IN ${anyOf(filter.supportArticleIds)}`,
+        ...(filter?.tags ?? []).map((tag) => contains(sql`',' || ${article}.tags || ','`, `,${tag},`)),
+      ),
+  }),
+} satisfies Record<string, RootField>;

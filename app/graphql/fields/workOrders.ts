@@ -1,0 +1,110 @@
+import { ListType } from "../../database/entities/lists";
+import { parseEitherId, parseGlobalIds } from "../execution/ids";
+import { allOf, anyOf, contains, oneOf, type Sql, sql } from "../execution/sql";
+import { onTheFlyTemplates } from "./lists";
+import { mayUse } from "./permissions";
+import { byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
+
+/** Stored in `WorkOrderInstanceHasPropertyAttribute.type`: the properties that say how urgent it is and how it stands. */
+type WorkOrderAttribute = "PRIORITY" | "STATUS";
+
+interface InstancesFilter {
+  readonly instanceIds?: readonly string[] | null;
+  readonly isActive?: boolean | null;
+  readonly searchString?: string | null;
+  readonly completionStatus?: "INCOMPLETE" | "COMPLETE" | "BOTH" | null;
+  readonly locationIds?: readonly string[] | null;
+  readonly templateIds?: readonly string[] | null;
+  readonly priorityItemOptionParentIds?: readonly string[] | null;
+  readonly statusItemOptionParentIds?: readonly string[] | null;
+  readonly assignedPersonIds?: readonly string[] | null;
+  readonly isAssigned?: boolean | null;
+}
+
+interface TemplatesArgs extends Sortable {
+  readonly filter?: { readonly isActive?: boolean | null; readonly ids?: readonly string[] | null } | null;
+}
+
+/** By its title or by the number that people call it by, such as "MNT-104". */
+const matches = (order: Sql, search: string): Sql =>
+  oneOf(
+    contains(sql`${order}.instanceTitle`, search),
+    contains(
+      sql`(SELECT coalesce(referenceName || '-', '') FROM ListTemplate WHERE id = ${order}.listId) || ${order}.referenceId`,
+      search,
+    ),
+  );
+
+const isForPerson = (order: Sql, personId: string | null): Sql =>
+  oneOf(
+    sql`${order}.listId IN (SELECT id FROM ListTemplate WHERE shareAll = 1)`,
+    mayUse(sql`${order}.listId`, personId),
+    sql`${order}.assignedId = ${personId}`,
+  );
+
+const hasOption = (
+  order: Sql,
+  attribute: WorkOrderAttribute,
+  optionParentIds: readonly string[] | null | undefined,
+): Sql | null =>
+  !optionParentIds?.length
+    ? null
+    : sql`${order}.id IN (SELECT attribute.listInstanceId FROM WorkOrderInstanceHasPropertyAttribute attribute
+    JOIN WorkOrderInstanceProperty property ON property.id = attribute.itemResultId
+    JOIN ItemOption choice ON choice.id = property.resultId
+    WHERE attribute.type = ${attribute} AND attribute.active = 1
+      AND choice.parentId IN ${anyOf(parseGlobalIds(optionParentIds))})`;
+
+const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: InstancesFilter): Sql =>
+  oneOf(
+    allOf(
+      isAssigned === true && sql`${order}.assignedId IS NOT NULL`,
+      isAssigned === false && !assignedPersonIds && sql`${order}.assignedId IS NULL`,
+      assignedPersonIds && sql`${order}.assignedId IN ${anyOf(assignedPersonIds.map(parseEitherId))}`,
+    ),
+    isAssigned === false && sql`${order}.assignedId IS NULL`,
+  );
+
+interface Query {
+  readonly args: { readonly filter?: InstancesFilter | null };
+  readonly authedPersonId: string | null;
+  /** Alias under which the statement reads WorkOrderInstance. */
+  readonly table: Sql;
+}
+
+/** The work orders that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
+export function queryWorkOrderInstances({ args: { filter }, authedPersonId, table: order }: Query): Sql {
+  return allOf(
+    sql`${order}.active = ${filter?.isActive === false ? 0 : 1} AND coalesce(${order}.serverDeleted, 0) = 0`,
+    filter?.instanceIds
+      ? sql`${order}.id IN ${anyOf(parseGlobalIds(filter.instanceIds))}`
+      : isForPerson(order, authedPersonId),
+    filter?.completionStatus === "INCOMPLETE" && sql`${order}.completionTime IS NULL`,
+    filter?.completionStatus === "COMPLETE" && sql`${order}.completionTime IS NOT NULL`,
+    filter?.searchString && matches(order, filter.searchString),
+    filter?.locationIds && sql`${order}.locationId IN ${anyOf(parseGlobalIds(filter.locationIds))}`,
+    filter?.templateIds && sql`${order}.listId IN ${anyOf(parseGlobalIds(filter.templateIds))}`,
+    hasOption(order, "PRIORITY", filter?.priorityItemOptionParentIds),
+    hasOption(order, "STATUS", filter?.statusItemOptionParentIds),
+    filter && isAssignedAs(order, filter),
+  );
+}
+
+export const workOrderFields = {
+  workOrderInstance: byId,
+  workOrderInstances: rootField<Query["args"] & Sortable>({
+    where: (order, { args, context }) =>
+      queryWorkOrderInstances({ args, authedPersonId: context.personId, table: order }),
+    order: defaultOrderBy,
+  }),
+  workOrderTemplates: rootField<TemplatesArgs>({
+    where: (template, { args: { filter }, context }) =>
+      allOf(
+        sql`${template}.listType = ${ListType.WorkOrder}`,
+        onTheFlyTemplates(template, context.personId),
+        filter?.isActive && sql`${template}.active = 1`,
+        filter?.ids && sql`${template}.id IN ${anyOf(parseGlobalIds(filter.ids))}`,
+      ),
+    order: defaultOrderBy,
+  }),
+} satisfies Record<string, RootField>;

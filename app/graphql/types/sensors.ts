@@ -1,0 +1,89 @@
+import {
+  children,
+  column,
+  common,
+  expression,
+  reference,
+  related,
+  type TypeMapping,
+} from "../execution/mapping";
+import { anyOf, sql } from "../execution/sql";
+import { enums } from "./enums";
+
+const readingTypes = Object.values(enums.SensorReadingTypeEnum).join();
+
+interface ReadingsArgs {
+  readonly filter?: { readonly readingTypes?: readonly number[] | null } | null;
+}
+
+export const sensorTypes = {
+  SensorDevice: {
+    table: "SensorZoneInstance",
+    rows: `(SELECT instance.*, zone.name AS sensorName, ifnull(sensor.active, 0) AS sensorIsActive
+      FROM SensorZoneInstance instance LEFT JOIN SensorZone zone ON zone.id = instance.sensorZoneId
+      LEFT JOIN Sensor sensor ON sensor.id = instance.sensorId)`,
+    fields: {
+      ...common,
+      isActive: expression(
+        (device) => sql`${device}.active & ${device}.sensorIsActive & (${device}.sensorName IS NOT NULL)`,
+      ),
+      name: expression((device) => sql`${device}.sensorName`),
+      userReadableId: column("sensorId", (id) => (id ? String(id).replace(/^0+/, "") : "--")),
+      location: reference("locationId"),
+      sensorZone: reference("sensorZoneId"),
+      scenarioEvents: children("sensorZoneId", {
+        parentKey: "sensorZoneId",
+        order: { startTime: "DESC" },
+      }),
+      readings: related<ReadingsArgs>(
+        (device, reading, { args: { filter } }) =>
+          sql`${reading}.sensorZoneInstanceId = ${device}.id AND ${
+            filter?.readingTypes ? sql`${reading}.type IN ${anyOf(filter.readingTypes)}` : sql`1`
+          }`,
+        { order: { readingTime: "DESC" } },
+      ),
+    },
+  },
+  SensorReading: {
+    table: "SensorZoneInstanceReading",
+    fields: { readingTimestamp: column("readingTime") },
+  },
+  SensorZone: {
+    table: "SensorZone",
+    fields: {
+      ...common,
+      device: related((zone, device) => sql`${device}.sensorZoneId = ${zone}.id`, {
+        order: { active: "DESC", createTime: "DESC" },
+      }),
+    },
+  },
+  SensorHub: { table: "SensorHub", fields: { ...common, authTimestamp: column("authTime") } },
+  Scenario: {
+    table: "Scenario",
+    fields: { ...common, company: reference("companyId"), location: reference("locationId") },
+  },
+  ScenarioCondition: {
+    table: "ScenarioCondition",
+    rows: `(SELECT * FROM ScenarioCondition WHERE readingType IN (${readingTypes}))`,
+    fields: { ...common, scenario: reference("scenarioId"), company: reference("companyId") },
+  },
+  ScenarioEvent: {
+    table: "ScenarioEvent",
+    rows: "(SELECT * FROM ScenarioEvent WHERE endTime IS NULL)",
+    fields: {
+      ...common,
+      startTimestamp: column("startTime"),
+      startedTimestamp: column("startedTime"),
+      endTimestamp: column("endTime"),
+      endedTimestamp: column("endedTime"),
+      isServerStopped: column("serverStopped"),
+      scenario: reference("scenarioId"),
+      sensorHub: reference("sensorHubId"),
+      company: reference("companyId"),
+      location: reference("locationId"),
+      condition: related((event, condition) => sql`${condition}.scenarioId = ${event}.scenarioId`, {
+        order: { active: "DESC", createTime: "ASC" },
+      }),
+    },
+  },
+} satisfies Record<string, TypeMapping>;

@@ -1,0 +1,120 @@
+import { toGlobalId } from "../../core/globalId";
+import { COMPLETE_PERMISSION } from "../../database/entities/lists";
+import {
+  children,
+  column,
+  common,
+  flag,
+  linked,
+  reference,
+  related,
+  type TypeMapping,
+} from "../execution/mapping";
+import { type Sql, sql } from "../execution/sql";
+
+const isActive = (row: Sql) => sql`${row}.active = 1`;
+
+/** What the values of a property and of its history have in common. */
+const valueFields = {
+  ...common,
+  templateProperty: reference("itemTemplateId"),
+  instance: reference("listInstanceId"),
+  propertyDouble: column("resultDouble"),
+  propertyText: column("resultText"),
+  propertyPerson: reference("resultId"),
+  propertyItemOption: reference("resultId"),
+  isMarkedNA: flag("isMarkedNA"),
+  completionTimestamp: column("completionTime"),
+  person: reference("personId"),
+} as const;
+
+const chosen = linked("ItemResultValue", "itemResultId", "resultId", "link.active = 1", {
+  linkOrder: "createTime",
+});
+const chosenBefore = linked("ItemAuditValue", "itemAuditId", "resultId", "1", { linkOrder: "createTime" });
+
+export const workOrderTypes = {
+  WorkOrderTemplate: {
+    table: "ListTemplate",
+    fields: {
+      ...common,
+      name: column("title"),
+      location: reference("locationId"),
+      contentGroup: reference("contentGroupId"),
+      allowManualEmails: column("allowListInstanceManualEmails"),
+      properties: related(
+        (template, property) => sql`${property}.active = 1 AND ${property}.parentId IN (
+          SELECT parentItemTemplateId FROM ListTemplateHasItemTemplate WHERE listTemplateId = ${template}.id)`,
+        { order: { sortOrder: "ASC" } },
+      ),
+      rolesAssigned: linked(
+        "ListPermission",
+        "listId",
+        "groupId",
+        `link.active = 1 AND link.permissionType = ${COMPLETE_PERMISSION}`,
+        { order: { name: "ASC" }, where: isActive },
+      ),
+    },
+  },
+  WorkOrderTemplateProperty: {
+    table: "ItemTemplate",
+    fields: {
+      ...common,
+      parentId: column("parentId", (id) =>
+        id === null ? null : toGlobalId("WorkOrderTemplateProperty", String(id)),
+      ),
+      parentTemplateProperty: reference("parentId"),
+      isRequired: flag("required"),
+      name: column("text"),
+      optionSet: reference("itemOptionSetId"),
+      shouldDisplayOptionsInline: flag("displayOptionsInline"),
+      isMultiResult: flag("isMultiResult"),
+    },
+  },
+  WorkOrderInstance: {
+    table: "WorkOrderInstance",
+    fields: {
+      ...common,
+      name: column("instanceTitle"),
+      deadlineTimestamp: column("deadline"),
+      expireTimestamp: column("expireTime"),
+      displayTimestamp: column("displayTime"),
+      completionTimestamp: column("completionTime"),
+      startTimestamp: column("startTime"),
+      assignedPerson: reference("assignedId"),
+      createPerson: reference("createPersonId"),
+      template: reference("listId"),
+      location: reference("locationId"),
+      contentGroup: reference("contentGroupId"),
+      instanceProperties: children("listInstanceId", { order: { sortOrder: "ASC" }, where: isActive }),
+    },
+  },
+  WorkOrderInstanceProperty: {
+    table: "WorkOrderInstanceProperty",
+    fields: {
+      ...valueFields,
+      currentTemplateProperty: related(
+        (property, version) =>
+          sql`${version}.parentId = (SELECT parentId FROM ItemTemplate WHERE id = ${property}.itemTemplateId)`,
+        { order: { createTime: "DESC" } },
+      ),
+      propertyCompanyFiles: chosen,
+      propertyItemOptions: chosen,
+      propertyAssets: chosen,
+      instancePropertyHistory: related(
+        (property, earlier) => sql`${earlier}.listInstanceId = ${property}.listInstanceId
+          AND ${earlier}.itemTemplateId = ${property}.itemTemplateId`,
+        { order: { createTime: "DESC" } },
+      ),
+    },
+  },
+  WorkOrderInstancePropertyHistory: {
+    table: "ItemAudit",
+    fields: {
+      ...valueFields,
+      propertyCompanyFiles: chosenBefore,
+      propertyItemOptions: chosenBefore,
+      propertyAssets: chosenBefore,
+    },
+  },
+} satisfies Record<string, TypeMapping>;
