@@ -94,5 +94,8 @@ export type NetworkStatus = (typeof NETWORK_STATUS)[keyof typeof NETWORK_STATUS]
 
 export const DEFAULT_PIN_LENGTH = 4;
 
+/** Dots per inch of a printer that does not tell. */
+export const DEFAULT_PRINT_DPI = 203;
+
 /** The key of a demonstration device, which works without any server. */
 export const MOCK_DEVICE_KEY = "eledRnsdtaYkp";

@@ -31,7 +31,8 @@ export const PrepListFormula = entity("PrepListFormula", {
     minUnits: real(),
     numUnits: real(),
     sales: real(),
-    round: int(),
+    /** "up", "down", or nothing for fractions. */
+    round: text(),
     shouldPrint: int(),
     sortOrder: int(),
     active: int({ default: 1 }),
@@ -63,7 +64,8 @@ export const DateCodeUsesPrepList = entity("DateCodeUsesPrepList", {
     id: text({ key: true, default: newId }),
     syncedTime: int(),
     dirtyTime: int(),
-    unit: int(),
+    /** What the product is counted in, as people call it. */
+    unit: text(),
     dateCodeId: text({ notNull: true, index: true }),
     locationId: text({ notNull: true }),
     active: int({ notNull: true, default: 1 }),

@@ -129,7 +129,7 @@ export const DateCodeHasCategory = entity("DateCodeHasCategory", {
   },
   columns: {
     id: text({ key: true }),
-    dateCodeId: text(),
+    dateCodeId: text({ index: true }),
     dateCodeCategoryId: text(),
     createTime: int(),
     updateTime: int(),

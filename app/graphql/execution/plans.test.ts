@@ -111,6 +111,7 @@ const requiredArguments: Readonly<Record<string, string>> = {
   itemTemplates: "(filter: {}, sortOrder: {})",
   assetInstances: "(sortOrder: {})",
   settings: "(filter: {})",
+  workflows: "(filter: {})",
 };
 
 test.each(Object.keys(rootFields))(

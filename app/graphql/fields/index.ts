@@ -1,9 +1,12 @@
 import { announcementFields } from "./announcements";
 import { checklistItemFields } from "./checklistItems";
+import { labelFields } from "./labels";
 import { libraryFields } from "./library";
 import { listFields } from "./lists";
 import { noteFields } from "./notes";
 import { peopleFields } from "./people";
+import { printerFields } from "./printers";
+import { productFields } from "./products";
 import { timeClockFields } from "./timeClock";
 import { workOrderFields } from "./workOrders";
 import type { RootField } from "./rootField";
@@ -14,10 +17,13 @@ export { queryListInstancesBasedOnMode } from "./listInstancesFilter";
 export const rootFields: Readonly<Record<string, RootField>> = {
   ...announcementFields,
   ...checklistItemFields,
+  ...labelFields,
   ...libraryFields,
   ...listFields,
   ...noteFields,
   ...peopleFields,
+  ...printerFields,
+  ...productFields,
   ...timeClockFields,
   ...workOrderFields,
 };

@@ -3,13 +3,16 @@ import { announcementTypes } from "./announcements";
 import { checklistItemTypes } from "./checklistItems";
 import { fileTypes } from "./files";
 import { itemCountTypes } from "./itemCounts";
+import { labelTypes } from "./labels";
 import { libraryTypes } from "./library";
 import { listTypes } from "./lists";
 import { localizationTypes } from "./localization";
 import { noteTypes } from "./notes";
 import { notificationTypes } from "./notifications";
 import { peopleTypes } from "./people";
+import { printerTypes } from "./printers";
 import { processTypes } from "./processes";
+import { productTypes } from "./products";
 import { scheduleTypes } from "./schedule";
 import { sensorTypes } from "./sensors";
 import { timeClockTypes } from "./timeClock";
@@ -21,13 +24,16 @@ export const typeMappings: Readonly<Record<string, TypeMapping>> = {
   ...checklistItemTypes,
   ...fileTypes,
   ...itemCountTypes,
+  ...labelTypes,
   ...libraryTypes,
   ...listTypes,
   ...localizationTypes,
   ...noteTypes,
   ...notificationTypes,
   ...peopleTypes,
+  ...printerTypes,
   ...processTypes,
+  ...productTypes,
   ...scheduleTypes,
   ...sensorTypes,
   ...timeClockTypes,

@@ -1,6 +1,23 @@
 import { nowInSeconds } from "../../core/time";
-import { column, common, expression, linked, reference, type TypeMapping } from "../execution/mapping";
-import { sql } from "../execution/sql";
+import {
+  children,
+  column,
+  common,
+  expression,
+  linked,
+  reference,
+  related,
+  type TypeMapping,
+} from "../execution/mapping";
+import { raw, type Sql, sql } from "../execution/sql";
+
+/** A value of the condition that ends a step well. Where a step has several, always the same one counts. */
+const ofSuccess = (state: Sql, value: string): Sql =>
+  sql`(SELECT ${raw(value)} FROM WorkflowStateCondition
+    WHERE workflowStateParentId = ${state}.parentId AND resolutionType = 'SUCCESS' AND active = 1
+    ORDER BY id LIMIT 1)`;
+
+const NEWEST_VERSION = { active: "DESC", createTime: "DESC" } as const;
 
 /** Lists that stand open for processes of any version. A process with two open lists counts twice. */
 const inProgressCount = expression((workflow, _asked) => {
@@ -15,7 +32,33 @@ const inProgressCount = expression((workflow, _asked) => {
 export const processTypes = {
   Workflow: {
     table: "Workflow",
-    fields: { ...common, parent: reference("parentId"), unit: reference("unitId"), inProgressCount },
+    fields: {
+      ...common,
+      parent: reference("parentId"),
+      states: children("workflowParentId", {
+        parentKey: "parentId",
+        where: (state) => sql`${state}.active = 1`,
+        order: { createTime: "ASC" },
+      }),
+      unit: reference("unitId"),
+      inProgressCount,
+    },
+  },
+  WorkflowState: {
+    table: "WorkflowState",
+    fields: {
+      ...common,
+      operator: expression((state) => ofSuccess(state, "operator")),
+      expectedResult: expression((state) => ofSuccess(state, "expectedResult")),
+      parentItemTemplate: related(
+        (state, item) => sql`${item}.parentId = ${ofSuccess(state, "itemTemplateParentId")}`,
+        { order: NEWEST_VERSION },
+      ),
+      workflowParent: related((state, workflow) => sql`${workflow}.parentId = ${state}.workflowParentId`, {
+        order: NEWEST_VERSION,
+      }),
+      lastUpdatedByPerson: reference("updatedByPersonId"),
+    },
   },
   WorkflowInstance: {
     table: "WorkflowInstance",
@@ -26,7 +69,9 @@ export const processTypes = {
       endTimestamp: column("endTime"),
       nextCheckTimestamp: column("nextCheckTime"),
       workflow: reference("workflowId"),
+      product: reference("productId"),
       location: reference("locationId"),
+      sensorDevice: reference("sensorZoneInstanceId"),
       createPerson: reference("createdByPersonId"),
       startPerson: reference("startedByPersonId"),
       endPerson: reference("endedByPersonId"),

@@ -1,0 +1,144 @@
+import { parseGlobalId, parseGlobalIds } from "../execution/ids";
+import { directionOf } from "../execution/order";
+import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
+import { categoriesOf } from "../types/labels";
+import { byId, type IdArgs, type RootField, rootField } from "./rootField";
+
+interface LabelsArgs {
+  readonly filter?: {
+    readonly labelIds?: readonly string[] | null;
+    readonly labelCategoryIds?: readonly string[] | null;
+    readonly productName?: string | null;
+    readonly excludeLabelsInBatches?: boolean | null;
+    readonly personRoleIds?: readonly string[] | null;
+    readonly restrictByCategoryRole?: boolean | null;
+  } | null;
+  readonly order?: {
+    readonly productName?: string | null;
+    readonly frequentlyPrinted?: string | null;
+  } | null;
+  readonly first?: number | null;
+}
+
+interface LabelCategoriesArgs {
+  readonly filter?: { readonly ids?: readonly string[] | null; readonly productName?: string | null } | null;
+  readonly order?: { readonly name?: string | null } | null;
+}
+
+interface LabelBatchesArgs {
+  readonly filter?: {
+    readonly categoryIds?: readonly string[] | null;
+    readonly search?: string | null;
+  } | null;
+}
+
+interface PrepListFormulasArgs {
+  readonly filter?: { readonly prepListId?: string | null } | null;
+}
+
+/** Keyboards write the typographic apostrophe, most names have the straight one. */
+const matches = (name: Sql, search: string): Sql =>
+  contains(sql`replace(${name}, '’', '''')`, search.replaceAll("’", "'"));
+
+const rolesOf = (personId: string | null): Sql =>
+  sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${personId} AND active = 1)`;
+
+/** A category is everybody's, or only for the roles that it names. */
+const isOpenTo = (roleIds: Sql, categoryId: Sql): Sql => {
+  const restricted = raw("SELECT dateCodeCategoryId FROM DateCodeCategoryHasGroup WHERE active = 1");
+  return oneOf(
+    sql`${categoryId} NOT IN (${restricted})`,
+    sql`${categoryId} IN (${restricted} AND groupId IN ${roleIds})`,
+  );
+};
+
+/** A label can be found in one of its categories, or it has none. */
+const isFoundBy = (roleIds: Sql, label: Sql): Sql =>
+  sql`coalesce((SELECT max(${isOpenTo(roleIds, raw("category.id"))}) FROM DateCodeCategory category
+    WHERE category.id IN (${categoriesOf(label)})), 1)`;
+
+const isInCategories = (label: Sql, categoryIds: Sql): Sql =>
+  oneOf(
+    sql`${label}.dateCodeCategoryId IN ${categoryIds}`,
+    sql`${label}.id IN (SELECT dateCodeId FROM DateCodeHasCategory
+      WHERE active = 1 AND dateCodeCategoryId IN ${categoryIds})`,
+  );
+
+const isInBatch = (label: Sql): Sql =>
+  sql`EXISTS (SELECT 1 FROM DateCodeBatchHasDateCode link JOIN DateCodeBatch batch ON batch.id = link.batchId
+    WHERE link.dateCodeId = ${label}.id AND batch.active = 1)`;
+
+const timesPrinted = (label: Sql): Sql =>
+  sql`(SELECT count(*) FROM DateCodeLabel WHERE dateCodeId = ${label}.id AND active = 1)`;
+
+/** Templates that the application writes itself, for labels that need no set-up. */
+const UTILITY_TEMPLATES = ["tri-language-template", "tri-duration-template", "wrapped-name-template"];
+
+const active = rootField({ where: (row) => sql`${row}.active = 1` });
+
+export const labelFields = {
+  label: byId,
+  labels: rootField<LabelsArgs>({
+    where: (label, { args: { filter }, context: { personId } }) =>
+      allOf(
+        filter?.labelIds
+          ? sql`${label}.id IN ${anyOf(parseGlobalIds(filter.labelIds))}`
+          : isFoundBy(rolesOf(personId), label),
+        filter?.restrictByCategoryRole && isFoundBy(anyOf(filter.personRoleIds ?? []), label),
+        filter?.labelCategoryIds && isInCategories(label, anyOf(parseGlobalIds(filter.labelCategoryIds))),
+        filter?.productName && matches(sql`${label}.productName`, filter.productName),
+        filter?.excludeLabelsInBatches && sql`NOT ${isInBatch(label)}`,
+      ),
+    order: (label, { args: { order } }) => {
+      const byPrints =
+        order?.frequentlyPrinted && sql`${timesPrinted(label)} ${raw(directionOf(order.frequentlyPrinted))}`;
+      const byName =
+        order?.productName && sql`${label}.productName COLLATE NOCASE ${raw(directionOf(order.productName))}`;
+      return byPrints && byName ? sql`${byPrints}, ${byName}` : byPrints || byName || null;
+    },
+    limit: ({ first }) => first,
+  }),
+  labelCategories: rootField<LabelCategoriesArgs>({
+    where: (category, { args: { filter }, context: { personId } }) =>
+      allOf(
+        sql`${category}.active = 1`,
+        Boolean(filter?.ids?.length) && sql`${category}.id IN ${anyOf(parseGlobalIds(filter?.ids ?? []))}`,
+        filter?.productName &&
+          sql`${category}.id IN (SELECT dateCodeCategoryId FROM DateCode
+            WHERE ${matches(raw("productName"), filter.productName)})`,
+        isOpenTo(rolesOf(personId), sql`${category}.id`),
+      ),
+    order: (_category, { args: { order } }) =>
+      order?.name ? { orderBy: "name", orderDirection: order.name } : null,
+  }),
+  labelBatches: rootField<LabelBatchesArgs>({
+    where: (batch, { args: { filter } }) =>
+      allOf(
+        filter && sql`${batch}.active = 1`,
+        filter?.categoryIds && sql`${batch}.categoryId IN ${anyOf(parseGlobalIds(filter.categoryIds))}`,
+        filter?.search?.trim() &&
+          oneOf(
+            matches(sql`${batch}.name`, filter.search),
+            sql`${batch}.id IN (SELECT link.batchId FROM DateCodeBatchHasDateCode link
+              JOIN DateCode label ON label.id = link.dateCodeId
+              WHERE ${matches(raw("label.externalLabelId"), filter.search)})`,
+          ),
+      ),
+    order: { name: "ASC" },
+  }),
+  labelTemplate: rootField<IdArgs>({
+    where: (template, { args: { id } }) => sql`${template}.id = ${id ?? null}`,
+  }),
+  labelTemplates: rootField({
+    where: (template) => sql`${template}.active = 1 AND ${template}.id NOT IN ${anyOf(UTILITY_TEMPLATES)}`,
+    order: { name: "ASC" },
+  }),
+  labelOptionSet: byId,
+  labelOptionSets: active,
+  prepLists: rootField({}),
+  prepListFormulas: rootField<PrepListFormulasArgs>({
+    where: (formula, { args: { filter } }) =>
+      filter ? sql`${formula}.prepListId = ${parseGlobalId(filter.prepListId)}` : raw("1"),
+    order: { sortOrder: "ASC" },
+  }),
+} satisfies Record<string, RootField>;

@@ -1,0 +1,30 @@
+import { allOf, anyOf, sql } from "../execution/sql";
+import { byId, type RootField, rootField } from "./rootField";
+
+interface PrintersArgs {
+  readonly filter?: {
+    readonly isDefault?: boolean | null;
+    readonly labelSizes?: readonly string[] | null;
+    readonly printerStatuses?: readonly string[] | null;
+    readonly lastStatusCheckAfter?: number | null;
+    readonly excludeSerialNumbers?: readonly string[] | null;
+  } | null;
+}
+
+export const printerFields = {
+  printer: byId,
+  printers: rootField<PrintersArgs>({
+    where: (printer, { args: { filter }, context: { deviceId } }) =>
+      allOf(
+        sql`${printer}.isShared = 1 OR ${printer}.id IN (
+          SELECT printerId FROM DeviceHasPrinter WHERE deviceId = ${deviceId} AND active = 1)`,
+        filter?.isDefault != null && sql`coalesce(${printer}.isDefault, 0) = ${Number(filter.isDefault)}`,
+        filter?.labelSizes && sql`${printer}.labelSize IN ${anyOf(filter.labelSizes)}`,
+        filter?.printerStatuses && sql`${printer}.lastKnownStatus IN ${anyOf(filter.printerStatuses)}`,
+        filter?.lastStatusCheckAfter != null &&
+          sql`${printer}.lastStatusCheckTime >= ${filter.lastStatusCheckAfter}`,
+        filter?.excludeSerialNumbers &&
+          sql`coalesce(${printer}.serial, '') NOT IN ${anyOf(filter.excludeSerialNumbers)}`,
+      ),
+  }),
+} satisfies Record<string, RootField>;

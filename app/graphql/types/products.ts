@@ -1,0 +1,45 @@
+import {
+  common,
+  expression,
+  reference,
+  type RelationField,
+  related,
+  type TypeMapping,
+} from "../execution/mapping";
+import { allOf, anyOf, raw, sql } from "../execution/sql";
+
+/** Products name a process by what all its versions share. */
+const workflows = (linkCondition: string): RelationField =>
+  related(
+    (product, workflow) => sql`${workflow}.active = 1 AND ${workflow}.parentId IN (
+      SELECT workflowParentId FROM ProductHasWorkflow WHERE productId = ${product}.id AND ${raw(linkCondition)})`,
+    { order: { name: "ASC" } },
+  );
+
+interface VariablesArgs {
+  readonly keys?: readonly string[] | null;
+}
+
+export const productTypes = {
+  Product: {
+    table: "Product",
+    fields: {
+      ...common,
+      allowedWorkflows: workflows("active = 1"),
+      defaultWorkflow: workflows("active = 1 AND isDefault = 1"),
+      productVariables: related<VariablesArgs>(
+        (product, variable, { args: { keys } }) =>
+          allOf(
+            sql`${variable}.productId = ${product}.id AND ${variable}.active = 1`,
+            keys && sql`${variable}.key IN ${anyOf(keys)}`,
+          ),
+        { optional: true },
+      ),
+      lastVariableUpdateTimestamp: expression(
+        (product) =>
+          sql`(SELECT max(updateTime) FROM ProductVariable WHERE productId = ${product}.id AND active = 1)`,
+      ),
+    },
+  },
+  ProductVariable: { table: "ProductVariable", fields: { ...common, product: reference("productId") } },
+} satisfies Record<string, TypeMapping>;

@@ -1,0 +1,22 @@
+import { DEFAULT_PRINT_DPI } from "../../core/constants";
+import { parseLabelSize } from "./labelSize";
+
+const HIGH_RESOLUTION_MODEL = "ZT111";
+
+/** Inches. Printers pull labels of this length a little too far. */
+export const LARGE_LABEL_MIN_LENGTH = 4;
+/** In the printer's own steps. */
+export const LARGE_LABEL_VERTICAL_OFFSET = 3;
+
+/** 0 stands for a printer that did not tell. */
+export const getDefaultDpi = (model?: string | null, dpi?: number | null): number =>
+  dpi || (model === HIGH_RESOLUTION_MODEL ? 300 : DEFAULT_PRINT_DPI);
+
+export const getDefaultDarkness = (model?: string | null): number =>
+  model === HIGH_RESOLUTION_MODEL ? 25 : 20;
+
+export const getDefaultSpeed = (model?: string | null): number => (model === HIGH_RESOLUTION_MODEL ? 6 : 14);
+
+/** A size that cannot be read counts as one inch by one. */
+export const getDefaultVerticalOffset = (labelSize?: string | null): number =>
+  (parseLabelSize(labelSize)?.height ?? 1) >= LARGE_LABEL_MIN_LENGTH ? LARGE_LABEL_VERTICAL_OFFSET : 0;
