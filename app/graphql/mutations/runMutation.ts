@@ -31,7 +31,10 @@ const resolveField: GraphQLFieldResolver<Source, RequestContext> = (source, args
     return globalIdOf(parentType.name, typeof source.id === "string" ? source.id : newId());
   const value = valueOf(source, mapping?.fields[fieldName], fieldName);
   const type = getNamedType(returnType);
-  return isEnumType(type) && !type.getValues().some((known) => known.value === value) ? null : value;
+  if (!isEnumType(type)) return value;
+  // What a query read back has names already. A stored value without a name is given out as null.
+  const known = type.getValues().find(({ name, value: stored }) => stored === value || name === value);
+  return known?.value ?? null;
 };
 
 export async function runMutation(

@@ -78,6 +78,7 @@ export const enums = {
   TimeUnitEnum: { MINUTES: 1, HOURS: 2, DAYS: 3 },
   CompletionEnum: { COMPLETION: 0 },
   ProbeRequirementEnum: { NOT_ALLOWED: 0, REQUIRED: 1, OPTIONAL: 2 },
+  FlagConditionStatusEnum: { GOOD: 1, CAUTION: 2, BAD: 3 },
   RuleActionType: {
     CREATE_CORRECTIVE_ACTION_LIST_INSTANCE: 0,
     CONDITIONAL_DISPLAY_ITEM: 1,
@@ -106,6 +107,14 @@ export const enums = {
   SimulationSensitivityEnum: { NONE: 0, CORE: 1, SURFACE: 2 },
   SimulationTypeEnum: { NONE: 0, FREEZER: 1, FRIDGE: 2 },
   SensorDeviceTypeEnum: { BLUETOOTH: 1, LORAWAN: 2 },
+  ReportOrderByEnum: {
+    title: "title",
+    completePercent: "completePercent",
+    onTimePercent: "onTimePercent",
+    latePercent: "latePercent",
+    outstandingPercent: "outstandingPercent",
+    incompletePercent: "incompletePercent",
+  },
   AssignmentActionEnum: { PERMANENT: "permanent", TEMPORARY: "temporary", REMOVE: "remove" },
 } as const satisfies Readonly<Record<string, Readonly<Record<string, string | number>>>>;
 
