@@ -12,7 +12,7 @@ import {
   Kind,
   parse,
 } from "graphql";
-import { toGlobalId } from "../../core/globalId";
+import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { dbManager, type SqlRow } from "../../database";
 import { rootFields } from "../fields";
 import type { Asked, RelationField, RequestContext, Value } from "./mapping";
@@ -47,6 +47,7 @@ const selectedRelations = (
 ): readonly Relation[] =>
   nodes
     .flatMap(({ selectionSet }) => selectionSet?.selections ?? [])
+    .flatMap((node) => (node.kind === Kind.INLINE_FRAGMENT ? node.selectionSet.selections : node))
     .flatMap((node) => {
       const field = node.kind === Kind.FIELD ? type.getFields()[node.name.value] : undefined;
       const source = field && mappingOf(type.name).fields[field.name];
@@ -97,7 +98,23 @@ async function wholeRows(
 const oneOrAll = (rows: readonly SqlRow[], { returnType }: GraphQLResolveInfo) =>
   isListType(getNullableType(returnType)) ? rows : (rows[0] ?? null);
 
-const resolveRoot: GraphQLFieldResolver<unknown, RequestContext> = async (_, args, context, info) => {
+const TYPE = Symbol("type");
+
+const resolveNode: GraphQLFieldResolver<unknown, RequestContext, { id: string }> = async (
+  _,
+  args,
+  context,
+  info,
+) => {
+  const { type: typeName, id } = fromGlobalId(args.id);
+  const type = info.schema.getType(typeName) as GraphQLObjectType;
+  const found = await query(sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE id = ${id}`);
+  const [row] = await wholeRows(type, found, info.fieldNodes, context, info);
+  return row && { ...row, [TYPE]: typeName };
+};
+
+const resolveRoot: GraphQLFieldResolver<unknown, RequestContext> = async (source, args, context, info) => {
+  if (info.fieldName === "node") return resolveNode(source, args as { id: string }, context, info);
   const type = getNamedType(info.returnType) as GraphQLObjectType;
   const field = rootFields[info.fieldName] ?? {};
   const asked = { args, context } as Asked<never>;
@@ -141,6 +158,7 @@ export const executePlainly = async (
     document: parse(text),
     variableValues,
     contextValue,
+    typeResolver: (source) => (source as { readonly [TYPE]: string })[TYPE],
     fieldResolver: (source, args, context: RequestContext, info) =>
       (info.parentType === info.schema.getQueryType() ? resolveRoot : resolveField)(
         source as SqlRow,
