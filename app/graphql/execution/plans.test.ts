@@ -80,9 +80,9 @@ describe.each([
   const context = { personId: ids[0] ?? null, deviceId: ids[1] ?? null, locationId: ids[2] ?? null };
 
   const randomValue = (table: string, { name, type, isPrimary, nullable }: Column, at: number) => {
-    if (isPrimary) return name === "languageId" ? pick(["en", "a"]) : (ids[at] ?? null);
-    if (nullable && chance(0.2)) return null;
     const stored = storedValues.get(`${table}.${name}`);
+    if (isPrimary && !stored) return name === "languageId" ? pick(["en", "a"]) : (ids[at] ?? null);
+    if (nullable && chance(0.2)) return null;
     if (stored) return pick(stored);
     if (/Id$/.test(name)) return pick(ids);
     if (name === "active" || name === "shareAll") return chance(0.8) ? 1 : 0;
