@@ -84,7 +84,7 @@ describe.each([
     if (isPrimary && !stored) return name === "languageId" ? pick(["en", "a"]) : (ids[at] ?? null);
     if (nullable && chance(0.2)) return null;
     if (stored) return pick(stored);
-    if (/Id$/.test(name)) return pick(ids);
+    if (name.endsWith("Id")) return pick(ids);
     if (name === "active" || name === "shareAll") return chance(0.8) ? 1 : 0;
     if (type === "text") return pick(["Fridge", "a grill", "Über", ""]);
     if (/Time$|^clock|deadline/.test(name)) return NOW + pick([-90_000, -60, 60, 90_000]);
