@@ -38,6 +38,14 @@ const BUNDLED_BEFORE = [
   "relay-runtime",
   "graphql",
   "dayjs",
+  "zxing-wasm/reader",
+];
+
+/** A camera that shows a shelf with a QR code, allowed without a question. */
+const FAKE_CAMERA = [
+  "--use-fake-device-for-media-stream",
+  "--use-fake-ui-for-media-stream",
+  `--use-file-for-fake-video-capture=${join(import.meta.dirname, "app/platform/camera/fakeCamera.mjpeg")}`,
 ];
 
 const define = { __DEV__: "true" };
@@ -86,7 +94,7 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
-            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+            provider: playwright({ launchOptions: { executablePath: findChromium(), args: FAKE_CAMERA } }),
             instances: [{ browser: "chromium" }],
             screenshotFailures: false,
           },

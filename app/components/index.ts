@@ -12,7 +12,7 @@ export { Icon, type IconName } from "./icon/Icon";
 export { ListItem } from "./ListItem";
 export { Loader } from "./Loader";
 export type { PopupProps, PortalResult } from "./portal/host";
-export { PromisePortal, usePromisePortal } from "./portal/PromisePortal";
+export { Portal, PromisePortal, usePromisePortal } from "./portal/PromisePortal";
 export { Surface } from "./Surface";
 export { Heading, Text } from "./Text";
 export { TextInput, type TextInputProps } from "./TextInput";

@@ -4,11 +4,13 @@ import {
   createContext,
   useContext,
   useEffect,
+  useLayoutEffect,
+  useRef,
   useState,
   useSyncExternalStore,
 } from "react";
 import { StyleSheet, View } from "react-native";
-import { type Popup, type PortalHost, createPortalHost } from "./host";
+import { type Popup, type PortalHost, type PortalPlace, createPortalHost } from "./host";
 
 const rootHost = createPortalHost();
 const HostContext = createContext<PortalHost | null>(null);
@@ -46,6 +48,23 @@ const ShownPopup = ({ popup: { Component, props, restoreFocus } }: { readonly po
       <Component {...props} />
     </Suspense>
   );
+};
+
+const Placed = ({ children }: { readonly children?: ReactNode }) => children;
+
+/**
+ * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state,
+ * and see the contexts of the nearest provider.
+ */
+export const Portal = ({ children }: { readonly children: ReactNode }) => {
+  const host = useContext(HostContext) ?? rootHost;
+  const place = useRef<PortalPlace>(null);
+  useLayoutEffect(() => {
+    place.current = host.openPlace();
+    return () => place.current?.remove();
+  }, [host]);
+  useLayoutEffect(() => place.current?.draw(Placed, { children }));
+  return null;
 };
 
 /** For code that is no component. Its pop-ups stand above every screen. */

@@ -1,10 +1,11 @@
+import { useState } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
 import type { PopupProps, PortalResult } from "./host";
-import { PromisePortal, usePromisePortal } from "./PromisePortal";
+import { Portal, PromisePortal, usePromisePortal } from "./PromisePortal";
 
 const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly text: string }) => (
   <DialogBox title={text} close={cancel}>
@@ -78,4 +79,33 @@ test("tells everybody who waits when all pop-ups are cleared", async () => {
   await page.getByRole("button", { name: "Ask twice and clear" }).click();
   await expect.poll(() => results).toEqual([{ cancelled: true }, { cancelled: true }]);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("draws what a screen holds above all of it, with its state", async () => {
+  const Counting = () => {
+    const [count, setCount] = useState(0);
+    return (
+      <Portal>
+        <DialogBox title="Above">
+          <Button onPress={() => setCount(count + 1)}>{`Pressed ${count}`}</Button>
+        </DialogBox>
+      </Portal>
+    );
+  };
+  root.render(
+    <PromisePortal.Provider>
+      <Screen />
+      <Counting />
+    </PromisePortal.Provider>,
+  );
+  await page.getByRole("button", { name: "Pressed 0" }).click();
+  await expect.element(page.getByRole("button", { name: "Pressed 1" })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Ask", exact: true })).not.toBeInTheDocument();
+  root.render(
+    <PromisePortal.Provider>
+      <Screen />
+    </PromisePortal.Provider>,
+  );
+  await page.getByRole("button", { name: "Ask", exact: true }).click();
+  await expect.element(page.getByRole("dialog", { name: "Submit?" })).toBeVisible();
 });

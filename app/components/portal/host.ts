@@ -34,8 +34,15 @@ export type ShowPortal = <Props extends Partial<PopupProps<never>>>(
 export interface Popup {
   readonly id: number;
   readonly Component: ComponentType<object>;
-  readonly props: object & PopupProps<unknown>;
+  /** What a component draws in a place of its own has none of a pop-up's properties. */
+  readonly props: object & Partial<PopupProps<unknown>>;
   readonly restoreFocus: () => void;
+}
+
+/** A place above the screens for something that its owner draws and takes away itself. */
+export interface PortalPlace {
+  readonly draw: (Component: ComponentType<object>, props: object) => void;
+  readonly remove: () => void;
 }
 
 export interface PortalHost {
@@ -43,6 +50,7 @@ export interface PortalHost {
   readonly subscribe: (listener: () => void) => () => void;
   readonly showPortalAsync: ShowPortalAsync;
   readonly showPortal: ShowPortal;
+  readonly openPlace: () => PortalPlace;
   /** Removes all pop-ups. Whoever waits for one hears that it was cancelled. */
   readonly clear: () => void;
 }
@@ -87,7 +95,22 @@ export const createPortalHost = (): PortalHost => {
   const showPortalAsync = ((component: ComponentType<object>, props: object = {}) =>
     show(component, props)) as unknown as ShowPortalAsync;
 
+  const openPlace = (): PortalPlace => {
+    shown += 1;
+    const id = shown;
+    const restoreFocus = rememberFocus();
+    return {
+      draw: (Component, given) => {
+        const popup = { id, Component, props: given, restoreFocus };
+        const isThere = popups.some((other) => other.id === id);
+        update(isThere ? popups.map((other) => (other.id === id ? popup : other)) : [...popups, popup]);
+      },
+      remove: () => update(popups.filter((popup) => popup.id !== id)),
+    };
+  };
+
   return {
+    openPlace,
     getPopups: () => popups,
     subscribe: (listener) => {
       listeners.add(listener);
@@ -96,7 +119,7 @@ export const createPortalHost = (): PortalHost => {
     showPortalAsync,
     showPortal: (component, ...given) => void showPortalAsync(component, ...given),
     clear: () => {
-      for (const { props } of popups) props.cancel();
+      for (const { props } of popups) props.cancel?.();
     },
   };
 };

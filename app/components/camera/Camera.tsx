@@ -1,0 +1,93 @@
+import { type Ref, useImperativeHandle, useRef, useState } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import {
+  type BarcodeFormat,
+  type CameraHandle,
+  CameraPreview,
+  type OutputImage,
+  type ReadCode,
+} from "../../platform/camera";
+import { CameraMessage } from "./CameraMessage";
+import { CAMERA_TYPE, type CameraType } from "./constants";
+import { ViewFinder } from "./ViewFinder";
+import type { ViewFinderGeometry } from "./viewFinders";
+
+export interface CodeEvent {
+  readonly nativeEvent: { readonly Barcode: ReadCode };
+}
+
+export interface CameraRef {
+  /** Looks for codes again after one was read. */
+  restart(): void;
+  swapCamera(): void;
+  /** Gives the paths of the written files, in the order of `outputImages`. */
+  takePicture(): Promise<readonly string[]>;
+}
+
+export interface CameraProps {
+  readonly ref?: Ref<CameraRef>;
+  /** The camera that is on first. */
+  readonly type?: CameraType;
+  readonly barcodeViewFinder?: ViewFinderGeometry;
+  /** What to do, in a few words above the view finder. */
+  readonly hint?: string;
+  readonly barcodeFormats?: readonly BarcodeFormat[];
+  /** A code was read. Further ones are not looked for until `restart`. */
+  readonly onCameraEvent?: (event: CodeEvent) => void;
+  readonly outputImages?: readonly OutputImage[];
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** The camera of the device, for codes and for pictures. Needs the permission. */
+export const Camera = ({
+  ref,
+  type = CAMERA_TYPE.BACK,
+  barcodeViewFinder,
+  hint,
+  barcodeFormats,
+  onCameraEvent,
+  outputImages = [],
+  style,
+}: CameraProps) => {
+  const preview = useRef<CameraHandle>(null);
+  const [facing, setFacing] = useState<CameraType>(type);
+  const [isLooking, setIsLooking] = useState(true);
+  const [hasFailed, setHasFailed] = useState(false);
+
+  useImperativeHandle(ref, () => ({
+    restart: () => setIsLooking(true),
+    swapCamera: () => setFacing((current) => (current === "back" ? "front" : "back")),
+    takePicture: async () => (await preview.current?.takePicture(outputImages)) ?? [],
+  }));
+
+  return (
+    <View style={[styles.frame, style]}>
+      {hasFailed ? (
+        <CameraMessage
+          header={t("The camera gives no picture")}
+          caption={t("Another application may be using it.")}
+          onRetry={() => setHasFailed(false)}
+        />
+      ) : (
+        <CameraPreview
+          ref={preview}
+          facing={facing}
+          formats={isLooking ? barcodeFormats : undefined}
+          onCode={(code) => {
+            setIsLooking(false);
+            onCameraEvent?.({ nativeEvent: { Barcode: code } });
+          }}
+          onError={(error) => {
+            logGeneral.error("CAMERA_FAILED", error);
+            setHasFailed(true);
+          }}
+        />
+      )}
+      {barcodeViewFinder && !hasFailed && <ViewFinder geometry={barcodeViewFinder} hint={hint} />}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ frame: { flex: 1, overflow: "hidden" } });

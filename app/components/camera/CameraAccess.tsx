@@ -1,0 +1,65 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { t } from "../../core/translator";
+import { cameraAccess } from "../../platform/camera";
+import { Button } from "../Button";
+import { DialogBox } from "../DialogBox";
+import type { PopupProps } from "../portal/host";
+import { usePromisePortal } from "../portal/PromisePortal";
+import { Text } from "../Text";
+import { CameraMessage } from "./CameraMessage";
+import { PERMISSION_RESULTS, type PermissionResult } from "./constants";
+
+const { GRANTED, UNAVAILABLE, BLOCKED, DENIED, UNDETERMINED } = PERMISSION_RESULTS;
+
+const getMessage = (permission: PermissionResult) => {
+  if (permission === BLOCKED)
+    return {
+      header: t("Your Camera Access is restricted on this device"),
+      caption: t("Please see a manager to have the restriction removed."),
+    };
+  if (permission === DENIED)
+    return {
+      header: t("Camera Access is denied on this device"),
+      caption: t("Please go to your device settings and allow camera access, then try again."),
+    };
+  return { header: t("This device has no camera") };
+};
+
+const CameraAlert = ({ cancel, permission }: PopupProps & { readonly permission: PermissionResult }) => {
+  const { header, caption } = getMessage(permission);
+  return (
+    <DialogBox title={header} accessibilityLabel={header}>
+      <DialogBox.Content>
+        <Text>{caption}</Text>
+      </DialogBox.Content>
+      <DialogBox.Footer>
+        <Button onPress={cancel}>{t("OK")}</Button>
+      </DialogBox.Footer>
+    </DialogBox>
+  );
+};
+
+const askForCamera = async (): Promise<PermissionResult> => {
+  const permission = await cameraAccess.check();
+  if (permission !== DENIED) return permission;
+  const answer = await cameraAccess.request();
+  // Who has just said no knows it, and needs no alert.
+  return answer === BLOCKED ? DENIED : answer;
+};
+
+/** Asks for the camera once. What holds it is drawn when the person has allowed it; otherwise words say why not. */
+export const CameraAccess = ({ children }: { readonly children: ReactNode }) => {
+  const [permission, setPermission] = useState<PermissionResult>(UNDETERMINED);
+  const { showPortal } = usePromisePortal();
+
+  const onAnswer = useEffectEvent((answer: PermissionResult) => {
+    setPermission(answer);
+    if (answer === BLOCKED) showPortal(CameraAlert, { permission: answer });
+  });
+  useEffect(() => {
+    askForCamera().then(onAnswer, () => onAnswer(UNAVAILABLE));
+  }, []);
+
+  if (permission === UNDETERMINED) return null;
+  return permission === GRANTED ? children : <CameraMessage {...getMessage(permission)} />;
+};

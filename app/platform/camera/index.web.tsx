@@ -1,0 +1,97 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
+import { readCodes } from "./codeReader.web";
+import { writePictures } from "./picture.web";
+import type { CameraAccess, CameraPermission, CameraPreviewProps, ReadCode } from "./types";
+
+export * from "./types";
+
+const PICTURE = { width: { ideal: 1920 }, height: { ideal: 1080 } };
+const FACING = { front: "user", back: "environment" } as const;
+
+const openCamera = (facing: keyof typeof FACING): Promise<MediaStream> =>
+  navigator.mediaDevices.getUserMedia({ video: { ...PICTURE, facingMode: { ideal: FACING[facing] } } });
+
+const close = (stream: MediaStream): void => {
+  for (const track of stream.getTracks()) track.stop();
+};
+
+const PERMISSIONS = { granted: "granted", prompt: "denied", denied: "blocked" } as const;
+
+const hasCamera = async (): Promise<boolean> =>
+  (await navigator.mediaDevices?.enumerateDevices())?.some(({ kind }) => kind === "videoinput") ?? false;
+
+export const cameraAccess: CameraAccess = {
+  async check(): Promise<CameraPermission> {
+    if (!(await hasCamera())) return "unavailable";
+    return PERMISSIONS[(await navigator.permissions.query({ name: "camera" })).state];
+  },
+  async request(): Promise<CameraPermission> {
+    const permission = await cameraAccess.check();
+    if (permission !== "denied") return permission;
+    // Browsers ask when a camera is opened, not before.
+    try {
+      close(await openCamera("back"));
+      return "granted";
+    } catch (error) {
+      if (error instanceof DOMException && error.name === "NotAllowedError") return "denied";
+      // Allowed; what else is wrong with it, the preview says.
+      return "granted";
+    }
+  },
+};
+
+/** The live picture, filling its place. Needs the permission. */
+export const CameraPreview = ({ ref, facing, formats, onCode, onReady, onError }: CameraPreviewProps) => {
+  const video = useRef<HTMLVideoElement>(null);
+  const tellError = useEffectEvent((error: unknown) => onError?.(error));
+  const tellCode = useEffectEvent((code: ReadCode) => onCode?.(code));
+
+  useEffect(() => {
+    let isShown = true;
+    let stream: MediaStream | undefined;
+    const show = async () => {
+      stream = await openCamera(facing);
+      if (!isShown || !video.current) return close(stream);
+      stream.getVideoTracks()[0]?.addEventListener("ended", tellError);
+      video.current.srcObject = stream;
+    };
+    show().catch((error: unknown) => isShown && tellError(error));
+    return () => {
+      isShown = false;
+      if (stream) close(stream);
+    };
+  }, [facing]);
+
+  const wanted = formats?.join(" ") ?? "";
+  useEffect(() => {
+    if (!video.current || wanted === "") return;
+    const list = wanted.split(" ") as NonNullable<typeof formats>;
+    return readCodes(video.current, list, tellCode, tellError);
+  }, [wanted]);
+
+  useImperativeHandle(ref, () => ({
+    async takePicture(outputs) {
+      const shown = video.current;
+      if (!shown?.videoWidth) throw new Error("The camera shows no picture yet");
+      return writePictures(shown, shown.videoWidth, shown.videoHeight, outputs);
+    },
+  }));
+
+  return (
+    <video
+      ref={video}
+      autoPlay
+      playsInline
+      muted
+      aria-hidden
+      onLoadedData={onReady}
+      style={{
+        width: "100%",
+        height: "100%",
+        objectFit: "cover",
+        // People expect a mirror when they look at themselves.
+        transform: facing === "front" ? "scaleX(-1)" : undefined,
+      }}
+    />
+  );
+};

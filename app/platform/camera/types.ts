@@ -1,0 +1,57 @@
+import type { Ref } from "react";
+
+/** Codes that a camera can look for, under the names that are stored. */
+export const BarcodeFormat = {
+  UPCE: "UPC_E",
+  EAN8: "EAN_8",
+  EAN13: "EAN_13",
+  Code39: "CODE_39",
+  Code93: "CODE_93",
+  Code128: "CODE_128",
+  ITF14: "ITF",
+  QRCode: "QR_CODE",
+  DataMatrix: "DATA_MATRIX",
+  Aztec: "AZTEC",
+  PDF417: "PDF_417",
+} as const;
+export type BarcodeFormat = (typeof BarcodeFormat)[keyof typeof BarcodeFormat];
+
+export interface ReadCode {
+  readonly data: string;
+  readonly type: BarcodeFormat;
+}
+
+/** "denied" can be asked again, "blocked" only be changed in the system's settings. */
+export type CameraPermission = "granted" | "denied" | "blocked" | "unavailable";
+
+export interface CameraAccess {
+  check(): Promise<CameraPermission>;
+  /** Asks the person where the system still allows it. */
+  request(): Promise<CameraPermission>;
+}
+
+/** A picture to write: as large as fits into the size, never stretched. The name goes without folder and ending. */
+export interface OutputImage {
+  readonly width: number;
+  readonly height: number;
+  readonly filename: string;
+}
+
+export interface CameraHandle {
+  /** One file for each output. Their paths are those of the files facility and end in ".jpg". */
+  takePicture(outputs: readonly OutputImage[]): Promise<readonly string[]>;
+}
+
+export interface CameraPreviewProps {
+  readonly ref?: Ref<CameraHandle>;
+  readonly facing: "front" | "back";
+  /** Without formats, or with an empty list, the camera looks for no codes. */
+  readonly formats?: readonly BarcodeFormat[];
+  readonly onCode?: (code: ReadCode) => void;
+  readonly onReady?: () => void;
+  /** The camera is there but gives no picture: another program holds it, or it was taken away. */
+  readonly onError?: (error: unknown) => void;
+}
+
+/** Where pictures lie until somebody keeps or removes them. */
+export const CAPTURED_PATH = "captured";
