@@ -32,7 +32,10 @@ export default defineConfig({
   },
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
   // The engine finds its .wasm beside its own module, which pre-bundling would move.
-  optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
+  optimizeDeps: {
+    exclude: ["@sqlite.org/sqlite-wasm"],
+    rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
+  },
   worker: { format: "es" },
   build: { target: "es2022", outDir: "dist/web", rolldownOptions: { shimMissingExports: true } },
 });

@@ -1,5 +1,5 @@
-import type { ReactNode } from "react";
-import { ActivityIndicator, StyleSheet } from "react-native";
+import { Children, type ReactNode } from "react";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
 import { type AppTheme, layoutMetrics, useAppTheme } from "./theme";
@@ -14,7 +14,7 @@ interface Colors {
 }
 
 const TYPES = {
-  black: { mainColor: "black2", detailColor: "white1", bareColor: "text" },
+  black: { mainColor: "text", detailColor: "background", bareColor: "text" },
   blue: { mainColor: "blue500", detailColor: "white1", bareColor: "primary" },
   green: { mainColor: "green700", detailColor: "textInverted", bareColor: "green700" },
   red: { mainColor: "red500", detailColor: "white1", bareColor: "error" },
@@ -53,6 +53,20 @@ export const Button = ({
   const { mainColor, detailColor, bareColor } = TYPES[type];
   const isFilled = !asLink && !outlined;
   const color = colors[isFilled ? detailColor : bareColor];
+  const content = (
+    <>
+      {icon && <Icon name={icon} size={layoutMetrics.icon.sm} color={color} />}
+      {Children.map(children, (child) =>
+        typeof child === "string" ? (
+          <Text variant="button" style={[styles.label, { color }]}>
+            {child}
+          </Text>
+        ) : (
+          child
+        ),
+      )}
+    </>
+  );
   return (
     <Touchable
       aria-label={typeof children === "string" ? children : undefined}
@@ -70,18 +84,15 @@ export const Button = ({
       ]}
     >
       {loading ? (
-        <ActivityIndicator size="small" color={color} />
-      ) : (
         <>
-          {icon && <Icon name={icon} size={layoutMetrics.icon.sm} color={color} />}
-          {typeof children === "string" ? (
-            <Text variant="button" style={[styles.label, { color }]}>
-              {children}
-            </Text>
-          ) : (
-            children
-          )}
+          {/* Keeps its room, so that nothing around the button moves. */}
+          <View aria-hidden style={styles.hidden}>
+            {content}
+          </View>
+          <ActivityIndicator size="small" color={color} style={styles.spinner} />
         </>
+      ) : (
+        content
       )}
     </Touchable>
   );
@@ -107,5 +118,7 @@ const styles = StyleSheet.create({
   },
   link: { paddingHorizontal: 8 },
   disabled: { opacity: 0.38 },
+  hidden: { flexDirection: "row", gap: 8, opacity: 0 },
+  spinner: { position: "absolute" },
   label: { textAlign: "center" },
 });

@@ -8,34 +8,49 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { ICON_BUTTON_SIZE } from "./barMetrics";
 import { Icon, type IconName } from "./icon/Icon";
 import { adjustTransparency, layoutMetrics, useAppTheme } from "./theme";
 
 interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
-  readonly iconName: IconName;
+  readonly iconName?: IconName;
   /** Drawn instead of the named icon. */
   readonly icon?: ReactNode;
   readonly accessibilityLabel: string;
   readonly size?: number;
   readonly color?: string;
+  /** Stands on `activatedBgColor`. */
+  readonly activated?: boolean;
+  readonly activatedBgColor?: string;
+  /** False keeps the full colour of a button that cannot be pressed. */
+  readonly disabledTransparency?: boolean;
   /** Shows an activity indicator in its place. */
   readonly progress?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
 
+/** The alpha digits of an icon that cannot be pressed. */
+export const DISABLED_ICON_FILL_PCT = "32";
+
+/** A round button that is only an icon. */
 export const IconButton = ({
   iconName,
   icon,
   accessibilityLabel,
-  size = layoutMetrics.icon.med,
+  size = ICON_BUTTON_SIZE,
   color,
   disabled,
+  activated = false,
+  activatedBgColor,
+  disabledTransparency = true,
   progress = false,
   style,
   ...rest
 }: Props) => {
   const { colors } = useAppTheme();
   const tint = color ?? colors.text;
+  const isFaded = disabled && disabledTransparency;
+  const faded = adjustTransparency(tint, DISABLED_ICON_FILL_PCT);
   if (progress)
     return (
       <View style={[styles.area, style]}>
@@ -50,11 +65,12 @@ export const IconButton = ({
       disabled={disabled}
       style={({ pressed }) => [
         styles.area,
-        pressed && { backgroundColor: adjustTransparency(tint, "1F") },
+        activated && { backgroundColor: activatedBgColor },
+        pressed && { backgroundColor: adjustTransparency(tint, "12") },
         style,
       ]}
     >
-      {icon ?? <Icon name={iconName} size={size} color={disabled ? adjustTransparency(tint, "52") : tint} />}
+      {icon ?? (iconName && <Icon name={iconName} size={size} color={isFaded ? faded : tint} />)}
     </Pressable>
   );
 };

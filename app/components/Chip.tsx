@@ -1,0 +1,102 @@
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
+import { Icon, type IconName } from "./icon/Icon";
+import { Text } from "./Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "./theme";
+import { Touchable } from "./Touchable";
+
+interface Props {
+  readonly children: string;
+  readonly onPress?: () => void;
+  readonly selected?: boolean;
+  /** For a chip that reopens its chooser. */
+  readonly allowPressWhenSelected?: boolean;
+  readonly disabled?: boolean;
+  readonly size?: "standard" | "large";
+  readonly icon?: IconName;
+  readonly trailingIcon?: IconName;
+  readonly textUppercase?: boolean;
+  readonly accessibilityLabel?: string;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly textStyle?: StyleProp<TextStyle>;
+}
+
+/** A small label that filters, answers or switches. Without `onPress` it only says something. */
+export const Chip = ({
+  children,
+  onPress,
+  selected = false,
+  allowPressWhenSelected = false,
+  disabled = false,
+  size = "standard",
+  icon,
+  trailingIcon,
+  textUppercase = false,
+  accessibilityLabel,
+  style,
+  textStyle,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet, { selected, disabled });
+  const isActive = onPress && !disabled && (allowPressWhenSelected || !selected);
+  const iconSize = size === "large" ? 24 : 20;
+  return (
+    <Touchable
+      aria-label={accessibilityLabel}
+      aria-pressed={selected}
+      disabled={!isActive}
+      onPress={onPress}
+      style={styles.area}
+    >
+      <View style={[styles.body, (icon ? WITH_ICON_SIZES : SIZES)[size], style]}>
+        {icon && <Icon name={icon} size={iconSize} style={[styles.label, textStyle]} />}
+        <Text
+          variant={size === "large" ? "subtitle1" : "subtitle2"}
+          numberOfLines={1}
+          style={[styles.label, textUppercase && styles.uppercase, textStyle]}
+        >
+          {children}
+        </Text>
+        {trailingIcon && <Icon name={trailingIcon} size={iconSize} style={[styles.label, textStyle]} />}
+      </View>
+    </Touchable>
+  );
+};
+
+const SIZES = StyleSheet.create({
+  standard: { paddingVertical: 6, paddingHorizontal: 16 },
+  large: { paddingVertical: 8, paddingHorizontal: 20 },
+});
+const WITH_ICON_SIZES = StyleSheet.create({
+  standard: { paddingVertical: 4, paddingRight: 14, paddingLeft: 6 },
+  large: { paddingVertical: 6, paddingRight: 18, paddingLeft: 8 },
+});
+
+const sheet = (
+  { dark, colors }: AppTheme,
+  { selected, disabled }: { readonly selected: boolean; readonly disabled: boolean },
+) => {
+  const muted = dark ? colors.white6 : colors.black7;
+  return StyleSheet.create({
+    // Reaches above and below the chip, which looks smaller than a finger.
+    area: {
+      minHeight: layoutMetrics.touchTarget,
+      maxWidth: "100%",
+      justifyContent: "center",
+      marginHorizontal: 4,
+      borderRadius: layoutMetrics.touchTarget,
+    },
+    body: {
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 8,
+      borderWidth: 2,
+      borderRadius: layoutMetrics.touchTarget,
+      borderColor: selected ? colors.primary : muted,
+      backgroundColor: selected ? (dark ? colors.blueA2 : colors.blueA1) : colors.surface,
+    },
+    label: {
+      flexShrink: 1,
+      color: selected ? colors.primary : disabled ? colors.disabled : colors.text,
+    },
+    uppercase: { textTransform: "uppercase" },
+  });
+};

@@ -1,0 +1,9 @@
+// `npm run gallery`: every shared control with its states, in light and dark, anew at each saved change.
+import { fail, installPackages, run } from "./tools.mjs";
+
+try {
+  installPackages();
+  await run("vite", ["--open", "/app/components/gallery/", ...process.argv.slice(2)]);
+} catch (error) {
+  fail(error);
+}
