@@ -21,6 +21,7 @@ import { NotificationRepository } from "./NotificationRepository";
 import { PersonRepository } from "./PersonRepository";
 import { PrinterRepository } from "./PrinterRepository";
 import { ProductVariableRepository } from "./ProductVariableRepository";
+import { WorkOrderInstancePropertyRepository } from "./WorkOrderInstancePropertyRepository";
 
 /** Tables with reads and writes of their own. All others have the shared repository. */
 const ownRepositories = {
@@ -44,6 +45,7 @@ const ownRepositories = {
   Person: PersonRepository,
   Printer: PrinterRepository,
   ProductVariable: ProductVariableRepository,
+  WorkOrderInstanceProperty: WorkOrderInstancePropertyRepository,
 };
 
 type Entities = typeof entities;

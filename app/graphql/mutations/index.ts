@@ -6,6 +6,7 @@ import { listMutations } from "./lists";
 import { peopleMutations } from "./people";
 import { printerMutations } from "./printers";
 import { sensorHubMutations } from "./sensorHubs";
+import { workOrderMutations } from "./workOrders";
 
 /** The mutations that the device carries out. An area adds its own with one line. */
 export const mutations: Readonly<Record<string, MutationResolver>> = {
@@ -16,4 +17,5 @@ export const mutations: Readonly<Record<string, MutationResolver>> = {
   ...labelMutations,
   ...printerMutations,
   ...sensorHubMutations,
+  ...workOrderMutations,
 };

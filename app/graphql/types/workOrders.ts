@@ -11,6 +11,7 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { type Sql, sql } from "../execution/sql";
+import { notesOn } from "./notes";
 
 const isActive = (row: Sql) => sql`${row}.active = 1`;
 
@@ -86,6 +87,7 @@ export const workOrderTypes = {
       template: reference("listId"),
       location: reference("locationId"),
       contentGroup: reference("contentGroupId"),
+      notes: children("linkId", { order: { createTime: "DESC" }, where: isActive }),
       instanceProperties: children("listInstanceId", { order: { sortOrder: "ASC" }, where: isActive }),
     },
   },
@@ -98,6 +100,7 @@ export const workOrderTypes = {
           sql`${version}.parentId = (SELECT parentId FROM ItemTemplate WHERE id = ${property}.itemTemplateId)`,
         { order: { createTime: "DESC" } },
       ),
+      notes: notesOn,
       propertyCompanyFiles: chosen,
       propertyItemOptions: chosen,
       propertyAssets: chosen,

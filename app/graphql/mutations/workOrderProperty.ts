@@ -1,0 +1,120 @@
+import { GraphQLError } from "graphql";
+import { nowInSeconds } from "../../core/time";
+import { type Connection, dbManager } from "../../database";
+import { ItemType } from "../../database/entities/itemTemplates";
+import { getQueryData, type ItemResultChange } from "../../lists/engine";
+import { getMutationResolver, type MutationContext, requireId } from "./mutation";
+import { enqueueMutation } from "./serializedMutationRunner";
+
+interface PropertyInput {
+  readonly id: string;
+  /** What it is follows the property's type. */
+  readonly property?: unknown;
+  readonly auditComment?: string | null;
+  readonly completionTimestamp?: number | null;
+}
+
+interface Property {
+  readonly type: number;
+  readonly isMultiResult: number | null;
+}
+
+type ResultKey = "photos" | "resultIds" | "resultId" | "resultText" | "resultDouble";
+
+/** The field in which the checklist engine takes the value of a property. */
+export function getResultKeyByType({ type, isMultiResult }: Property): ResultKey {
+  switch (type) {
+    case ItemType.Photo:
+      return "photos";
+    case ItemType.Employee:
+    case ItemType.MultipleChoice:
+      return isMultiResult ? "resultIds" : "resultId";
+    case ItemType.Assets:
+      return "resultIds";
+    case ItemType.ShortEntry:
+    case ItemType.FreeResponse:
+    case ItemType.Signature:
+      return "resultText";
+    default:
+      return "resultDouble";
+  }
+}
+
+const chosenTypes: Readonly<Record<number, string>> = {
+  [ItemType.Employee]: "Person",
+  [ItemType.MultipleChoice]: "ItemOption",
+  [ItemType.Assets]: "AssetInstance",
+};
+
+const isText = (value: unknown): value is string => typeof value === "string";
+const isObject = (value: unknown) => typeof value === "object" && value !== null;
+
+/** The schema lets any value through, since only the property's type says what it has to be. */
+function checkValue(key: ResultKey, value: unknown, property: Property): void {
+  const isChoice = (id: unknown) => isText(id) && requireId(chosenTypes[property.type] ?? "", id).length > 0;
+  const isValid = {
+    photos: () => Array.isArray(value) && value.every(isObject),
+    resultIds: () => Array.isArray(value) && value.every(isChoice),
+    resultId: () => isChoice(value),
+    resultText: () => isText(value),
+    resultDouble: () => typeof value === "number",
+  }[key]();
+  if (!isValid) throw new GraphQLError("The property takes no such value");
+}
+
+const isNothing = (value: unknown): boolean =>
+  value === null || value === undefined || value === "" || (Array.isArray(value) && value.length === 0);
+
+const idOrNull = (id: string | null) => (id === null ? null : { id });
+
+async function saveProperty(input: PropertyInput, context: MutationContext, connection: Connection) {
+  const id = requireId("WorkOrderInstanceProperty", input.id);
+  const [property] = (await dbManager.runReadQuery(
+    `SELECT template.type, template.isMultiResult FROM WorkOrderInstanceProperty property
+      JOIN ItemTemplate template ON template.id = property.itemTemplateId WHERE property.id = ?`,
+    [id],
+  )) as unknown as readonly Property[];
+  if (!property) throw new GraphQLError("There is no such property");
+
+  const { property: value, completionTimestamp = nowInSeconds() } = input;
+  const key = getResultKeyByType(property);
+  const isEmpty = isNothing(value);
+  if (!isEmpty) checkValue(key, value, property);
+  const change: ItemResultChange = {
+    itemResultId: input.id,
+    ...(!isEmpty && { [key]: value }),
+    itemCompletionTimestamp: isEmpty ? null : completionTimestamp,
+    auditComment: input.auditComment,
+  };
+  const saved = await getQueryData(change, context, connection, "WorkOrderInstanceProperty");
+  await dbManager.runWriteQuery(saved.query);
+
+  const chosen = await connection
+    .getRepository("ItemResultValue")
+    .find({ where: { itemResultId: id, active: 1 } });
+  const where = { id: { in: chosen.map(({ resultId }) => resultId ?? "") } };
+  const isOf = (type: number) => property.type === type && chosen.length > 0;
+  return {
+    workOrderInstanceProperty: {
+      id,
+      updateTimestamp: saved.updateTime,
+      completionTimestamp: saved.completionTime,
+      person: saved.person,
+      propertyDouble: saved.resultDouble,
+      propertyText: saved.resultText,
+      propertyPerson: idOrNull(saved.resultIdFromGlobal),
+      propertyItemOption: idOrNull(saved.resultIdFromGlobal),
+      propertyItemOptions: saved.resultIdsFromGlobal?.map((option) => ({ id: option })) ?? null,
+      propertyCompanyFiles: isOf(ItemType.Photo)
+        ? await connection.getRepository("File").find({ where })
+        : [],
+      propertyAssets: isOf(ItemType.Assets)
+        ? await connection.getRepository("AssetInstance").find({ where })
+        : null,
+    },
+  };
+}
+
+export const updateWorkOrderInstanceProperty = getMutationResolver<PropertyInput>(
+  (input, context, connection) => enqueueMutation(saveProperty, input, context, connection),
+);
