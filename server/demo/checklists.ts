@@ -23,6 +23,8 @@ export type Schedule =
 export interface DemoChecklist {
   readonly title: string;
   readonly folder: string;
+  /** A task if not given. */
+  readonly listType?: "LOG";
   /** Without roles the list is everybody's. */
   readonly roles?: readonly RoleName[];
   readonly schedule: Schedule;

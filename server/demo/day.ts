@@ -14,7 +14,7 @@ const DAYS_OF_HISTORY = 3;
 const DONE_AFTER = 45 * MINUTE;
 
 /** One list to be made from a checklist. Times are unix seconds. */
-interface Occurrence {
+export interface Occurrence {
   readonly id: string;
   readonly checklist: DemoChecklist;
   readonly shows: number;
@@ -72,7 +72,13 @@ function progressOf({ id, checklist, shows, due }: Occurrence, now: number): Pro
   return { answered: isBegun ? Math.floor(total / 3) : 0, until: now - minutesEarly * MINUTE };
 }
 
-function writeList(write: Writer, place: Place, occurrence: Occurrence, now: number): void {
+export function writeList(
+  write: Writer,
+  place: Place,
+  occurrence: Occurrence,
+  now: number,
+  process: Parameters<typeof ListInstance.create>[0] = {},
+): void {
   const { id, checklist, shows, due, expires } = occurrence;
   const locationId = locationIdOf(place.name);
   const total = checklist.items.filter(asks).length;
@@ -106,6 +112,7 @@ function writeList(write: Writer, place: Place, occurrence: Occurrence, now: num
     rootListInstanceId: id,
     createTime,
     updateTime: answered > 0 ? until : createTime,
+    ...process,
   });
 
   let position = 0;

@@ -2,9 +2,12 @@ import { hashPassword } from "../connection/secrets";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { Registry } from "../data/registry";
 import { writeLists } from "./day";
+import { writeLabels } from "./labelRows";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
 import { people } from "./people";
 import { account, company, places } from "./places";
+import { writePrinters } from "./printers";
+import { startProcesses, writeProducts } from "./processRows";
 import { createWriter } from "./rows";
 
 /** What somebody types to get in. */
@@ -44,11 +47,19 @@ export function runDemo(locationId: string, database: LocationDatabase, now: () 
   if (!place) return () => undefined;
   const seconds = () => Math.floor(now() / 1000);
   if (database.query("SELECT id FROM Location").length === 0)
-    database.transaction(() => writeLocation(createWriter(database), place, seconds()));
+    database.transaction(() => {
+      const write = createWriter(database);
+      const times = { createTime: seconds(), updateTime: seconds() };
+      writeLocation(write, place, seconds());
+      writeProducts(write, locationId, times);
+      writePrinters(write, place.name, locationId, times);
+      writeLabels(write, locationId, times);
+    });
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();
     writeLists(database, place, seconds(), today !== day);
+    if (today !== day) startProcesses(database, place, seconds());
     day = today;
   };
 }

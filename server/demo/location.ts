@@ -35,7 +35,7 @@ export const itemIdOf = (checklist: Pick<DemoChecklist, "title">, position: numb
   idOf("item", checklist.title, position);
 export const optionIdOf = (itemId: string, value: string) => idOf("option", itemId, value);
 
-const roleIdOf = (role: RoleName) => idOf("role", role);
+export const roleIdOf = (role: RoleName) => idOf("role", role);
 const folderIdOf = (folder: string) => idOf("folder", folder);
 const MANAGERS: readonly RoleName[] = ["General manager", "Chef"];
 
@@ -96,7 +96,7 @@ export function writeLocation(write: Writer, place: (typeof places)[number], now
   for (const checklist of checklists) writeChecklist(write, checklist, times);
 }
 
-interface Times {
+export interface Times {
   readonly createTime: number;
   readonly updateTime: number;
 }
@@ -133,7 +133,7 @@ function writePeople(write: Writer, locationId: string, times: Times): void {
   }
 }
 
-function writeChecklist(write: Writer, checklist: DemoChecklist, times: Times): void {
+export function writeChecklist(write: Writer, checklist: DemoChecklist, times: Times): void {
   const listId = templateIdOf(checklist);
   const isNeverDue = checklist.schedule.every === "time it is needed";
   write(ListTemplate, {
@@ -141,7 +141,7 @@ function writeChecklist(write: Writer, checklist: DemoChecklist, times: Times): 
     companyId,
     contentGroupId,
     title: checklist.title,
-    listType: ListType.Task,
+    listType: checklist.listType ?? ListType.Task,
     listFolderId: folderIdOf(checklist.folder),
     shareAll: checklist.roles ? 0 : 1,
     anytime: isNeverDue ? 1 : 0,

@@ -19,7 +19,7 @@ export const places = [
 ];
 
 /** Tablets that were there before the one being connected. */
-export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"];
+export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"] as const;
 
 /** May connect devices to both places. */
 export const account = { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" };
