@@ -1,8 +1,10 @@
 import type { MutationResolver } from "./mutation";
 import { deviceMutations } from "./devices";
+import { fileMutations } from "./files";
 import { labelMutations } from "./labels";
 import { listItemMutations } from "./listItems";
 import { listMutations } from "./lists";
+import { noteMutations } from "./notes";
 import { peopleMutations } from "./people";
 import { printerMutations } from "./printers";
 import { sensorHubMutations } from "./sensorHubs";
@@ -10,11 +12,13 @@ import { workOrderMutations } from "./workOrders";
 
 /** The mutations that the device carries out. An area adds its own with one line. */
 export const mutations: Readonly<Record<string, MutationResolver>> = {
-  ...peopleMutations,
-  ...listMutations,
-  ...listItemMutations,
   ...deviceMutations,
+  ...fileMutations,
   ...labelMutations,
+  ...listItemMutations,
+  ...listMutations,
+  ...noteMutations,
+  ...peopleMutations,
   ...printerMutations,
   ...sensorHubMutations,
   ...workOrderMutations,

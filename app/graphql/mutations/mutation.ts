@@ -58,6 +58,12 @@ export const getMutationResolver =
     return { ...(await mutateAndGetPayload(input, context, connection, info)), clientMutationId };
   };
 
+/** Somebody may have been signed out while writing. What they wrote must not be kept as nobody's, for nobody sees that. */
+export function requirePerson({ personId }: MutationContext): string {
+  if (!personId) throw new GraphQLError("Nobody is signed in");
+  return personId;
+}
+
 /** The database id of a record that the mutation is about. Anything but an id of that type ends it before it writes. */
 export function requireId(typeName: string, globalId: string): string {
   const decoded = parseId(globalId);

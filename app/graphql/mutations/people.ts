@@ -1,53 +1,146 @@
 import { GraphQLError } from "graphql";
-import type { RowOf } from "../../database";
+import { FILE_TYPES } from "../../core/constants";
+import { toGlobalId } from "../../core/globalId";
+import { type Connection, type RowOf, saveTogether } from "../../database";
 import type { Person } from "../../database/entities/people";
+import type { TypeMapping } from "../execution/mapping";
 import { enums } from "../types/enums";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import { peopleTypes } from "../types/people";
+import { withCapturedFiles } from "./capturedFiles";
+import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
+import { readBack } from "./readBack";
 
 interface UpdatePersonInput {
   readonly id: string;
-  readonly firstName?: string | null;
-  readonly lastName?: string | null;
-  readonly pin?: string | null;
-  readonly preferredLanguage?: string | null;
-  readonly language?: string | null;
-  readonly lastLoginTimestamp?: number | null;
-  readonly isActive?: boolean | null;
+  readonly phoneNumber?: string | null;
+  readonly mobileCarrierId?: string | null;
+  readonly email?: string | null;
+  readonly roleIds?: readonly string[] | null;
+  readonly profilePic?: string | null;
+  readonly profilePicThumbnail?: string | null;
   readonly schedulingEmail?: boolean | null;
   readonly schedulingSMS?: boolean | null;
   readonly schedulingPush?: boolean | null;
 }
 
+/** Fields as the schema names them become the columns that they read. */
+export const mapFieldsToSqlColumns = (
+  values: object,
+  { fields }: TypeMapping,
+): Readonly<Record<string, unknown>> =>
+  Object.fromEntries(
+    Object.entries(values).map(([name, value]) => {
+      const field = fields[name];
+      return [
+        field?.kind === "column" ? field.column : name,
+        typeof value === "boolean" ? Number(value) : value,
+      ];
+    }),
+  );
+
 const { EMAIL, SMS, PUSH } = enums.NotificationMethodEnum;
 
-/** Sets or clears the bit of each method that the input names. */
-function notificationMethods(current: number, input: UpdatePersonInput): number {
+const setNotificationMethod = (bits: number, method: number): number => bits | method;
+const unsetNotificationMethod = (bits: number, method: number): number => bits & ~method;
+
+/** The person's ways of being notified, with what the input says of each. Undefined where it says nothing. */
+function notificationMethods(current: number, input: UpdatePersonInput): number | undefined {
   const wishes = [
     [EMAIL, input.schedulingEmail],
     [SMS, input.schedulingSMS],
     [PUSH, input.schedulingPush],
   ] as const;
-  return wishes.reduce((bits, [bit, on]) => (on == null ? bits : on ? bits | bit : bits & ~bit), current);
+  const given = wishes.filter(([, isWanted]) => isWanted != null);
+  if (given.length === 0) return undefined;
+  return given.reduce(
+    (bits, [method, isWanted]) =>
+      isWanted ? setNotificationMethod(bits, method) : unsetNotificationMethod(bits, method),
+    current,
+  );
 }
 
-const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, _context, connection) => {
+/** A role that the person had before gets its old row back. */
+async function changeRoles(
+  connection: Connection,
+  personId: string,
+  roleIds: readonly string[],
+  locationId: string | null,
+) {
+  const memberships = connection.getRepository("PersonHasGroup");
+  const known = await memberships.find({ where: { personId } });
+  for (const { id, groupId, active } of known) {
+    const isHeld = groupId !== null && roleIds.includes(groupId);
+    if (isHeld !== Boolean(active)) memberships.update({ id, active: Number(isHeld) });
+  }
+  for (const groupId of roleIds)
+    if (!known.some((membership) => membership.groupId === groupId))
+      memberships.create({ personId, groupId, locationId });
+  return memberships;
+}
+
+/** What the screens that change people read back. */
+const PERSON = `query ChangedPerson($id: ID!) { person(id: $id) {
+  id firstName lastName pin language preferredLanguage lastLoginTimestamp isActive
+  schedulingEmail schedulingSMS schedulingPush
+  phoneNumbers { id number isPrimary carrier { id name displayName } }
+  emails { id email isPrimary }
+  roles { id name }
+  profilePic { id fileURI } } }`;
+
+const FAVORITES = `query ChangedFavorites($id: ID!) { person(id: $id) {
+  id favoriteFiles { id name fileURI html fileExtension isActive thumbnail { id fileURI } } } }`;
+
+const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, context, connection) => {
   const id = requireId("Person", input.id);
   const people = connection.getRepository("Person");
   const person = await people.findOne({ where: { id } });
   if (!person) throw new GraphQLError("There is no such person");
-  const changes: Partial<RowOf<typeof Person>> = {
-    firstName: input.firstName,
-    lastName: input.lastName,
-    pin: input.pin,
-    preferredLanguage: input.preferredLanguage,
-    language: input.language,
-    lastLogin: input.lastLoginTimestamp,
-    active: input.isActive == null ? undefined : Number(input.isActive),
-    notificationMethods: notificationMethods(person.notificationMethods ?? 0, input),
-  };
-  people.update({ id, ...changes });
-  await people.save();
-  return { person: await people.findOne({ where: { id } }) };
+  const mobileCarrierId = input.mobileCarrierId && requireId("MobileCarrier", input.mobileCarrierId);
+  const roleIds = input.roleIds?.map((roleId) => requireId("Role", roleId));
+
+  const owner = { personId: id, companyId: context.companyId };
+  await people.configurePrimaryEmail({ ...owner, email: input.email });
+  await people.configurePrimaryPhone({ ...owner, phoneNumber: input.phoneNumber, mobileCarrierId });
+  if (roleIds) people.append((await changeRoles(connection, id, roleIds, context.locationId)).getQueries());
+
+  await withCapturedFiles(connection, context, async (keep, files) => {
+    const picture = input.profilePic
+      ? await keep({
+          path: input.profilePic,
+          thumbnailPath: input.profilePicThumbnail,
+          type: FILE_TYPES.EMPLOYEE_PHOTO,
+          personId: id,
+        })
+      : null;
+    people.update({
+      // The repository leaves out what is no column of the table.
+      ...(mapFieldsToSqlColumns(input, peopleTypes.Person) as Partial<RowOf<typeof Person>>),
+      id,
+      notificationMethods: notificationMethods(person.notificationMethods ?? 0, input),
+      photoId: picture?.id,
+    });
+    await saveTogether([files, people]);
+  });
+  return readBack(PERSON, { id: input.id });
 });
 
-export const peopleMutations = { updatePerson } satisfies Record<string, MutationResolver>;
+const updatePersonsFavoriteFiles = getMutationResolver<{ readonly fileId: string; readonly active: number }>(
+  async ({ fileId: globalId, active }, context, connection) => {
+    const personId = requirePerson(context);
+    const fileId = requireId("CompanyFile", globalId);
+    const favorites = connection.getRepository("PersonHasFile");
+    const known = await favorites.findOne({ where: { personId, fileId } });
+    if (known) favorites.update({ id: known.id, active });
+    else {
+      const { companyId, locationId } = context;
+      favorites.create({ personId, fileId, companyId, locationId, active });
+    }
+    await favorites.save();
+    return readBack(FAVORITES, { id: toGlobalId("Person", personId) });
+  },
+);
+
+export const peopleMutations = {
+  updatePerson,
+  updatePersonsFavoriteFiles,
+} satisfies Record<string, MutationResolver>;

@@ -15,7 +15,8 @@ function valueOf(source: Source, field: FieldMapping | undefined, fieldName: str
   const isStored = field?.kind === "column" && (field.column === fieldName || !(fieldName in source));
   if (!isStored) return source[fieldName];
   const value = source[field.column];
-  return value === undefined || typeof value === "object" || !field.read ? value : field.read(value);
+  const isObject = typeof value === "object" && value !== null;
+  return value === undefined || isObject || !field.read ? value : field.read(value);
 }
 
 const resolveField: GraphQLFieldResolver<Source, RequestContext> = (source, args, context, info) => {

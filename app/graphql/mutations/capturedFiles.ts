@@ -1,0 +1,92 @@
+import { getContextInfo } from "../../core/context";
+import { logGeneral } from "../../core/logging";
+import type { Connection, RepositoryOf, RowOf } from "../../database";
+import type { File } from "../../database/entities/files";
+import { getFullPath } from "../../database/paths";
+import { files } from "../../platform/files";
+import type { MutationContext } from "./mutation";
+
+/** A photo, video or document, and its picture in small, as the person chose or took them. */
+export interface CapturedMedia {
+  readonly path: string;
+  readonly thumbnailPath?: string | null;
+  /** The path's own ending if not given. */
+  readonly fileExtension?: string | null;
+  /** One of FILE_TYPES. */
+  readonly type: number;
+  /** Whether the device lets go of it once the server has it. */
+  readonly deleteAfterUpload?: boolean;
+  /** Whose they are, if not the person's who is signed in. */
+  readonly personId?: string | null;
+  /** Further columns of the file's own row. */
+  readonly values?: Partial<RowOf<typeof File>>;
+}
+
+type FileRow = RowOf<typeof File>;
+export type StoredMedia = FileRow & { readonly thumbnail: FileRow | null };
+export type Keep = (media: CapturedMedia) => Promise<StoredMedia>;
+
+const endingOf = ({ path, fileExtension }: CapturedMedia): string => {
+  const ending = (fileExtension || path.slice(path.lastIndexOf(".") + 1)).toLowerCase();
+  return ending === "jpeg" ? "jpg" : ending;
+};
+
+async function giveBack(moved: readonly (readonly [from: string, name: string])[]): Promise<void> {
+  const { locationId } = getContextInfo();
+  for (const [from, name] of moved)
+    try {
+      await files.move(getFullPath(name, locationId ?? ""), from.replace("file://", ""));
+    } catch (error) {
+      logGeneral.error("ERROR MOVING FILE: ", error);
+    }
+}
+
+/**
+ * Lets a mutation take captured files into the location's media folder: `keep` moves them and stages their rows in
+ * `rows`, which the mutation saves with its own as the last thing that it does here. When that fails, the files go back to
+ * where they lay, so that the person can try again.
+ */
+export async function withCapturedFiles<T>(
+  connection: Connection,
+  context: MutationContext,
+  write: (keep: Keep, rows: RepositoryOf<"File">) => Promise<T>,
+): Promise<T> {
+  const rows = connection.getRepository("File");
+  const moved: (readonly [from: string, name: string])[] = [];
+
+  async function save(path: string, fileExtension: string, values: Partial<FileRow>): Promise<FileRow> {
+    const { companyId, deviceId, locationId } = context;
+    const row = await rows.saveFile({
+      companyId,
+      deviceId,
+      locationId,
+      ...values,
+      local: path,
+      fileExtension,
+    });
+    moved.push([path, row.local ?? ""]);
+    return row;
+  }
+
+  async function keep(media: CapturedMedia): Promise<StoredMedia> {
+    const { type, personId = context.personId } = media;
+    const common = { type, personId, isPrivate: 0, deleteAfterUpload: media.deleteAfterUpload ? 1 : 0 };
+    const thumbnail = media.thumbnailPath
+      ? await save(media.thumbnailPath, "jpg", { ...common, isThumb: 1 })
+      : null;
+    const file = await save(media.path, endingOf(media), {
+      ...common,
+      isThumb: 0,
+      thumbId: thumbnail?.id,
+      ...media.values,
+    });
+    return { ...file, thumbnail };
+  }
+
+  try {
+    return await write(keep, rows);
+  } catch (error) {
+    await giveBack(moved);
+    throw error;
+  }
+}

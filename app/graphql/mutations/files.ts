@@ -1,0 +1,55 @@
+import { GraphQLError } from "graphql";
+import { FILE_TYPES } from "../../core/constants";
+import { saveTogether } from "../../database";
+import { withCapturedFiles } from "./capturedFiles";
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+
+interface CreateInformationFileInput {
+  readonly name?: string | null;
+  readonly local: string;
+  readonly fileExtension: string;
+  readonly width?: number | null;
+  readonly height?: number | null;
+  readonly subcategoryId: string;
+  readonly thumbId?: string | null;
+}
+
+/** Puts a file at the end of a folder of the information library. */
+const createInformationFile = getMutationResolver<CreateInformationFileInput>(
+  async (input, context, connection) => {
+    const id = requireId("InformationSubcategory", input.subcategoryId);
+    const folder = await connection
+      .getRepository("InformationSubcategory")
+      .findOne({ where: { id, active: 1 } });
+    if (!folder) throw new GraphQLError("There is no such folder");
+    const links = connection.getRepository("InformationFile");
+    const [last] = await links.find({ where: { informationId: id }, order: { sortOrder: "DESC" }, limit: 1 });
+    const { companyId, locationId } = context;
+
+    const companyFile = await withCapturedFiles(connection, context, async (keep, files) => {
+      const { name, width, height, thumbId, fileExtension } = input;
+      const file = await keep({
+        path: input.local,
+        fileExtension,
+        type: FILE_TYPES.INFORMATION,
+        values: { name, width: rounded(width), height: rounded(height), thumbId },
+      });
+      links.create({
+        informationId: id,
+        categoryId: folder.categoryId,
+        fileId: file.id,
+        companyId,
+        locationId,
+        shareAll: folder.shareAll,
+        sortOrder: (last?.sortOrder ?? -1) + 1,
+      });
+      await saveTogether([files, links]);
+      return file;
+    });
+    return { companyFile };
+  },
+);
+
+const rounded = (length: number | null | undefined) => length && Math.round(length);
+
+export const fileMutations = { createInformationFile } satisfies Record<string, MutationResolver>;

@@ -1,0 +1,159 @@
+import { GraphQLError } from "graphql";
+import { FILE_TYPES } from "../../core/constants";
+import { logGeneral } from "../../core/logging";
+import { nowInSeconds } from "../../core/time";
+import { type Connection, saveTogether } from "../../database";
+import { parseGlobalId } from "../execution/ids";
+import { enums } from "../types/enums";
+import { type Keep, type StoredMedia, withCapturedFiles } from "./capturedFiles";
+import {
+  getMutationResolver,
+  type MutationContext,
+  type MutationResolver,
+  requireId,
+  requirePerson,
+} from "./mutation";
+
+interface Attachment {
+  readonly attachmentPath?: string | null;
+  readonly thumbnailPath?: string | null;
+  readonly fileExtension?: string | null;
+}
+
+interface CreateNoteInput extends Attachment {
+  readonly body?: string | null;
+  readonly linkType?: number | null;
+  readonly linkId?: string | null;
+  readonly flagType?: number | string | null;
+  readonly isVisibleInLogbook?: boolean | null;
+}
+
+interface AddActionToNoteInput extends Attachment {
+  readonly noteId: string;
+  readonly body?: string | null;
+  readonly flagType?: number | string | null;
+}
+
+/** What the column `flagged` keeps. */
+const convertNoneToNull = (flag: number | string | null | undefined): number | null =>
+  flag == null || flag === enums.FlagTypeEnum.NONE ? null : Number(flag);
+
+const keepAttachment = async (
+  { attachmentPath: path, thumbnailPath, fileExtension }: Attachment,
+  keep: Keep,
+): Promise<StoredMedia | null> =>
+  path ? keep({ path, thumbnailPath, fileExtension, type: FILE_TYPES.NOTE_ATTACHMENT }) : null;
+
+async function requireNote(connection: Connection, globalId: string) {
+  const note = await connection.getRepository("Note").findOne({ where: { id: requireId("Note", globalId) } });
+  if (!note) throw new GraphQLError("There is no such note");
+  return note;
+}
+
+async function readPerson(connection: Connection, id: string) {
+  const person = await connection.getRepository("Person").findOne({ where: { id } });
+  return { id, firstName: person?.firstName ?? null, lastName: person?.lastName ?? null };
+}
+
+const createNote = getMutationResolver<CreateNoteInput>(async (input, context, connection) => {
+  const { companyId, deviceId } = context;
+  const author = await readPerson(connection, requirePerson(context));
+  const linkId = parseGlobalId(input.linkId);
+  if (input.linkId && !linkId) throw new GraphQLError("The note hangs on something unknown");
+  const now = nowInSeconds();
+  const notes = connection.getRepository("Note");
+  try {
+    const note = await withCapturedFiles(connection, context, async (keep, files) => {
+      const attachment = await keepAttachment(input, keep);
+      const row = notes.create({
+        body: input.body ?? "",
+        companyId,
+        deviceId,
+        authorId: author.id,
+        linkId,
+        linkType: input.linkType,
+        flagged: convertNoneToNull(input.flagType),
+        attachmentId: attachment?.id,
+        visibleInLogbook: input.isVisibleInLogbook === false ? 0 : 1,
+        createTime: now,
+        updateTime: now,
+      });
+      await saveTogether([notes, files]);
+      return { ...row, attachment };
+    });
+    const company = companyId && { id: companyId };
+    const itemResult = linkId && { id: linkId };
+    return { note: { ...note, author, company, itemResult, noteReaders: [], noteActions: [] } };
+  } catch (error) {
+    logGeneral.error("createNote", error);
+    throw error;
+  }
+});
+
+const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, context, connection) => {
+  const authorId = requirePerson(context);
+  const { id: noteId, flagged: currentFlag } = await requireNote(connection, input.noteId);
+  const flagged = convertNoneToNull(input.flagType);
+  const now = nowInSeconds();
+  const [actions, notes] = connection.getRepositories("NoteAction", "Note");
+  const noteAction = await withCapturedFiles(connection, context, async (keep, files) => {
+    const attachment = await keepAttachment(input, keep);
+    const row = actions.create({
+      body: input.body ?? "",
+      noteId,
+      flagged,
+      authorId,
+      attachmentId: attachment?.id,
+      createTime: now,
+      updateTime: now,
+    });
+    if (flagged !== null) notes.update({ id: noteId, flagged });
+    await saveTogether([files, actions, notes]);
+    return { ...row, attachment };
+  });
+  const note = { id: noteId, flagged: flagged ?? currentFlag };
+  return { noteAction: { ...noteAction, note, author: { id: authorId } } };
+});
+
+const updateNote = getMutationResolver<{ readonly id: string; readonly body: string }>(
+  async ({ body, ...input }, _context, connection) => {
+    const { id } = await requireNote(connection, input.id);
+    const notes = connection.getRepository("Note");
+    notes.update({ id, body });
+    await notes.save();
+    return { note: { id, body } };
+  },
+);
+
+/** One receipt for each person, however often they read the note. */
+async function markRead(globalId: string, context: MutationContext, connection: Connection) {
+  const readerId = requirePerson(context);
+  const { id: noteId } = await requireNote(connection, globalId);
+  const readers = connection.getRepository("NoteReader");
+  let receipt = await readers.findOne({ where: { noteId, readerId } });
+  if (!receipt) {
+    receipt = readers.create({ noteId, readerId });
+    await readers.save();
+  }
+  return { ...receipt, note: { id: noteId }, reader: await readPerson(connection, readerId) };
+}
+
+const markNoteReadByPerson = getMutationResolver<{ readonly noteId: string }>(
+  async ({ noteId }, context, connection) => ({ noteReader: await markRead(noteId, context, connection) }),
+);
+
+const markNotesReadByPerson = getMutationResolver<{ readonly noteIds: readonly string[] }>(
+  async ({ noteIds }, context, connection) => {
+    const noteReaders = [];
+    for (const noteId of noteIds) noteReaders.push(await markRead(noteId, context, connection));
+    return { noteReaders };
+  },
+);
+
+export const noteMutations = {
+  createNote,
+  addActionToNote,
+  updateNote,
+  markNoteReadByPerson,
+  markNotesReadByPerson,
+} satisfies Record<string, MutationResolver>;

@@ -1,0 +1,118 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import { getFullPath } from "../../database/paths";
+import { files } from "../../platform/files";
+import { LOCATION_ID, openTestLocation } from "./testLocation.node";
+
+const ANA = "a".repeat(32);
+const MENU = "1".repeat(32);
+const [COOKS, BAR, HOSTS] = ["2", "3", "4"].map((digit) => digit.repeat(32)) as [string, string, string];
+const id = toGlobalId("Person", ANA);
+const roleId = (role: string) => toGlobalId("Role", role);
+
+const { mutate, query, rows, marks } = openTestLocation({
+  Person: [{ id: ANA, firstName: "Ana", lastName: "Costa", pin: "1234" }],
+  MobileCarrier: [{ id: "5".repeat(32), name: "north", displayName: "North", active: 1 }],
+  Group: [COOKS, BAR, HOSTS].map((role) => ({ id: role, name: role })),
+  PersonHasGroup: [
+    { personId: ANA, groupId: COOKS },
+    { personId: ANA, groupId: HOSTS, active: 0 },
+  ],
+  File: [{ id: MENU, name: "Menu", local: "menu.pdf" }],
+  InformationSubcategory: [{ id: "6".repeat(32), title: "Recipes", categoryId: "food", shareAll: 1 }],
+});
+
+const PROFILE = `id firstName lastName pin isActive preferredLanguage schedulingEmail schedulingSMS schedulingPush
+  phoneNumbers { id number isPrimary carrier { id displayName } } emails { id email isPrimary }
+  roles { id name } profilePic { id fileURI }`;
+
+const update = async (input: Record<string, unknown>) =>
+  (await mutate(`updatePerson { person { ${PROFILE} } }`, { id, ...input }, null)).person;
+
+test("each part of a profile can be changed alone, and the answer is what a query finds", async () => {
+  const carrier = toGlobalId("MobileCarrier", "5".repeat(32));
+  const steps: readonly (readonly [input: object, changes: object, tables: readonly string[]])[] = [
+    [{ firstName: "Anna", pin: "4321" }, { firstName: "Anna", lastName: "Costa", pin: "4321" }, ["Person"]],
+    [{ email: "ana@example.com" }, { emails: [{ email: "ana@example.com", isPrimary: true }] }, ["Email"]],
+    [{ phoneNumber: "(207) 555-0142" }, { phoneNumbers: [{ number: 2075550142, carrier: null }] }, ["Phone"]],
+    [{ mobileCarrierId: carrier }, { phoneNumbers: [{ carrier: { displayName: "North" } }] }, ["Phone"]],
+    [{ phoneNumber: "", email: "" }, { phoneNumbers: [], emails: [] }, ["Email", "Phone"]],
+    [
+      { schedulingPush: true, schedulingSMS: true },
+      { schedulingPush: true, schedulingSMS: true },
+      ["Person"],
+    ],
+    [{ schedulingSMS: false }, { schedulingPush: true, schedulingSMS: false }, ["Person"]],
+    [{ isActive: false }, { isActive: false }, ["Person"]],
+  ];
+  for (const [input, changes, tables] of steps) {
+    const person = await update({ ...input });
+    expect(person).toMatchObject(changes);
+    expect(await marks()).toEqual(tables);
+    expect(await query(`{ person(id: "${id}") { ${PROFILE} } }`)).toEqual({ person });
+  }
+});
+
+test("roles come and go, and one held before gets its old row back", async () => {
+  const ids = async (...roles: readonly string[]) => {
+    const person = (await update({ roleIds: roles.map(roleId) })) as { roles: { id: string }[] };
+    return person.roles.map((role) => role.id);
+  };
+  expect(await ids(HOSTS, BAR)).toEqual([BAR, HOSTS].map(roleId));
+  expect(await ids(COOKS)).toEqual([roleId(COOKS)]);
+  expect(await rows("SELECT groupId, active FROM Person_Has_Group ORDER BY groupId")).toEqual([
+    { groupId: COOKS, active: 1 },
+    { groupId: BAR, active: 0 },
+    { groupId: HOSTS, active: 0 },
+  ]);
+});
+
+test("a new picture lies in the location's folder, with its small one", async () => {
+  await files.write("captured/face.jpg", "face");
+  await files.write("captured/face-small.jpg", "small");
+  const input = { profilePic: "captured/face.jpg", profilePicThumbnail: "captured/face-small.jpg" };
+  const person = (await update(input)) as { profilePic: { fileURI: string } };
+  expect(await files.readText(person.profilePic.fileURI)).toBe("face");
+  const [small] = await rows("SELECT local, personId FROM File WHERE isThumb = 1");
+  expect(small?.personId).toBe(ANA);
+  expect(await files.readText(getFullPath(String(small?.local), LOCATION_ID))).toBe("small");
+});
+
+test("a file is starred and unstarred through one row", async () => {
+  const star = (active: number) => {
+    const input = { fileId: toGlobalId("CompanyFile", MENU), active };
+    return mutate("updatePersonsFavoriteFiles { person { id favoriteFiles { name isActive } } }", input, ANA);
+  };
+  const starred = { person: { id, favoriteFiles: [{ name: "Menu", isActive: true }] } };
+  expect(await star(1)).toEqual(starred);
+  expect(await star(0)).toEqual({ person: { id, favoriteFiles: [] } });
+  expect(await star(1)).toEqual(starred);
+  expect(await rows("SELECT count(*) AS count FROM Person_Has_File")).toEqual([{ count: 1 }]);
+});
+
+test("a new file goes to the end of its folder in the library", async () => {
+  const subcategoryId = toGlobalId("InformationSubcategory", "6".repeat(32));
+  const names = ["Soup", "Stock"];
+  for (const name of names) {
+    await files.write("captured/page.png", name);
+    const input = { subcategoryId, name, local: "captured/page.png", fileExtension: "png", width: 12.4 };
+    const selection = "companyFile { id name fileURI fileExtension isUploaded width height html }";
+    expect(await mutate(`createInformationFile { ${selection} }`, input, ANA)).toMatchObject({
+      companyFile: { name, fileExtension: "png", isUploaded: false, width: 12, height: null },
+    });
+  }
+  const { node } = await query(
+    `{ node(id: "${subcategoryId}") { ... on InformationSubcategory { files { name } } } }`,
+  );
+  expect(node).toEqual({ files: names.map((name) => ({ name })) });
+});
+
+test.each([
+  ["a role that is none", { roleIds: ["cooks"] }, "is no id of a Role"],
+  ["a carrier that is none", { mobileCarrierId: roleId(BAR) }, "is no id of a MobileCarrier"],
+  ["a picture that is not there", { firstName: "x", profilePic: "captured/none.jpg" }, ""],
+])("%s changes nothing", async (_, input, message) => {
+  await marks();
+  await expect(update(input)).rejects.toThrow(message);
+  expect(await marks()).toEqual([]);
+});
