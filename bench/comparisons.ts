@@ -1,0 +1,5 @@
+import { download } from "./download";
+import type { Comparison } from "./measure";
+
+/** One file for each topic, in the order of the table. */
+export const comparisons: readonly Comparison[] = [...download];

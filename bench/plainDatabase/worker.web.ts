@@ -1,0 +1,39 @@
+import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
+import { OPENING_STATEMENTS } from "../../app/platform/sqlite/settings";
+import { type PlainDatabase, ROWS_IN_A_TRANSACTION } from "./types";
+
+const engine = await sqlite3InitModule();
+const pool = await engine.installOpfsSAHPoolVfs({ name: "plain", directory: "plain" });
+const database = new pool.OpfsSAHPoolDb("/plain.db");
+for (const sql of [...OPENING_STATEMENTS, "PRAGMA synchronous = NORMAL"]) database.exec(sql);
+let held: readonly ManyRows[] = [];
+
+const plain: PlainDatabase = {
+  execute: async (sql) => void database.exec(sql),
+  query: async (sql) => database.selectArrays(sql) as SqlValue[][],
+  hold: async (batches) => void (held = batches),
+  async writeHeld() {
+    for (const { sql, rows } of held) {
+      const statement = database.prepare(sql);
+      for (let from = 0; from < rows.length; from += ROWS_IN_A_TRANSACTION) {
+        database.exec("BEGIN");
+        for (const row of rows.slice(from, from + ROWS_IN_A_TRANSACTION))
+          statement.bind([...row]).stepReset();
+        database.exec("COMMIT");
+      }
+      statement.finalize();
+    }
+  },
+  close: async () => database.close(),
+};
+
+type Call = { readonly method: keyof PlainDatabase; readonly value: never };
+self.addEventListener("message", async ({ data: { method, value } }: MessageEvent<Call>) => {
+  try {
+    self.postMessage({ result: await plain[method](value) });
+  } catch (error) {
+    self.postMessage({ error: String(error) });
+  }
+});
+self.postMessage({});

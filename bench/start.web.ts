@@ -1,0 +1,10 @@
+import { comparisons } from "./comparisons";
+import { measure, type Measured } from "./measure";
+
+declare global {
+  /** Given to the page by the script that opens it. */
+  function report(measured: Measured): Promise<void>;
+}
+
+const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
+Object.assign(globalThis, { benchmarks: () => measure(comparisons, "Chromium", wanted, report) });

@@ -1,0 +1,24 @@
+import { fileURLToPath } from "node:url";
+import react from "@vitejs/plugin-react";
+import { defineConfig } from "vite";
+import relay from "vite-plugin-relay";
+import { extensionsFor } from "../vite.shared.ts";
+
+/** Measured is what people run: built, not transformed on the way. */
+export default defineConfig(({ isSsrBuild }) => ({
+  root: fileURLToPath(new URL(".", import.meta.url)),
+  plugins: [relay, react()],
+  publicDir: "../assets/public",
+  resolve: {
+    alias: { "react-native": "react-native-web" },
+    extensions: extensionsFor(isSsrBuild ? "node" : "web"),
+  },
+  define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },
+  worker: { format: "es" },
+  build: {
+    target: "es2022",
+    emptyOutDir: true,
+    outDir: isSsrBuild ? "../dist/bench/node" : "../dist/bench/web",
+    rolldownOptions: { shimMissingExports: true },
+  },
+}));

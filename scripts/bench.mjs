@@ -1,0 +1,61 @@
+// `npm run bench`: how fast the product is beside plain ways to the same results. `npm run bench -- download`
+// measures only the paths with that word.
+import { fork } from "node:child_process";
+import { once } from "node:events";
+import { join } from "node:path";
+import { fail, installPackages, provideBrowser, root, run, StepFailed } from "./tools.mjs";
+
+const wanted = process.argv.slice(2).join(" ");
+const options = { configFile: join(root, "bench", "vite.config.ts"), logLevel: "error" };
+
+const format = (value, unit) => `${value.toFixed(value < 10 ? 2 : 0)}${unit}`;
+
+function print({ place, path, goal, result, product, baseline }) {
+  const unit = baseline === undefined ? " ms" : "x";
+  const times = baseline === undefined ? "" : `${format(product, "")} / ${format(baseline, " ms")}`;
+  const columns = [
+    place.padEnd(9),
+    path.padEnd(52),
+    format(result, unit).padStart(8),
+    format(goal, unit).padStart(8),
+  ];
+  console.log(`${result <= goal ? " " : "✗"} ${columns.join("")}   ${times}`);
+}
+
+async function inNode() {
+  const child = fork(join(root, "dist/bench/node/start.node.js"), [wanted], { execArgv: ["--expose-gc"] });
+  child.on("message", print);
+  const [code] = await once(child, "exit");
+  if (code !== 0) throw new StepFailed("The benchmarks in Node failed");
+}
+
+async function inChromium() {
+  const [{ preview }, { chromium }] = await Promise.all([import("vite"), import("playwright-core")]);
+  const server = await preview({ ...options, preview: { port: 0 } });
+  const browser = await chromium.launch({
+    executablePath: await provideBrowser(),
+    args: ["--js-flags=--expose-gc"],
+  });
+  try {
+    const page = await browser.newPage();
+    page.on("pageerror", (error) => console.error(error));
+    await page.exposeFunction("report", print);
+    await page.goto(`${server.resolvedUrls?.local[0]}?wanted=${encodeURIComponent(wanted)}`);
+    await page.evaluate("benchmarks()");
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
+
+try {
+  installPackages();
+  await run("relay-compiler", [], { quiet: true });
+  const { build } = await import("vite");
+  await Promise.all([build(options), build({ ...options, build: { ssr: "start.node.ts" } })]);
+  console.log(`  ${"".padEnd(61)}${"result".padStart(8)}${"goal".padStart(8)}   product / baseline`);
+  await inNode();
+  await inChromium();
+} catch (error) {
+  fail(error);
+}
