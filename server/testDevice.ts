@@ -47,7 +47,9 @@ export async function connectDevice(address: string, authCode = "HARBOR", name =
   if (confirmed.statusCode !== DEVICE_CONFIRMED)
     throw new Error(`The device got ${String(confirmed.statusCode)}`);
 
-  const { deviceId, deviceKey, locationId } = approved as Readonly<Record<string, string>>;
+  const { deviceId, deviceKey, locationId } = approved as Readonly<
+    Record<"deviceId" | "deviceKey" | "locationId", string>
+  >;
   const credentials = { version: APP_VERSION, appType: APP_TYPE, deviceId, deviceKey, uniqId: deviceId };
   const call = async <T>(path: string, fields: Fields) =>
     (await post<T>(address, `/api/${path}`, { ...credentials, ...fields })).body;

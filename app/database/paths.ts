@@ -18,6 +18,10 @@ export const MEDIA_PATH = "media";
 /** Downloaded and captured files of a location. */
 export const getLocationMediaFilesPath = (locationId: string): string => `${MEDIA_PATH}/${locationId}`;
 
+/** Servers name files too, and none of these names may lead to another folder. */
+export const isPlainFileName = (name: string): boolean =>
+  name !== "" && name !== "." && name !== ".." && !/[/\\\0]/.test(name);
+
 /** `fileName` is what `File.local` keeps. */
 export const getFullPath = (fileName: string, locationId: string): string =>
   `${getLocationMediaFilesPath(locationId)}/${fileName}`;

@@ -1,3 +1,5 @@
 export { connectDB } from "./connectDB";
 export { initialSync } from "./initialSync";
+export { fileDownloadSaga } from "./state/fileDownloadTask";
+export { fileUploadSaga } from "./state/fileUploadTask";
 export { syncRoot } from "./state/rootTask";

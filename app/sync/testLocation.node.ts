@@ -16,10 +16,14 @@ import { setDataFolder } from "../platform/dataFolder.node";
 import { routerReducer } from "../shell/router/state";
 import { createDynamicStore } from "../shell/store/dynamicStore";
 import { initialSync } from "./initialSync";
+import { fileDownloadReducer } from "./state/fileDownload";
+import { fileUploadReducer } from "./state/fileUpload";
 import { syncInfoReducer } from "./state/syncInfo";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,
+  fileDownload: fileDownloadReducer,
+  fileUpload: fileUploadReducer,
   router: routerReducer,
   storedLocations: storedLocationsReducer,
   syncInfo: syncInfoReducer,
@@ -55,11 +59,11 @@ const watchRequests = () => {
   };
 };
 
-interface DeviceOptions {
-  readonly server: RunningServer;
+export interface DeviceOptions {
+  readonly server: Pick<RunningServer, "address">;
   readonly folder: string;
   /** As the server gave it; the device finds its data in the folder again. */
-  readonly connection: Awaited<ReturnType<typeof connectDevice>>;
+  readonly connection: Pick<Awaited<ReturnType<typeof connectDevice>>, "credentials" | "locationId">;
 }
 
 /** This process as one of the server's devices, which at first has an empty database. */
@@ -82,6 +86,7 @@ export const openDevice = async ({ server, folder, connection }: DeviceOptions) 
 
   return {
     errors,
+    locationId,
     write,
     run,
     dispatch: store.dispatch,
@@ -109,6 +114,8 @@ export const startTestLocation = async () => {
   return Object.assign(device, {
     server,
     requests,
+    /** Where the file store keeps what a row names as its `s3File`. */
+    storedFile: (s3File: unknown) => join(folder, "server", "files", String(s3File)),
     async stop() {
       requests.release();
       await close();

@@ -1,3 +1,4 @@
+import { FILE_TYPES } from "../../core/constants";
 import { newId } from "../../core/uuid";
 import { moveFile, newOnDevice } from "../capturedFiles";
 import type { File, RowOf } from "../entities";
@@ -14,5 +15,12 @@ export class FileRepository extends BaseRepository<typeof File> {
     const id = file.id ?? newId();
     const local = move ? await moveFile(file.local, id, file.fileExtension) : file.local;
     return this.create({ ...file, ...newOnDevice(), id, local });
+  }
+
+  /** Support copies of databases travel on their own. */
+  getUploadsPending(): Promise<FileRow[]> {
+    return this.read("SELECT * FROM File WHERE uploaded = 0 AND local IS NOT NULL AND type != ?", [
+      FILE_TYPES.SUPPORT_INFORMATION,
+    ]);
   }
 }

@@ -44,6 +44,7 @@ export class HttpError extends Error {
 
 export interface HttpClient {
   get(url: string, options?: HttpOptions): Promise<HttpResponse>;
+  /** A file travels as it is, anything else as JSON. */
   post(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
   put(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
   request(method: HttpMethod, url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
@@ -79,6 +80,10 @@ export const createHttpClient = (settings: ClientSettings = {}): HttpClient => {
   };
 };
 
+/** On devices files are no real blobs, but behave like them. */
+const isFile = (body: unknown): body is Blob =>
+  typeof body === "object" && body !== null && "stream" in body && "arrayBuffer" in body;
+
 const send = async (
   method: HttpMethod,
   url: string,
@@ -106,7 +111,7 @@ const send = async (
     const answer = await fetch(url, {
       method: method.toUpperCase(),
       headers,
-      body: body === undefined ? undefined : JSON.stringify(body),
+      body: body === undefined || isFile(body) ? body : JSON.stringify(body),
       cache: "no-store",
       signal: controller.signal,
     });

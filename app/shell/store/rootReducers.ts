@@ -7,6 +7,8 @@ import { i18nReducer } from "../../core/i18n";
 import { settingsReducer } from "../../core/settings";
 import { startupReducer } from "../../core/startup";
 import { toasterReducer } from "../../core/toaster";
+import { fileDownloadReducer } from "../../sync/state/fileDownload";
+import { fileUploadReducer } from "../../sync/state/fileUpload";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
 import { routerReducer } from "../router/state";
 
@@ -14,6 +16,8 @@ import { routerReducer } from "../router/state";
 export const rootReducers = {
   deviceAuth: deviceAuthReducer,
   featureToggles: featureTogglesReducer,
+  fileDownload: fileDownloadReducer,
+  fileUpload: fileUploadReducer,
   i18n: i18nReducer,
   locationAccess: locationAccessReducer,
   personAuth: personAuthReducer,

@@ -1,5 +1,6 @@
 import type { Saga } from "redux-saga";
 import { authRoot } from "../../auth";
+import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
 import { appStateWatcher } from "../watchers/appState";
@@ -15,4 +16,6 @@ export const rootTasks: readonly Saga[] = [
   appStateWatcher,
   networkWatcher,
   navigationPersistence,
+  fileDownloadSaga,
+  fileUploadSaga,
 ];

@@ -1,9 +1,11 @@
-import { type DirtyEvent, type Entity, findEntity } from "../../database/entities";
+import { FILE_TYPES } from "../../core/constants";
+import { type DirtyEvent, type Entity, File, findEntity } from "../../database/entities";
 import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
 import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
 import { quoteName, quoteNames } from "../../database/sql";
 import { type FollowUp, logSyncUp } from "../../core/logging";
 import { type ChangedRecords, SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import type { FileUpload } from "../state/fileUpload";
 import { findRefusal } from "./answers";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
@@ -62,11 +64,16 @@ const formatTableResults = (entity: Entity, rows: readonly SqlRow[]): ChangedRec
   };
 };
 
+interface ChangedRows {
+  readonly changedRecords: readonly ChangedRecords[];
+  readonly files: readonly SqlRow[];
+}
+
 /** The marked rows as they stand now. What no longer exists, or never goes up, is left out. */
 const batchFetchChangedRecords = async (
   connection: Connection,
   marks: readonly Mark[],
-): Promise<readonly ChangedRecords[]> => {
+): Promise<ChangedRows> => {
   const tables = [...groupIdsByTable(marks)].flatMap(([tableName, itemIds]) => {
     const entity = findEntity(tableName);
     return entity?.syncUp ? [{ entity, itemIds }] : [];
@@ -75,10 +82,14 @@ const batchFetchChangedRecords = async (
     tables.map(({ entity, itemIds }) => selectMarkedRows(entity, itemIds)),
     { verbose: true },
   );
-  return tables.flatMap(({ entity }, at) => {
+  const changed = tables.flatMap(({ entity }, at) => {
     const rows = results[at]?.rows ?? [];
-    return rows.length > 0 ? [formatTableResults(entity, rows)] : [];
+    return rows.length > 0 ? [{ entity, rows }] : [];
   });
+  return {
+    changedRecords: changed.map(({ entity, rows }) => formatTableResults(entity, rows)),
+    files: changed.find(({ entity }) => entity === File)?.rows ?? [],
+  };
 };
 
 const sendData = async (
@@ -105,13 +116,26 @@ const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[])
   await events.save({ durability: "NORMAL" });
 };
 
-/** Sends the marked rows and takes their marks away. After a failure all marks are still there. Gives the tables. */
-export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<readonly string[]> =>
+/** Support copies of databases travel on their own. */
+const isToUpload = ({ uploaded, local, type }: SqlRow) =>
+  !uploaded && local && type !== FILE_TYPES.SUPPORT_INFORMATION;
+
+export interface Sent {
+  readonly tables: readonly string[];
+  /** Rows of files that still have to follow. */
+  readonly filesToUpload: readonly FileUpload[];
+}
+
+/** Sends the marked rows and takes their marks away. After a failure all marks are still there. */
+export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<Sent> =>
   inTurn(async () => {
     const ids = groupIdsByTable(marks);
     const log = logSyncUp("syncUp start", { json: JSON.stringify([...ids]) });
-    const changedRecords = await batchFetchChangedRecords(connection, marks);
+    const { changedRecords, files } = await batchFetchChangedRecords(connection, marks);
     if (changedRecords.length > 0) await sendData(connection, changedRecords, log);
     await clearDirtyRecords(connection, marks);
-    return changedRecords.map(({ table }) => table);
+    return {
+      tables: changedRecords.map(({ table }) => table),
+      filesToUpload: files.filter(isToUpload) as unknown as readonly FileUpload[],
+    };
   });

@@ -5,6 +5,7 @@ import { pause } from "../../core/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../graphql/client/localChanges";
 import { pruneData } from "../engine/pruneData";
+import { clearStaleDownloads } from "../files/staleDownloads";
 import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "./actions";
 import { checkConnection } from "./checkConnection";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
@@ -45,7 +46,9 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   const { syncUpError } = yield* select(syncInfoSelector);
   const isTimeForPass = idleMinutes % MINUTES_BETWEEN_PASSES === 0;
   if (syncUpError || isTimeForPass) yield* put(syncUp());
-  if (isTimeForPass) yield* call(pruneData);
+  if (!isTimeForPass) return;
+  yield* call(pruneData);
+  yield* call(clearStaleDownloads);
 }
 
 function* syncInBackground(): SagaGenerator<never> {

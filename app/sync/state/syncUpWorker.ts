@@ -12,6 +12,7 @@ import {
   updateServerStatus,
   updateSyncItems,
 } from "./actions";
+import { addFilesToQueue } from "./fileUpload";
 import { UNREACHABLE } from "./syncInfo";
 
 /** After a time-out a pass goes on in steps that even a slow network can take. */
@@ -42,9 +43,10 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     if (marks.length === 0) return;
     yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
     try {
-      const tables = yield* call(syncUp, write, marks);
+      const { tables, filesToUpload } = yield* call(syncUp, write, marks);
       for (const table of tables) uploaded.tables.add(table);
       uploaded.rows += marks.length;
+      if (filesToUpload.length > 0) yield* put(addFilesToQueue(filesToUpload));
       timeOuts = 0;
     } catch (error) {
       timeOuts += 1;

@@ -1,0 +1,43 @@
+import { selectLocationId } from "../../auth/state/deviceAuth";
+import { uploadDownloadTimeout } from "../../core/constants";
+import { getState } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import { getFontPath, getFullPath, isPlainFileName } from "../../database/paths";
+import { clock } from "../../platform/clock";
+import { files } from "../../platform/files";
+import type { CompanyFileDownload, FontDownload } from "../state/fileDownload";
+import { getAwsUrl } from "./presignedAddress";
+
+const fetchInto = async (path: string, url: string): Promise<void> => {
+  const stop = new AbortController();
+  const timer = clock.setTimeout(() => stop.abort(), uploadDownloadTimeout);
+  try {
+    const status = await files.download(url, path, { signal: stop.signal });
+    if (status < 200 || status > 299) throw new Error(`The file store answered with status ${status}`);
+  } finally {
+    clock.clearTimeout(timer);
+  }
+};
+
+/** Brings a company file into the location's media folder. */
+export const downloadFile = async ({ id, fileExtension, s3File }: CompanyFileDownload): Promise<void> => {
+  const name = `${id}.${fileExtension}`;
+  if (!isPlainFileName(name)) throw new Error("The file's name would lead to another folder");
+  const locationId = await getState(selectLocationId);
+  const url = await getAwsUrl(id);
+  if (!url) throw new Error("downloadFile getAwsUrl request timed out");
+  await fetchInto(getFullPath(name, locationId ?? ""), url);
+  // Unless there is another version by now, which is on its way in the queue.
+  await dbManager.runWriteQuery("UPDATE File SET downloaded = ?, local = ? WHERE id = ? AND s3File IS ?", [
+    clock.now(),
+    name,
+    id,
+    s3File ?? null,
+  ]);
+};
+
+/** Fonts lie open, so nobody has to be asked for their address. */
+export const downloadFont = async ({ uri, filename }: FontDownload): Promise<void> => {
+  if (!uri) throw new Error("downloadFile file object is missing uri property");
+  await fetchInto(getFontPath(filename), uri);
+};

@@ -1,0 +1,188 @@
+import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { FILE_TYPES, generateFileUploadCreds, getUploadInfo } from "../../core/constants";
+import { ONE_DAY_IN_SECONDS } from "../../core/time";
+import { getFontPath, getFullPath } from "../../database/paths";
+import { clock, type FakeClock, testClock } from "../../platform/clock/index.node";
+import { files } from "../../platform/files";
+import { initialSyncDone, updateSyncItem } from "../state/actions";
+import { fileDownloadSaga } from "../state/fileDownloadTask";
+import { addFilesToQueue, selectIsFileUploading } from "../state/fileUpload";
+import { fileUploadSaga } from "../state/fileUploadTask";
+import { syncDown } from "../state/syncDownTask";
+import { syncUpWorker } from "../state/syncUpWorker";
+import { startTestLocation, type TestLocation } from "../testLocation.node";
+import { clearStaleDownloads } from "./staleDownloads";
+
+const ID = "a".repeat(32);
+
+let location: TestLocation;
+let time: FakeClock;
+
+beforeEach(async () => {
+  time = testClock.takeOver(clock.now());
+  location = await startTestLocation();
+  await location.download();
+});
+afterEach(async () => {
+  await location.stop();
+  testClock.release();
+  expect(location.errors).toEqual([]);
+});
+
+type FileRow = Readonly<Record<string, string | number | null>>;
+const pathOf = (name: string) => getFullPath(name, location.locationId);
+
+const takePhoto = async (row: FileRow = {}, content = "photo") => {
+  const photos = location.write.getRepository("File");
+  const { id } = photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, fileExtension: "jpg", ...row });
+  photos.update({ id, local: `${id}.jpg` });
+  await photos.save();
+  await files.write(pathOf(`${id}.jpg`), content);
+  return id;
+};
+const rowOf = async (id: string) => location.write.getRepository("File").findOne({ where: { id } });
+const sent = (...paths: readonly string[]) =>
+  location.requests.sent.filter(({ path }) => paths.some((start) => path.startsWith(start)));
+const statusOf = (id: string) => location.state.fileUpload[id]?.status;
+
+test("a photo goes to the file store, its thumbnail first, and the server hears where it lies", async () => {
+  const photo = await takePhoto();
+  const thumbnail = await takePhoto({ isThumb: 1, deleteAfterUpload: 1 }, "thumbnail");
+  location.start(fileUploadSaga);
+  expect(selectIsFileUploading(location.state, photo)).toBe(false);
+  await location.run(syncUpWorker);
+  expect([statusOf(photo), selectIsFileUploading(location.state, photo)]).toEqual(["pending", true]);
+
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  await vi.waitFor(() => expect([statusOf(photo), statusOf(thumbnail)]).toEqual(["complete", "complete"]));
+  const [first] = sent("/files/");
+  const row = await rowOf(photo);
+  expect(row).toMatchObject({ uploaded: 1, bucket: expect.any(String), local: `${photo}.jpg` });
+  expect(readFileSync(location.storedFile(row?.s3File), "utf8")).toBe("photo");
+  const small = await rowOf(thumbnail);
+  expect(first?.path).toContain(small?.s3File);
+  expect([small?.local, await files.exists(pathOf(`${thumbnail}.jpg`))]).toEqual([null, false]);
+
+  await location.run(syncUpWorker);
+  const there = location.server.database().query("SELECT uploaded, s3File FROM File WHERE id = ?", photo);
+  expect(there).toEqual([{ uploaded: 1, s3File: row?.s3File }]);
+});
+
+test("a photo that is added while it travels arrives once", async () => {
+  const photo = await takePhoto();
+  location.start(fileUploadSaga);
+  location.requests.beforeAnswer(generateFileUploadCreds, () =>
+    location.dispatch(addFilesToQueue([{ id: photo }])),
+  );
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
+  expect(sent("/files/")).toHaveLength(1);
+});
+
+test("what cannot be sent waits for the network, and after a failure for the next sync", async () => {
+  location.dispatch(updateSyncItem("connectivityStatus", "none"));
+  const photo = await takePhoto();
+  location.start(fileUploadSaga);
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("pending"));
+  expect(sent("/files/", "/api/file")).toEqual([]);
+
+  location.server.faults.add({ kind: "fail", status: 503, path: "/files/", times: 1 });
+  location.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("error"));
+  expect(location.state.fileUpload[photo]?.error).toMatchObject({
+    message: "Failed to upload because of 503 status code from S3",
+  });
+  await location.run(syncDown);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
+});
+
+test("a file that the server knows goes where the server has its place", async () => {
+  const photo = await takePhoto({ syncedTime: 1 });
+  location.start(fileUploadSaga);
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
+  expect(sent(getUploadInfo, generateFileUploadCreds).map(({ path }) => path)).toEqual([
+    `${getUploadInfo}/${photo}`,
+  ]);
+});
+
+/** As somebody else has uploaded it. */
+const storeFile = (s3File: string, content: string) => {
+  const path = location.storedFile(s3File);
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, content);
+};
+const startDownloads = async () => {
+  location.start(fileDownloadSaga);
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+};
+
+test("the library's files are on the device before anybody opens them, photos of answers are not", async () => {
+  const s3File = `${location.locationId}/${ID}.pdf`;
+  storeFile(s3File, "recipes");
+  const rows = location.write.getRepository("File");
+  rows.upsert({ id: ID, type: FILE_TYPES.INFORMATION, fileExtension: "pdf", s3File });
+  rows.upsert({ id: "b".repeat(32), type: FILE_TYPES.ITEM_RESULT, fileExtension: "jpg", s3File });
+  rows.upsert({ id: "..", type: FILE_TYPES.LOGO, fileExtension: "/../../png", s3File });
+  await rows.save();
+  location.server.database().sql.exec(`INSERT INTO File (id, s3File) VALUES ('${ID}', '${s3File}')`);
+  await startDownloads();
+  await vi.waitFor(() => expect(location.state.fileDownload[ID]?.status).toBe("complete"));
+  await vi.waitFor(() => expect(location.state.fileDownload[".."]?.status).toBe("error"));
+  expect(Object.keys(location.state.fileDownload)).toEqual([ID, ".."]);
+  expect(await files.readText(pathOf(`${ID}.pdf`))).toBe("recipes");
+  expect(await rowOf(ID)).toMatchObject({ local: `${ID}.pdf`, downloaded: clock.now() });
+  expect(await location.write.runQuery("SELECT * FROM DirtyEvent WHERE tableName = 'File'")).toEqual([]);
+});
+
+test("fonts come from the addresses that the servers share, each once", async () => {
+  const address = `${location.server.address}/fonts/Slab.ttf`;
+  const constants = location.write.getRepository("SharedConstant");
+  const value = {
+    Slab: { uri: address },
+    More: { Slab: { bold: { uri: address }, none: { uri: "https://x/" } } },
+  };
+  constants.upsert({
+    id: "fonts",
+    parentId: "fonts",
+    name: "FONTS",
+    value: JSON.stringify(value),
+    updateTime: 1,
+  });
+  await constants.save();
+  const { fetch } = globalThis;
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (input, init) =>
+    input === address ? new Response("font") : fetch(input, init),
+  );
+  await startDownloads();
+  await vi.waitFor(() => expect(location.state.syncInfo.fileDownloadQueueEmptied).toBeGreaterThan(0));
+  await vi.waitFor(async () => expect(await files.readText(getFontPath("Slab.ttf"))).toBe("font"));
+  expect(Object.keys(location.state.fileDownload)).toEqual(["Slab.ttf"]);
+});
+
+test("photos that were taken here leave the device after some days, unless they were never sent", async () => {
+  const taken = (days: number) => ({
+    uploaded: 1,
+    isThumb: 0,
+    downloaded: clock.now() - days * ONE_DAY_IN_SECONDS * 1000,
+  });
+  const old = await takePhoto(taken(4));
+  const kept = [
+    await takePhoto(taken(2)),
+    await takePhoto({ ...taken(29), isThumb: 1 }),
+    await takePhoto({ ...taken(90), uploaded: 0 }),
+    await takePhoto({ ...taken(90), type: FILE_TYPES.LOGO }),
+  ];
+  await clearStaleDownloads();
+  expect(await rowOf(old)).toMatchObject({ downloaded: 0, local: null });
+  expect(await files.exists(pathOf(`${old}.jpg`))).toBe(false);
+  for (const id of kept) expect(await files.exists(pathOf(`${id}.jpg`))).toBe(true);
+});

@@ -1,0 +1,35 @@
+import { selectLocationId } from "../../auth/state/deviceAuth";
+import { FILE_TYPES } from "../../core/constants";
+import { onError } from "../../core/logging";
+import { getState } from "../../core/store/bridge";
+import { ONE_DAY_IN_SECONDS } from "../../core/time";
+import { dbManager } from "../../database";
+import { getFullPath } from "../../database/paths";
+import { clock } from "../../platform/clock";
+import { files } from "../../platform/files";
+
+const DAY = ONE_DAY_IN_SECONDS * 1000;
+const DAYS_OF_THUMBNAILS = 30;
+const DAYS_OF_PHOTOS = 3;
+
+const selectOldFiles = `SELECT id, local FROM File
+  WHERE uploaded = 1 AND local IS NOT NULL AND type IN (${FILE_TYPES.ITEM_RESULT}, ${FILE_TYPES.NOTE_ATTACHMENT})
+    AND ((isThumb = 1 AND downloaded < ?) OR (isThumb = 0 AND downloaded < ?))`;
+
+/** Frees the room of photos that were taken here some days ago. They are in the file store by now. */
+export const clearStaleDownloads = async (): Promise<void> => {
+  try {
+    const locationId = (await getState(selectLocationId)) ?? "";
+    const now = clock.now();
+    const old = await dbManager.runReadQuery(selectOldFiles, [
+      now - DAYS_OF_THUMBNAILS * DAY,
+      now - DAYS_OF_PHOTOS * DAY,
+    ]);
+    for (const { id = null, local } of old) {
+      await files.remove(getFullPath(String(local), locationId));
+      await dbManager.runWriteQuery("UPDATE File SET downloaded = 0, local = NULL WHERE id = ?", [id]);
+    }
+  } catch (error) {
+    onError("remove files error", error);
+  }
+};

@@ -1,0 +1,19 @@
+import { take } from "typed-redux-saga";
+import { initialSyncDone } from "../state/actions";
+import { FileUploadQueueActionType } from "../state/fileUpload";
+import { fileUploadSaga } from "../state/fileUploadTask";
+import { type DeviceOptions, openDevice } from "../testLocation.node";
+
+/** Run as a process of its own, to be killed: sends the files that wait on a device, and ends when all have arrived. */
+const device = await openDevice(JSON.parse(process.argv.at(-1) ?? "") as DeviceOptions);
+const allArrived = device.run(function* () {
+  yield* take(FileUploadQueueActionType.FILE_QUEUE_EMPTY);
+});
+device.start(fileUploadSaga);
+device.dispatch(initialSyncDone());
+// The queue leaves the first seconds to new files.
+const { addFilesToQueue } = await import("../state/fileUpload");
+device.dispatch(addFilesToQueue());
+await allArrived;
+await device.close();
+process.exit(0);

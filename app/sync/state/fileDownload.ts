@@ -1,0 +1,66 @@
+import { createAction } from "@reduxjs/toolkit";
+import type { File, RowOf } from "../../database/entities";
+import {
+  COMPLETE,
+  createFileQueueReducer,
+  ERROR,
+  type FileQueue,
+  type QueuedFile,
+  selectIncomplete,
+} from "./fileQueue";
+
+/** Only fonts say what they are. Everything else in the queue is a company file, whose `type` is its row's number. */
+export const DownloadQueueFileType = { CompanyFile: "companyFile", Font: "font" } as const;
+
+/** How far a file has come on its way to this device. */
+export const FileDownloadStatus = {
+  Pending: "pending",
+  Downloading: "downloading",
+  Complete: COMPLETE,
+  Error: ERROR,
+} as const;
+
+type FileRow = Partial<RowOf<typeof File>>;
+
+export interface FontDownload extends QueuedFile {
+  readonly type: typeof DownloadQueueFileType.Font;
+  readonly uri: string;
+  /** The font's id as well. */
+  readonly filename: string;
+}
+export type CompanyFileDownload = QueuedFile & FileRow;
+export type FileDownload = FontDownload | CompanyFileDownload;
+
+export const FileDownloadQueueActionType = {
+  ADD_FILES_TO_QUEUE: "ADD_FILES_TO_DOWNLOAD_QUEUE",
+  REMOVE_FILES_FROM_QUEUE: "REMOVE_FILES_FROM_DOWNLOAD_QUEUE",
+  UPDATE_FILE: "UPDATE_DOWNLOAD_FILE",
+} as const;
+const types = FileDownloadQueueActionType;
+
+export const addFilesToQueue = createAction(
+  types.ADD_FILES_TO_QUEUE,
+  (files: readonly FileDownload[] = []) => ({ payload: files }),
+);
+export const removeFilesFromQueue = createAction(
+  types.REMOVE_FILES_FROM_QUEUE,
+  (ids: readonly string[] = []) => ({ payload: ids }),
+);
+export const updateFile = createAction(types.UPDATE_FILE, (id: string, changes: Partial<FileDownload>) => ({
+  payload: { id, changes },
+}));
+
+export const fileDownloadActions = { addFilesToQueue, removeFilesFromQueue, updateFile };
+export const fileDownloadReducer = createFileQueueReducer<FileDownload>(fileDownloadActions);
+
+interface State {
+  readonly fileDownload: FileQueue<FileDownload>;
+}
+
+export const selectDownloads = (state: State): FileQueue<FileDownload> => state.fileDownload;
+export const selectFileDownloadQueue = (state: State): readonly FileDownload[] =>
+  Object.values(state.fileDownload);
+export const selectFileFromDownloadQueue = (state: State, id: string): FileDownload | undefined =>
+  state.fileDownload[id];
+export const selectIncompleteFileDownloads = (state: State): readonly FileDownload[] =>
+  selectIncomplete(state.fileDownload);

@@ -1,0 +1,76 @@
+import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { FILE_TYPES } from "../../core/constants";
+import { logFileDownload, onError, serialiseError } from "../../core/logging";
+import { dispatchAction } from "../../core/store/bridge";
+import { nowInSeconds } from "../../core/time";
+import { dbManager } from "../../database";
+import { downloadFile, downloadFont } from "../files/downloadFile";
+import { addPendingFontsToQueue } from "../files/fonts";
+import { updateSyncItem } from "./actions";
+import {
+  addFilesToQueue,
+  type CompanyFileDownload,
+  DownloadQueueFileType,
+  type FileDownload,
+  fileDownloadActions,
+  FileDownloadStatus,
+  selectDownloads,
+} from "./fileDownload";
+import { runFileQueue } from "./fileQueue";
+
+/** What is there before anybody asks for it. Photos of answers and notes are fetched when they are looked at. */
+const DOWNLOADED_TYPES: readonly number[] = [
+  FILE_TYPES.INFORMATION,
+  FILE_TYPES.EMPLOYEE_PHOTO,
+  FILE_TYPES.LOGO,
+  FILE_TYPES.LABEL_BACKGROUND_IMAGE,
+  FILE_TYPES.LABEL_IMAGE,
+  FILE_TYPES.LABEL_ITEM_IMAGE,
+];
+
+const MISSING_FILES = `SELECT * FROM File WHERE coalesce(downloaded, 0) = 0 AND s3File IS NOT NULL
+  AND type IN (${DOWNLOADED_TYPES.join(", ")}) ORDER BY isThumb DESC`;
+
+const addMissingFonts = async (): Promise<void> => {
+  try {
+    const [fonts] = await dbManager.runReadQuery(
+      "SELECT value FROM SharedConstant WHERE name = 'FONTS' AND active = 1",
+    );
+    if (fonts) await addPendingFontsToQueue(String(fonts.value));
+  } catch (error) {
+    onError("FONTS_NOT_READ", error);
+  }
+};
+
+/** Queues what the location's rows name and this device doesn't have. */
+export const hydrateDownloadQueue = async (): Promise<void> => {
+  await addMissingFonts();
+  const missing = await dbManager.runReadQuery(MISSING_FILES);
+  await dispatchAction(addFilesToQueue(missing as unknown as readonly CompanyFileDownload[]));
+};
+
+function* download(file: FileDownload): SagaGenerator<Partial<FileDownload>> {
+  try {
+    if (file.type === DownloadQueueFileType.Font) yield* call(downloadFont, file);
+    else yield* call(downloadFile, file);
+    return { status: FileDownloadStatus.Complete };
+  } catch (error) {
+    const serialised = serialiseError(error);
+    logFileDownload("downloadFilesFromQueue failed", {
+      errorText: serialised.message,
+      "%error": JSON.stringify(serialised),
+    });
+    return { status: FileDownloadStatus.Error, error };
+  }
+}
+
+/** Brings the location's files onto the device. */
+export const fileDownloadSaga = (): SagaGenerator<void> =>
+  runFileQueue({
+    actions: fileDownloadActions,
+    selectQueue: selectDownloads,
+    running: FileDownloadStatus.Downloading,
+    transfer: download,
+    hydrate: () => call(hydrateDownloadQueue),
+    onEmptied: () => put(updateSyncItem("fileDownloadQueueEmptied", nowInSeconds())),
+  });

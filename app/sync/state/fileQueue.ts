@@ -1,0 +1,120 @@
+import type { ActionCreatorWithPreparedPayload, UnknownAction } from "@reduxjs/toolkit";
+import { buffers, channel } from "redux-saga";
+import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
+import { onError } from "../../core/logging";
+import { pause } from "../../core/pause";
+import { SYNC_INITIAL_DONE } from "./actions";
+import { waitForConnection } from "./waitForConnection";
+
+// What the queue of files going up and that of files coming down have in common.
+
+export interface QueuedFile {
+  readonly id: string;
+  readonly isThumb?: number | null;
+  /** A file without one waits. */
+  readonly status?: string;
+  readonly error?: unknown;
+}
+
+/** By id, in the order in which they first came. */
+export type FileQueue<File> = Readonly<Record<string, File>>;
+
+export const COMPLETE = "complete";
+export const ERROR = "error";
+
+type Creator<Arguments extends unknown[], Payload> = ActionCreatorWithPreparedPayload<Arguments, Payload>;
+
+export interface FileQueueActions<File extends QueuedFile> {
+  readonly addFilesToQueue: Creator<[files?: readonly File[]], readonly File[]>;
+  readonly removeFilesFromQueue: Creator<[ids?: readonly string[]], readonly string[]>;
+  readonly updateFile: Creator<
+    [id: string, changes: Partial<File>],
+    { readonly id: string; readonly changes: Partial<File> }
+  >;
+}
+
+/** Plain, since a toolkit reducer hands over a proxy, and copying that takes long with thousands of files. */
+export const createFileQueueReducer =
+  <File extends QueuedFile>({ addFilesToQueue, removeFilesFromQueue, updateFile }: FileQueueActions<File>) =>
+  (files: FileQueue<File> = {}, action: UnknownAction): FileQueue<File> => {
+    if (addFilesToQueue.match(action))
+      return { ...files, ...Object.fromEntries(action.payload.map((file) => [file.id, file])) };
+    if (removeFilesFromQueue.match(action))
+      return Object.fromEntries(Object.entries(files).filter(([id]) => !action.payload.includes(id)));
+    if (updateFile.match(action)) {
+      const { id, changes } = action.payload;
+      return { ...files, [id]: { ...(files[id] as File), ...changes } };
+    }
+    return files;
+  };
+
+export const selectIncomplete = <File extends QueuedFile>(files: FileQueue<File>): readonly File[] =>
+  Object.values(files).filter(({ status }) => status !== COMPLETE);
+
+const WORKERS = 5;
+/** The first files that a start brings along go before those that were left over. */
+const HEAD_START = 10_000;
+
+interface Transfers<State, File extends QueuedFile> {
+  readonly actions: FileQueueActions<File>;
+  readonly selectQueue: (state: State) => FileQueue<File>;
+  /** What a file's status says while it is on its way. */
+  readonly running: string;
+  /** Brings one file over, and gives what is to be noted of it. */
+  readonly transfer: (file: File) => SagaGenerator<Partial<File>>;
+  /** Finds what an earlier run left undone, and adds it. */
+  readonly hydrate: () => SagaGenerator<unknown>;
+  readonly onEmptied: () => SagaGenerator<unknown>;
+}
+
+/** Brings files over, a few at a time, from the moment when the location's data is on the device. */
+export function* runFileQueue<State, File extends QueuedFile>({
+  actions: { addFilesToQueue, updateFile },
+  selectQueue,
+  running,
+  transfer,
+  hydrate,
+  onEmptied,
+}: Transfers<State, File>): SagaGenerator<void> {
+  const waiting = yield* call(channel<string>, buffers.expanding<string>());
+  const inWork = new Set<string>();
+
+  function* enqueue({ payload }: ReturnType<typeof addFilesToQueue>): SagaGenerator<void> {
+    const smallFirst = [...payload].sort((a, b) => (b.isThumb ?? 0) - (a.isThumb ?? 0));
+    for (const { id } of smallFirst) yield* put(waiting, id);
+  }
+
+  function* bringOver(id: string): SagaGenerator<void> {
+    const file = (yield* select(selectQueue))[id];
+    if (!file || file.status === COMPLETE || inWork.has(id)) return;
+    inWork.add(id);
+    yield* put(updateFile(id, { status: running } as Partial<File>));
+    const changes = yield* transfer(file);
+    inWork.delete(id);
+    // Added again while it was on its way, so that it may have changed.
+    if ((yield* select(selectQueue))[id]?.status !== running) {
+      yield* put(waiting, id);
+      return;
+    }
+    yield* put(updateFile(id, changes));
+    if (selectIncomplete(yield* select(selectQueue)).length === 0) yield* onEmptied();
+  }
+
+  function* work(): SagaGenerator<never> {
+    for (;;) {
+      const id = yield* take(waiting);
+      yield* call(waitForConnection);
+      yield* bringOver(id);
+    }
+  }
+
+  yield* take(SYNC_INITIAL_DONE);
+  yield* takeEvery(addFilesToQueue, enqueue);
+  for (let count = 0; count < WORKERS; count += 1) yield* fork(work);
+  yield* race({ added: take(addFilesToQueue), pause: call(pause, HEAD_START) });
+  try {
+    yield* hydrate();
+  } catch (error) {
+    onError("FILE_QUEUE_NOT_FILLED", error);
+  }
+}

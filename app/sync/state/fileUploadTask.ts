@@ -1,0 +1,86 @@
+import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
+import { selectLocationId } from "../../auth/state/deviceAuth";
+import { logFileDownload, onError, serialiseError } from "../../core/logging";
+import { dbManager } from "../../database";
+import { getFullPath } from "../../database/paths";
+import { clock } from "../../platform/clock";
+import { files } from "../../platform/files";
+import { uploadOnce } from "../files/uploadOnce";
+import { SYNC_DOWN_DONE } from "./actions";
+import { runFileQueue } from "./fileQueue";
+import {
+  addFilesToQueue,
+  fileQueueEmpty,
+  type FileUpload,
+  fileUploadActions,
+  FileUploadStatus,
+  selectFileUploadQueue,
+  selectUploads,
+} from "./fileUpload";
+
+const fileRepository = () => dbManager.connections.write.getRepository("File");
+
+const deleteLocalFile = async (id: string, path: string): Promise<void> => {
+  try {
+    await files.remove(path);
+    await dbManager.runWriteQuery("UPDATE File SET local = NULL, downloaded = 0 WHERE id = ?", [id]);
+  } catch (error) {
+    onError("UPLOADED_FILE_NOT_DELETED", error);
+  }
+};
+
+const upload = async (queued: FileUpload, locationId: string): Promise<Partial<FileUpload>> => {
+  // Who queued it may know only a part of the row, or an older form of it.
+  const file = { ...queued, ...(await fileRepository().findOne({ where: { id: queued.id } })) };
+  if (file.uploaded) return { status: FileUploadStatus.Complete };
+  if (!file.local) throw new Error("The file is not on this device");
+  const path = getFullPath(file.local.replace("file://", ""), locationId);
+  const place = await uploadOnce(file, await files.uploadSource(path));
+  if (file.deleteAfterUpload) await deleteLocalFile(file.id, path);
+  return { status: FileUploadStatus.Complete, bucket: place.s3Bucket, s3File: place.s3File };
+};
+
+function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
+  const fields = { fileId: file.id, isThumbnail: file.isThumb };
+  try {
+    const locationId = yield* select(selectLocationId);
+    logFileDownload("uploadFile started", fields);
+    const changes = yield* call(upload, file, locationId ?? "");
+    logFileDownload("uploadFile completed", fields);
+    const duration = clock.now() - (file.createTime ?? 0) * 1000;
+    logFileDownload("FILE_UPLOAD_PENDING_DURATION", { duration });
+    return changes;
+  } catch (error) {
+    const serialised = serialiseError(error);
+    logFileDownload("uploadFile failed", {
+      errorText: serialised.message,
+      "%error": JSON.stringify(serialised),
+    });
+    return { status: FileUploadStatus.Error, error };
+  }
+}
+
+function* addPendingFiles(): SagaGenerator<void> {
+  yield* put(addFilesToQueue(yield* call(() => fileRepository().getUploadsPending())));
+}
+
+/** The server answers, so files that could not be sent have another chance. */
+function* tryFailedFilesAgain(): SagaGenerator<void> {
+  const queue = yield* select(selectFileUploadQueue);
+  const failed = queue.filter(({ status }) => status === FileUploadStatus.Error);
+  if (failed.length > 0)
+    yield* put(addFilesToQueue(failed.map((file) => ({ ...file, status: FileUploadStatus.Pending }))));
+}
+
+/** Sends the files that were made on this device. */
+export function* fileUploadSaga(): SagaGenerator<void> {
+  yield* takeEvery(SYNC_DOWN_DONE, tryFailedFilesAgain);
+  yield* runFileQueue({
+    actions: fileUploadActions,
+    selectQueue: selectUploads,
+    running: FileUploadStatus.Uploading,
+    transfer: uploadFileSaga,
+    hydrate: addPendingFiles,
+    onEmptied: () => put(fileQueueEmpty()),
+  });
+}
