@@ -1,35 +1,28 @@
 import { GraphQLError } from "graphql";
-import { executeLocal } from "../execution";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import { readBack } from "./readBack";
 
-interface ReadBack {
-  readonly operation: string;
-  readonly mutation: string;
-  readonly text: string;
-}
-
-/** What a mutation has changed, as a query finds it now. */
-async function readBack(
-  { operation, mutation, text }: ReadBack,
+/** The write stands, also when what it changed cannot be read. */
+const readChanged = (
+  mutation: string,
+  operation: string,
+  text: string,
   variables: Readonly<Record<string, unknown>>,
-): Promise<Readonly<Record<string, unknown>>> {
-  const { data, errors } = await executeLocal({ text, variables, context: { personId: null } });
-  if (data && !errors) return data;
-  const messages = (errors ?? []).map(({ message }) => message).join(", ");
-  throw new GraphQLError(`Error running ${operation} in ${mutation} mutation: ${messages}`);
-}
+) =>
+  readBack(text, variables).catch((error: Error) => {
+    throw new GraphQLError(`Error running ${operation} in ${mutation} mutation: ${error.message}`);
+  });
 
-const changedLabel: ReadBack = {
-  operation: "LabelQuery",
-  mutation: "updateLabel",
-  text: `query LabelQuery($id: ID!, $withTemplate: Boolean!) {
-    label(id: $id) {
-      id name isActive unit unitsOnHand templateVars
-      category { id name color isActive }
-      template @include(if: $withTemplate) { id isActive data templateVars glyphor }
-    }
-  }`,
-};
+const LABEL = `query LabelQuery($id: ID!, $withTemplate: Boolean!) {
+  label(id: $id) {
+    id name isActive unit unitsOnHand templateVars
+    category { id name color isActive }
+    template @include(if: $withTemplate) { id isActive data templateVars glyphor }
+  }
+}`;
+
+const readLabel = (id: string, withTemplate: boolean) =>
+  readChanged("updateLabel", "LabelQuery", LABEL, { id, withTemplate });
 
 interface UpdateLabelInput {
   readonly id: string;
@@ -48,22 +41,17 @@ const updateLabel = getMutationResolver<UpdateLabelInput>(async (input, _context
   else counts.create({ dateCodeId, unitsOnHand, locationId });
   await counts.save();
 
-  const { id } = input;
-  const { label } = await readBack(changedLabel, { id, withTemplate: true });
-  // A label whose template is gone is not found together with its template.
-  return label ? { label } : readBack(changedLabel, { id, withTemplate: false });
+  // A label whose template is gone is not found together with it.
+  const { label } = await readLabel(input.id, true);
+  return label ? { label } : readLabel(input.id, false);
 });
 
-const changedFormulas: ReadBack = {
-  operation: "LabelPrepContentQuery",
-  mutation: "resetPrepList",
-  text: `query LabelPrepContentQuery($filter: PrepListFormulasFilter) {
-    prepListFormulas(filter: $filter) {
-      id minUnits sales numUnits round
-      label { id name unit unitsOnHand }
-    }
-  }`,
-};
+const FORMULAS = `query LabelPrepContentQuery($filter: PrepListFormulasFilter) {
+  prepListFormulas(filter: $filter) {
+    id minUnits sales numUnits round
+    label { id name unit unitsOnHand }
+  }
+}`;
 
 const resetPrepList = getMutationResolver<{ readonly prepListId: string }>(
   async ({ prepListId }, _context, connection) => {
@@ -76,7 +64,7 @@ const resetPrepList = getMutationResolver<{ readonly prepListId: string }>(
       where: { dateCodeId: { in: dateCodeIds } },
     });
     await counts.save();
-    return readBack(changedFormulas, { filter: { prepListId } });
+    return readChanged("resetPrepList", "LabelPrepContentQuery", FORMULAS, { filter: { prepListId } });
   },
 );
 

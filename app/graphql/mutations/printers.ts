@@ -74,7 +74,7 @@ const createPrinter = getMutationResolver<CreatePrinterInput>(
     });
     links.create({ deviceId, printerId: printer.id, locationId, printOrder: isDefault });
     await saveTogether([printers, links]);
-    return { printer };
+    return { printer: { ...printer, printOrder: isDefault } };
   },
 );
 
