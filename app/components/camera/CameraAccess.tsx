@@ -47,8 +47,14 @@ const askForCamera = async (): Promise<PermissionResult> => {
   return answer === BLOCKED ? DENIED : answer;
 };
 
-/** Asks for the camera once. What holds it is drawn when the person has allowed it; otherwise words say why not. */
-export const CameraAccess = ({ children }: { readonly children: ReactNode }) => {
+interface Props {
+  /** Offered where there is no camera, for a screen whose own way back stands with the live picture. */
+  readonly close?: () => void;
+  readonly children: ReactNode;
+}
+
+/** Asks for the camera once. What it holds is drawn when the person has allowed it; otherwise words say why not. */
+export const CameraAccess = ({ close, children }: Props) => {
   const [permission, setPermission] = useState<PermissionResult>(UNDETERMINED);
   const { showPortal } = usePromisePortal();
 
@@ -61,5 +67,5 @@ export const CameraAccess = ({ children }: { readonly children: ReactNode }) => 
   }, []);
 
   if (permission === UNDETERMINED) return null;
-  return permission === GRANTED ? children : <CameraMessage {...getMessage(permission)} />;
+  return permission === GRANTED ? children : <CameraMessage {...getMessage(permission)} close={close} />;
 };

@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { t } from "../../core/translator";
+import { Button } from "../Button";
 import { EmptyState, ErrorState } from "../EmptyState";
 import { ThemeProvider, darkTheme } from "../theme";
 
@@ -6,16 +8,19 @@ interface Props {
   readonly header: string;
   readonly caption?: string;
   readonly onRetry?: () => void;
+  readonly close?: () => void;
 }
 
 /** Stands where the live picture would be, which is dark in both themes. */
-export const CameraMessage = ({ header, caption, onRetry }: Props) => (
+export const CameraMessage = ({ header, caption, onRetry, close }: Props) => (
   <ThemeProvider value={darkTheme}>
     <View style={styles.place}>
       {onRetry ? (
         <ErrorState header={header} caption={caption} onRetry={onRetry} />
       ) : (
-        <EmptyState icon="camera-off-outline" header={header} caption={caption} />
+        <EmptyState icon="camera-off-outline" header={header} caption={caption}>
+          {close && <Button onPress={close}>{t("Close")}</Button>}
+        </EmptyState>
       )}
     </View>
   </ThemeProvider>

@@ -1,16 +1,8 @@
 import { type BarcodeType, Camera, CameraView, type PermissionResponse } from "expo-camera";
-import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
-import { File } from "expo-file-system";
 import { useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
-import { files } from "../files";
-import {
-  BarcodeFormat,
-  CAPTURED_PATH,
-  type CameraAccess,
-  type CameraPermission,
-  type CameraPreviewProps,
-} from "./types";
+import { BarcodeFormat, type CameraAccess, type CameraPermission, type CameraPreviewProps } from "./types";
+import { writePictures } from "./writePictures";
 
 export * from "./types";
 
@@ -52,21 +44,7 @@ export const CameraPreview = ({
     async takePicture(outputs) {
       const photo = await camera.current?.takePictureAsync({ quality: 1 });
       if (!photo) throw new Error("The camera shows no picture yet");
-      const paths: string[] = [];
-      // One by one: a full picture takes much of a tablet's memory.
-      for (const { width, height, filename } of outputs) {
-        const scale = Math.min(1, width / photo.width, height / photo.height);
-        const image = await ImageManipulator.manipulate(photo.uri)
-          .resize({ width: Math.round(photo.width * scale) })
-          .renderAsync();
-        const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.88 });
-        const path = `${CAPTURED_PATH}/${filename}.jpg`;
-        await files.write(path, await new File(uri).bytes());
-        new File(uri).delete();
-        paths.push(path);
-      }
-      new File(photo.uri).delete();
-      return paths;
+      return writePictures(photo, outputs);
     },
   }));
   return (

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
 import { readCodes } from "./codeReader.web";
-import { writePictures } from "./picture.web";
+import { writePictures } from "./writePictures";
 import type { CameraAccess, CameraPermission, CameraPreviewProps, ReadCode } from "./types";
 
 export * from "./types";

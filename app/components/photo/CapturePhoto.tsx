@@ -1,0 +1,93 @@
+import type { Ref } from "react";
+import { StyleSheet, View } from "react-native";
+import { t } from "../../core/translator";
+import type { OutputImage } from "../../platform/camera";
+import { Button } from "../Button";
+import { Camera, type CameraRef } from "../camera/Camera";
+import type { CameraType } from "../camera/constants";
+import { IconButton } from "../IconButton";
+import { layoutMetrics, lightTheme } from "../theme";
+import { Touchable } from "../Touchable";
+
+interface Props {
+  readonly getCamera: Ref<CameraRef>;
+  readonly output: readonly OutputImage[];
+  readonly closeCameraModal: () => void;
+  readonly takePicture: () => void;
+  readonly swapCamera: () => void;
+  /** The camera that is on first. */
+  readonly direction?: CameraType;
+  /** A picture is being taken. */
+  readonly isBusy?: boolean;
+}
+
+/** The live picture with a shutter. It holds no state: who shows it takes the picture through `getCamera`. */
+export const CapturePhoto = ({
+  getCamera,
+  output,
+  closeCameraModal,
+  takePicture,
+  swapCamera,
+  direction,
+  isBusy = false,
+}: Props) => (
+  <View style={styles.screen}>
+    <Camera ref={getCamera} type={direction} outputImages={output} />
+    <View style={styles.footer}>
+      <View style={styles.side}>
+        <Button asLink type="white" onPress={closeCameraModal}>
+          {t("Cancel")}
+        </Button>
+      </View>
+      <Touchable
+        activeOpacity={0.5}
+        aria-label={t("Take Picture")}
+        aria-busy={isBusy}
+        disabled={isBusy}
+        onPress={takePicture}
+        style={[styles.shutter, isBusy && styles.busy]}
+      >
+        <View style={styles.disc} />
+      </Touchable>
+      <View style={[styles.side, styles.end]}>
+        <IconButton
+          iconName="cached"
+          size={45}
+          color={colors.white1}
+          accessibilityLabel={t("Swap Camera")}
+          onPress={swapCamera}
+        />
+      </View>
+    </View>
+  </View>
+);
+
+const { colors } = lightTheme;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.black2 },
+  footer: {
+    position: "absolute",
+    bottom: 0,
+    width: "100%",
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    paddingVertical: layoutMetrics.padding.xlg,
+    paddingHorizontal: layoutMetrics.padding.xxlg,
+    pointerEvents: "box-none",
+  },
+  // Of one width, so that the shutter is in the middle.
+  side: { flex: 1, alignItems: "flex-start", pointerEvents: "box-none" },
+  end: { alignItems: "flex-end" },
+  shutter: {
+    width: 80,
+    height: 80,
+    alignItems: "center",
+    justifyContent: "center",
+    borderRadius: 40,
+    backgroundColor: "rgba(255,255,255,0.3)",
+  },
+  busy: { opacity: 0.5 },
+  disc: { width: 50, height: 50, borderRadius: 25, backgroundColor: colors.white1 },
+});

@@ -1,0 +1,86 @@
+import { useRef, useState } from "react";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import { newId } from "../../core/uuid";
+import { files } from "../../platform/files";
+import type { CameraRef } from "../camera/Camera";
+import { CameraAccess } from "../camera/CameraAccess";
+import type { CameraType } from "../camera/constants";
+import type { PopupProps } from "../portal/host";
+import { Layer } from "../portal/Layer";
+import SnackbarManager from "../snackbar/SnackbarManager";
+import { CapturePhoto } from "./CapturePhoto";
+import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
+
+interface Props extends PopupProps<{ readonly path: string }> {
+  /** The camera that is on first. */
+  readonly direction?: CameraType;
+}
+
+const remove = async (paths: readonly string[]): Promise<void> => {
+  try {
+    for (const path of paths) await files.remove(path);
+  } catch (error) {
+    logGeneral.error("PHOTO_NOT_REMOVED", error);
+  }
+};
+
+/**
+ * Takes one photo over the whole screen and gives its path. The file is the caller's then, to keep or to remove;
+ * nothing else is left behind.
+ */
+export const PhotoCaptureModal = ({ direction, cancel, complete }: Props) => {
+  const camera = useRef<CameraRef>(null);
+  const [name, setName] = useState(newId);
+  const [isBusy, setIsBusy] = useState(false);
+  const [photo, setPhoto] = useState<string | null>(null);
+
+  const takePicture = async () => {
+    setIsBusy(true);
+    try {
+      const [path] = (await camera.current?.takePicture()) ?? [];
+      if (path) setPhoto(path);
+    } catch (error) {
+      logGeneral.error("PICTURE_NOT_TAKEN", error);
+      SnackbarManager.show(t("The picture could not be taken. Try again."));
+    }
+    setIsBusy(false);
+  };
+  const dropPhoto = () => {
+    if (photo) void remove([photo]);
+    setPhoto(null);
+    setName(newId());
+  };
+  const leave = () => {
+    dropPhoto();
+    cancel();
+  };
+
+  return (
+    <Layer accessibilityLabel={t("Take a photo")} onDismiss={leave}>
+      {photo ? (
+        <PreviewPhoto
+          path={photo}
+          retakePicture={dropPhoto}
+          savePicture={([path = photo]) => {
+            if (path !== photo) void remove([photo]);
+            complete({ path });
+          }}
+          closePreviewPhoto={leave}
+        />
+      ) : (
+        <CameraAccess close={cancel}>
+          <CapturePhoto
+            getCamera={camera}
+            output={[{ ...PHOTO_SIZE, filename: name }]}
+            direction={direction}
+            isBusy={isBusy}
+            takePicture={() => void takePicture()}
+            swapCamera={() => camera.current?.swapCamera()}
+            closeCameraModal={cancel}
+          />
+        </CameraAccess>
+      )}
+    </Layer>
+  );
+};

@@ -1,0 +1,69 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { CAPTURED_PATH } from "../../platform/camera";
+import { files } from "../../platform/files";
+import { PromisePortal } from "../portal/PromisePortal";
+import { PhotoCaptureModal } from "./PhotoCaptureModal";
+
+let root: Root;
+
+beforeEach(async () => {
+  await files.remove(CAPTURED_PATH);
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "position: fixed; inset: 0; display: flex";
+  root = createRoot(place);
+  root.render(<PromisePortal.Provider>{null}</PromisePortal.Provider>);
+  await new Promise(requestAnimationFrame);
+});
+afterEach(() => root.unmount());
+
+const takePicture = async () => {
+  await expect.poll(() => document.querySelector("video")?.videoWidth).toBeGreaterThan(0);
+  await page.getByRole("button", { name: "Take Picture" }).click();
+  await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
+};
+
+const pixelsOf = async (path: string) => {
+  const image = await createImageBitmap(await files.uploadSource(path));
+  const context = new OffscreenCanvas(image.width, image.height).getContext("2d");
+  context?.drawImage(image, 0, 0);
+  return { width: image.width, at: (x: number, y: number) => context?.getImageData(x, y, 1, 1).data };
+};
+
+test("takes a photo, lets people draw on it, and leaves only that file", async () => {
+  const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await takePicture();
+  await page.getByRole("button", { name: "Retake" }).click();
+  await takePicture();
+
+  await page.getByRole("button", { name: "Pen colour" }).click();
+  await page.getByRole("button", { name: "Black" }).click();
+  const photo = page.getByRole("img", { name: /^Photo/ });
+  const middle = { x: photo.element().clientWidth / 2, y: photo.element().clientHeight / 2 };
+  await photo.click({ position: middle });
+  await photo.click({ position: { x: middle.x + 40, y: middle.y } });
+  await page.getByRole("button", { name: "Undo" }).click();
+  await page.getByRole("button", { name: "Save" }).click();
+
+  const { data } = await result;
+  expect(data?.path).toMatch(/^captured\/[0-9a-f]{32}\.jpg$/);
+  expect(await files.list(CAPTURED_PATH)).toEqual([data?.path.split("/")[1]]);
+  const { width, at } = await pixelsOf(data?.path ?? "");
+  expect(width).toBe(640);
+  expect(Math.max(...(at(320, 240)?.slice(0, 3) ?? [255]))).toBeLessThan(40);
+});
+
+test("gives the photo as it was taken where nothing was drawn, and nothing when it is left", async () => {
+  const kept = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await takePicture();
+  const taken = await files.list(CAPTURED_PATH);
+  await page.getByRole("button", { name: "Save" }).click();
+  expect((await kept).data).toEqual({ path: `captured/${taken[0]}` });
+
+  const left = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await takePicture();
+  await page.getByRole("button", { name: "Close" }).click();
+  expect((await left).cancelled).toBe(true);
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual(taken);
+});

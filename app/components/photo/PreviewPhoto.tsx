@@ -1,0 +1,161 @@
+import { useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import { newId } from "../../core/uuid";
+import { Annotate, type AnnotateHandle } from "../../platform/annotate";
+import type { OutputImage } from "../../platform/camera";
+import { Button } from "../Button";
+import { CameraMessage } from "../camera/CameraMessage";
+import { IconButton } from "../IconButton";
+import SnackbarManager from "../snackbar/SnackbarManager";
+import { layoutMetrics, lightTheme, useDimensions } from "../theme";
+import { AnnotateColorPicker } from "./AnnotateColorPicker";
+
+interface Props {
+  /** The photo, or the sizes in which it was taken, of which the first is shown. */
+  readonly path: string | readonly string[];
+  /** How large a photo with lines on it is written. As `PHOTO_SIZE` without it. */
+  readonly output?: readonly Omit<OutputImage, "filename">[];
+  /** Offers to take another one in its place. */
+  readonly retakePicture?: () => void;
+  /** Gets the given paths where nothing was drawn, and those of new files where something was. */
+  readonly savePicture: (paths: readonly string[]) => void;
+  readonly closePreviewPhoto: () => void;
+}
+
+export const PHOTO_SIZE = { width: 1920, height: 1920 } as const;
+const LINE_WIDTH = 6;
+
+/** Shows a photo, lets people draw on it, and keep it or not. */
+export const PreviewPhoto = ({
+  path,
+  output = [PHOTO_SIZE],
+  retakePicture,
+  savePicture,
+  closePreviewPhoto,
+}: Props) => {
+  const paths = typeof path === "string" ? [path] : path;
+  const { isMobile } = useDimensions();
+  const surface = useRef<AnnotateHandle>(null);
+  const [color, setColor] = useState<string>(colors.red400);
+  const [lines, setLines] = useState(0);
+  const [isSaving, setIsSaving] = useState(false);
+  const [isUnreadable, setIsUnreadable] = useState(false);
+  const [names] = useState(() => output.map(() => newId()));
+
+  const save = async () => {
+    if (lines === 0) return savePicture(paths);
+    setIsSaving(true);
+    try {
+      savePicture((await surface.current?.save()) ?? paths);
+    } catch (error) {
+      logGeneral.error("PHOTO_NOT_SAVED", error);
+      SnackbarManager.show(t("The photo could not be saved. Try again."));
+    }
+    setIsSaving(false);
+  };
+
+  return (
+    <View style={styles.previewContainer}>
+      <View style={styles.imagePreview}>
+        {isUnreadable ? (
+          <CameraMessage header={t("The photo could not be read")} />
+        ) : (
+          <Annotate
+            ref={surface}
+            photo={(paths[0] ?? "").replace("file://", "")}
+            lineProps={{ width: LINE_WIDTH, color }}
+            outputImages={output.map((size, index) => ({ ...size, filename: names[index] ?? "" }))}
+            accessibilityLabel={t("Photo. Draw on it with a finger or the mouse.")}
+            onChange={setLines}
+            onError={(error) => {
+              logGeneral.error("PHOTO_NOT_READ", error);
+              setIsUnreadable(true);
+            }}
+          />
+        )}
+        {!isUnreadable && (
+          <View style={styles.pen}>
+            <AnnotateColorPicker color={color} onColorChange={setColor} isMobile={isMobile} />
+          </View>
+        )}
+      </View>
+      <View style={styles.annotateControls}>
+        <IconButton
+          iconName="close"
+          size={layoutMetrics.icon.med}
+          color={colors.white1}
+          accessibilityLabel={t("Close")}
+          onPress={closePreviewPhoto}
+          style={styles.control}
+        />
+        {lines > 0 && (
+          <View style={styles.btnGroupRight}>
+            <Button asLink type="white" icon="undo" onPress={() => surface.current?.undo()}>
+              {t("Undo")}
+            </Button>
+            <Button asLink type="white" onPress={() => surface.current?.clear()}>
+              {t("Clear")}
+            </Button>
+          </View>
+        )}
+      </View>
+      <View style={styles.previewFooter}>
+        {retakePicture ? (
+          <Button asLink type="white" onPress={retakePicture}>
+            {t("Retake")}
+          </Button>
+        ) : (
+          <View />
+        )}
+        <Button
+          size="large"
+          loading={isSaving}
+          disabled={isSaving || isUnreadable}
+          onPress={() => void save()}
+        >
+          {t("Save")}
+        </Button>
+      </View>
+    </View>
+  );
+};
+
+const { colors } = lightTheme;
+const { padding, margin } = layoutMetrics;
+
+const styles = StyleSheet.create({
+  previewContainer: { flex: 1, backgroundColor: colors.black2 },
+  imagePreview: { flex: 1, zIndex: 3, alignItems: "center", justifyContent: "center" },
+  pen: { position: "absolute", right: 0, bottom: 0, pointerEvents: "box-none" },
+  annotateControls: {
+    position: "absolute",
+    top: 0,
+    width: "100%",
+    zIndex: 10,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    padding: padding.mini,
+    pointerEvents: "box-none",
+  },
+  control: { backgroundColor: "#00000066" },
+  btnGroupRight: {
+    flexDirection: "row",
+    gap: margin.sm,
+    paddingHorizontal: padding.mini,
+    borderRadius: layoutMetrics.borderRadius.sm,
+    backgroundColor: "#00000066",
+  },
+  previewFooter: {
+    width: "100%",
+    zIndex: 5,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    paddingVertical: padding.mini,
+    paddingHorizontal: padding.med,
+    backgroundColor: "rgba(255, 255, 255, 0.2)",
+  },
+});

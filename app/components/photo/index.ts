@@ -1,0 +1,4 @@
+export { AnnotateColorPicker } from "./AnnotateColorPicker";
+export { CapturePhoto } from "./CapturePhoto";
+export { PhotoCaptureModal } from "./PhotoCaptureModal";
+export { PreviewPhoto } from "./PreviewPhoto";

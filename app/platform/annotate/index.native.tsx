@@ -1,0 +1,113 @@
+import { File, Paths } from "expo-file-system";
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from "react";
+import { Image, type LayoutRectangle, PanResponder, View } from "react-native";
+import Svg, { Image as SvgImage, Polyline } from "react-native-svg";
+import { writePictures } from "../camera/writePictures";
+import { files } from "../files";
+import { type AnnotateProps, type Line, fit } from "./types";
+
+export type { AnnotateHandle, AnnotateProps, LineProps } from "./types";
+
+interface Picture {
+  readonly uri: string;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** A photo to draw on. What is saved is drawn anew in the photo's own pixels. */
+export const Annotate = ({
+  ref,
+  photo,
+  lineProps,
+  outputImages,
+  accessibilityLabel,
+  onChange,
+  onError,
+}: AnnotateProps) => {
+  const surface = useRef<Svg>(null);
+  const [picture, setPicture] = useState<Picture | null>(null);
+  const [frame, setFrame] = useState<LayoutRectangle | null>(null);
+  const [lines, setLines] = useState<readonly Line[]>([]);
+
+  const tellChange = useEffectEvent(() => onChange?.(lines.length));
+  useEffect(() => tellChange(), [lines.length]);
+
+  const fail = useEffectEvent((error: unknown) => onError?.(error));
+  useEffect(() => {
+    const load = async () => {
+      const uri = await files.address(photo);
+      setPicture({ uri, ...(await Image.getSize(uri)) });
+      setLines([]);
+    };
+    load().catch(fail);
+  }, [photo]);
+
+  useImperativeHandle(ref, () => ({
+    undo: () => setLines((current) => current.slice(0, -1)),
+    clear: () => setLines([]),
+    async save() {
+      if (!picture) throw new Error("The photo is not there yet");
+      const { width, height } = picture;
+      const content = await new Promise<string>((resolve) => {
+        surface.current?.toDataURL(resolve, { width, height });
+      });
+      const drawn = new File(Paths.cache, `annotated-${outputImages[0]?.filename}.png`);
+      await drawn.write(content, { encoding: "base64" });
+      return writePictures({ uri: drawn.uri, width, height }, outputImages);
+    },
+  }));
+
+  const place = picture && frame && fit(picture, frame);
+  const toPixels = (x: number, y: number) =>
+    place ? { x: (x - place.x) / place.scale, y: (y - place.y) / place.scale } : { x: 0, y: 0 };
+
+  const touch = PanResponder.create({
+    onStartShouldSetPanResponder: () => place !== null,
+    onPanResponderGrant: ({ nativeEvent: { locationX, locationY } }) => {
+      const width = lineProps.width / (place?.scale ?? 1);
+      const line = { color: lineProps.color, width, points: [toPixels(locationX, locationY)] };
+      setLines((current) => [...current, line]);
+    },
+    onPanResponderMove: ({ nativeEvent: { locationX, locationY } }) =>
+      setLines((current) => {
+        const line = current.at(-1);
+        if (!line) return current;
+        const points = [...line.points, toPixels(locationX, locationY)];
+        return [...current.slice(0, -1), { ...line, points }];
+      }),
+  });
+
+  return (
+    <View
+      accessible
+      role="img"
+      aria-label={accessibilityLabel}
+      onLayout={({ nativeEvent }) => setFrame(nativeEvent.layout)}
+      style={{ width: "100%", height: "100%" }}
+      {...touch.panHandlers}
+    >
+      {picture && (
+        <Svg
+          ref={surface}
+          width="100%"
+          height="100%"
+          viewBox={`0 0 ${picture.width} ${picture.height}`}
+          pointerEvents="none"
+        >
+          <SvgImage href={picture.uri} width={picture.width} height={picture.height} />
+          {lines.map(({ color, width, points }, index) => (
+            <Polyline
+              key={index}
+              points={[...points, ...points.slice(-1)].flatMap(({ x, y }) => [x, y])}
+              stroke={color}
+              strokeWidth={width}
+              strokeLinecap="round"
+              strokeLinejoin="round"
+              fill="none"
+            />
+          ))}
+        </Svg>
+      )}
+    </View>
+  );
+};

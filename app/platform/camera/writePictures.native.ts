@@ -1,0 +1,32 @@
+import { File } from "expo-file-system";
+import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
+import { files } from "../files";
+import { CAPTURED_PATH, type OutputImage } from "./types";
+
+interface Picture {
+  readonly uri: string;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Fits a picture into each output, writes it as a JPEG and removes the original. */
+export async function writePictures(
+  picture: Picture,
+  outputs: readonly OutputImage[],
+): Promise<readonly string[]> {
+  const paths: string[] = [];
+  // One by one: a full picture takes much of a tablet's memory.
+  for (const { width, height, filename } of outputs) {
+    const scale = Math.min(1, width / picture.width, height / picture.height);
+    const image = await ImageManipulator.manipulate(picture.uri)
+      .resize({ width: Math.round(picture.width * scale) })
+      .renderAsync();
+    const written = new File((await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.88 })).uri);
+    const path = `${CAPTURED_PATH}/${filename}.jpg`;
+    await files.write(path, await written.bytes());
+    written.delete();
+    paths.push(path);
+  }
+  new File(picture.uri).delete();
+  return paths;
+}
