@@ -1,7 +1,9 @@
 import type { ComponentType } from "react";
 import { BadgeExample } from "./examples/BadgeExample";
 import { ButtonExample } from "./examples/ButtonExample";
+import { CameraExample } from "./examples/CameraExample";
 import { ChipExample } from "./examples/ChipExample";
+import { MessageExample } from "./examples/MessageExample";
 import { SelectionExample } from "./examples/SelectionExample";
 import { TextExample } from "./examples/TextExample";
 
@@ -9,7 +11,9 @@ import { TextExample } from "./examples/TextExample";
 export const EXAMPLES: readonly { readonly title: string; readonly component: ComponentType }[] = [
   { title: "Badges", component: BadgeExample },
   { title: "Buttons", component: ButtonExample },
+  { title: "Camera", component: CameraExample },
   { title: "Chips", component: ChipExample },
+  { title: "Messages", component: MessageExample },
   { title: "Selection", component: SelectionExample },
   { title: "Text and icons", component: TextExample },
 ];
