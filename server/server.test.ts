@@ -171,7 +171,9 @@ test("unknown tables and columns are refused, and nothing of their batch is stor
     { id: "b", itemResultId: "c" },
   );
   expect(refused.data).toMatchObject([{ table: "ItemResultValue", itemId: "a" }]);
-  expect(server.database().query("SELECT id FROM ItemResultValue")).toEqual([{ id: "b" }]);
+  expect(server.database().query("SELECT id FROM ItemResultValue WHERE id IN ('a', 'b')")).toEqual([
+    { id: "b" },
+  ]);
 });
 
 test("the pages of a first download show one moment, whatever changes between them", async () => {

@@ -30,9 +30,12 @@ function describe(entity: Entity): SyncedTable {
   };
 }
 
+/** What devices declare but never get: which hardware there is. */
+const SERVER_TABLE = "Sensor";
+
 export const syncedTables: ReadonlyMap<string, SyncedTable> = new Map(
   Object.values<Entity>(entities)
-    .filter(({ syncUp, syncDown }) => syncUp || syncDown)
+    .filter(({ name, syncUp, syncDown }) => syncUp || syncDown || name === SERVER_TABLE)
     .map((entity) => [entity.tableName, describe(entity)]),
 );
 

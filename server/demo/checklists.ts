@@ -8,6 +8,8 @@ export interface DemoItem {
   /** What people answer on days that have passed. */
   readonly answer?: string | number;
   readonly options?: readonly string[];
+  /** Several options, or several people, can be the answer. */
+  readonly isMultiResult?: true;
   readonly min?: number;
   readonly max?: number;
 }

@@ -3,12 +3,17 @@ import type { LocationDatabase } from "../data/locationDatabase";
 import type { Registry } from "../data/registry";
 import { writeLists } from "./day";
 import { writeLabels } from "./labelRows";
+import { writeLibrary } from "./library";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
 import { people } from "./people";
 import { account, company, places } from "./places";
 import { writePrinters } from "./printers";
 import { startProcesses, writeProducts } from "./processRows";
+import { writePunches } from "./punches";
 import { createWriter } from "./rows";
+import { writeShifts, writeStaffing } from "./schedule";
+import { writeReadings, writeSensors } from "./sensors";
+import { writeWorkOrders } from "./workOrders";
 
 /** What somebody types to get in. */
 export const entrance = {
@@ -51,15 +56,27 @@ export function runDemo(locationId: string, database: LocationDatabase, now: () 
       const write = createWriter(database);
       const times = { createTime: seconds(), updateTime: seconds() };
       writeLocation(write, place, seconds());
+      writeLibrary(write, seconds());
       writeProducts(write, locationId, times);
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);
+      writeSensors(write, place.name, seconds());
+      writeStaffing(write, place.name, seconds());
+      writeWorkOrders(write, place.name, seconds());
     });
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();
-    writeLists(database, place, seconds(), today !== day);
-    if (today !== day) startProcesses(database, place, seconds());
+    const isNewDay = today !== day;
+    writeLists(database, place, seconds(), isNewDay);
+    if (isNewDay) startProcesses(database, place, seconds());
+    database.transaction(() => {
+      if (isNewDay) {
+        writeShifts(database, place.name, seconds());
+        writePunches(database, place.name, seconds());
+      }
+      writeReadings(database, place.name, seconds());
+    });
     day = today;
   };
 }

@@ -169,8 +169,17 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
       companyId,
       ...times,
     });
-  checklist.items.forEach((item, position) => {
-    const id = itemIdOf(checklist, position);
+  writeItems(write, checklist, times);
+}
+
+export function writeItems(
+  write: Writer,
+  list: { readonly title: string; readonly items: readonly DemoItem[] },
+  times: Times,
+): void {
+  const listId = templateIdOf(list);
+  list.items.forEach((item, position) => {
+    const id = itemIdOf(list, position);
     writeItem(write, item, { id, listId, sortOrder: position }, times);
     write(ListTemplateHasItemTemplate, { listTemplateId: listId, parentItemTemplateId: id });
     write(AdHocItemTemplate, {
@@ -208,6 +217,7 @@ function writeItem(
     minVal: item.min ?? null,
     maxVal: item.max ?? null,
     manualEntryEnabled: isMeasured ? 1 : 0,
+    isMultiResult: item.isMultiResult ? 1 : 0,
     ...times,
   });
 }

@@ -1,0 +1,274 @@
+import type { RoleName } from "./people";
+
+export interface DemoDocument {
+  readonly name: string;
+  readonly html: string;
+}
+
+interface DemoFolder {
+  readonly title: string;
+  /** Without roles the folder is everybody's. */
+  readonly roles?: readonly RoleName[];
+  readonly documents: readonly DemoDocument[];
+}
+
+const steps = (...lines: readonly string[]) => `<ol>${lines.map((line) => `<li>${line}</li>`).join("")}</ol>`;
+const list = (...lines: readonly string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join("")}</ul>`;
+const page = (name: string, ...parts: readonly string[]): DemoDocument => ({
+  name,
+  html: `<h1>${name}</h1>${parts.join("")}`,
+});
+
+/** The information library: categories with their folders. */
+export const library: readonly { readonly name: string; readonly folders: readonly DemoFolder[] }[] = [
+  {
+    name: "Recipes",
+    folders: [
+      {
+        title: "Soups and sauces",
+        documents: [
+          page(
+            "New England chowder",
+            "<p>Makes 3 gallons. Hold at 140 °F or above.</p>",
+            list(
+              "8 lb chopped clams and their juice",
+              "10 lb potatoes, ¾ inch dice",
+              "3 lb onions",
+              "1 lb bacon",
+              "1 gal cream",
+              "Thyme, bay leaf, white pepper",
+            ),
+            steps(
+              "Render the bacon and sweat the onions in its fat without color.",
+              "Add the clam juice, herbs and potatoes. Simmer until the potatoes are just tender.",
+              "Add clams and cream. Bring to 165 °F. Do not boil.",
+              "Cool what is left over to 41 °F within six hours.",
+            ),
+          ),
+          page(
+            "Roasted tomato soup",
+            list(
+              "20 lb plum tomatoes",
+              "2 lb onions",
+              "1 cup garlic cloves",
+              "2 qt vegetable stock",
+              "Olive oil, basil",
+            ),
+            steps(
+              "Roast tomatoes, onions and garlic at 400 °F for 45 minutes.",
+              "Blend with the stock and pass.",
+              "Season at the end. It is vegan: no butter.",
+            ),
+          ),
+          page(
+            "Brown butter sauce",
+            "<p>Allergens: <b>milk</b>.</p>",
+            steps(
+              "Cook butter until it smells of hazelnuts.",
+              "Stop it with lemon juice.",
+              "Keep it warm, not hot, for two hours at most.",
+            ),
+          ),
+        ],
+      },
+      {
+        title: "Mains",
+        documents: [
+          page(
+            "Pan-roasted halibut",
+            "<p>Allergens: <b>fish, milk</b>.</p>",
+            steps(
+              "Dry a 6 oz portion well and salt it.",
+              "Sear skin side down over high heat for 3 minutes.",
+              "Finish in the oven at 400 °F until the middle has 145 °F.",
+              "Plate on leeks, spoon the sauce around it.",
+            ),
+          ),
+          page(
+            "Braised short rib",
+            "<p>Start the day before. Hold at 140 °F or above.</p>",
+            steps(
+              "Sear on all sides.",
+              "Braise covered at 300 °F for 3 ½ hours.",
+              "Cool in the liquid, portion cold, reheat to 165 °F.",
+            ),
+          ),
+        ],
+      },
+    ],
+  },
+  {
+    name: "Food safety",
+    folders: [
+      {
+        title: "Temperatures",
+        documents: [
+          page(
+            "Cooking and holding temperatures",
+            "<table><tr><th>What</th><th>At least</th></tr><tr><td>Poultry, stuffed food, leftovers</td><td>165 °F</td></tr><tr><td>Ground meat</td><td>155 °F</td></tr><tr><td>Fish, whole cuts of meat, eggs to order</td><td>145 °F</td></tr><tr><td>Hot holding</td><td>135 °F</td></tr><tr><td>Cold holding, at most</td><td>41 °F</td></tr></table>",
+          ),
+          page(
+            "Cooling hot food",
+            "<p>From 135 °F to 70 °F within two hours, then to 41 °F within four more.</p>",
+            list(
+              "Shallow pans, no deeper than 2 inches",
+              "Ice bath, stirred",
+              "Blast chiller for stocks and braises",
+            ),
+            "<p>Not at 70 °F after two hours? Reheat to 165 °F and start again, once.</p>",
+          ),
+        ],
+      },
+      {
+        title: "Allergens and illness",
+        documents: [
+          page(
+            "Allergen orders",
+            steps(
+              "Repeat the allergy to the guest and write it on the ticket.",
+              "The chef on duty cooks or checks the plate.",
+              "Clean board, clean pan, fresh gloves.",
+              "Carry the plate alone, with the purple pick.",
+            ),
+          ),
+          page(
+            "When to stay at home",
+            "<p>Call before your shift and stay at home with:</p>",
+            list(
+              "vomiting or diarrhea, until 24 hours after the last time",
+              "jaundice",
+              "a sore throat with fever",
+              "an infected cut on the hand that cannot be covered",
+            ),
+          ),
+        ],
+      },
+    ],
+  },
+  {
+    name: "Equipment",
+    folders: [
+      {
+        title: "How to use and clean it",
+        documents: [
+          page(
+            "Filtering the fryers",
+            steps(
+              "Switch off and let the oil cool to 150 °F.",
+              "Put on apron, gloves and face shield.",
+              "Drain through the filter cone, brush the vat, rinse it with hot oil.",
+              "Fill up to the line and write the date on the log.",
+            ),
+          ),
+          page(
+            "Espresso machine at closing",
+            steps(
+              "Back-flush each group with a blind basket and cleaner, five times.",
+              "Soak baskets and portafilters.",
+              "Purge and wipe the steam wands.",
+              "Leave the machine on.",
+            ),
+          ),
+        ],
+      },
+    ],
+  },
+  {
+    name: "Managers",
+    folders: [
+      {
+        title: "Opening and closing the books",
+        roles: ["General manager", "Chef"],
+        documents: [
+          page(
+            "Weekly order",
+            list(
+              "Produce: Mon, Wed, Fri before 22:00",
+              "Fish: daily before 15:00",
+              "Dry goods: Tuesday before noon",
+            ),
+          ),
+          page(
+            "Who to call",
+            "<table><tr><td>Refrigeration</td><td>207 555 0111</td></tr><tr><td>Hoods and fire system</td><td>207 555 0134</td></tr><tr><td>Alarm company</td><td>207 555 0178</td></tr></table>",
+          ),
+        ],
+      },
+    ],
+  },
+];
+
+export const externalLinks = [
+  { name: "Order produce", uri: "https://produce.example/order", iconName: "cart-outline" },
+  { name: "Guest reviews", uri: "https://reviews.example/alderandsalt", iconName: "star-outline" },
+  { name: "Pay stubs", uri: "https://payroll.example/alderandsalt", iconName: "currency-usd" },
+];
+
+/** Help pages, by language. */
+export const supportArticles: readonly {
+  readonly id: string;
+  readonly tags: readonly string[];
+  readonly texts: Readonly<Record<string, DemoDocument>>;
+}[] = [
+  {
+    id: "PRINTER_SETUP",
+    tags: ["printer", "setup"],
+    texts: {
+      en: page(
+        "Set up a printer",
+        steps(
+          "Switch the printer on and load labels.",
+          "Open Settings, Printers, Add printer.",
+          "Choose how it is connected and follow the steps.",
+        ),
+      ),
+      es: page(
+        "Configurar una impresora",
+        steps(
+          "Encienda la impresora y cargue las etiquetas.",
+          "Abra Ajustes, Impresoras, Añadir impresora.",
+          "Elija cómo está conectada y siga los pasos.",
+        ),
+      ),
+    },
+  },
+  {
+    id: "PRINTER_TROUBLESHOOTING",
+    tags: ["printer", "wifi"],
+    texts: {
+      en: page(
+        "The printer does not print",
+        steps("Is it on, and is the lid closed?", "Are there labels in it?", "Is it on the tablet's Wi-Fi?"),
+      ),
+      es: page(
+        "La impresora no imprime",
+        steps(
+          "¿Está encendida y la tapa cerrada?",
+          "¿Tiene etiquetas?",
+          "¿Está en la misma red wifi que la tableta?",
+        ),
+      ),
+    },
+  },
+  {
+    id: "DEVICE_RECOMMENDATIONS",
+    tags: ["device"],
+    texts: {
+      en: page("Which tablet to buy", "<p>Any tablet with Android 12 or iPadOS 17 and 4 GB of memory.</p>"),
+    },
+  },
+  {
+    id: "REPLACE_LORA_SENSOR_BATTERY",
+    tags: ["sensor", "battery"],
+    texts: {
+      en: page(
+        "Change a sensor's battery",
+        steps(
+          "Open the back with a coin.",
+          "Put in a new battery, plus side up.",
+          "Wait for the green light.",
+        ),
+      ),
+    },
+  },
+];

@@ -1,0 +1,257 @@
+import { ItemType } from "../../app/database/entities";
+import type { DemoItem } from "./checklists";
+
+export interface DemoProperty extends DemoItem {
+  /** The part that the property plays in the work order. */
+  readonly attribute?: "PRIORITY" | "STATUS";
+}
+
+const property = (type: number, text: string, more: Partial<DemoProperty> = {}): DemoProperty => ({
+  type,
+  text,
+  required: false,
+  ...more,
+});
+
+const where = property(ItemType.MultipleChoice, "Where is it?", {
+  required: true,
+  options: [
+    "Hot line",
+    "Cold line",
+    "Prep kitchen",
+    "Dish room",
+    "Bar",
+    "Dining room",
+    "Restrooms",
+    "Outside",
+  ],
+});
+const problem = property(ItemType.FreeResponse, "What is wrong?", { required: true });
+const photo = property(ItemType.Photo, "Photo");
+const priority = property(ItemType.MultipleChoice, "Priority", {
+  required: true,
+  options: ["Low", "Normal", "High", "Urgent"],
+  attribute: "PRIORITY",
+});
+const status = property(ItemType.MultipleChoice, "Status", {
+  options: ["Reported", "Technician called", "Waiting for parts", "Fixed"],
+  attribute: "STATUS",
+});
+const cost = property(ItemType.Number, "Cost ($)");
+
+export interface DemoWorkOrderTemplate {
+  readonly title: string;
+  readonly referenceName: string;
+  readonly items: readonly DemoProperty[];
+}
+
+export const workOrderTemplates: readonly DemoWorkOrderTemplate[] = [
+  {
+    title: "Equipment repair",
+    referenceName: "REP",
+    items: [
+      property(ItemType.Text, "Unplug what sparks, smells or leaks before you write anything down."),
+      property(ItemType.Assets, "Which equipment?", { required: true }),
+      where,
+      problem,
+      photo,
+      priority,
+      status,
+      property(ItemType.Subtitle, "Repair"),
+      property(ItemType.ShortEntry, "Repaired by"),
+      cost,
+    ],
+  },
+  {
+    title: "Building and plumbing",
+    referenceName: "BLD",
+    items: [where, problem, photo, priority, status, cost],
+  },
+  {
+    title: "Pest sighting",
+    referenceName: "PST",
+    items: [
+      property(ItemType.MultipleChoice, "What did you see?", {
+        required: true,
+        isMultiResult: true,
+        options: ["Fruit flies", "Ants", "Cockroaches", "Mice", "Droppings"],
+      }),
+      where,
+      property(ItemType.Employee, "Who saw it?"),
+      photo,
+      priority,
+      status,
+      property(ItemType.FreeResponse, "What did pest control do?"),
+    ],
+  },
+];
+
+/** Equipment that work orders are about. Each kind has a template of its own. */
+export const assets: readonly {
+  readonly kind: string;
+  readonly servicedBy: string;
+  readonly names: readonly string[];
+}[] = [
+  {
+    kind: "Refrigeration",
+    servicedBy: "Casco Refrigeration",
+    names: ["Walk-in cooler", "Walk-in freezer", "Fish drawer", "Salad station", "Ice machine"],
+  },
+  {
+    kind: "Cooking equipment",
+    servicedBy: "Tidewater Kitchen Service",
+    names: ["Left fryer", "Right fryer", "Combi oven", "Flat-top"],
+  },
+  {
+    kind: "Dish room and bar",
+    servicedBy: "Beacon Machine Works",
+    names: ["Dish machine", "Glass washer", "Espresso machine"],
+  },
+];
+
+export interface DemoWorkOrder {
+  readonly title: string;
+  readonly template: string;
+  readonly place: string;
+  readonly reference: number;
+  readonly daysAgo: number;
+  readonly createdBy: string;
+  readonly assignedTo?: string;
+  readonly dueInDays?: number;
+  readonly closedBy?: string;
+  /** By the text of the property. */
+  readonly values: Readonly<Record<string, string | number | readonly string[]>>;
+  readonly earlierStatus?: string;
+  readonly posts?: readonly (readonly [author: string, text: string])[];
+}
+
+const HARBORSIDE = "Harborside Kitchen";
+const OLD_MILL = "Old Mill Kitchen";
+
+export const workOrders: readonly DemoWorkOrder[] = [
+  {
+    title: "Left fryer heats slowly",
+    template: "Equipment repair",
+    place: HARBORSIDE,
+    reference: 118,
+    daysAgo: 2,
+    createdBy: "Daniel Okafor",
+    assignedTo: "Marcus Bell",
+    dueInDays: 1,
+    values: {
+      "Which equipment?": ["Left fryer"],
+      "Where is it?": "Hot line",
+      "What is wrong?": "Takes 25 minutes to 350 °F. The right one takes 12.",
+      Priority: "High",
+      Status: "Technician called",
+    },
+    earlierStatus: "Reported",
+    posts: [
+      ["Daniel Okafor", "Until it is fixed: light the left one first, fries go into the right one."],
+      ["Marcus Bell", "Tidewater comes tomorrow between 9 and 11. They bring a thermostat."],
+    ],
+  },
+  {
+    title: "Gasket of the salad station is torn",
+    template: "Equipment repair",
+    place: HARBORSIDE,
+    reference: 121,
+    daysAgo: 5,
+    createdBy: "Lucía Herrera",
+    assignedTo: "Daniel Okafor",
+    dueInDays: 4,
+    values: {
+      "Which equipment?": ["Salad station"],
+      "Where is it?": "Cold line",
+      "What is wrong?": "Torn at the lower left corner. The door closes, but it sweats.",
+      Priority: "Normal",
+      Status: "Waiting for parts",
+    },
+    earlierStatus: "Technician called",
+    posts: [["Daniel Okafor", "Gasket is ordered, part SP48-G. Wipe the frame dry at closing."]],
+  },
+  {
+    title: "Prep sink drips",
+    template: "Building and plumbing",
+    place: HARBORSIDE,
+    reference: 37,
+    daysAgo: 1,
+    createdBy: "Priya Raman",
+    values: {
+      "Where is it?": "Prep kitchen",
+      "What is wrong?": "Cold tap, about a cup an hour.",
+      Priority: "Low",
+      Status: "Reported",
+    },
+  },
+  {
+    title: "Fruit flies at the bar",
+    template: "Pest sighting",
+    place: HARBORSIDE,
+    reference: 9,
+    daysAgo: 3,
+    createdBy: "Hannah Lindqvist",
+    assignedTo: "Aiko Tanaka",
+    dueInDays: 2,
+    values: {
+      "What did you see?": ["Fruit flies"],
+      "Where is it?": "Bar",
+      "Who saw it?": "Hannah Lindqvist",
+      Priority: "Normal",
+      Status: "Reported",
+    },
+  },
+  {
+    title: "Ice machine makes no ice",
+    template: "Equipment repair",
+    place: HARBORSIDE,
+    reference: 112,
+    daysAgo: 12,
+    createdBy: "Aiko Tanaka",
+    assignedTo: "Maria Alvarez",
+    closedBy: "Maria Alvarez",
+    values: {
+      "Which equipment?": ["Ice machine"],
+      "Where is it?": "Bar",
+      "What is wrong?": "Runs, but the bin stays empty.",
+      Priority: "Urgent",
+      Status: "Fixed",
+      "Repaired by": "Casco Refrigeration",
+      "Cost ($)": 312.5,
+    },
+    earlierStatus: "Technician called",
+    posts: [["Maria Alvarez", "Water valve replaced. Filter is due again in March."]],
+  },
+  {
+    title: "Dish machine leaves spots",
+    template: "Equipment repair",
+    place: OLD_MILL,
+    reference: 64,
+    daysAgo: 4,
+    createdBy: "Tom Becker",
+    assignedTo: "Marcus Bell",
+    values: {
+      "Which equipment?": ["Dish machine"],
+      "Where is it?": "Dish room",
+      "What is wrong?": "Glasses come out cloudy since the new detergent.",
+      Priority: "Normal",
+      Status: "Reported",
+    },
+  },
+  {
+    title: "Back door does not lock",
+    template: "Building and plumbing",
+    place: OLD_MILL,
+    reference: 22,
+    daysAgo: 1,
+    createdBy: "Maria Alvarez",
+    dueInDays: 0,
+    values: {
+      "Where is it?": "Outside",
+      "What is wrong?": "The bolt does not reach the frame. Use the bar until it is repaired.",
+      Priority: "Urgent",
+      Status: "Technician called",
+    },
+    earlierStatus: "Reported",
+  },
+];

@@ -1,0 +1,98 @@
+import { ClockPunch, ClockPunchFlag, ClockPunchHasFlag, ShiftActivity } from "../../app/database/entities";
+import { enums } from "../../app/graphql/types/enums";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { type Row, syncedTables } from "../data/tables";
+import { createWriter, idOf, type Writer } from "./rows";
+import { type DatedShift, shiftsAround } from "./schedule";
+
+const MINUTE = 60;
+const HOUR = 3600;
+
+const flagKinds = ["Early in", "Late in", "Early out", "Late out", "No shift", "Over maximum shift"];
+const flagIdOf = (kind: string) => idOf("punch flag", kind);
+
+/** The same shift always gets the same few minutes more or less. One in a dozen begins late. */
+function timesOf({ id, start, end }: DatedShift) {
+  const minutes = Number.parseInt(id.slice(0, 4), 16);
+  const isLate = minutes % 12 === 0;
+  return {
+    isLate,
+    clockIn: start + (isLate ? 24 : -(minutes % 9)) * MINUTE,
+    clockOut: end + (minutes % 7) * MINUTE,
+  };
+}
+
+function writePunch(write: Writer, shift: DatedShift, isOver: boolean): void {
+  const { isLate, clockIn, clockOut } = timesOf(shift);
+  const id = idOf("punch", shift.id);
+  const breakStart = (shift.start + shift.end) / 2 - 15 * MINUTE;
+  write(ClockPunch, {
+    id,
+    parentId: id,
+    personId: shift.personId,
+    clockIn,
+    clockOut: isOver ? clockOut : null,
+    manualIn: 0,
+    manualOut: 0,
+    type: 0,
+    resolved: 0,
+    lateInFlag: isLate ? 1 : 0,
+    createTime: clockIn,
+    updateTime: isOver ? clockOut : clockIn,
+  });
+  if (isOver)
+    write(ShiftActivity, {
+      id: idOf("break", id),
+      clockPunchId: id,
+      parentId: idOf("break", id),
+      scheduleShiftId: shift.id,
+      scheduleShiftActivityId: idOf("planned break", shift.id),
+      editPersonId: shift.personId,
+      type: enums.ShiftActivityTypeEnum.BREAK,
+      startTime: breakStart,
+      endTime: breakStart + 30 * MINUTE,
+      createTime: breakStart,
+      updateTime: breakStart + 30 * MINUTE,
+    });
+  if (isLate)
+    write(ClockPunchHasFlag, {
+      id: idOf("flag", id),
+      clockPunchParentId: id,
+      clockPunchFlagId: flagIdOf("Late in"),
+      note: "24 minutes after the start of the shift",
+      resolved: 0,
+      createTime: clockIn,
+      updateTime: clockIn,
+    });
+}
+
+/**
+ * What people clocked up to now. Only on the first day are those clocked in who are on shift: from then on whoever uses
+ * the demo is the one to clock people in and out.
+ */
+export function writePunches(database: LocationDatabase, place: string, now: number): void {
+  const write = createWriter(database);
+  const isFirstDay = database.query("SELECT id FROM ClockPunchFlag LIMIT 1").length === 0;
+  if (isFirstDay)
+    flagKinds.forEach((name, at) => write(ClockPunchFlag, { id: flagIdOf(name), name, type: at + 1 }));
+
+  const table = syncedTables.get(ClockPunch.tableName);
+  for (const shift of shiftsAround(now, place)) {
+    const isOver = shift.end + HOUR < now;
+    if (shift.start > now || !(isOver || isFirstDay)) continue;
+    const [known] = database.query(
+      "SELECT * FROM ClockPunch WHERE personId = ? AND clockIn BETWEEN ? AND ?",
+      shift.personId,
+      shift.start - 4 * HOUR,
+      shift.end,
+    );
+    if (!known) writePunch(write, shift, isOver);
+    else if (table && known.id === idOf("punch", shift.id) && known.clockOut === null)
+      database.update(
+        table,
+        known,
+        { clockOut: timesOf(shift).clockOut } satisfies Row,
+        database.clock.change(),
+      );
+  }
+}
