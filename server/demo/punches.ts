@@ -1,4 +1,11 @@
-import { ClockPunch, ClockPunchFlag, ClockPunchHasFlag, ShiftActivity } from "../../app/database/entities";
+import {
+  ClockPunch,
+  ClockPunchFlag,
+  ClockPunchHasFlag,
+  GeoLocation,
+  ShiftActivity,
+} from "../../app/database/entities";
+import { GeoLocationType } from "../../app/database/entities/company";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
@@ -8,6 +15,7 @@ import { type DatedShift, shiftsAround } from "./schedule";
 const MINUTE = 60;
 const HOUR = 3600;
 
+const WHARF = { latitude: 43.6559, longitude: -70.2522 };
 const flagKinds = ["Early in", "Late in", "Early out", "Late out", "No shift", "Over maximum shift"];
 const flagIdOf = (kind: string) => idOf("punch flag", kind);
 
@@ -26,9 +34,17 @@ function writePunch(write: Writer, shift: DatedShift, isOver: boolean): void {
   const { isLate, clockIn, clockOut } = timesOf(shift);
   const id = idOf("punch", shift.id);
   const breakStart = (shift.start + shift.end) / 2 - 15 * MINUTE;
+  const inGeoLocationId = idOf("place of the punch", id);
+  write(GeoLocation, {
+    id: inGeoLocationId,
+    type: GeoLocationType.CLOCK_PUNCH,
+    ...WHARF,
+    createTime: clockIn,
+  });
   write(ClockPunch, {
     id,
     parentId: id,
+    inGeoLocationId,
     personId: shift.personId,
     clockIn,
     clockOut: isOver ? clockOut : null,

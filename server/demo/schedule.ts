@@ -1,5 +1,7 @@
 import {
   ScheduleAvailability,
+  ScheduleAvailabilityOccurrence,
+  ScheduleEvent,
   ScheduleShift,
   ScheduleShiftActivity,
   Station,
@@ -32,7 +34,7 @@ const shift = (
   place = "Harborside Kitchen",
 ): WeeklyShift => ({ place, person, role, days, from, to });
 
-/** Hours of the clock on the wall. Harborside is open from Wednesday to Sunday evening, and for lunch on weekdays. */
+/** Hours of the clock on the wall. */
 const week: readonly WeeklyShift[] = [
   shift("Maria Alvarez", "General manager", [1, 2, 3, 4, 5], 10, 18.5),
   shift("Daniel Okafor", "Chef", [2, 3, 4, 5, 6], 12, 22),
@@ -114,9 +116,12 @@ export function writeStaffing(write: Writer, place: string, now: number): void {
     { person: "Tom Becker", type: TIMEOFF, from: 12, days: 1, reason: "Dentist", approved: null },
     { person: "Priya Raman", type: UNAVAILABLE, from: 6, days: 1, reason: "Evening class", approved: 1 },
   ] as const;
-  for (const { person, type, from, days, reason, approved } of wishes)
+  for (const { person, type, from, days, reason, approved } of wishes) {
+    const id = idOf("availability", person, from);
+    write(ScheduleAvailabilityOccurrence, { id: idOf("occurrence", id) });
+    write(ScheduleEvent, { id: idOf("event", id) });
     write(ScheduleAvailability, {
-      id: idOf("availability", person, from),
+      id,
       companyId,
       locationId: locationIdOf(place),
       personId: personIdOf(person),
@@ -131,6 +136,7 @@ export function writeStaffing(write: Writer, place: string, now: number): void {
       createTime: now - 2 * DAY,
       updateTime: now - DAY,
     });
+  }
 }
 
 export function writeShifts(database: LocationDatabase, place: string, now: number): void {

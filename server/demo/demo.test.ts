@@ -1,0 +1,87 @@
+import { getNamedType, getNullableType, isListType, isObjectType, isRequiredArgument } from "graphql";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { parseOperation } from "../../app/graphql/execution/operation";
+import { compileQuery } from "../../app/graphql/execution/plan";
+import { getSchema } from "../../app/graphql/execution/schema";
+import { rootFields } from "../../app/graphql/fields";
+import { typeMappings } from "../../app/graphql/types";
+import { type RunningServer, startServer } from "..";
+import { locationIdOf, personIdOf } from "./location";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-demo-"));
+/** A Thursday evening, when everything is open. */
+const now = new Date(2026, 2, 12, 18, 30).getTime();
+let server: RunningServer;
+
+beforeAll(async () => {
+  server = await startServer({ dataDir: folder, clock: { now: () => now } });
+});
+afterAll(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+/** Types and fields that no part of the demo shows yet. */
+const notShown = [
+  "Announcement",
+  "AnnouncementConfirmation",
+  "AnnouncementOption",
+  "AnnouncementQuestion",
+  "ItemAssignment",
+  "ItemFlag",
+  "ItemResultHasItemFlag",
+  "ItemScore",
+  "ItemTemplateConditionalDisplay",
+  "LabelBackground",
+  "ListInstanceCorrectiveAction",
+  "LocalizationSet",
+  "LocalizationText",
+  "MobileCarrier",
+  "NoteAction",
+  "NoteReader",
+  "Notification",
+  "NotificationMethod",
+  "NotificationTrigger",
+  "Peripheral",
+  "Phone",
+  "Rule",
+  "RuleAction",
+];
+
+test("there is something of every type", () => {
+  for (const [name, { table, rows = `"${table}"` }] of Object.entries(typeMappings))
+    if (!notShown.includes(name))
+      expect.soft(server.database().query(`SELECT 1 FROM ${rows} LIMIT 1`), name).toHaveLength(1);
+});
+
+/** What a field needs to be asked for, beside what it requires anyway. */
+const shiftId = () =>
+  server.database().query("SELECT scheduleShiftId AS id FROM ShiftActivity LIMIT 1")[0]?.id;
+
+test("every field that gives a list gives the chef something", () => {
+  const variables = { coerced: {}, sources: {} };
+  const context = {
+    personId: personIdOf("Daniel Okafor"),
+    deviceId: null,
+    locationId: locationIdOf("Harborside Kitchen"),
+  };
+  const given: Readonly<Record<string, string>> = {
+    clockPunchesForShift: `(filter: { scheduleShiftId: "${btoa(`ScheduleShift:${shiftId()}`)}" })`,
+  };
+  for (const name of Object.keys(rootFields)) {
+    const field = getSchema().getQueryType()?.getFields()[name];
+    const type = field && getNamedType(field.type);
+    if (!isObjectType(type) || !isListType(getNullableType(field?.type)) || notShown.includes(type.name))
+      continue;
+    const required = field?.args.filter(isRequiredArgument).map((argument) => `${argument.name}: {}`);
+    const filled = given[name] ?? (required?.length ? `(${required.join()})` : "");
+    const [plan] = compileQuery(parseOperation(`{ ${name}${filled} { __typename } }`), variables);
+    if (!plan || "error" in plan) throw new Error(`${name} cannot be planned`);
+    const started = plan.start({ variables, context });
+    const [sql, values = []] = started.statement;
+    expect.soft(started.read(server.database().query(sql, ...values)[0]), name).not.toEqual([]);
+  }
+});
