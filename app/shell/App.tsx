@@ -17,14 +17,7 @@ import { onUncaughtError } from "./store/uncaughtError";
 
 onUncaughtError((error) => PromisePortal.showPortal(UncaughtErrorAlert, { error }));
 
-let isUpdateOffered = false;
-// Every answer of the server says it again.
-onUnsupportedAppVersion(async () => {
-  if (isUpdateOffered) return;
-  isUpdateOffered = true;
-  await PromisePortal.showPortalAsync(UpdateAppModal);
-  isUpdateOffered = false;
-});
+onUnsupportedAppVersion(() => PromisePortal.showPortal(UpdateAppModal));
 
 const history = createHistory();
 const store = configureStore(history);

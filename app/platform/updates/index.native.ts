@@ -1,16 +1,21 @@
 import { applicationId } from "expo-application";
-import { Linking } from "react-native";
+import { Linking, Platform } from "react-native";
 import type { Updates } from "./types";
 
 export type * from "./types";
+
+const storePage = (id: string) =>
+  Platform.OS === "android" ? `market://details?id=${id}` : `itms-apps://apps.apple.com/app/${id}?mt=8`;
 
 export const updates: Updates = {
   // The system replaces the application by itself while it is closed.
   startWaiting: async () => {},
   async install() {
-    const address = `market://details?id=${applicationId ?? ""}`;
-    if (!(await Linking.canOpenURL(address))) return "unavailable";
-    await Linking.openURL(address);
-    return "done";
+    try {
+      await Linking.openURL(storePage(applicationId ?? ""));
+      return "done";
+    } catch {
+      return "unavailable";
+    }
   },
 };
