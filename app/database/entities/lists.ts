@@ -96,7 +96,8 @@ export const listInstanceColumns = {
   editedAfterSubmit: int(),
   createPersonId: text(),
   displayTime: int(),
-  parentId: text(),
+  /** The first of several attempts at one list; the others name it. */
+  parentId: text({ index: true }),
   expireTime: int(),
   score: int(),
   maxPossibleScore: int(),

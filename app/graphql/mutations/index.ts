@@ -5,6 +5,7 @@ import { labelMutations } from "./labels";
 import { listItemMutations } from "./listItems";
 import { listMutations } from "./lists";
 import { noteMutations } from "./notes";
+import { ownListMutations } from "./ownLists";
 import { peopleMutations } from "./people";
 import { printerMutations } from "./printers";
 import { sensorHubMutations } from "./sensorHubs";
@@ -18,6 +19,7 @@ export const mutations: Readonly<Record<string, MutationResolver>> = {
   ...listItemMutations,
   ...listMutations,
   ...noteMutations,
+  ...ownListMutations,
   ...peopleMutations,
   ...printerMutations,
   ...sensorHubMutations,

@@ -1,8 +1,14 @@
 import { GraphQLError } from "graphql";
-import { dbManager, type RowOf } from "../../database";
+import { type Connection, dbManager, type RowOf } from "../../database";
 import type { ListInstance as ListInstanceTable } from "../../database/entities/lists";
-import { ListInstance, ListTemplate, submitListItems, type SubmitListItemsInput } from "../../lists/engine";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import {
+  ListInstance,
+  ListTemplate,
+  retryList,
+  submitListItems,
+  type SubmitListItemsInput,
+} from "../../lists/engine";
+import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
 import { enqueueMutation } from "./serializedMutationRunner";
 
 interface CreateListInstanceInput {
@@ -24,6 +30,23 @@ interface UpdateListInstanceInput {
 
 const record = (id: unknown) => (id ? { id } : null);
 
+/** A list that was just written, with what the screens select of it. */
+export async function readNewList(connection: Connection, id: string) {
+  const [lists, templates] = connection.getRepositories("ListInstance", "ListTemplate");
+  const row = await lists.findOne({ where: { id } });
+  if (!row) throw new GraphQLError("The new list could not be read");
+  const template = row.listId ? await templates.findOne({ where: { id: row.listId } }) : null;
+  return {
+    ...row,
+    name: row.instanceTitle || template?.title,
+    location: record(row.locationId),
+    listTemplate: record(row.listId),
+    assignedPerson: record(row.assignedId),
+    createPerson: record(row.createPersonId),
+    submitPerson: {},
+  };
+}
+
 const createListInstance = getMutationResolver<CreateListInstanceInput>(
   async (input, _context, connection) => {
     const listTemplateId = requireId("ListTemplate", input.listTemplateId);
@@ -38,21 +61,27 @@ const createListInstance = getMutationResolver<CreateListInstanceInput>(
       assignedId,
     });
     await dbManager.runWriteQuery(batch);
-    const row = await connection.getRepository("ListInstance").findOne({ where: { id: batch.id } });
-    if (!row) throw new GraphQLError("The new list could not be read");
-    const scores = row.useForScoring ? await ListInstance.updateScoresForTree(row.id) : null;
-    return {
-      listInstance: {
-        ...row,
-        ...scores,
-        location: record(row.locationId),
-        listTemplate: record(row.listId),
-        assignedPerson: record(row.assignedId),
-        createPerson: record(row.createPersonId),
-      },
-    };
+    const list = await readNewList(connection, batch.id);
+    const scores = list.useForScoring ? await ListInstance.updateScoresForTree(list.id) : null;
+    return { listInstance: { ...list, ...scores } };
   },
 );
+
+interface RetryListInstanceInput {
+  readonly listInstanceId: string;
+  readonly retryPersonId?: string | null;
+}
+
+const retryListInstance = async (
+  input: RetryListInstanceInput,
+  context: MutationContext,
+  connection: Connection,
+) => {
+  const personId = input.retryPersonId ? requireId("Person", input.retryPersonId) : context.personId;
+  const batch = await retryList(requireId("ListInstance", input.listInstanceId), personId);
+  await dbManager.runWriteQuery(batch);
+  return { listInstance: await readNewList(connection, batch.id) };
+};
 
 const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
   async (input, _context, connection) => {
@@ -93,6 +122,9 @@ export const listMutations = {
   createListInstance,
   updateListInstance,
   deleteListInstance,
+  retryListInstance: getMutationResolver<RetryListInstanceInput>((input, context, connection) =>
+    enqueueMutation(retryListInstance, input, context, connection),
+  ),
   submitListItems: getMutationResolver<SubmitListItemsInput>((input, context) =>
     enqueueMutation(submitListItems, input, context),
   ),

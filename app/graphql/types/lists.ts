@@ -108,11 +108,14 @@ export const listTypes = {
           WHERE result.listInstanceId = ${list}.id AND link.ruleActionId IS NOT NULL AND link.active = 1)`,
         { order: { createTime: "ASC" } },
       ),
+      // Earlier attempts are no longer among the lists of the day, but can still be looked at.
       versions: related(
-        (list, attempt) => sql`${attempt}.active = 1 AND ${attempt}.id IN (SELECT other.listInstanceId
+        (list, attempt) => sql`${attempt}.id IN (SELECT other.listInstanceId
           FROM ItemResultSubListInstance link JOIN ItemResultSubListInstance other
             ON other.itemResultId = link.itemResultId AND other.ruleActionId IS link.ruleActionId
-          WHERE link.listInstanceId = ${list}.id AND other.active = 1)`,
+          WHERE link.listInstanceId = ${list}.id AND other.active = 1
+          UNION SELECT coalesce(${list}.parentId, ${list}.id)
+          UNION SELECT id FROM ListInstance WHERE parentId = coalesce(${list}.parentId, ${list}.id))`,
         { order: { createTime: "ASC" } },
       ),
       listInstanceItemCounts: related((list, counts) => sql`${counts}.id = ${list}.id`),

@@ -9,6 +9,8 @@ export { ItemResult } from "./ItemResult";
 export { ItemResultSubListInstance, ListInstance } from "./ListInstance";
 export { ListTemplate } from "./ListTemplate";
 export { getItemsToCreate, type ItemToCreate } from "./creation/templateTree";
+export { createOwnList, type OwnList, planFollowUp } from "./creation/ownList";
+export { retryList } from "./creation/retryList";
 export type { CreatingBatch } from "./model";
 
 export { type CountsByList, type ListCounts, recountLists, recountOpenLists } from "./counts/recount";

@@ -1,0 +1,239 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { fromGlobalId, toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  context,
+  createList,
+  idOf,
+  insert,
+  itemNamed,
+  leaveLocation,
+  marks,
+  openLocation,
+  PERSON,
+  query,
+  SubList,
+  YesNo,
+} from "../../lists/engine/testLocation.node";
+import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { executeLocal } from "../execution";
+
+const NOW = 1_900_000_000;
+const COOK = idOf("cook");
+let time: FakeClock;
+
+beforeEach(async () => {
+  time = testClock.takeOver(NOW * 1000);
+  connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
+  await openLocation();
+  await insert("Device", [{ id: idOf("dev"), companyId: idOf("co") }]);
+  await insert("Group", [{ id: COOK, name: "Cook" }]);
+  await insert("Person", [{ id: idOf("ben"), firstName: "Ben" }]);
+  await insert("PersonHasGroup", [{ id: idOf("link"), personId: idOf("ben"), groupId: COOK }]);
+});
+afterEach(async () => {
+  await leaveLocation();
+  testClock.release();
+});
+
+const ask = (text: string, variables = {}, personId = PERSON) =>
+  executeLocal({ text, variables, context: { personId, deviceId: context.deviceId } });
+
+interface Payload {
+  readonly listInstance: Readonly<Record<string, unknown>> & { readonly id: string };
+}
+
+/** Runs a mutation with the input type of its name. */
+async function change(name: string, input: object, selection = "listInstance { id }"): Promise<Payload> {
+  const type = `${name.charAt(0).toUpperCase()}${name.slice(1)}Input`;
+  const { data, errors } = await ask(
+    `mutation($input: ${type}!) { ${name}(input: $input) { ${selection} } }`,
+    {
+      input: { mode: { mode: "LOCATION", id: toGlobalId("Location", String(context.locationId)) }, ...input },
+    },
+  );
+  if (errors) throw new Error(errors[0]?.message);
+  return data?.[name] as Payload;
+}
+
+const listsOfTheDay = async (personId = PERSON) => {
+  const { data } = await ask(
+    "{ listInstances(filter: { mode: ALL, listType: TASK }) { name } }",
+    {},
+    personId,
+  );
+  return (data as { listInstances: { name: string }[] }).listInstances.map(({ name }) => name);
+};
+
+const ownList = {
+  listTitle: "Deep clean",
+  deadlineTimestamp: NOW + 3600,
+  items: [
+    { type: "CHECKMARK", promptText: "Oven" },
+    { type: "YES_NO", promptText: "Floor dry?" },
+  ],
+};
+
+test.each([
+  ["everybody", { anybody: true, onlyMe: false }, true, true],
+  ["nobody else", { anybody: false, onlyMe: true }, true, false],
+  ["one person", { specificPerson: [toGlobalId("Person", idOf("ben"))] }, false, true],
+  ["a role", { specificRoles: [toGlobalId("Role", COOK)] }, false, true],
+])("a list made from nothing for %s", async (_, listRecipientData, forAna, forBen) => {
+  const { listInstance } = await change(
+    "createNewListFromScratch",
+    {
+      listBuilder: {
+        ...ownList,
+        listRecipientData,
+        notifications: [
+          { type: "LIST_OVERDUE", roleIds: [toGlobalId("Role", COOK)], methods: ["PUSH", "SMS"] },
+        ],
+      },
+    },
+    `listInstance { id name incompleteCount displayTimestamp deadlineTimestamp isTopLevel createPerson { id } }`,
+  );
+  expect(listInstance).toMatchObject({
+    name: "Deep clean",
+    incompleteCount: 2,
+    displayTimestamp: NOW,
+    deadlineTimestamp: NOW + 3600,
+    isTopLevel: true,
+    createPerson: { id: toGlobalId("Person", PERSON) },
+  });
+  expect((await listsOfTheDay()).includes("Deep clean")).toBe(forAna);
+  expect((await listsOfTheDay(idOf("ben"))).includes("Deep clean")).toBe(forBen);
+  expect(
+    await query(
+      "SELECT typeId, methodId FROM NotificationHasType JOIN NotificationHasMethod USING (notificationId) ORDER BY methodId",
+    ),
+  ).toEqual([
+    { typeId: "1", methodId: "1" },
+    { typeId: "1", methodId: "4" },
+  ]);
+  expect(await marks()).toEqual(
+    expect.arrayContaining(["ItemResult", "ItemTemplate", "ListInstance", "ListTemplate"]),
+  );
+});
+
+test.each([
+  ["no items", { ...ownList, items: [] }, "at least one item"],
+  [
+    "an id of another type",
+    { ...ownList, listRecipientData: { specificRoles: [toGlobalId("Person", PERSON)] } },
+    "no id of a Role",
+  ],
+  ["a type of item that there is not", { ...ownList, items: [{ type: "RIDDLE" }] }, "ItemTypeEnum"],
+])("a list with %s is refused and changes nothing", async (_, listBuilder, message) => {
+  const before = await query("SELECT count(*) AS count FROM ListTemplate");
+  await expect(change("createNewListFromScratch", { listBuilder })).rejects.toThrow(message);
+  expect(await query("SELECT count(*) AS count FROM ListTemplate")).toEqual(before);
+});
+
+test("starting a list over gives an empty one in its place; the earlier attempt can be looked at", async () => {
+  const template = await addTemplate("opening", [{ name: "gas", type: Checkmark }], { shareAll: 1 });
+  const first = await createList(template, { instanceTitle: "Opening", assignedId: idOf("ben") });
+  await answer("gas", { resultDouble: 1 });
+  const ids = [toGlobalId("ListInstance", first)];
+  for (const _ of ["second", "third"]) {
+    await time.advance(5000);
+    const selection = "listInstance { id name incompleteCount assignedPerson { id } }";
+    const { listInstance } = await change("retryListInstance", { listInstanceId: ids.at(-1) }, selection);
+    expect(listInstance).toMatchObject({
+      name: "Opening",
+      incompleteCount: 1,
+      assignedPerson: { id: toGlobalId("Person", idOf("ben")) },
+    });
+    ids.push(listInstance.id);
+  }
+  expect(await listsOfTheDay()).toEqual(["Opening"]);
+  for (const id of ids) {
+    const { data } = await ask("query($id: ID) { listInstance(id: $id) { versions { id } } }", { id });
+    expect(data).toEqual({ listInstance: { versions: ids.map((version) => ({ id: version })) } });
+  }
+  expect(await query("SELECT resultDouble FROM ItemResult WHERE listInstanceId = ?", first)).toEqual([
+    { resultDouble: 1 },
+  ]);
+});
+
+test("starting a sub-list over opens the item above it again", async () => {
+  await addTemplate("fridge", [{ name: "cold", type: YesNo }]);
+  const walk = await addTemplate(
+    "walk",
+    [{ name: "fridges", type: SubList, subListTemplateId: idOf("fridge") }],
+    { shareAll: 1 },
+  );
+  const parent = await createList(walk);
+  await answer("cold", { resultDouble: 1 });
+  expect((await itemNamed("fridges")).completionTime).toBe(NOW);
+
+  const [below] = await query(
+    "SELECT id FROM ListInstance WHERE rootListInstanceId = ? AND isTopLevel = 0",
+    parent,
+  );
+  const { listInstance } = await change("retryListInstance", {
+    listInstanceId: toGlobalId("ListInstance", String(below?.id)),
+  });
+  expect(await itemNamed("fridges")).toMatchObject({ completionTime: null, resultId: null });
+  const { data } = await ask(
+    "query($id: ID) { listInstance(id: $id) { itemResults { subList { id versions { id } } } } }",
+    {
+      id: toGlobalId("ListInstance", parent),
+    },
+  );
+  const versions = [{ id: toGlobalId("ListInstance", String(below?.id)) }, { id: listInstance.id }];
+  expect(data).toEqual({ listInstance: { itemResults: [{ subList: { id: listInstance.id, versions } }] } });
+});
+
+test("a list whose items did not come cannot be started over", async () => {
+  const template = await addTemplate("empty", []);
+  await insert("ListInstance", [{ id: idOf("old"), listId: template }]);
+  const listInstanceId = toGlobalId("ListInstance", idOf("old"));
+  await expect(change("retryListInstance", { listInstanceId })).rejects.toThrow("MISSING_ITEM_TEMPLATES");
+});
+
+test("a planned follow-up appears among the lists and frees the item that asked for it", async () => {
+  const template = await addTemplate("closing", [{ name: "locked", type: YesNo }], { shareAll: 1 });
+  const parent = await createList(template);
+  await answer("locked", { resultDouble: 0 });
+  const { id: itemResultId } = await itemNamed("locked");
+  await insert("ListTemplate", [{ id: idOf("empty"), title: "", shareAll: 1 }]);
+  await insert("ListInstance", [
+    { id: idOf("followUp"), listId: idOf("empty"), isTopLevel: 0, rootListInstanceId: parent },
+  ]);
+  await insert("RuleAction", [{ id: idOf("action"), required: 1, variables: '{"isFollowUp":true}' }]);
+  await insert("ItemResultSubListInstance", [
+    {
+      id: idOf("raised"),
+      itemResultId: String(itemResultId),
+      listInstanceId: idOf("followUp"),
+      ruleActionId: idOf("action"),
+    },
+  ]);
+  const blocked = async () => {
+    const { data } = await ask(
+      "query($id: ID) { listInstance(id: $id) { listInstanceItemCounts { blockedCount } } }",
+      {
+        id: toGlobalId("ListInstance", parent),
+      },
+    );
+    return (data as { listInstance: { listInstanceItemCounts: { blockedCount: number } } }).listInstance
+      .listInstanceItemCounts.blockedCount;
+  };
+  expect(await blocked()).toBe(1);
+
+  const input = { itemResultId: toGlobalId("ItemResult", String(itemResultId)), listData: ownList };
+  const { listInstance } = await change(
+    "configureFollowUpCorrectiveAction",
+    input,
+    "listInstance { id incompleteCount }",
+  );
+  expect(fromGlobalId(listInstance.id).id).toBe(idOf("followUp"));
+  expect(listInstance.incompleteCount).toBe(2);
+  expect(await blocked()).toBe(0);
+  expect(await listsOfTheDay()).toContain("Deep clean");
+  await expect(change("configureFollowUpCorrectiveAction", input)).rejects.toThrow("planned already");
+});
