@@ -169,6 +169,7 @@ test("starting a sub-list over opens the item above it again", async () => {
   const parent = await createList(walk);
   await answer("cold", { resultDouble: 1 });
   expect((await itemNamed("fridges")).completionTime).toBe(NOW);
+  await time.advance(5000);
 
   const [below] = await query(
     "SELECT id FROM ListInstance WHERE rootListInstanceId = ? AND isTopLevel = 0",
