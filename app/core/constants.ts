@@ -84,6 +84,10 @@ export const FILE_TYPES = {
   LABEL_ITEM_IMAGE: 14,
 } as const;
 
+/** Endings as they are stored, without a dot. */
+export const SUPPORTED_IMAGE_EXTENSIONS: readonly string[] = ["gif", "jpg", "jpeg", "png"];
+export const SUPPORTED_VIDEO_EXTENSIONS: readonly string[] = ["mov", "mp4"];
+
 export const NETWORK_STATUS = {
   WIFI: "wifi",
   CELLULAR: "cellular",

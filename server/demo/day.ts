@@ -23,12 +23,12 @@ export interface Occurrence {
 }
 
 /** "10:30" on a day, by the clock on the wall. */
-function at(day: Date, time: string): number {
+export function at(day: Date, time: string): number {
   const [hours = 0, minutes = 0] = time.split(":").map(Number);
   return new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes).getTime() / 1000;
 }
 
-const addDays = (day: Date, count: number) =>
+export const addDays = (day: Date, count: number) =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() + count);
 
 function occurrencesOn(day: Date, place: Place): readonly Occurrence[] {

@@ -1,10 +1,13 @@
 import { hashPassword } from "../connection/secrets";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { Registry } from "../data/registry";
+import { writeAnnouncements } from "./announcements";
+import { writeContacts } from "./contacts";
 import { writeLists } from "./day";
 import { writeLabels } from "./labelRows";
 import { writeLibrary } from "./library";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
+import { writeLogbook } from "./logbookRows";
 import { people } from "./people";
 import { account, company, places } from "./places";
 import { writePrinters } from "./printers";
@@ -63,12 +66,15 @@ export function runDemo(locationId: string, database: LocationDatabase, now: () 
       writeSensors(write, place.name, seconds());
       writeStaffing(write, place.name, seconds());
       writeWorkOrders(write, place.name, seconds());
+      writeContacts(write, locationId, times);
+      writeAnnouncements(write, locationId, times);
     });
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();
     const isNewDay = today !== day;
     writeLists(database, place, seconds(), isNewDay);
+    writeLogbook(database, place, seconds(), isNewDay);
     if (isNewDay) startProcesses(database, place, seconds());
     database.transaction(() => {
       if (isNewDay) {

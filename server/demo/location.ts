@@ -4,7 +4,6 @@ import {
   CompanyGlobalSettings,
   ContentGroup,
   Device,
-  Email,
   FeatureToggle,
   Group,
   ItemOption,
@@ -23,7 +22,7 @@ import {
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { checklists, type DemoChecklist, type DemoItem, folders } from "./checklists";
 import { people, type RoleName, roles } from "./people";
-import { account, company, otherDevices, type places } from "./places";
+import { company, otherDevices, type places } from "./places";
 import { idOf, type Writer } from "./rows";
 
 export const companyId = idOf("company", company.name);
@@ -127,9 +126,6 @@ function writePeople(write: Writer, locationId: string, times: Times): void {
         locationId,
         ...times,
       });
-    const email = person.name === account.person ? account.email : undefined;
-    if (email)
-      write(Email, { id: idOf("email", email), personId, companyId, email, primary: 1, active: 1, ...times });
   }
 }
 

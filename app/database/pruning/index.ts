@@ -1,3 +1,4 @@
+import { SUPPORTED_IMAGE_EXTENSIONS } from "../../core/constants";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
 import type { SqlValue } from "../../platform/sqlite";
 import type { Connection } from "../Connection";
@@ -14,9 +15,6 @@ interface PruningRule {
   /** The column that a mark of the table names. Without it rows go even if they are marked. */
   readonly markedBy?: string;
 }
-
-/** Photos; other answers in the form of a file stay. */
-export const SUPPORTED_IMAGE_EXTENSIONS: readonly string[] = ["gif", "jpg", "jpeg", "png"];
 
 const DAYS_OF_ENDED_WORKFLOWS = 7;
 
@@ -35,6 +33,7 @@ const RULES: Readonly<Record<string, PruningRule>> = {
       JOIN ListInstance list ON list.id = audit.listInstanceId WHERE list.serverDeleted = 1)`,
     markedBy: "itemAuditId",
   },
+  // Photos only: other answers in the form of a file stay.
   File: {
     condition: `uploaded = 1 AND fileExtension IN (${SUPPORTED_IMAGE_EXTENSIONS.map(quoteText).join(", ")})
       AND id IN (SELECT resultId FROM ItemResult WHERE listInstanceId IN ${ofEndedLists})`,

@@ -1,0 +1,140 @@
+import {
+  Announcement,
+  AnnouncementConfirmation,
+  AnnouncementHasGroup,
+  AnnouncementOption,
+  AnnouncementQuestion,
+  File,
+} from "../../app/database/entities";
+import { FILE_TYPES } from "../../app/core/constants";
+import { companyId, personIdOf, roleIdOf, type Times } from "./location";
+import { people, type RoleName } from "./people";
+import { idOf, type Writer } from "./rows";
+
+interface DemoQuestion {
+  readonly prompt: string;
+  readonly options: readonly string[];
+  readonly answer: string;
+}
+
+interface DemoAnnouncement {
+  readonly title: string;
+  readonly html: string;
+  /** Without a role it is for everybody. */
+  readonly role?: RoleName;
+  readonly questions?: readonly DemoQuestion[];
+  /** Who has still to read it. */
+  readonly unreadBy: readonly string[];
+}
+
+const announcements: readonly DemoAnnouncement[] = [
+  {
+    title: "Sesame is in three more dishes",
+    html: `<h1>Sesame is in three more dishes</h1>
+      <p>The new house dressing holds sesame oil. It is on:</p>
+      <ul><li>Little gem salad</li><li>Roasted carrots</li><li>Tuna crudo</li></ul>
+      <p>When a guest names a sesame allergy, tell the chef and write it on the ticket. Never guess.</p>`,
+    questions: [
+      {
+        prompt: "Which dish has sesame now?",
+        options: ["Clam chowder", "Roasted carrots", "Lemon tart"],
+        answer: "Roasted carrots",
+      },
+      {
+        prompt: "A guest names a sesame allergy. What do you do?",
+        options: [
+          "Leave out the seeds on top",
+          "Suggest another dish",
+          "Tell the chef and write it on the ticket",
+        ],
+        answer: "Tell the chef and write it on the ticket",
+      },
+    ],
+    unreadBy: ["Aiko Tanaka", "Marcus Bell"],
+  },
+  {
+    title: "Cooling log: two steps, not one",
+    role: "Kitchen",
+    html: `<h1>Cooling log: two steps, not one</h1>
+      <p>Hot food goes from 135 °F to 70 °F within two hours, then to 41 °F within four more.</p>
+      <p>Above 70 °F after two hours it is heated again to 165 °F, or thrown away.</p>`,
+    questions: [
+      {
+        prompt: "After two hours the stock has 82 °F. What now?",
+        options: ["Heat it to 165 °F or throw it away", "Wait another hour", "Put it into the freezer"],
+        answer: "Heat it to 165 °F or throw it away",
+      },
+    ],
+    unreadBy: ["Marcus Bell"],
+  },
+  {
+    title: "Summer party on the 14th",
+    html: `<h1>Summer party on the 14th</h1>
+      <p>We close at 15:00 and meet on the pier at 17:00. Bring somebody along.</p>`,
+    unreadBy: ["Aiko Tanaka"],
+  },
+];
+
+const DAY = 24 * 3600;
+
+export function writeAnnouncements(write: Writer, locationId: string, times: Times): void {
+  for (const { title, html, role, questions = [], unreadBy } of announcements) {
+    const announcementId = idOf("announcement", title);
+    const fileId = idOf("announcement file", title);
+    write(File, {
+      id: fileId,
+      companyId,
+      name: title,
+      fileExtension: "html",
+      html,
+      type: FILE_TYPES.INFORMATION,
+      uploaded: 1,
+      ...times,
+    });
+    write(Announcement, {
+      id: announcementId,
+      title,
+      fileId,
+      locationId,
+      displayImmediately: 1,
+      shareAll: role ? 0 : 1,
+      startDate: times.createTime - 2 * DAY,
+      expirationDate: times.createTime + 365 * DAY,
+      ...times,
+    });
+    if (role) write(AnnouncementHasGroup, { announcementId, groupId: roleIdOf(role) });
+    questions.forEach(({ prompt, options, answer }, sortOrder) => {
+      const questionId = idOf("announcement question", title, sortOrder);
+      const optionIdOf = (labelText: string) => idOf("announcement option", questionId, labelText);
+      const correctOptionId = optionIdOf(answer);
+      write(AnnouncementQuestion, {
+        id: questionId,
+        announcementId,
+        prompt,
+        sortOrder,
+        correctOptionId,
+        ...times,
+      });
+      for (const labelText of options)
+        write(AnnouncementOption, {
+          id: optionIdOf(labelText),
+          announcementId,
+          questionId,
+          labelText,
+          correctOptionId,
+          ...times,
+        });
+    });
+    for (const [at, { name, roles }] of people.entries())
+      if (!unreadBy.includes(name) && (!role || roles.includes(role)))
+        write(AnnouncementConfirmation, {
+          id: idOf("announcement confirmation", title, name),
+          announcementId,
+          personId: personIdOf(name),
+          locationId,
+          failedAttempts: questions.length > 0 && at % 4 === 3 ? 1 : 0,
+          completionTime: times.createTime - DAY + at * 1800,
+          ...times,
+        });
+  }
+}
