@@ -32,7 +32,7 @@ test("a captured file moves into the location's folder and gets its row, with a 
   expect(await files.exists("camera/1.jpg")).toBe(false);
   expect(await files.readText(getFullPath(`${id}.jpg`, LOCATION))).toBe("picture");
   expect(await repository.findOne()).toMatchObject({ id, local, uploaded: 0, active: 1 });
-  expect(await repository.findByFileName(local, { select: ["id"] })).toEqual({ id });
+  expect(await repository.findByFileName(local)).toMatchObject({ id });
   expect(await repository.findByFileName("")).toBeNull();
   expect(await connection.runQuery("SELECT tableName, itemId FROM DirtyEvent")).toEqual([
     { tableName: "File", itemId: id },

@@ -25,12 +25,7 @@ export class FileRepository extends BaseRepository<typeof File> {
   }
 
   /** The row of a file in the media folder. */
-  async findByFileName<K extends keyof FileRow & string = keyof FileRow & string>(
-    fileName: string | null,
-    { select }: { readonly select?: readonly K[] } = {},
-  ): Promise<Pick<FileRow, K> | null> {
-    if (!fileName) return null;
-    const [row] = await this.find({ where: { active: 1, local: fileName }, select, limit: 1 });
-    return row ?? null;
+  async findByFileName(fileName: string | null): Promise<FileRow | null> {
+    return fileName ? this.findOne({ where: { active: 1, local: fileName } }) : null;
   }
 }
