@@ -1,12 +1,14 @@
-import { logSyncDown } from "../../core/logging";
+import { logSyncDown, serialiseError } from "../../core/logging";
 import { type Connection, type SqlValue, writeServerRows } from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
 import { clock } from "../../platform/clock";
 import type { TableRows } from "../../graphql/http/syncHttpClient";
 import { type ReceivedRow, syncHooks } from "./hooks";
+import { retryEffect } from "./retry";
 
 /** Rows of one transaction. Reads and what a person enters find their place in between. */
 const ROWS_AT_ONCE = 5000;
+const WRITE_ATTEMPTS = 3;
 
 export const tablesComingDown: readonly string[] = Object.values<Entity>(entities)
   .filter(({ syncDown }) => syncDown)
@@ -18,7 +20,9 @@ const toSqlValue = (value: unknown): SqlValue => {
   return value == null ? null : JSON.stringify(value);
 };
 
-const toRecords = (keys: readonly string[], rows: readonly (readonly SqlValue[])[]): readonly ReceivedRow[] =>
+type Rows = readonly (readonly SqlValue[])[];
+
+const toRecords = (keys: readonly string[], rows: Rows): readonly ReceivedRow[] =>
   rows.map((row) => Object.fromEntries(keys.map((key, at) => [key, row[at] ?? null])));
 
 /**
@@ -38,13 +42,24 @@ export const commitRemoteTableUpdates = async (
   if (received.length === 0) return true;
   const start = clock.now();
   const hooks = syncHooks[entity.tableName];
-  const rows = received.map((row) => row.map(toSqlValue));
-  await hooks?.beforeUpsert?.(toRecords(keys, rows), connection);
+  const prepare = async (sent: Rows): Promise<Rows> => {
+    if (!hooks?.beforeUpsert) return sent;
+    const prepared = await hooks.beforeUpsert(toRecords(keys, sent), connection);
+    return prepared.map((row) => keys.map((key) => row[key] ?? null));
+  };
+  const rows = await prepare(received.map((row) => row.map(toSqlValue)));
   for (let from = 0; from < rows.length; from += ROWS_AT_ONCE) {
     const batch = rows.slice(from, from + ROWS_AT_ONCE);
-    await writeServerRows(connection, [{ entity, keys, rows: batch, syncedTime }]);
+    const failedAttempts: unknown[] = [];
+    const write = () => writeServerRows(connection, [{ entity, keys, rows: batch, syncedTime }]);
+    await retryEffect(write, WRITE_ATTEMPTS, failedAttempts);
     await hooks?.onSyncDownCompleted?.(toRecords(keys, batch), connection);
-    logSyncDown("SYNC_DOWN_COMMIT_TABLE", { table, count: batch.length, "%dt": clock.now() - start });
+    logSyncDown("SYNC_DOWN_COMMIT_TABLE", {
+      table,
+      count: batch.length,
+      "%dt": clock.now() - start,
+      json: JSON.stringify(failedAttempts.map(serialiseError)),
+    });
   }
   return true;
 };

@@ -27,13 +27,16 @@ export const downloadFile = async ({ id, fileExtension, s3File }: CompanyFileDow
   const url = await getAwsUrl(id);
   if (!url) throw new Error("downloadFile getAwsUrl request timed out");
   await fetchInto(getFullPath(name, locationId ?? ""), url);
-  // Unless there is another version by now, which is on its way in the queue.
-  await dbManager.runWriteQuery("UPDATE File SET downloaded = ?, local = ? WHERE id = ? AND s3File IS ?", [
-    clock.now(),
-    name,
-    id,
-    s3File ?? null,
-  ]);
+  const [written] = await dbManager.connections.write.executeSql(
+    [
+      [
+        "UPDATE File SET downloaded = ?, local = ? WHERE id = ? AND s3File IS ?",
+        [clock.now(), name, id, s3File ?? null],
+      ],
+    ],
+    { verbose: true, durability: "NORMAL" },
+  );
+  if (written?.rowsAffected === 0) throw new Error("The file has another version by now");
 };
 
 /** Fonts lie open, so nobody has to be asked for their address. */

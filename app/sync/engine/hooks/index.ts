@@ -4,14 +4,20 @@ import {
   scenarioEventHooks,
   workflowInstanceHooks,
 } from "./finishedData";
+import { fileHooks } from "./file";
+import { printerHooks } from "./printer";
+import { sharedConstantHooks } from "./sharedConstant";
 import type { SyncHooks } from "./types";
 
 export type { ReceivedRow, SyncHooks } from "./types";
 
 /** By table, one line each. Most tables have none. */
 export const syncHooks: Readonly<Record<string, SyncHooks | undefined>> = {
+  File: fileHooks,
   ItemTemplate: itemTemplateHooks,
   ListInstance: listInstanceHooks,
+  Printer: printerHooks,
   ScenarioEvent: scenarioEventHooks,
+  SharedConstant: sharedConstantHooks,
   WorkflowInstance: workflowInstanceHooks,
 };

@@ -1,0 +1,58 @@
+import { dispatchAction } from "../../../core/store/bridge";
+import type { Connection } from "../../../database";
+import { getFullPath } from "../../../database/paths";
+import { files } from "../../../platform/files";
+import { addFilesToQueue } from "../../state/fileDownload";
+import { readLastSync } from "../lastSync";
+import type { SyncHooks } from "./types";
+
+interface KnownFile {
+  readonly s3File: string | null;
+  readonly local: string | null;
+  readonly uploaded: number | null;
+}
+
+const readKnownFiles = async (connection: Connection, ids: readonly unknown[]) => {
+  const rows = await connection.runQuery(
+    "SELECT id, s3File, local, uploaded FROM File WHERE id IN (SELECT value FROM json_each(?))",
+    [JSON.stringify(ids)],
+  );
+  return new Map(rows.map((row) => [row.id, row as unknown as KnownFile]));
+};
+
+const readLocationId = async (connection: Connection) => {
+  const [location] = await connection.runQuery("SELECT id FROM Location LIMIT 1");
+  return String(location?.id);
+};
+
+/** The device has an older version of the file, which nobody shall see any more. */
+const forgetLocalFile = async (connection: Connection, id: unknown, path: string) => {
+  await files.remove(path);
+  const repository = connection.getRepository("File");
+  repository.update({ id: String(id), downloaded: 0, local: null });
+  // The server has no business with what lies on this device.
+  await repository.save({ skipDirtyEvents: true, durability: "NORMAL" });
+};
+
+/** Has new and replaced files downloaded. */
+export const fileHooks: SyncHooks = {
+  async beforeUpsert(rows, connection) {
+    // After the first download the queue itself looks for what has to be there.
+    if ((await readLastSync(connection)) === 0) return rows;
+    const known = await readKnownFiles(
+      connection,
+      rows.map(({ id }) => id),
+    );
+    const changed = rows.filter(({ id = null, s3File }) => s3File && known.get(id)?.s3File !== s3File);
+    if (changed.length === 0) return rows;
+    const locationId = await readLocationId(connection);
+    for (const { id = null } of changed) {
+      const file = known.get(id);
+      // What was made here and is not in the store yet exists nowhere else.
+      if (file?.local && file.uploaded !== 0)
+        await forgetLocalFile(connection, id, getFullPath(file.local, locationId));
+    }
+    await dispatchAction(addFilesToQueue(changed.map((row) => ({ ...row, id: String(row.id) }))));
+    return rows;
+  },
+};

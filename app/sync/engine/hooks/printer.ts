@@ -1,0 +1,45 @@
+import { dispatchAction, getState } from "../../../core/store/bridge";
+import type { RowOf } from "../../../database/entities/declare";
+import type { Printer } from "../../../database/entities";
+import {
+  addPrinter,
+  type PrinterChanges,
+  removePrinter,
+  selectPrinterDeviceByDatabaseId,
+  updatePrinter,
+} from "../../../printing/state/printers";
+import type { SyncHooks } from "./types";
+
+const toChanges = (row: RowOf<typeof Printer>): PrinterChanges => {
+  const { labelSize, labelHorizontalOffset, labelVerticalOffset, labelOrientation, darkness, speed } = row;
+  return {
+    printerName: row.name,
+    labelSize,
+    configuration: {
+      labelSize,
+      labelHorizontalOffset,
+      labelVerticalOffset,
+      labelOrientation,
+      darkness,
+      speed,
+      isShared: true,
+    },
+  };
+};
+
+/** Keeps the printers that the location's devices share as the others have set them up. */
+export const printerHooks: SyncHooks = {
+  async onSyncDownCompleted(rows, connection) {
+    // Some servers send only the columns that have changed.
+    const ids = rows.map(({ id }) => String(id));
+    const printers = await connection
+      .getRepository("Printer")
+      .find({ where: { id: { in: ids }, isShared: 1 } });
+    for (const printer of printers) {
+      const device = await getState(selectPrinterDeviceByDatabaseId(printer.id));
+      if (!device) continue;
+      const change = device.configuredPrinter ? updatePrinter : addPrinter;
+      await dispatchAction(printer.active ? change(device.id, toChanges(printer)) : removePrinter(device.id));
+    }
+  },
+};
