@@ -11,6 +11,8 @@ export interface ServerRows {
   readonly rows: readonly (readonly SqlValue[])[];
   /** Server time of the download, in unix seconds. */
   readonly syncedTime: number;
+  /** The rows may have been overtaken by others on their way: one that has a later time already stays as it is. */
+  readonly unlessNewer?: boolean;
 }
 
 /** A mark of any other table would hold back the server's rows for ever, since nothing clears it. */
@@ -34,7 +36,7 @@ function valueWithout({ defaultValue, nullable, type }: Column): SqlValue {
   return nullable ? null : type === "text" ? "" : 0;
 }
 
-function toStatement({ entity, keys, rows, syncedTime }: ServerRows): ManyRows {
+function toStatement({ entity, keys, rows, syncedTime, unlessNewer }: ServerRows): ManyRows {
   const { columns, primaryKeys, tableName } = entity;
   const sent = columns.filter(
     ({ name, syncDown }) => syncDown && name !== "syncedTime" && keys.includes(name),
@@ -60,12 +62,17 @@ function toStatement({ entity, keys, rows, syncedTime }: ServerRows): ManyRows {
   ];
   const changes = changed.map((name) => `${quoteName(name)} = excluded.${quoteName(name)}`).join(", ");
   const itemId = primaryKeys.map((key) => `excluded.${quoteName(key)}`).join(" || ':' || ");
-  const unlessMarked = uploaded.has(tableName)
-    ? `WHERE NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`
-    : "";
+  const conditions = [
+    ...(uploaded.has(tableName)
+      ? [
+          `NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`,
+        ]
+      : []),
+    ...(unlessNewer ? [`coalesce(${quoteName(tableName)}.syncedTime, 0) <= excluded.syncedTime`] : []),
+  ];
   return {
     sql: `INSERT INTO ${quoteName(tableName)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})
-      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes} ${unlessMarked}`,
+      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes}${conditions.length > 0 ? ` WHERE ${conditions.join(" AND ")}` : ""}`,
     rows: rows.map(toValues),
   };
 }

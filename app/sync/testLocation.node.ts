@@ -112,6 +112,7 @@ export const startTestLocation = async () => {
   const device = await openDevice({ server, folder: join(folder, "device"), connection });
   const { close } = device;
   return Object.assign(device, {
+    connection,
     server,
     requests,
     /** Where the file store keeps what a row names as its `s3File`. */

@@ -1,12 +1,17 @@
 import type { Server as HttpServer } from "node:http";
 import { Server, type Socket } from "socket.io";
 import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import { MobileAppCommand, PhysicalDevice } from "../../app/database/entities";
+import type { SyncedTable } from "../data/tables";
 import { TOKEN_HEADER } from "../connection/access";
 import { headerOf } from "../http/call";
 import type { Services } from "../services";
 import { readRows, storeRows } from "./syncUp";
 
 const ACKNOWLEDGEMENT_TIMEOUT = 10_000;
+
+/** Devices report the outcome of their commands on this way only. */
+const comesUpLive = ({ name, syncUp }: SyncedTable) => syncUp || name === MobileAppCommand.tableName;
 
 interface FromDevice {
   syncUp(updates: unknown): void;
@@ -48,11 +53,17 @@ export function attachLiveSync(http: HttpServer, services: Services) {
   });
 
   const push = (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => {
-    if (updates.length === 0) return;
-    for (const socket of io.sockets.sockets.values() as Iterable<LiveSocket>)
-      if (socket.data.locationId === locationId && socket.data.deviceId !== exceptDeviceId)
-        // Without an acknowledgement nothing is lost: the next regular sync brings the rows.
-        socket.timeout(ACKNOWLEDGEMENT_TIMEOUT).emit("syncDown", updates, () => undefined);
+    // Each device has its own hardware's record only.
+    const shared = updates.filter(({ table }) => table !== PhysicalDevice.tableName);
+    const listeners = [...(io.sockets.sockets.values() as Iterable<LiveSocket>)].filter(
+      ({ data }) => data.locationId === locationId && data.deviceId !== exceptDeviceId,
+    );
+    if (shared.length === 0 || listeners.length === 0) return;
+    // They hold this version from now on, so the next change needs a time of its own.
+    services.database(locationId).clock.read();
+    for (const socket of listeners)
+      // Without an acknowledgement nothing is lost: the next regular sync brings the rows.
+      socket.timeout(ACKNOWLEDGEMENT_TIMEOUT).emit("syncDown", shared, () => undefined);
   };
 
   io.on("connection", (socket: LiveSocket) => {
@@ -60,7 +71,8 @@ export function attachLiveSync(http: HttpServer, services: Services) {
       const { deviceId, locationId } = socket.data;
       try {
         const database = services.database(locationId);
-        const { changed } = storeRows(database, readRows(updates, ["rows"]), { deviceId });
+        const rows = readRows(updates, ["rows"], comesUpLive);
+        const { changed } = storeRows(database, rows, { deviceId });
         push(locationId, changed, deviceId);
       } catch (error) {
         // The event has no answer; the rows come again with the regular sync.

@@ -17,12 +17,16 @@ const isValue = (value: unknown): value is Value =>
   value === null || typeof value === "string" || typeof value === "number";
 
 /** `recordFields` are the fields that hold rows: new and changed ones travel apart, and mean the same here. */
-export function readRows(updates: unknown, recordFields: readonly string[]): readonly ReceivedRows[] {
+export function readRows(
+  updates: unknown,
+  recordFields: readonly string[],
+  comesUp = ({ syncUp }: SyncedTable) => syncUp,
+): readonly ReceivedRows[] {
   if (!Array.isArray(updates)) throw refuse("The changed rows are no list");
   return updates.map((update: unknown) => {
     if (!isRecord(update)) throw refuse("A table's rows are no object");
     const table = typeof update.table === "string" ? syncedTables.get(update.table) : undefined;
-    if (!table?.syncUp) throw refuse(`Rows of "${String(update.table)}" do not come up`);
+    if (!table || !comesUp(table)) throw refuse(`Rows of "${String(update.table)}" do not come up`);
     const keys: readonly unknown[] = Array.isArray(update.keys) ? update.keys : [];
     const unknown = keys.find(
       (key) => typeof key !== "string" || !(table.received.has(key) || key === CHANGE_TIME),
@@ -78,10 +82,10 @@ export function storeRows(
     refused,
     changed: [...changed].map(([table, rows]) => ({
       table: table.name,
-      keys: table.sent,
+      keys: [...table.sent, CHANGE_TIME],
       rows: rows.map((row) => {
         const stored = database.find(table, row);
-        return table.sent.map((name) => stored?.[name] ?? null);
+        return [...table.sent, CHANGE_TIME].map((name) => stored?.[name] ?? null);
       }),
     })),
   };

@@ -33,6 +33,7 @@ export const commitRemoteTableUpdates = async (
   connection: Connection,
   { table, keys, rows: received }: TableRows,
   syncedTime: number,
+  { unlessNewer = false } = {},
 ): Promise<boolean> => {
   const entity = findEntity(table);
   if (!entity?.syncDown) {
@@ -51,7 +52,7 @@ export const commitRemoteTableUpdates = async (
   for (let from = 0; from < rows.length; from += ROWS_AT_ONCE) {
     const batch = rows.slice(from, from + ROWS_AT_ONCE);
     const failedAttempts: unknown[] = [];
-    const write = () => writeServerRows(connection, [{ entity, keys, rows: batch, syncedTime }]);
+    const write = () => writeServerRows(connection, [{ entity, keys, rows: batch, syncedTime, unlessNewer }]);
     await retryEffect(write, WRITE_ATTEMPTS, failedAttempts);
     await hooks?.onSyncDownCompleted?.(toRecords(keys, batch), connection);
     logSyncDown("SYNC_DOWN_COMMIT_TABLE", {
@@ -61,5 +62,22 @@ export const commitRemoteTableUpdates = async (
       json: JSON.stringify(failedAttempts.map(serialiseError)),
     });
   }
+  return true;
+};
+
+/**
+ * The same for rows that the server sends by itself. It may say as of which time they are; then they never take the
+ * place of newer ones, whichever way those came.
+ */
+export const commitLiveUpdates = async (
+  connection: Connection,
+  update: TableRows,
+  receiptTime: number,
+): Promise<boolean> => {
+  const serverTime = Number(update.rows[0]?.[update.keys.indexOf("syncedTime")]);
+  const isKnown = await commitRemoteTableUpdates(connection, update, serverTime || receiptTime, {
+    unlessNewer: Boolean(serverTime),
+  });
+  if (!isKnown) throw new Error(`There is no table ${update.table}`);
   return true;
 };

@@ -1,0 +1,37 @@
+import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
+import type { TableRows } from "../../graphql/http/syncHttpClient";
+import { recountLists } from "../../lists/engine/counts/recount";
+
+/** From a table whose rows decide what a list adds up to, to its column with the list's id. */
+const LIST_COLUMNS: Readonly<Record<string, string | undefined>> = {
+  ItemResult: "listInstanceId",
+  ListInstance: "id",
+};
+const COUNTED_TABLES = Object.keys(LIST_COLUMNS);
+
+const listsOf = ({ table, keys, rows }: TableRows): readonly string[] => {
+  const at = keys.indexOf(LIST_COLUMNS[table] ?? "");
+  return at < 0 ? [] : rows.flatMap((row) => (typeof row[at] === "string" ? [row[at]] : []));
+};
+
+/**
+ * Writes what the server sent, table after table, and brings up to date what follows from it: the counts of lists, and
+ * the queries on screen. Gives the tables of which rows were written.
+ */
+export const commitReceivedTables = async (
+  received: readonly TableRows[],
+  commit: (rows: TableRows) => Promise<boolean>,
+): Promise<readonly string[]> => {
+  const syncedTables: string[] = [];
+  try {
+    for (const rows of received) if (await commit(rows)) syncedTables.push(rows.table);
+    const lists = received.flatMap(listsOf);
+    if (lists.length > 0) await recountLists(lists);
+  } finally {
+    // Counting lists can change them and the items above them, whichever of the two came.
+    const isCounted = syncedTables.some((table) => COUNTED_TABLES.includes(table));
+    const changed = new Set([...syncedTables, ...(isCounted ? COUNTED_TABLES : [])]);
+    if (changed.size > 0) await SyncSubscriptionRegistry.update([...changed]);
+  }
+  return syncedTables;
+};

@@ -1,0 +1,130 @@
+import type { Socket } from "socket.io-client";
+import { logSyncDown, onError } from "../../core/logging";
+import { dispatchAction } from "../../core/store/bridge";
+import { nowInSeconds } from "../../core/time";
+import { type Connection, dbManager } from "../../database";
+import { findEntity } from "../../database/entities";
+import { AUTH_TOKEN_HEADER, type TableRows } from "../../graphql/http";
+import { commitLiveUpdates } from "../engine/commit";
+import { commitReceivedTables } from "../engine/receivedTables";
+import { updateSyncItems } from "../state/actions";
+
+export interface LiveSyncAddress {
+  readonly locationId: string;
+  readonly companyId: string;
+  /** The device's own. */
+  readonly token: string;
+  readonly domain: string;
+  readonly port?: number;
+}
+
+/** A row of a table, to be sent at once. */
+export interface LiveRecord {
+  readonly table: string;
+  readonly row: Readonly<Record<string, unknown>>;
+}
+
+const STANDARD_PORT = 443;
+
+const toTableRows = ({ table, row }: LiveRecord): TableRows => {
+  const keys = (findEntity(table)?.columns ?? []).filter(({ syncUp }) => syncUp).map(({ name }) => name);
+  return { table, keys, rows: [keys.map((key) => row[key] ?? null)] };
+};
+
+/** A line to the server over which single rows travel at once, both ways, beside the regular synchronisation. */
+export class SyncConnection {
+  private socket: Socket | undefined;
+  private database: Connection | null = null;
+  /** Rows are written in the order in which they came. */
+  private writing: Promise<unknown> = Promise.resolve();
+  private isClosed = false;
+  private giveUp: () => void = () => {};
+
+  constructor(readonly address: LiveSyncAddress) {}
+
+  /** Gives whether the line stands. After a failure the client goes on trying. */
+  async connect(): Promise<boolean> {
+    const { locationId, companyId, token, domain, port } = this.address;
+    const { io } = await import("socket.io-client");
+    this.database = await dbManager.getConnection(locationId);
+    if (this.isClosed) return false;
+    const socket = io(port && port !== STANDARD_PORT ? `${domain}:${port}` : domain, {
+      withCredentials: true,
+      extraHeaders: {
+        kevra_location_id: locationId,
+        kevra_company_id: companyId,
+        [AUTH_TOKEN_HEADER]: token,
+      },
+    });
+    this.socket = socket;
+    socket.on("disconnect", () => void this.showConnected(false));
+    socket.on("syncDown", (...message) => this.onDataReceived(message));
+    return new Promise((resolve) => {
+      this.giveUp = () => resolve(false);
+      const failed = (error: unknown) => {
+        onError("LIVE_SYNC_CONNECTION_ERROR", error);
+        resolve(false);
+      };
+      socket.on("connect_error", failed);
+      socket.on("connect", () => {
+        socket.off("connect_error", failed);
+        void this.showConnected(true);
+        resolve(socket.connected);
+      });
+    });
+  }
+
+  checkIsConnected(): boolean {
+    return this.socket?.connected ?? false;
+  }
+
+  /** Sends each record as it is. Nothing is kept for later: the regular synchronisation brings it all the same. */
+  syncUp(records: LiveRecord | readonly LiveRecord[] = []): void {
+    const updates = [records].flat().map(toTableRows);
+    if (updates.length > 0) this.socket?.emit("syncUp", updates);
+  }
+
+  trySyncUp(records?: LiveRecord | readonly LiveRecord[]): void {
+    try {
+      if (!this.checkIsConnected()) throw new Error("Socket not connected");
+      this.syncUp(records);
+    } catch (error) {
+      onError("LIVE_SYNC_UP_ERROR", error);
+    }
+  }
+
+  /** Lets the client make a new line, as after a change of the network. */
+  forceReconnect(): void {
+    this.socket?.io.engine?.close();
+  }
+
+  disconnect(): void {
+    this.isClosed = true;
+    this.socket?.close();
+    this.giveUp();
+  }
+
+  private showConnected(liveSyncConnected: boolean): Promise<void> {
+    return dispatchAction(updateSyncItems({ liveSyncConnected }));
+  }
+
+  private onDataReceived(message: readonly unknown[]): void {
+    const receiptTime = nowInSeconds();
+    const updates = message[0] as readonly TableRows[];
+    const acknowledge = message.length > 1 ? message.at(-1) : undefined;
+    // The server needs no more than that: what is lost here comes with the next regular sync.
+    if (typeof acknowledge === "function") acknowledge({ status: "ok" });
+    else logSyncDown("LIVE_SYNC_DOWN_ACK_NOT_FOUND", { tables: updates.map(({ table }) => table) });
+    this.writing = this.writing.then(() => this.write(updates, receiptTime));
+  }
+
+  private async write(updates: readonly TableRows[], receiptTime: number): Promise<void> {
+    const { database } = this;
+    if (!database?.isDbConnected()) return;
+    try {
+      await commitReceivedTables(updates, (rows) => commitLiveUpdates(database, rows, receiptTime));
+    } catch (error) {
+      logSyncDown.error("LIVE_SYNC_DOWN_ERROR", error);
+    }
+  }
+}

@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { connectDevice, post } from "../../../server/testDevice";
+import { Printer } from "../../database/entities";
+import { graphQLDeviceAuth } from "../../core/constants";
+import { recentEntries } from "../../core/logging";
+import { readLastSync } from "../engine/lastSync";
+import { syncDown } from "../state/syncDownTask";
+import { startTestLocation, type TestLocation } from "../testLocation.node";
+import { SyncManager } from "./SyncManager";
+
+const ID = "a".repeat(32);
+
+let location: TestLocation;
+
+const connect = async (token?: string) => {
+  const { server, locationId, connection } = location;
+  const login = await post(server.address, graphQLDeviceAuth, { password: connection.credentials.deviceKey });
+  return SyncManager.establishConnection({
+    locationId,
+    companyId: String(connection.approved.companyId),
+    token: token ?? String(login.headers.get("kevra_auth_token")),
+    domain: server.address,
+  });
+};
+const printer = () => location.write.getRepository("Printer").findOne({ where: { id: ID } });
+const isShown = () => location.state.syncInfo.liveSyncConnected;
+
+beforeEach(async () => {
+  location = await startTestLocation();
+  await location.download();
+});
+afterEach(async () => {
+  await SyncManager.closeConnection(location.locationId);
+  await location.stop();
+});
+
+test("what another device changes is here at once, and never replaces something newer", async () => {
+  await connect();
+  expect(isShown()).toBe(true);
+  const other = await connectDevice(location.server.address);
+  await other.syncUp("Printer", { id: ID, name: "Bar" });
+  await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Bar", active: 1 }));
+  const liveTime = (await printer())?.syncedTime ?? 0;
+
+  // Held up on its way, while the regular sync has brought the next version.
+  await SyncManager.closeConnection(location.locationId);
+  await vi.waitFor(() => expect(isShown()).toBe(false));
+  await other.syncUp("Printer", { id: ID, syncedTime: liveTime, name: "Terrace" });
+  await location.run(syncDown);
+  const { commitLiveUpdates } = await import("../engine/commit");
+  const late = { table: "Printer", keys: ["id", "name", "syncedTime"], rows: [[ID, "Bar", liveTime]] };
+  await commitLiveUpdates(location.write, late, 0);
+  expect(await printer()).toMatchObject({ name: "Terrace", syncedTime: await readLastSync(location.write) });
+});
+
+test("single rows go up at once; without a line nothing fails", async () => {
+  const connection = await connect();
+  const row = Printer.create({ id: ID, lastKnownStatus: "PAPER_OUT" });
+  connection.trySyncUp({ table: "Printer", row });
+  await vi.waitFor(() =>
+    expect(location.server.database().query("SELECT lastKnownStatus FROM Printer WHERE id = ?", ID)).toEqual([
+      { lastKnownStatus: "PAPER_OUT" },
+    ]),
+  );
+  connection.disconnect();
+  connection.trySyncUp({ table: "Printer", row });
+  expect(recentEntries().at(-1)).toMatchObject({ signature: "LIVE_SYNC_UP_ERROR" });
+});
+
+test("there is one line for a location, and it comes back by itself", async () => {
+  const connection = await connect();
+  expect(await connect()).toBe(connection);
+  connection.forceReconnect();
+  await vi.waitFor(() => expect(isShown()).toBe(false));
+  await vi.waitFor(() => expect(isShown()).toBe(true), 5000);
+  await SyncManager.closeConnection(location.locationId);
+  expect(SyncManager.checkHasConnection(location.locationId)).toBe(false);
+
+  expect((await connect("wrong")).checkIsConnected()).toBe(false);
+  expect(SyncManager.checkHasConnection(location.locationId)).toBe(true);
+});
