@@ -83,6 +83,7 @@ export function removeData(dataDir: string): void {
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const now = () => (options.clock ?? Date).now();
+  const filesFolder = join(options.dataDir, "files");
   mkdirSync(join(options.dataDir, "locations"), { recursive: true });
   const registry = new Registry(join(options.dataDir, REGISTRY));
   await registerDemo(registry);
@@ -92,7 +93,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     let location = open.get(locationId);
     if (!location) {
       const opened = new LocationDatabase(join(options.dataDir, "locations", `${locationId}.db`), now);
-      open.set(locationId, (location = { database: opened, keepUp: runDemo(locationId, opened, now) }));
+      const keepUp = runDemo(locationId, opened, now, filesFolder);
+      open.set(locationId, (location = { database: opened, keepUp }));
     }
     location.keepUp();
     return location.database;
@@ -104,7 +106,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     registry,
     tokens: new Tokens(registry, now),
     faults,
-    filesFolder: join(options.dataDir, "files"),
+    filesFolder,
     now,
     database,
     pushRows: (...change) => liveSync.push(...change),

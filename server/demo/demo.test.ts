@@ -35,7 +35,6 @@ const notShown = [
   "ItemResultHasItemFlag",
   "ItemScore",
   "ItemTemplateConditionalDisplay",
-  "LabelBackground",
   "ListInstanceCorrectiveAction",
   "LocalizationSet",
   "LocalizationText",

@@ -10,6 +10,7 @@ import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } fr
 import { writeLogbook } from "./logbookRows";
 import { people } from "./people";
 import { account, company, places } from "./places";
+import { writePictures } from "./pictures";
 import { writePrinters } from "./printers";
 import { startProcesses, writeProducts } from "./processRows";
 import { writePunches } from "./punches";
@@ -49,8 +50,16 @@ export async function registerDemo(registry: Registry): Promise<void> {
   );
 }
 
-/** Keeps a location's day going: gives a function to call before its rows are read. `now` is in milliseconds. */
-export function runDemo(locationId: string, database: LocationDatabase, now: () => number): () => void {
+/**
+ * Keeps a location's day going: gives a function to call before its rows are read. `now` is in milliseconds. Without a
+ * folder for files there are only their rows.
+ */
+export function runDemo(
+  locationId: string,
+  database: LocationDatabase,
+  now: () => number,
+  filesFolder?: string,
+): () => void {
   const place = places.find(({ name }) => locationIdOf(name) === locationId);
   if (!place) return () => undefined;
   const seconds = () => Math.floor(now() / 1000);
@@ -60,6 +69,7 @@ export function runDemo(locationId: string, database: LocationDatabase, now: () 
       const times = { createTime: seconds(), updateTime: seconds() };
       writeLocation(write, place, seconds());
       writeLibrary(write, seconds());
+      writePictures(write, locationId, filesFolder, times);
       writeProducts(write, locationId, times);
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);

@@ -1,5 +1,6 @@
 import {
   DateCode,
+  DateCodeBackground,
   DateCodeBatch,
   DateCodeBatchHasDateCode,
   DateCodeCategory,
@@ -28,13 +29,19 @@ import {
 } from "./labels";
 import { labelTemplates, optionSetIdOf, templateDocuments, type TemplateName } from "./labelTemplates";
 import { companyId, personIdOf, roleIdOf, type Times } from "./location";
+import { hasPicture, pictureIdOf } from "./pictures";
 import { mediaFamilyOf } from "./printers";
 import { productIdOf } from "./products";
 import { idOf, type Writer } from "./rows";
 
 const categoryIdOf = (name: CategoryName) => idOf("label category", name);
-const labelIdOf = (name: string) => idOf("label", name);
+const labelIdOf = (name: string) => {
+  if (!labels.some((label) => label.name === name)) throw new Error(`The demo kitchen has no label ${name}`);
+  return idOf("label", name);
+};
 const templateFamilyOf = (name: TemplateName) => idOf("label template", name);
+
+const BACKGROUND = idOf("label background", "Grab & go frame");
 
 const HOUR = 3600;
 const HOURS = 1;
@@ -43,6 +50,15 @@ const RENDERER = "2.8.6";
 
 export function writeLabels(write: Writer, locationId: string, times: Times): void {
   const shared = { locationId, companyId, active: 1, ...times };
+  write(DateCodeBackground, {
+    id: BACKGROUND,
+    name: "Grab & go frame",
+    fileId: pictureIdOf("Grab & go frame"),
+    width: 3,
+    height: 2,
+    locationId,
+    ...times,
+  });
   for (const name of Object.keys(labelTemplates)) writeTemplate(write, name as TemplateName, times);
   for (const [name, values] of Object.entries(labelOptions)) writeOptions(write, name, values, times);
   for (const [name, { color, roles = [] }] of Object.entries<DemoCategory>(labelCategories)) {
@@ -85,6 +101,7 @@ function writeTemplate(write: Writer, key: TemplateName, times: Times): void {
     glyphorVersion: RENDERER,
     requiresAuth: "requiresAuth" in template ? 1 : 0,
     requiresInput: "requiresInput" in template ? 1 : 0,
+    backgroundId: key === "grab and go" ? BACKGROUND : null,
     labelMediaParentId: mediaFamilyOf(template.media),
     ...templateDocuments(template),
     ...times,
@@ -123,6 +140,7 @@ function writeLabel(write: Writer, label: DemoLabel, shared: Shared): void {
     parentTemplateId: templateFamilyOf(label.template),
     templateVars: JSON.stringify({ fields }),
     productId: product ? productIdOf(product) : null,
+    imageFileId: hasPicture(name) ? pictureIdOf(name) : null,
     duration: keeps * HOUR,
     autoPrintOnAptCompleted: 0,
     ...shared,

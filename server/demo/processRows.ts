@@ -27,6 +27,7 @@ import {
   products,
 } from "./products";
 import { createWriter, idOf, type Writer } from "./rows";
+import { deviceIdOf } from "./sensors";
 
 const unitId = idOf("unit", "°F");
 /** What all versions of a process, or of a step, share. */
@@ -122,6 +123,8 @@ interface DemoRun {
   readonly product: ProductName;
   readonly batch: string;
   readonly startedBy: string;
+  /** Where a sensor measures it. */
+  readonly zone?: "Walk-in cooler";
   /** How long ago it began when the day is made. */
   readonly minutesAgo: number;
 }
@@ -139,6 +142,7 @@ const runs: readonly DemoRun[] = [
     product: "Clam chowder",
     batch: "Kettle 2",
     startedBy: "Priya Raman",
+    zone: "Walk-in cooler",
     minutesAgo: 50,
   },
   {
@@ -170,7 +174,7 @@ export function startProcesses(
 function writeRun(
   write: Writer,
   place: (typeof places)[number],
-  { id, process, product, batch, startedBy, minutesAgo }: DemoRun & { readonly id: string },
+  { id, process, product, batch, startedBy, zone, minutesAgo }: DemoRun & { readonly id: string },
   now: number,
 ): void {
   const startTime = now - minutesAgo * 60;
@@ -224,6 +228,7 @@ function writeRun(
     updatedByPersonId: personId,
     endedByPersonId: hasEnded ? personId : null,
     lastValue: hasEnded ? String(steps.at(-1)?.target) : null,
+    sensorZoneInstanceId: zone ? deviceIdOf(place.name, { name: zone }) : null,
     totalStatesCount: steps.length,
     currentStateNumber: reached,
     createTime: startTime,

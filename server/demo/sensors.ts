@@ -61,7 +61,8 @@ const scenarios = [
 ] as const;
 
 const zoneIdOf = (place: string, { name }: Pick<Zone, "name">) => idOf("sensor zone", place, name);
-const deviceIdOf = (place: string, zone: Zone) => idOf("sensor in its place", place, zone.name);
+export const deviceIdOf = (place: string, { name }: Pick<Zone, "name">) =>
+  idOf("sensor in its place", place, name);
 const scenarioIdOf = (name: string) => idOf("scenario", name);
 
 export function writeSensors(write: Writer, place: string, now: number): void {

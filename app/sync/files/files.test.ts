@@ -24,6 +24,8 @@ beforeEach(async () => {
   time = testClock.takeOver(clock.now());
   location = await startTestLocation();
   await location.download();
+  // The demo location's own pictures.
+  await location.write.runQuery("DELETE FROM File");
 });
 afterEach(async () => {
   await location.stop();
