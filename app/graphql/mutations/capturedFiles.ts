@@ -12,6 +12,8 @@ export interface CapturedMedia {
   readonly thumbnailPath?: string | null;
   /** The path's own ending if not given. */
   readonly fileExtension?: string | null;
+  /** "jpeg" stays "jpeg", and the thumbnail ends as its picture does. Otherwise both are "jpg". */
+  readonly keepsEnding?: boolean;
   /** One of FILE_TYPES. */
   readonly type: number;
   /** Whether the device lets go of it once the server has it. */
@@ -26,9 +28,9 @@ type FileRow = RowOf<typeof File>;
 export type StoredMedia = FileRow & { readonly thumbnail: FileRow | null };
 export type Keep = (media: CapturedMedia) => Promise<StoredMedia>;
 
-const endingOf = ({ path, fileExtension }: CapturedMedia): string => {
+const endingOf = ({ path, fileExtension, keepsEnding }: CapturedMedia): string => {
   const ending = (fileExtension || path.slice(path.lastIndexOf(".") + 1)).toLowerCase();
-  return ending === "jpeg" ? "jpg" : ending;
+  return ending === "jpeg" && !keepsEnding ? "jpg" : ending;
 };
 
 async function giveBack(moved: readonly (readonly [from: string, name: string])[]): Promise<void> {
@@ -72,7 +74,10 @@ export async function withCapturedFiles<T>(
     const { type, personId = context.personId } = media;
     const common = { type, personId, isPrivate: 0, deleteAfterUpload: media.deleteAfterUpload ? 1 : 0 };
     const thumbnail = media.thumbnailPath
-      ? await save(media.thumbnailPath, "jpg", { ...common, isThumb: 1 })
+      ? await save(media.thumbnailPath, media.keepsEnding ? endingOf(media) : "jpg", {
+          ...common,
+          isThumb: 1,
+        })
       : null;
     const file = await save(media.path, endingOf(media), {
       ...common,

@@ -7,8 +7,11 @@ import { listMutations } from "./lists";
 import { noteMutations } from "./notes";
 import { ownListMutations } from "./ownLists";
 import { peopleMutations } from "./people";
+import { placeMutations } from "./places";
 import { printerMutations } from "./printers";
+import { scheduleMutations } from "./schedule";
 import { sensorHubMutations } from "./sensorHubs";
+import { timeClockMutations } from "./timeClock";
 import { workOrderMutations } from "./workOrders";
 
 /** The mutations that the device carries out. An area adds its own with one line. */
@@ -21,7 +24,10 @@ export const mutations: Readonly<Record<string, MutationResolver>> = {
   ...noteMutations,
   ...ownListMutations,
   ...peopleMutations,
+  ...placeMutations,
   ...printerMutations,
+  ...scheduleMutations,
   ...sensorHubMutations,
+  ...timeClockMutations,
   ...workOrderMutations,
 };

@@ -1,7 +1,10 @@
+import { GraphQLError } from "graphql";
 import { newId } from "../../core/uuid";
 import { nowInSeconds } from "../../core/time";
+import type { Connection, RowOf } from "../../database";
+import type { SensorHub } from "../../database/entities/sensors";
 import { digest } from "../../platform/digest";
-import { getMutationResolver, type MutationResolver } from "./mutation";
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface ConfigureSensorHubInput {
   readonly macAddress: string;
@@ -29,4 +32,35 @@ const configureSensorHub = getMutationResolver<ConfigureSensorHubInput>(
   },
 );
 
-export const sensorHubMutations = { configureSensorHub } satisfies Record<string, MutationResolver>;
+async function changeHub(
+  connection: Connection,
+  globalId: string,
+  changes: Partial<RowOf<typeof SensorHub>>,
+): Promise<string> {
+  const id = requireId("SensorHub", globalId);
+  const hubs = connection.getRepository("SensorHub");
+  if (!(await hubs.exists({ id }))) throw new GraphQLError("There is no such gateway");
+  hubs.update({ id, ...changes });
+  await hubs.save();
+  return id;
+}
+
+/** Without its address, so that the same hardware can be set up anew. */
+const deactivateSensorHub = getMutationResolver<{ readonly sensorHubId: string }>(
+  async ({ sensorHubId }, _context, connection) => {
+    const changes = { active: 0, macAddress: null, updateTime: nowInSeconds() };
+    return { sensorHub: { id: await changeHub(connection, sensorHubId, changes) } };
+  },
+);
+
+const updateSensorHubName = getMutationResolver<{ readonly id: string; readonly name: string }>(
+  async ({ id, name }, _context, connection) => ({
+    sensorHub: { id: await changeHub(connection, id, { name }), name },
+  }),
+);
+
+export const sensorHubMutations = {
+  configureSensorHub,
+  deactivateSensorHub,
+  updateSensorHubName,
+} satisfies Record<string, MutationResolver>;

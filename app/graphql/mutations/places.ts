@@ -1,0 +1,43 @@
+import { GraphQLError } from "graphql";
+import { saveTogether } from "../../database";
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+
+interface Position {
+  readonly longitude: number;
+  readonly latitude: number;
+}
+
+interface UpdateClockPunchInput extends Position {
+  readonly id: string;
+  readonly geoLocationKey: string;
+  readonly geoLocationType: number;
+}
+
+const createGeoLocation = getMutationResolver<Position & { readonly type: number }>(
+  async ({ longitude, latitude, type }, _context, connection) => {
+    const positions = connection.getRepository("GeoLocation");
+    const geoLocation = positions.create({ longitude, latitude, type });
+    await positions.save();
+    return { geoLocation };
+  },
+);
+
+/** Says where a punch was made, which is known only some seconds after it. */
+const updateClockPunchWithGeoLocation = getMutationResolver<UpdateClockPunchInput>(
+  async ({ geoLocationKey, geoLocationType: type, longitude, latitude, ...input }, _context, connection) => {
+    const id = requireId("ClockPunch", input.id);
+    if (geoLocationKey !== "inGeoLocationId" && geoLocationKey !== "outGeoLocationId")
+      throw new GraphQLError(`A punch has no position "${geoLocationKey}"`);
+    const [positions, punches] = connection.getRepositories("GeoLocation", "ClockPunch");
+    if (!(await punches.exists({ id }))) throw new GraphQLError("There is no such punch");
+    const position = positions.create({ longitude, latitude, type });
+    punches.update({ id, [geoLocationKey]: position.id });
+    await saveTogether([positions, punches]);
+    return { clockPunch: { id } };
+  },
+);
+
+export const placeMutations = {
+  createGeoLocation,
+  updateClockPunchWithGeoLocation,
+} satisfies Record<string, MutationResolver>;

@@ -1,0 +1,31 @@
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+
+interface CreateScheduleAvailabilityInput {
+  readonly personId: string;
+  readonly type: number;
+  readonly allDay?: boolean | null;
+  readonly startTimestamp: number;
+  readonly endTimestamp: number;
+  readonly reason?: string | null;
+}
+
+/** Stays on this device: screens send requests to the server, which is where they are decided. */
+const createScheduleAvailability = getMutationResolver<CreateScheduleAvailabilityInput>(
+  async (input, { companyId, locationId }, connection) => {
+    const availabilities = connection.getRepository("ScheduleAvailability");
+    const scheduleAvailability = availabilities.create({
+      companyId,
+      locationId,
+      personId: requireId("Person", input.personId),
+      type: input.type,
+      allDay: input.allDay ? 1 : 0,
+      startTime: input.startTimestamp,
+      endTime: input.endTimestamp,
+      reason: input.reason,
+    });
+    await availabilities.save();
+    return { scheduleAvailability };
+  },
+);
+
+export const scheduleMutations = { createScheduleAvailability } satisfies Record<string, MutationResolver>;

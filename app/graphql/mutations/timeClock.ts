@@ -1,0 +1,200 @@
+import { GraphQLError } from "graphql";
+import { FILE_TYPES } from "../../core/constants";
+import { logGeneral } from "../../core/logging";
+import { dispatchAction } from "../../core/store/bridge";
+import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
+import { type Connection, saveTogether } from "../../database";
+import { syncManual } from "../../sync/state/actions";
+import { type Keep, withCapturedFiles } from "./capturedFiles";
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+
+interface PhotoInput {
+  readonly photoPath?: string | null;
+  readonly thumbnailPath?: string | null;
+}
+
+interface ClockInInput extends PhotoInput {
+  readonly personId: string;
+  readonly clockInTimestamp: number;
+  readonly manualInNote?: string | null;
+  readonly earlyInFlag?: boolean | null;
+  readonly lateInFlag?: boolean | null;
+  readonly noShiftFlag?: boolean | null;
+}
+
+interface ClockOutInput extends PhotoInput {
+  readonly id: string;
+  readonly clockOutTimestamp: number;
+  readonly manualOutNote?: string | null;
+  readonly earlyOutFlag?: boolean | null;
+  readonly lateOutFlag?: boolean | null;
+  readonly noShiftFlag?: boolean | null;
+  readonly overMaxShift?: boolean | null;
+}
+
+interface CreateShiftActivityInput extends PhotoInput {
+  readonly clockPunchId: string;
+  readonly type: number;
+  readonly startTimestamp: number;
+  readonly manualStartNote?: string | null;
+  readonly scheduleShiftActivityId?: string | null;
+  readonly scheduleShiftId?: string | null;
+}
+
+interface UpdateShiftActivityInput extends PhotoInput {
+  readonly id: string;
+  readonly endTimestamp: number;
+  readonly manualEndNote?: string | null;
+}
+
+const bit = (flag: boolean | null | undefined) => (flag ? 1 : 0);
+
+/** A picture counts only with its thumbnail. It belongs to whoever clocks, not to whoever is signed in. */
+async function keepPhoto(
+  keep: Keep,
+  { photoPath, thumbnailPath }: PhotoInput,
+  personId: string | null,
+  failure: string,
+) {
+  if (!photoPath || !thumbnailPath) return null;
+  try {
+    const { id, local } = await keep({
+      path: photoPath,
+      thumbnailPath,
+      keepsEnding: true,
+      type: FILE_TYPES.CLOCK_PUNCH_PHOTO,
+      deleteAfterUpload: true,
+      personId,
+    });
+    return { id, name: local };
+  } catch (error) {
+    logGeneral.error(failure, error);
+    throw error;
+  }
+}
+
+/** By its own id or by that of its family. */
+async function requirePunch(connection: Connection, id: string | null) {
+  const punches = connection.getRepository("ClockPunch");
+  const punch =
+    id &&
+    ((await punches.findOne({ where: { id } })) ?? (await punches.findOne({ where: { parentId: id } })));
+  if (!punch) throw new GraphQLError("There is no such punch");
+  return punch;
+}
+
+/** Pay depends on punches, so they go to the server at once. Whoever hears of it: the punch is stored either way. */
+const sendSoon = () => void dispatchAction(syncManual({ shouldSyncDown: false }));
+
+const clockIn = getMutationResolver<ClockInInput>(async (input, context, connection) => {
+  const personId = requireId("Person", input.personId);
+  const punches = connection.getRepository("ClockPunch");
+  const clockPunch = await withCapturedFiles(connection, context, async (keep, files) => {
+    const inPhoto = await keepPhoto(keep, input, personId, "clockIn");
+    const id = newId();
+    punches.create({
+      id,
+      parentId: id,
+      personId,
+      clockIn: input.clockInTimestamp,
+      manualIn: bit(Boolean(input.manualInNote)),
+      manualInNote: input.manualInNote,
+      inPhotoId: inPhoto?.id,
+      earlyInFlag: bit(input.earlyInFlag),
+      lateInFlag: bit(input.lateInFlag),
+      noShiftFlag: bit(input.noShiftFlag),
+      manualOut: 0,
+      earlyOutFlag: 0,
+      lateOutFlag: 0,
+      overMaxShift: 0,
+      resolved: 0,
+      type: 0,
+    });
+    await saveTogether([punches, files]);
+    return { id, clockInTimestamp: input.clockInTimestamp, manualInNote: input.manualInNote, inPhoto };
+  });
+  sendSoon();
+  return { clockPunch };
+});
+
+const clockOut = getMutationResolver<ClockOutInput>(async (input, context, connection) => {
+  const { id, personId } = await requirePunch(connection, requireId("ClockPunch", input.id));
+  const punches = connection.getRepository("ClockPunch");
+  const clockPunch = await withCapturedFiles(connection, context, async (keep, files) => {
+    const outPhoto = await keepPhoto(keep, input, personId, "clockOut");
+    punches.update({
+      id,
+      clockOut: input.clockOutTimestamp,
+      outPhotoId: outPhoto?.id ?? null,
+      outGeoLocationId: null,
+      manualOut: bit(Boolean(input.manualOutNote)),
+      manualOutNote: input.manualOutNote ?? null,
+      earlyOutFlag: bit(input.earlyOutFlag),
+      lateOutFlag: bit(input.lateOutFlag),
+      noShiftFlag: bit(input.noShiftFlag),
+      overMaxShift: bit(input.overMaxShift),
+    });
+    await saveTogether([punches, files]);
+    return { id, clockOutTimestamp: input.clockOutTimestamp, manualOutNote: input.manualOutNote, outPhoto };
+  });
+  sendSoon();
+  return { clockPunch };
+});
+
+const createShiftActivity = getMutationResolver<CreateShiftActivityInput>(
+  async (input, context, connection) => {
+    const { scheduleShiftActivityId, scheduleShiftId } = input;
+    const punch = await requirePunch(connection, requireId("ClockPunch", input.clockPunchId));
+    const activities = connection.getRepository("ShiftActivity");
+    return withCapturedFiles(connection, context, async (keep, files) => {
+      const inPhoto = await keepPhoto(keep, input, punch.personId, "createShiftActivity");
+      const id = newId();
+      const row = activities.create({
+        id,
+        parentId: id,
+        // Of the whole family, so that a corrected version of the punch still has its breaks.
+        clockPunchId: punch.parentId ?? punch.id,
+        scheduleShiftActivityId:
+          scheduleShiftActivityId && requireId("ScheduleShiftActivity", scheduleShiftActivityId),
+        scheduleShiftId: scheduleShiftId && requireId("ScheduleShift", scheduleShiftId),
+        editPersonId: punch.personId,
+        type: input.type,
+        startTime: input.startTimestamp,
+        manualStartNote: input.manualStartNote,
+        inPhotoId: inPhoto?.id,
+      });
+      await saveTogether([activities, files]);
+      return { shiftActivity: { ...row, inPhoto } };
+    });
+  },
+);
+
+const updateShiftActivity = getMutationResolver<UpdateShiftActivityInput>(
+  async (input, context, connection) => {
+    const id = requireId("ShiftActivity", input.id);
+    const activities = connection.getRepository("ShiftActivity");
+    const activity = await activities.findOne({ where: { id } });
+    if (!activity) throw new GraphQLError("There is no such break");
+    const { personId } = await requirePunch(connection, activity.clockPunchId);
+    return withCapturedFiles(connection, context, async (keep, files) => {
+      const outPhoto = await keepPhoto(keep, input, personId, "updateShiftActivity error");
+      activities.update({
+        id,
+        endTime: input.endTimestamp,
+        updateTime: nowInSeconds(),
+        outPhotoId: outPhoto?.id ?? null,
+        manualEndNote: input.manualEndNote ?? null,
+      });
+      await saveTogether([activities, files]);
+      return { shiftActivity: { id, endTimestamp: input.endTimestamp, outPhoto } };
+    });
+  },
+);
+
+export const timeClockMutations = {
+  clockIn,
+  clockOut,
+  createShiftActivity,
+  updateShiftActivity,
+} satisfies Record<string, MutationResolver>;
