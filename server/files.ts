@@ -30,26 +30,33 @@ const TYPES: Readonly<Record<string, string>> = {
   txt: "text/plain; charset=utf-8",
 };
 
+const signatureOf = ({ registry }: Services, method: string, name: string, expires: number): string =>
+  sign(`${method}\n${name}\n${expires}`, registry.secret("fileKey"));
+
+/** Where a stored file can be fetched or put for an hour. */
+export function presignedAddress(
+  services: Services,
+  { origin }: Call,
+  method: "GET" | "PUT",
+  name: string,
+): string {
+  const expires = Math.floor(services.now() / 1000) + LINK_LIFETIME;
+  const signature = signatureOf(services, method, name, expires);
+  return `${origin}${FILES_PATH}/${name}?expires=${expires}&signature=${signature}`;
+}
+
 /** The file store behind presigned addresses: whoever has an address may use it, for one thing and one hour. */
 export function fileRoutes(services: Services): Routes {
-  const key = services.registry.secret("fileKey");
-  const now = () => Math.floor(services.now() / 1000);
-
-  const signatureOf = (method: string, name: string, expires: number) =>
-    sign(`${method}\n${name}\n${expires}`, key);
-
-  function presign({ origin }: Call, method: "GET" | "PUT", name: string): string {
-    const expires = now() + LINK_LIFETIME;
-    return `${origin}${FILES_PATH}/${name}?expires=${expires}&signature=${signatureOf(method, name, expires)}`;
-  }
+  const presign = (call: Call, method: "GET" | "PUT", name: string) =>
+    presignedAddress(services, call, method, name);
 
   /** The path of the file that a presigned address names. */
   function requirePath({ parameter, query }: Call, method: "GET" | "PUT"): string {
     const expires = Number(query.get("expires"));
     if (!STORED_NAME.test(parameter)) throw new Refusal(404, "No such file");
     if (
-      !equalSecrets(query.get("signature") ?? "", signatureOf(method, parameter, expires)) ||
-      expires < now()
+      !equalSecrets(query.get("signature") ?? "", signatureOf(services, method, parameter, expires)) ||
+      expires < services.now() / 1000
     )
       throw new Refusal(403, "The address is wrong or too old");
     return join(services.filesFolder, parameter);

@@ -7,6 +7,7 @@ import type { Run } from "../app/graphql/execution/template";
 import { isRecord, type JsonRecord } from "../app/graphql/http/json";
 import { requireToken } from "./connection/access";
 import type { LocationDatabase } from "./data/locationDatabase";
+import { presignedAddress } from "./files";
 import { type Answer, type Call, Refusal, requireText, textOf } from "./http/call";
 import type { Services } from "./services";
 
@@ -23,7 +24,8 @@ function readField(database: LocationDatabase, field: FieldPlan, run: Run): unkn
  * Answers operations that the application sends here: the same schema and the same compiled statements as on the
  * device, over the server's own tables.
  */
-export function graphQL(services: Services, { body, headers }: Call): Answer {
+export function graphQL(services: Services, call: Call): Answer {
+  const { body, headers } = call;
   const holder = requireToken(services, headers, "device", "person");
   const companyLocations = services.registry
     .locations()
@@ -52,12 +54,26 @@ export function graphQL(services: Services, { body, headers }: Call): Answer {
       data[field.key] = ACROSS_LOCATIONS.has(field.name)
         ? companyLocations.flatMap(({ id }) => readField(services.database(id), field, run))
         : readField(services.database(holder.locationId), field, run);
+      if (field.name === "companyFile")
+        data[field.key] = withAddress(services, call, holder.locationId, data[field.key]);
     }
     return { body: { data } };
   } catch (error) {
     if (error instanceof GraphQLError) return { body: failure(error.message) };
     throw error;
   }
+}
+
+/** A device has files in a folder of its own; here they have addresses. */
+function withAddress(services: Services, call: Call, locationId: string, file: unknown): unknown {
+  if (!isRecord(file) || !("fileURI" in file)) return file;
+  const [row] = services
+    .database(locationId)
+    .query("SELECT s3File FROM File WHERE id = ?", getId(textOf(file, "id")));
+  return {
+    ...file,
+    fileURI: row?.s3File ? presignedAddress(services, call, "GET", String(row.s3File)) : null,
+  };
 }
 
 const failure = (message: string) => ({ data: null, errors: [{ message }] });

@@ -7,6 +7,7 @@ import { type RunningServer, startServer } from "../../server";
 import { connectDevice } from "../../server/testDevice";
 import { deviceAuthResponse } from "../auth/state/actions";
 import { deviceAuthReducer } from "../auth/state/deviceAuth";
+import { personAuthReducer } from "../auth/state/personAuth";
 import { storedLocationsReducer } from "../auth/state/storedLocations";
 import { connectStore } from "../core/store/bridge";
 import { toasterReducer } from "../core/toaster";
@@ -24,6 +25,7 @@ const reducers = {
   deviceAuth: deviceAuthReducer,
   fileDownload: fileDownloadReducer,
   fileUpload: fileUploadReducer,
+  personAuth: personAuthReducer,
   router: routerReducer,
   storedLocations: storedLocationsReducer,
   syncInfo: syncInfoReducer,

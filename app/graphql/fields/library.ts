@@ -23,6 +23,7 @@ const matches = (subcategory: Sql, search: string): Sql =>
   );
 
 export const libraryFields = {
+  companyFile: byId,
   informationCategories: rootField<{ readonly filter?: RolesFilter | null }>({
     where: (category, { args: { filter } }) =>
       sql`${category}.active = 1 AND EXISTS (SELECT 1 FROM InformationSubcategory subcategory
