@@ -3,6 +3,7 @@ import { BadgeExample } from "./examples/BadgeExample";
 import { ButtonExample } from "./examples/ButtonExample";
 import { CameraExample } from "./examples/CameraExample";
 import { ChipExample } from "./examples/ChipExample";
+import { ImageExample } from "./examples/ImageExample";
 import { MessageExample } from "./examples/MessageExample";
 import { SelectionExample } from "./examples/SelectionExample";
 import { TextExample } from "./examples/TextExample";
@@ -13,6 +14,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Buttons", component: ButtonExample },
   { title: "Camera", component: CameraExample },
   { title: "Chips", component: ChipExample },
+  { title: "Images and floating buttons", component: ImageExample },
   { title: "Messages", component: MessageExample },
   { title: "Selection", component: SelectionExample },
   { title: "Text and icons", component: TextExample },

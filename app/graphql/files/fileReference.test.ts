@@ -51,7 +51,7 @@ test("takes the copy on the device, and asks the server for what has none", asyn
   // GraphQL has a port of its own on a server of this machine.
   const { fetch: send } = globalThis;
   globalThis.fetch = (url, init) =>
-    send(String(url).replace(/^.*(?=\/graphql$)/, location.server.address), init);
+    send(typeof url === "string" ? url.replace(/^.*(?=\/graphql$)/, location.server.address) : url, init);
 
   const file = await getFileDataByFileId(toGlobalId("CompanyFile", id));
   const { localURI, remoteURI } = await smartResolveURIs(null, file);
@@ -65,4 +65,7 @@ test("takes the copy on the device, and asks the server for what has none", asyn
   const copy = await getFileDataByURI(path);
   expect(await smartResolveURIs(path, copy)).toEqual({ localURI: `file://${path}`, remoteURI: null });
   expect(location.requests.sent.slice(asked).map((request) => request.path)).not.toContain(graphQLApiPath);
+
+  await files.remove(path);
+  expect((await smartResolveURIs(path, copy)).remoteURI).toMatch(/^http/);
 });

@@ -66,13 +66,15 @@ export const resolveRemoteURI = async (
   return fetchFileAddress(file.id);
 };
 
-/** The server is asked only for a file that has no copy here. */
+/** The server is asked only for a file that has no copy here, or whose copy has gone. */
 export const smartResolveURIs = async (
   reference: Reference,
   file: FileData | undefined,
 ): Promise<ResolvedURIs> => {
   const localURI = resolveLocalURI(reference, file);
-  return { localURI, remoteURI: localURI ? null : await resolveRemoteURI(reference, file) };
+  const isThere = localURI !== null && (!file || (await files.exists(localURI.replace("file://", ""))));
+  if (isThere) return { localURI, remoteURI: null };
+  return { localURI: null, remoteURI: await resolveRemoteURI(reference, file) };
 };
 
 /** Keeps a copy in the location's media folder and gives its address. */
