@@ -1,4 +1,6 @@
 import type { MutationResolver } from "./mutation";
+import { announcementMutations } from "./announcements";
+import { createPersonMutation } from "./createPerson";
 import { deviceMutations } from "./devices";
 import { fileMutations } from "./files";
 import { labelMutations } from "./labels";
@@ -23,6 +25,8 @@ export const mutations: Readonly<Record<string, MutationResolver>> = {
   ...listMutations,
   ...noteMutations,
   ...ownListMutations,
+  ...announcementMutations,
+  ...createPersonMutation,
   ...peopleMutations,
   ...placeMutations,
   ...printerMutations,

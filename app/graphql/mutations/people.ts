@@ -60,7 +60,7 @@ function notificationMethods(current: number, input: UpdatePersonInput): number 
 }
 
 /** A role that the person had before gets its old row back. */
-async function changeRoles(
+export async function changeRoles(
   connection: Connection,
   personId: string,
   roleIds: readonly string[],
@@ -79,7 +79,7 @@ async function changeRoles(
 }
 
 /** What the screens that change people read back. */
-const PERSON = `query ChangedPerson($id: ID!) { person(id: $id) {
+export const CHANGED_PERSON = `query ChangedPerson($id: ID!) { person(id: $id) {
   id firstName lastName pin language preferredLanguage lastLoginTimestamp isActive
   schedulingEmail schedulingSMS schedulingPush
   phoneNumbers { id number isPrimary carrier { id name displayName } }
@@ -121,7 +121,7 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
     });
     await saveTogether([files, people]);
   });
-  return readBack(PERSON, { id: input.id });
+  return readBack(CHANGED_PERSON, { id: input.id });
 });
 
 const updatePersonsFavoriteFiles = getMutationResolver<{ readonly fileId: string; readonly active: number }>(

@@ -1,0 +1,49 @@
+import { GraphQLError } from "graphql";
+import { logGeneral } from "../../core/logging";
+import { nowInSeconds } from "../../core/time";
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+
+interface CreateAnnouncementConfirmationInput {
+  readonly personId?: string | null;
+  readonly announcementId: string;
+  /** Null as long as the person has not passed. */
+  readonly completionTimestamp?: number | null;
+  readonly failedAttempts?: number | null;
+}
+
+/** One row for each person and announcement; what the person answers later changes it. */
+const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementConfirmationInput>(
+  async (input, { locationId }, connection) => {
+    try {
+      if (!input.personId)
+        throw new GraphQLError("Person ID was null; could not record announcement confirmation");
+      const personId = requireId("Person", input.personId);
+      const announcementId = requireId("Announcement", input.announcementId);
+      const confirmations = connection.getRepository("AnnouncementConfirmation");
+      const known = await confirmations.findOne({ where: { personId, announcementId } });
+      const failedAttempts = input.failedAttempts ?? known?.failedAttempts;
+      const completionTime = input.completionTimestamp ?? null;
+      if (known)
+        confirmations.update({ ...known, completionTime, failedAttempts, updateTime: nowInSeconds() });
+      else confirmations.create({ personId, announcementId, locationId, completionTime, failedAttempts });
+      await confirmations.save();
+      return {
+        announcementConfirmation: {
+          id: `${personId}_${announcementId}`,
+          completionTimestamp: completionTime,
+          failedAttempts,
+          person: { id: personId },
+          announcement: { id: announcementId },
+        },
+      };
+    } catch (error) {
+      logGeneral.error("createAnnouncementConfirmation", error);
+      throw error;
+    }
+  },
+);
+
+export const announcementMutations = { createAnnouncementConfirmation } satisfies Record<
+  string,
+  MutationResolver
+>;

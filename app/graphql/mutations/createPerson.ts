@@ -1,0 +1,47 @@
+import { FILE_TYPES } from "../../core/constants";
+import { toGlobalId } from "../../core/globalId";
+import { newId } from "../../core/uuid";
+import { saveTogether } from "../../database";
+import { withCapturedFiles } from "./capturedFiles";
+import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import { CHANGED_PERSON, changeRoles } from "./people";
+import { readBack } from "./readBack";
+
+interface CreatePersonInput {
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly pin: string;
+  readonly preferredLanguage?: string | null;
+  readonly phoneNumber?: string | null;
+  readonly email?: string | null;
+  readonly roleIds: readonly { readonly roleId: string }[];
+  readonly profilePic?: string | null;
+  readonly profilePicThumbnail?: string | null;
+}
+
+const createPerson = getMutationResolver<CreatePersonInput>(async (input, context, connection) => {
+  const { companyId, locationId } = context;
+  const id = newId();
+  const people = connection.getRepository("Person");
+  const roleIds = input.roleIds.map(({ roleId }) => requireId("Role", roleId));
+
+  await withCapturedFiles(connection, context, async (keep, files) => {
+    const picture = input.profilePic
+      ? await keep({
+          path: input.profilePic,
+          thumbnailPath: input.profilePicThumbnail,
+          type: FILE_TYPES.EMPLOYEE_PHOTO,
+          personId: id,
+        })
+      : null;
+    const { firstName, lastName, pin, preferredLanguage } = input;
+    people.create({ id, companyId, firstName, lastName, pin, preferredLanguage, photoId: picture?.id });
+    await people.configurePrimaryEmail({ personId: id, companyId, email: input.email });
+    await people.configurePrimaryPhone({ personId: id, companyId, phoneNumber: input.phoneNumber });
+    people.append((await changeRoles(connection, id, roleIds, locationId)).getQueries());
+    await saveTogether([files, people]);
+  });
+  return readBack(CHANGED_PERSON, { id: toGlobalId("Person", id) });
+});
+
+export const createPersonMutation = { createPerson } satisfies Record<string, MutationResolver>;
