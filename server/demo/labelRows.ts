@@ -10,11 +10,13 @@ import {
   DateCodeOnHand,
   DateCodeTemplate,
   DateCodeUsesPrepList,
+  ItemTemplateHasLabel,
   LabelOption,
   LabelOptionSet,
   PrepList,
   PrepListFormula,
 } from "../../app/database/entities";
+import { checklists } from "./checklists";
 import {
   type CategoryName,
   type DemoCategory,
@@ -28,7 +30,7 @@ import {
   REFERENCE_SALES,
 } from "./labels";
 import { labelTemplates, optionSetIdOf, templateDocuments, type TemplateName } from "./labelTemplates";
-import { companyId, personIdOf, roleIdOf, type Times } from "./location";
+import { companyId, itemIdOf, personIdOf, roleIdOf, type Times } from "./location";
 import { hasPicture, pictureIdOf } from "./pictures";
 import { mediaFamilyOf } from "./printers";
 import { productIdOf } from "./products";
@@ -87,6 +89,23 @@ export function writeLabels(write: Writer, locationId: string, times: Times): vo
     );
   }
   for (const prepList of prepLists) writePrepList(write, prepList, shared);
+  writeItemLabels(write, times);
+}
+
+/** Whoever is asked whether things are labeled can print what is missing. */
+function writeItemLabels(write: Writer, times: Times): void {
+  for (const checklist of checklists)
+    checklist.items.forEach(({ text }, position) => {
+      if (!text.includes("labeled")) return;
+      for (const label of ["Clam chowder", "Sliced tomatoes", "Halibut, portioned"])
+        write(ItemTemplateHasLabel, {
+          itemTemplateParentId: itemIdOf(checklist, position),
+          labelId: labelIdOf(label),
+          active: 1,
+          companyId,
+          ...times,
+        });
+    });
 }
 
 /** With the version that it replaced, which labels no longer use. */

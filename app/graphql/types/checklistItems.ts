@@ -94,6 +94,11 @@ export const checklistItemTypes = {
       isMultiResult: flag("isMultiResult"),
       hasFlags: expression((item) => sql`${item}.itemTemplateFlagConditionSetId IS NOT NULL`),
       companyFile: reference("fileId"),
+      labels: related(
+        (item, label) => sql`${label}.id IN (SELECT labelId FROM ItemTemplateHasLabel
+          WHERE itemTemplateParentId = ${item}.parentId AND active = 1)`,
+        { order: { productName: "ASC" }, optional: true },
+      ),
       displayFileInline: flag("displayFileInline"),
       displayOptionsInline: flag("displayOptionsInline"),
       minValue: column("minVal"),
