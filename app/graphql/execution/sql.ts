@@ -47,7 +47,8 @@ const joined = (conditions: Conditions, operator: string, none: string): Sql => 
 
 /** Conditions that are not given restrict nothing. */
 export const allOf = (...conditions: Conditions): Sql => joined(conditions, " AND ", "1");
-export const oneOf = (...conditions: Conditions): Sql => joined(conditions, " OR ", "0");
+/** In brackets, so that a condition may stand in front of it. */
+export const oneOf = (...conditions: Conditions): Sql => sql`(${joined(conditions, " OR ", "0")})`;
 
 /** "%" and "_" in what a person typed stand for themselves. */
 export const contains = (value: Sql, search: string): Sql =>
