@@ -13,7 +13,8 @@ interface Colors {
   readonly bareColor: keyof AppTheme["colors"];
 }
 
-const TYPES = {
+/** Of everything that is pressed to do something. */
+export const BUTTON_TYPES = {
   black: { mainColor: "text", detailColor: "background", bareColor: "text" },
   blue: { mainColor: "blue500", detailColor: "white1", bareColor: "primary" },
   green: { mainColor: "green700", detailColor: "textInverted", bareColor: "green700" },
@@ -23,7 +24,7 @@ const TYPES = {
   blueLight: { mainColor: "blue50", detailColor: "blue700", bareColor: "primary" },
 } as const satisfies Record<string, Colors>;
 
-export type ButtonType = keyof typeof TYPES;
+export type ButtonType = keyof typeof BUTTON_TYPES;
 
 interface Props extends Omit<TouchableProps, "children" | "type"> {
   readonly type?: ButtonType;
@@ -50,7 +51,7 @@ export const Button = ({
   ...rest
 }: Props) => {
   const { colors } = useAppTheme();
-  const { mainColor, detailColor, bareColor } = TYPES[type];
+  const { mainColor, detailColor, bareColor } = BUTTON_TYPES[type];
   const isFilled = !asLink && !outlined;
   const color = colors[isFilled ? detailColor : bareColor];
   const content = (

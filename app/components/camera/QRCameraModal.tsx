@@ -5,7 +5,7 @@ import { BarcodeFormat } from "../../platform/camera";
 import { Button } from "../Button";
 import { IconButton } from "../IconButton";
 import { Layer } from "../portal/Layer";
-import { Portal } from "../portal/PromisePortal";
+import { Portal } from "../portal/Portal";
 import { layoutMetrics, lightTheme } from "../theme";
 import type { CameraRef, CodeEvent } from "./Camera";
 import { QRCamera } from "./QRCamera";

@@ -1,8 +1,10 @@
 import type { ComponentType } from "react";
 import { BadgeExample } from "./examples/BadgeExample";
+import { BottomSheetExample } from "./examples/BottomSheetExample";
 import { ButtonExample } from "./examples/ButtonExample";
 import { CameraExample } from "./examples/CameraExample";
 import { ChipExample } from "./examples/ChipExample";
+import { DrawerExample } from "./examples/DrawerExample";
 import { ImageExample } from "./examples/ImageExample";
 import { MessageExample } from "./examples/MessageExample";
 import { SelectionExample } from "./examples/SelectionExample";
@@ -11,9 +13,11 @@ import { TextExample } from "./examples/TextExample";
 /** One line for each file of controls, in alphabetical order. */
 export const EXAMPLES: readonly { readonly title: string; readonly component: ComponentType }[] = [
   { title: "Badges", component: BadgeExample },
+  { title: "Bottom sheets", component: BottomSheetExample },
   { title: "Buttons", component: ButtonExample },
   { title: "Camera", component: CameraExample },
   { title: "Chips", component: ChipExample },
+  { title: "Drawers", component: DrawerExample },
   { title: "Images and floating buttons", component: ImageExample },
   { title: "Messages", component: MessageExample },
   { title: "Selection", component: SelectionExample },

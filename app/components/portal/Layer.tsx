@@ -1,4 +1,13 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import {
+  type ComponentProps,
+  type ReactNode,
+  createContext,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useRef,
+} from "react";
 import {
   type KeyDownEvent,
   Pressable,
@@ -8,50 +17,93 @@ import {
   type ViewInstance,
   type ViewStyle,
 } from "react-native";
+import { onCloseRequest } from "../../platform/closeRequest";
+import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { focusInside } from "./focus";
+import { PlaceContext, Portal } from "./Portal";
 
-interface Props {
-  /** Names the pop-up to those who cannot see it. */
-  readonly accessibilityLabel: string | undefined;
-  /** For a press beside the pop-up and for the Escape key. Without it only its own controls close it. */
+interface DialogFrameProps {
+  /** Names the pop-up to those who cannot see it. Without it its `DialogTitle` does. */
+  readonly accessibilityLabel?: string;
+  /** For the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
   readonly onDismiss?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
-  readonly shadeStyle?: StyleProp<ViewStyle>;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
 
-/** Covers the screen with a shade and holds a pop-up above it. */
-export const Layer = ({ accessibilityLabel, onDismiss, onKeyDown, shadeStyle, style, children }: Props) => {
-  const { colors } = useAppTheme();
-  const layer = useRef<ViewInstance>(null);
-  useEffect(() => focusInside(layer.current), []);
+/** Covers everything, wherever it stands in the tree, and keeps keyboard and screen reader inside. */
+export const DialogFrame = (props: DialogFrameProps) => {
+  const isAmongScreens = useContext(PlaceContext) === "screen";
+  const frame = <Frame {...props} />;
+  return isAmongScreens ? <Portal>{frame}</Portal> : frame;
+};
+
+const Frame = ({ accessibilityLabel, onDismiss, onKeyDown, style, children }: DialogFrameProps) => {
+  const frame = useRef<ViewInstance>(null);
+  const dismiss = useEffectEvent(() => onDismiss?.());
+  const canDismiss = onDismiss !== undefined;
+  const titleId = useId();
+  useEffect(() => focusInside(frame.current), []);
+  useEffect(() => (canDismiss ? onCloseRequest(() => dismiss()) : undefined), [canDismiss]);
   return (
     <View
-      ref={layer}
+      ref={frame}
       role="dialog"
       aria-modal
       aria-label={accessibilityLabel}
+      aria-labelledby={accessibilityLabel === undefined ? titleId : undefined}
       tabIndex={-1}
-      onKeyDown={(event) => {
-        if (event.nativeEvent.key === "Escape" && onDismiss) onDismiss();
-        else onKeyDown?.(event);
-      }}
-      style={[styles.layer, style]}
+      onKeyDown={onKeyDown}
+      style={[styles.frame, style]}
     >
-      <Pressable
-        aria-hidden
-        tabIndex={-1}
-        onPress={onDismiss}
-        style={[styles.shade, { backgroundColor: colors.backdrop }, shadeStyle]}
-      />
-      {children}
+      <TitleContext value={titleId}>
+        <PlaceContext value="screen">{children}</PlaceContext>
+      </TitleContext>
     </View>
   );
 };
 
+const TitleContext = createContext<string | undefined>(undefined);
+
+/** The title that people see, which names the pop-up to all others too. */
+export const DialogTitle = (props: ComponentProps<typeof Heading>) => (
+  <Heading id={useContext(TitleContext)} variant="h6" numberOfLines={2} {...props} />
+);
+
+/** Darkens what waits behind. */
+export const Shade = ({
+  onPress,
+  style,
+}: {
+  readonly onPress?: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+}) => {
+  const { colors } = useAppTheme();
+  return (
+    <Pressable
+      aria-hidden
+      tabIndex={-1}
+      onPress={onPress}
+      style={[styles.shade, { backgroundColor: colors.backdrop }, style]}
+    />
+  );
+};
+
+interface LayerProps extends DialogFrameProps {
+  readonly shadeStyle?: StyleProp<ViewStyle>;
+}
+
+/** A pop-up that stands on a shade. A press beside it dismisses it too. */
+export const Layer = ({ shadeStyle, children, ...frame }: LayerProps) => (
+  <DialogFrame {...frame}>
+    <Shade onPress={frame.onDismiss} style={shadeStyle} />
+    {children}
+  </DialogFrame>
+);
+
 const styles = StyleSheet.create({
-  layer: { position: "absolute", inset: 0, outlineWidth: 0 },
+  frame: { position: "absolute", inset: 0, outlineWidth: 0 },
   shade: { position: "absolute", inset: 0 },
 });

@@ -1,19 +1,9 @@
-import {
-  type ReactNode,
-  Suspense,
-  createContext,
-  useContext,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from "react";
+import { type ReactNode, Suspense, useContext, useEffect, useState, useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
-import { type Popup, type PortalHost, type PortalPlace, createPortalHost } from "./host";
+import { type PortalHost, createPortalHost } from "./host";
+import { HostContext, PlaceContext } from "./Portal";
 
 const rootHost = createPortalHost();
-const HostContext = createContext<PortalHost | null>(null);
 
 /** Out of reach for keyboard, touch and screen readers, while something stands above it. */
 const BEHIND = { inert: true, "aria-hidden": true };
@@ -25,45 +15,27 @@ const BEHIND = { inert: true, "aria-hidden": true };
 const Provider = ({ children }: { readonly children: ReactNode }) => {
   const parent = useContext(HostContext);
   const [host] = useState(() => (parent ? createPortalHost() : rootHost));
-  const popups = useSyncExternalStore(host.subscribe, host.getPopups);
+  const entries = useSyncExternalStore(host.subscribe, host.getEntries);
   useEffect(() => host.clear, [host]);
   return (
     <HostContext value={host}>
-      <View style={styles.fill} {...(popups.length > 0 && BEHIND)}>
-        {children}
+      <View style={styles.fill} {...(entries.length > 0 && BEHIND)}>
+        <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {popups.map((popup, index) => (
-        <View key={popup.id} style={styles.popup} {...(index < popups.length - 1 && BEHIND)}>
-          <ShownPopup popup={popup} />
+      {entries.map(({ id, element, restoreFocus }, index) => (
+        <View key={id} style={styles.raised} {...(index < entries.length - 1 && BEHIND)}>
+          <PlaceContext value="above">
+            <Suspense>{element}</Suspense>
+          </PlaceContext>
+          <FocusReturn restoreFocus={restoreFocus} />
         </View>
       ))}
     </HostContext>
   );
 };
 
-const ShownPopup = ({ popup: { Component, props, restoreFocus } }: { readonly popup: Popup }) => {
+const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) => {
   useEffect(() => restoreFocus, [restoreFocus]);
-  return (
-    <Suspense>
-      <Component {...props} />
-    </Suspense>
-  );
-};
-
-const Placed = ({ children }: { readonly children?: ReactNode }) => children;
-
-/**
- * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state,
- * and see the contexts of the nearest provider.
- */
-export const Portal = ({ children }: { readonly children: ReactNode }) => {
-  const host = useContext(HostContext) ?? rootHost;
-  const place = useRef<PortalPlace>(null);
-  useLayoutEffect(() => {
-    place.current = host.openPlace();
-    return () => place.current?.remove();
-  }, [host]);
-  useLayoutEffect(() => place.current?.draw(Placed, { children }));
   return null;
 };
 
@@ -80,5 +52,5 @@ export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPo
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  popup: { position: "absolute", inset: 0, pointerEvents: "box-none" },
+  raised: { position: "absolute", inset: 0, pointerEvents: "box-none" },
 });

@@ -5,7 +5,8 @@ import { page, userEvent } from "vitest/browser";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
 import type { PopupProps, PortalResult } from "./host";
-import { Portal, PromisePortal, usePromisePortal } from "./PromisePortal";
+import { Portal } from "./Portal";
+import { PromisePortal, usePromisePortal } from "./PromisePortal";
 
 const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly text: string }) => (
   <DialogBox title={text} close={cancel}>

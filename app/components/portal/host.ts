@@ -1,4 +1,4 @@
-import type { ComponentType } from "react";
+import { type ComponentType, type ReactNode, createElement } from "react";
 import { rememberFocus } from "./focus";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
@@ -31,87 +31,81 @@ export type ShowPortal = <Props extends Partial<PopupProps<never>>>(
   ...given: Given<Props>
 ) => void;
 
-export interface Popup {
+/** Something that stands above the screens. */
+interface Entry {
   readonly id: number;
-  readonly Component: ComponentType<object>;
-  /** What a component draws in a place of its own has none of a pop-up's properties. */
-  readonly props: object & Partial<PopupProps<unknown>>;
+  readonly element: ReactNode;
   readonly restoreFocus: () => void;
+  /** Only for pop-ups. What a component raised itself ends with it. */
+  readonly cancel?: () => void;
 }
 
-/** A place above the screens for something that its owner draws and takes away itself. */
-export interface PortalPlace {
-  readonly draw: (Component: ComponentType<object>, props: object) => void;
+export interface Raised {
+  /** Anew, at the same height. */
+  readonly draw: (element: ReactNode) => void;
   readonly remove: () => void;
 }
 
 export interface PortalHost {
-  readonly getPopups: () => readonly Popup[];
+  readonly getEntries: () => readonly Entry[];
   readonly subscribe: (listener: () => void) => () => void;
   readonly showPortalAsync: ShowPortalAsync;
   readonly showPortal: ShowPortal;
-  readonly openPlace: () => PortalPlace;
   /** Removes all pop-ups. Whoever waits for one hears that it was cancelled. */
   readonly clear: () => void;
+  /** Puts an element above all that is there. */
+  readonly raise: (element: ReactNode) => Raised;
 }
 
-/** Holds the pop-ups of one provider, in the order in which they were shown. */
+/** Holds what stands above the screens of one provider, the highest last. */
 export const createPortalHost = (): PortalHost => {
   const listeners = new Set<() => void>();
-  let popups: readonly Popup[] = [];
-  let shown = 0;
+  let entries: readonly Entry[] = [];
+  let count = 0;
 
-  const update = (next: readonly Popup[]): void => {
-    popups = next;
+  const update = (next: readonly Entry[]): void => {
+    entries = next;
     for (const listener of listeners) listener();
+  };
+
+  const add = (element: ReactNode, cancel?: () => void) => {
+    count += 1;
+    const id = count;
+    update([...entries, { id, element, restoreFocus: rememberFocus(), cancel }]);
+    return {
+      isThere: () => entries.some((entry) => entry.id === id),
+      draw: (next: ReactNode) =>
+        update(entries.map((entry) => (entry.id === id ? { ...entry, element: next } : entry))),
+      remove: () => update(entries.filter((entry) => entry.id !== id)),
+    };
   };
 
   const show = (Component: ComponentType<object>, given: object): Promise<PortalResult<unknown>> =>
     new Promise((resolve) => {
-      shown += 1;
-      const id = shown;
       const end = (result: PortalResult<unknown>): void => {
-        if (!popups.some((popup) => popup.id === id)) return;
-        update(popups.filter((popup) => popup.id !== id));
+        if (!popup.isThere()) return;
+        popup.remove();
         resolve(result);
       };
-      const requestClose = (): void =>
-        update(
-          popups.map((popup) =>
-            popup.id === id ? { ...popup, props: { ...popup.props, open: false } } : popup,
-          ),
-        );
-      const props = {
-        ...given,
-        open: true,
-        requestClose,
-        cancel: () => end({ cancelled: true }),
-        complete: (data: unknown) => end({ cancelled: false, data }),
+      const cancel = (): void => end({ cancelled: true });
+      const draw = (open: boolean) => {
+        const own: PopupProps<unknown> = {
+          open,
+          requestClose: () => popup.draw(draw(false)),
+          cancel,
+          complete: (data) => end({ cancelled: false, data }),
+        };
+        return createElement(Component, { ...given, ...own });
       };
-      update([...popups, { id, Component, props, restoreFocus: rememberFocus() }]);
+      const popup = add(draw(true), cancel);
     });
 
   // The signatures above pair each component with its properties and its result.
   const showPortalAsync = ((component: ComponentType<object>, props: object = {}) =>
     show(component, props)) as unknown as ShowPortalAsync;
 
-  const openPlace = (): PortalPlace => {
-    shown += 1;
-    const id = shown;
-    const restoreFocus = rememberFocus();
-    return {
-      draw: (Component, given) => {
-        const popup = { id, Component, props: given, restoreFocus };
-        const isThere = popups.some((other) => other.id === id);
-        update(isThere ? popups.map((other) => (other.id === id ? popup : other)) : [...popups, popup]);
-      },
-      remove: () => update(popups.filter((popup) => popup.id !== id)),
-    };
-  };
-
   return {
-    openPlace,
-    getPopups: () => popups,
+    getEntries: () => entries,
     subscribe: (listener) => {
       listeners.add(listener);
       return () => void listeners.delete(listener);
@@ -119,7 +113,8 @@ export const createPortalHost = (): PortalHost => {
     showPortalAsync,
     showPortal: (component, ...given) => void showPortalAsync(component, ...given),
     clear: () => {
-      for (const { props } of popups) props.cancel?.();
+      for (const { cancel } of entries) cancel?.();
     },
+    raise: (element) => add(element),
   };
 };

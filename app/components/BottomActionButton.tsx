@@ -1,0 +1,54 @@
+import { ActivityIndicator, StyleSheet } from "react-native";
+import { BUTTON_TYPES } from "./Button";
+import { Text } from "./Text";
+import { isTabletOrBigger, layoutMetrics, useAppTheme, useDimensions } from "./theme";
+import { Touchable } from "./Touchable";
+
+interface Props {
+  readonly buttonText: string;
+  readonly color?: "blue" | "green" | "red" | "black";
+  readonly disabled?: boolean;
+  /** Busy. It can still be pressed unless it is `disabled` too. */
+  readonly loading?: boolean;
+  readonly onPress?: () => void;
+  readonly accessibilityLabel?: string;
+}
+
+/** As wide as the drawer or screen that it ends. */
+export const BottomActionButton = ({
+  buttonText,
+  color = "blue",
+  disabled = false,
+  loading = false,
+  onPress,
+  accessibilityLabel,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const { width } = useDimensions();
+  const { mainColor, detailColor } = BUTTON_TYPES[color];
+  const textColor = disabled ? colors.textMuted : colors[detailColor];
+  return (
+    <Touchable
+      aria-label={accessibilityLabel}
+      aria-busy={loading}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.bar, { backgroundColor: disabled ? colors.gray300 : colors[mainColor] }]}
+    >
+      {loading && <ActivityIndicator size="small" color={textColor} />}
+      <Text variant={isTabletOrBigger(width) ? "h5" : "h6"} style={{ color: textColor }}>
+        {buttonText}
+      </Text>
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 8,
+    paddingVertical: layoutMetrics.padding.xlg,
+  },
+});

@@ -1,0 +1,68 @@
+import type { ReactNode } from "react";
+import { type DimensionValue, StyleSheet } from "react-native";
+import { SlidingLayer } from "../portal/SlidingLayer";
+import { type AppTheme, useDynamicStyleSheet } from "../theme";
+
+export const DrawerPosition = { Left: "left", Right: "right" } as const;
+export type DrawerPosition = (typeof DrawerPosition)[keyof typeof DrawerPosition];
+
+interface Props {
+  readonly visible?: boolean;
+  /** After the drawer has moved out, whatever asked it to. */
+  readonly onClose?: () => void;
+  readonly position?: DrawerPosition;
+  readonly width?: DimensionValue;
+  /** Asked before a press beside the drawer closes it. */
+  readonly canClose?: () => Promise<boolean>;
+  /** A drag that leaves less of the drawer on the screen closes it. */
+  readonly closeThreshold?: number;
+  readonly disableAnimation?: boolean;
+  readonly disableGestures?: boolean;
+  /** Where its header has no title. */
+  readonly accessibilityLabel?: string;
+  readonly children: ReactNode;
+}
+
+/** Less may be meant for something inside. */
+const DRAG_AFTER = 20;
+
+/** A panel that slides in from the side and can be dragged back there. */
+export const Drawer = ({
+  position = DrawerPosition.Right,
+  width = 400,
+  visible = false,
+  closeThreshold = 200,
+  disableAnimation = false,
+  disableGestures = false,
+  children,
+  ...rest
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <SlidingLayer
+      {...rest}
+      visible={visible}
+      side={position}
+      disableAnimation={disableAnimation}
+      dragAfter={disableAnimation || disableGestures ? undefined : DRAG_AFTER}
+      leavesAfter={({ size, offset }) => size - offset < closeThreshold}
+      style={[styles.panel, styles[position], { width }]}
+    >
+      {children}
+    </SlidingLayer>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    panel: {
+      position: "absolute",
+      top: 0,
+      bottom: 0,
+      maxWidth: "100%",
+      backgroundColor: colors.surface,
+      boxShadow: "0 8px 10px #0000001F",
+    },
+    left: { left: 0 },
+    right: { right: 0 },
+  });

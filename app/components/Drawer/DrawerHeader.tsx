@@ -1,0 +1,85 @@
+import { type ReactNode, useState } from "react";
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
+import { t } from "../../core/translator";
+import { IconButton } from "../IconButton";
+import { DialogTitle } from "../portal/Layer";
+import { SearchInput } from "../SearchInput";
+import { getForegroundColor, useAppTheme } from "../theme";
+
+interface Props {
+  readonly title?: string;
+  readonly onClose?: () => void;
+  readonly closeIcon?: "arrow-left" | "close";
+  readonly closeIconAccessibilityLabel?: string;
+  /** At the other end: a text button, an icon, a menu. */
+  readonly rightItem?: ReactNode;
+  readonly searchable?: boolean;
+  /** Without it the field keeps its own text. */
+  readonly searchValue?: string;
+  readonly onSearchChange?: (text: string) => void;
+  readonly openSearchInitially?: boolean;
+  readonly disableSearchAutoFocus?: boolean;
+  /** The background. Texts and icons are readable on it. */
+  readonly headerColor?: string;
+  readonly containerStyle?: StyleProp<ViewStyle>;
+  readonly titleStyle?: StyleProp<TextStyle>;
+}
+
+/** The title row of a drawer. A search field takes the place of the title while it is open. */
+export const DrawerHeader = ({
+  title = "",
+  onClose,
+  closeIcon = "close",
+  closeIconAccessibilityLabel = closeIcon === "close" ? t("Close") : t("Go back"),
+  rightItem,
+  searchable = false,
+  searchValue,
+  onSearchChange,
+  openSearchInitially = false,
+  disableSearchAutoFocus = false,
+  headerColor,
+  containerStyle,
+  titleStyle,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const [isSearchOpen, setIsSearchOpen] = useState(openSearchInitially);
+  const color = headerColor ? getForegroundColor(headerColor) : colors.text;
+  return (
+    <View style={[styles.row, { backgroundColor: headerColor }, containerStyle]}>
+      {onClose && (
+        <IconButton
+          iconName={closeIcon}
+          color={color}
+          accessibilityLabel={closeIconAccessibilityLabel}
+          onPress={onClose}
+        />
+      )}
+      {searchable && isSearchOpen ? (
+        <SearchInput
+          takesFocus={!disableSearchAutoFocus}
+          value={searchValue}
+          onChangeText={onSearchChange}
+          onClose={() => setIsSearchOpen(false)}
+        />
+      ) : (
+        <>
+          <DialogTitle style={[styles.title, { color }, titleStyle]}>{title}</DialogTitle>
+          {searchable && (
+            <IconButton
+              iconName="magnify"
+              color={color}
+              accessibilityLabel={t("Search")}
+              onPress={() => setIsSearchOpen(true)}
+            />
+          )}
+        </>
+      )}
+      {rightItem}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
+  title: { flex: 1, paddingLeft: 8 },
+});

@@ -1,0 +1,90 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
+import { t } from "../core/translator";
+import { IconButton } from "./IconButton";
+import { Icon } from "./icon/Icon";
+import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
+
+interface Props {
+  /** Without it the field keeps its own text. */
+  readonly value?: string;
+  readonly onChangeText?: (text: string) => void;
+  /** Can be typed into as soon as it is there. */
+  readonly takesFocus?: boolean;
+  readonly placeholder?: string;
+  /** Empties the field and takes it away. Without it the button only empties. */
+  readonly onClose?: () => void;
+}
+
+export const SearchInput = ({
+  value,
+  onChangeText,
+  takesFocus = false,
+  placeholder = t("Search"),
+  onClose,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const field = useRef<TextInputInstance>(null);
+  useEffect(() => {
+    if (takesFocus) field.current?.focus();
+  }, [takesFocus]);
+  const [ownText, setOwnText] = useState("");
+  const text = value ?? ownText;
+  const change = (next: string) => {
+    setOwnText(next);
+    onChangeText?.(next);
+  };
+  return (
+    <View style={styles.field}>
+      <Icon name="magnify" color={colors.textMuted} />
+      <TextInput
+        ref={field}
+        role="searchbox"
+        aria-label={placeholder}
+        placeholder={placeholder}
+        placeholderTextColor={colors.placeholder}
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={text}
+        onChangeText={change}
+        style={styles.input}
+      />
+      {(onClose || text !== "") && (
+        <IconButton
+          iconName="close"
+          size={layoutMetrics.icon.sm}
+          color={colors.textMuted}
+          accessibilityLabel={onClose ? t("Close search") : t("Clear search")}
+          onPress={() => {
+            if (text !== "") change("");
+            if (onClose) onClose();
+            else field.current?.focus();
+          }}
+        />
+      )}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    field: {
+      flex: 1,
+      minWidth: 0,
+      minHeight: layoutMetrics.touchTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      paddingLeft: 12,
+      borderRadius: layoutMetrics.touchTarget,
+      backgroundColor: colors.gray100,
+    },
+    input: {
+      ...typography.body1,
+      flex: 1,
+      minWidth: 0,
+      alignSelf: "stretch",
+      paddingHorizontal: 8,
+      color: colors.text,
+    },
+  });

@@ -1,0 +1,26 @@
+import { type ReactNode, createContext, useContext, useEffectEvent, useLayoutEffect, useRef } from "react";
+import { ThemeProvider, useAppTheme } from "../theme";
+import type { PortalHost, Raised } from "./host";
+
+export const HostContext = createContext<PortalHost | null>(null);
+
+/** Whether a component is drawn among the screens, or right in the layer above them. */
+export const PlaceContext = createContext<"screen" | "above">("screen");
+
+/**
+ * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state
+ * and the theme of their place; other contexts are those of the nearest provider.
+ */
+export const Portal = ({ children }: { readonly children: ReactNode }) => {
+  const host = useContext(HostContext);
+  const theme = useAppTheme();
+  const raised = useRef<Raised>(null);
+  const element = <ThemeProvider value={theme}>{children}</ThemeProvider>;
+  const raise = useEffectEvent(() => host?.raise(element) ?? null);
+  useLayoutEffect(() => {
+    raised.current = raise();
+    return () => raised.current?.remove();
+  }, [host]);
+  useLayoutEffect(() => raised.current?.draw(element));
+  return host ? null : children;
+};

@@ -1,0 +1,65 @@
+import { type ReactNode, useState } from "react";
+import { SlidingPanel, type SlidingPanelProps } from "../../platform/slidingPanel";
+import { DialogFrame, Shade } from "./Layer";
+
+interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "side" | "style"> {
+  readonly accessibilityLabel?: string;
+  readonly visible: boolean;
+  /** After the panel has moved out, whatever asked it to. */
+  readonly onClose?: () => void;
+  /** Asked before a press beside the panel, the Escape key or the system's way back closes it. */
+  readonly canClose?: () => Promise<boolean>;
+  readonly disableAnimation?: boolean;
+  /** The upper part of a panel that can also be dragged where its content scrolls. */
+  readonly renderHandle?: (close: () => void) => ReactNode;
+  readonly children: ReactNode;
+}
+
+const OPENING = 250;
+const CLOSING = 200;
+
+/** A pop-up that slides in over a shade, and out when it is asked to close. */
+export const SlidingLayer = ({
+  accessibilityLabel,
+  visible,
+  onClose,
+  canClose,
+  disableAnimation = false,
+  renderHandle,
+  children,
+  ...panel
+}: Props) => {
+  const [isDrawn, setIsDrawn] = useState(visible);
+  const [isDismissed, setIsDismissed] = useState(false);
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    if (visible) {
+      setIsDrawn(true);
+      setIsDismissed(false);
+    }
+  }
+  if (!isDrawn) return null;
+
+  const dismiss = async () => {
+    if (!canClose || (await canClose())) setIsDismissed(true);
+  };
+  return (
+    <DialogFrame accessibilityLabel={accessibilityLabel} onDismiss={() => void dismiss()}>
+      <SlidingPanel
+        {...panel}
+        isShown={visible && !isDismissed}
+        openDuration={disableAnimation ? 0 : OPENING}
+        closeDuration={disableAnimation ? 0 : CLOSING}
+        handle={renderHandle?.(() => setIsDismissed(true))}
+        shade={<Shade onPress={() => void dismiss()} />}
+        onGone={() => {
+          setIsDrawn(false);
+          onClose?.();
+        }}
+      >
+        {children}
+      </SlidingPanel>
+    </DialogFrame>
+  );
+};

@@ -1,0 +1,155 @@
+import { flushSync } from "react-dom";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { cdp, page, userEvent } from "vitest/browser";
+import { BottomSheet } from "../BottomSheet";
+import { Button } from "../Button";
+import { Drawer, DrawerPosition } from "../Drawer";
+import { Text } from "../Text";
+import type { PopupProps, PortalResult } from "./host";
+import { PromisePortal, usePromisePortal } from "./PromisePortal";
+
+const RightDrawer = ({ open, requestClose, cancel }: PopupProps) => (
+  <Drawer visible={open} onClose={cancel}>
+    <Drawer.Header title="Pop-up" onClose={requestClose} />
+  </Drawer>
+);
+const LeftDrawer = ({ open, requestClose, cancel }: PopupProps) => (
+  <Drawer visible={open} onClose={cancel} position={DrawerPosition.Left}>
+    <Drawer.Header title="Pop-up" onClose={requestClose} />
+  </Drawer>
+);
+const Sheet = ({ cancel }: PopupProps) => (
+  <BottomSheet
+    onClose={cancel}
+    renderHeader={({ closeSheet }) => (
+      <BottomSheet.Header title="Pop-up" right={<Button onPress={closeSheet}>Close</Button>} />
+    )}
+    renderContent={() => Array.from({ length: 99 }, (_, index) => <Text key={index}>Line {index}</Text>)}
+  />
+);
+
+let root: Root;
+let results: PortalResult[];
+
+const Screen = ({ Popup }: { readonly Popup: typeof RightDrawer }) => {
+  const { showPortalAsync } = usePromisePortal();
+  return <Button onPress={async () => results.push(await showPortalAsync(Popup))}>Open</Button>;
+};
+
+beforeEach(async () => {
+  await page.viewport(800, 600);
+  document.body.style.cssText = "display: flex; height: 600px; margin: 0";
+  results = [];
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+const openButton = page.getByRole("button", { name: "Open" });
+const dialog = page.getByRole("dialog", { name: "Pop-up" });
+/** Lets everything that moves be where it is going. */
+const arrive = async () => {
+  await expect.poll(() => document.getAnimations().map((animation) => animation.finish())).toEqual([]);
+};
+
+/** With a finger, in steps. */
+const drag = async (from: readonly [number, number], to: readonly [number, number], steps = 4) => {
+  const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", touchPoints: { x: number; y: number }[]) =>
+    cdp().send("Input.dispatchTouchEvent", { type, touchPoints });
+  const at = (part: number) => ({
+    x: frame.x + from[0] + (to[0] - from[0]) * part,
+    y: frame.y + from[1] + (to[1] - from[1]) * part,
+  });
+  await touch("touchStart", [at(0)]);
+  for (let step = 1; step <= steps; step += 1) await touch("touchMove", [at(step / steps)]);
+  return { release: () => touch("touchEnd", []) };
+};
+
+const show = async (Popup: typeof RightDrawer) => {
+  root.render(
+    <PromisePortal.Provider>
+      <Screen Popup={Popup} />
+    </PromisePortal.Provider>,
+  );
+  await openButton.click();
+  await expect.element(dialog).toBeVisible();
+  await arrive();
+};
+/** Of the panel that stands on the shade. */
+const panelBox = () => dialog.element().lastElementChild?.getBoundingClientRect() ?? new DOMRect();
+
+test.each([
+  { name: "right", Popup: RightDrawer, direction: 1 },
+  { name: "left", Popup: LeftDrawer, direction: -1 },
+])(
+  "a drawer on the $name follows the finger, comes back from a short way and closes after a long one",
+  async ({ Popup, direction }) => {
+    await show(Popup);
+    const { left } = panelBox();
+    const dragBy = (way: number) => drag([left + 200, 300], [left + 200 + way * direction, 300]);
+
+    const { release: tooShort } = await dragBy(15);
+    expect(panelBox().left).toBe(left);
+    await tooShort();
+
+    const { release: short } = await dragBy(150);
+    expect(panelBox().left).toBe(left + 150 * direction);
+    await short();
+    await arrive();
+    expect(panelBox().left).toBe(left);
+    expect(results).toEqual([]);
+
+    const { release: long } = await dragBy(250);
+    await long();
+    await arrive();
+    await expect.poll(() => results).toEqual([{ cancelled: true }]);
+    await expect.element(openButton).toHaveFocus();
+  },
+);
+
+test("a sheet lets its content scroll, and goes down with it once that is at its top", async () => {
+  await show(Sheet);
+  const { top } = panelBox();
+  const { release: up } = await drag([400, 500], [400, 300]);
+  await up();
+  await expect.element(page.getByText("Line 0", { exact: true })).not.toBeInViewport();
+  expect(panelBox().top).toBe(top);
+
+  const { release: down } = await drag([400, 200], [400, 590]);
+  await down();
+  await expect.element(page.getByText("Line 0", { exact: true })).toBeInViewport();
+  expect(results).toEqual([]);
+
+  const { release: away } = await drag([400, 200], [400, 590]);
+  await away();
+  await arrive();
+  await expect.poll(() => results).toEqual([{ cancelled: true }]);
+});
+
+test("what is brought back on its way out has not closed", async () => {
+  const onClose = vi.fn<() => void>();
+  const draw = (visible: boolean) =>
+    flushSync(() =>
+      root.render(
+        <PromisePortal.Provider>
+          <Drawer visible={visible} onClose={onClose} canClose={async () => false}>
+            <Drawer.Header title="Pop-up" />
+          </Drawer>
+        </PromisePortal.Provider>,
+      ),
+    );
+  draw(true);
+  await expect.element(dialog).toBeVisible();
+  await arrive();
+  await userEvent.keyboard("{Escape}");
+  draw(false);
+  await expect.poll(() => document.getAnimations().length).toBeGreaterThan(0);
+  draw(true);
+  await arrive();
+  expect(onClose).not.toHaveBeenCalled();
+  draw(false);
+  await arrive();
+  await expect.element(dialog).not.toBeInTheDocument();
+  expect(onClose).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,17 @@
+import type { OnCloseRequest } from "./types";
+
+export type * from "./types";
+
+export const onCloseRequest: OnCloseRequest = (listener) => {
+  let watcher: CloseWatcher;
+  /** A watcher ends with the first request, which may have been refused. */
+  const watch = (): void => {
+    watcher = new CloseWatcher();
+    watcher.addEventListener("close", () => {
+      watch();
+      listener();
+    });
+  };
+  watch();
+  return () => watcher.destroy();
+};
