@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
 import { parseOperation } from "../../app/graphql/execution/operation";
 import { compileQuery } from "../../app/graphql/execution/plan";
 import { getSchema } from "../../app/graphql/execution/schema";
@@ -26,10 +27,6 @@ afterAll(async () => {
 
 /** Types and fields that no part of the demo shows yet. */
 const notShown = [
-  "Announcement",
-  "AnnouncementConfirmation",
-  "AnnouncementOption",
-  "AnnouncementQuestion",
   "ItemAssignment",
   "ItemFlag",
   "ItemResultHasItemFlag",
@@ -38,14 +35,6 @@ const notShown = [
   "ListInstanceCorrectiveAction",
   "LocalizationSet",
   "LocalizationText",
-  "MobileCarrier",
-  "NoteAction",
-  "NoteReader",
-  "Notification",
-  "NotificationMethod",
-  "NotificationTrigger",
-  "Peripheral",
-  "Phone",
   "Rule",
   "RuleAction",
 ];
@@ -56,9 +45,9 @@ test("there is something of every type", () => {
       expect.soft(server.database().query(`SELECT 1 FROM ${rows} LIMIT 1`), name).toHaveLength(1);
 });
 
-/** What a field needs to be asked for, beside what it requires anyway. */
-const shiftId = () =>
-  server.database().query("SELECT scheduleShiftId AS id FROM ShiftActivity LIMIT 1")[0]?.id;
+/** The global id that one row leads to. */
+const idFrom = (type: string, sql: string) =>
+  JSON.stringify(toGlobalId(type, String(server.database().query(sql)[0]?.id)));
 
 test("every field that gives a list gives the chef something", () => {
   const variables = { coerced: {}, sources: {} };
@@ -68,7 +57,12 @@ test("every field that gives a list gives the chef something", () => {
     locationId: locationIdOf("Harborside Kitchen"),
   };
   const given: Readonly<Record<string, string>> = {
-    clockPunchesForShift: `(filter: { scheduleShiftId: "${btoa(`ScheduleShift:${shiftId()}`)}" })`,
+    announcementConfirmations: `(filter: {
+      announcementId: [${idFrom("Announcement", "SELECT announcementId AS id FROM AnnouncementConfirmation LIMIT 1")}]
+      personId: ${idFrom("Person", "SELECT personId AS id FROM AnnouncementConfirmation LIMIT 1")} })`,
+    announcementOptions: `(announcementQuestionId: ${idFrom("AnnouncementQuestion", "SELECT id FROM AnnouncementQuestion LIMIT 1")})`,
+    announcementQuestions: `(announcementId: ${idFrom("Announcement", "SELECT announcementId AS id FROM AnnouncementQuestion LIMIT 1")})`,
+    clockPunchesForShift: `(filter: { scheduleShiftId: ${idFrom("ScheduleShift", "SELECT scheduleShiftId AS id FROM ShiftActivity LIMIT 1")} })`,
   };
   for (const name of Object.keys(rootFields)) {
     const field = getSchema().getQueryType()?.getFields()[name];

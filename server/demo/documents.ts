@@ -272,3 +272,10 @@ export const supportArticles: readonly {
     },
   },
 ];
+
+/** Who keeps which document at hand. */
+export const favorites: Readonly<Record<string, readonly string[]>> = {
+  "Cooking and holding temperatures": ["Daniel Okafor", "Tom Becker", "Lucía Herrera"],
+  "New England chowder": ["Priya Raman"],
+  "Allergen orders": ["Maria Alvarez", "Hannah Lindqvist"],
+};

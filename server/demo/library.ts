@@ -6,10 +6,11 @@ import {
   InformationFile,
   InformationSubcategory,
   InformationSubcategoryHasGroup,
+  PersonHasFile,
   SupportArticle,
 } from "../../app/database/entities";
-import { externalLinks, library, supportArticles } from "./documents";
-import { companyId, roleIdOf } from "./location";
+import { externalLinks, favorites, library, supportArticles } from "./documents";
+import { companyId, personIdOf, roleIdOf } from "./location";
 import { idOf, type Writer } from "./rows";
 
 export function writeLibrary(write: Writer, now: number): void {
@@ -55,6 +56,13 @@ export function writeLibrary(write: Writer, now: number): void {
           shareAll: roles ? 0 : 1,
           ...common,
         });
+        for (const person of favorites[name] ?? [])
+          write(PersonHasFile, {
+            id: idOf("favorite", fileId, person),
+            fileId,
+            personId: personIdOf(person),
+            ...common,
+          });
       });
     }
   }

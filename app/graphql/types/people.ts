@@ -76,6 +76,9 @@ export const peopleTypes = {
       location: reference("locationId"),
       company: reference("companyId"),
       secondsBeforeDueTaskAlertTime: column("tasksDueAlertWindow"),
+      printers: linked("DeviceHasPrinter", "deviceId", "printerId", "link.active = 1", {
+        order: { isDefault: "DESC" },
+      }),
     },
   },
   Person: {
