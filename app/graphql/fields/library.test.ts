@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { openTestLocation } from "../mutations/testLocation.node";
+import { openTestLocation } from "../testLocation.node";
 
 const [COOKS, BAR] = ["c", "b"].map((digit) => digit.repeat(32)) as [string, string];
 const folder = (id: string, categoryId: string, more: object = {}) => ({

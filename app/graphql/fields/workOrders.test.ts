@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { openTestLocation } from "../mutations/testLocation.node";
+import { openTestLocation } from "../testLocation.node";
 
 const [ANA, BEN, COOKS] = ["a", "b", "c"].map((digit) => digit.repeat(32)) as [string, string, string];
 const order = (id: string, listId: string, more: object = {}) => ({ id, listId, instanceTitle: id, ...more });

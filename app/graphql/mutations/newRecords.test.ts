@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { files } from "../../platform/files";
-import { openTestLocation } from "./testLocation.node";
+import { openTestLocation } from "../testLocation.node";
 
 const ANA = "a".repeat(32);
 const COOKS = "2".repeat(32);

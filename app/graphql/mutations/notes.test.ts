@@ -3,7 +3,7 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { LOCATION_ID, openTestLocation } from "./testLocation.node";
+import { LOCATION_ID, openTestLocation } from "../testLocation.node";
 
 const ANA = "a".repeat(32);
 const BEN = "b".repeat(32);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { LOCATION_ID, openTestLocation } from "./testLocation.node";
+import { LOCATION_ID, openTestLocation } from "../testLocation.node";
 
 const ANA = "a".repeat(32);
 const MENU = "1".repeat(32);

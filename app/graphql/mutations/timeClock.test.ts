@@ -7,7 +7,7 @@ import { getFullPath } from "../../database/paths";
 import { testClock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { syncManual } from "../../sync/state/actions";
-import { LOCATION_ID, openTestLocation } from "./testLocation.node";
+import { LOCATION_ID, openTestLocation } from "../testLocation.node";
 
 const ANA = "a".repeat(32);
 const BOSS = "b".repeat(32);

@@ -1,34 +1,32 @@
 import { afterAll, beforeAll, expect } from "vitest";
-import { setContextInfo } from "../../core/context";
-import { toGlobalId } from "../../core/globalId";
-import { dbManager, migrateUp } from "../../database";
-import type { entities, EntityName, RowOf } from "../../database/entities";
-import { executeLocal } from "../execution";
+import { toGlobalId } from "../core/globalId";
+import { dbManager, type EntityName, type RowOf } from "../database";
+import type { entities } from "../database/entities";
+import {
+  forgetMarks,
+  idOf,
+  insert,
+  leaveLocation,
+  openLocation,
+  query as rows,
+} from "../lists/engine/testLocation.node";
+import { executeLocal } from "./execution";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
 
-export const LOCATION_ID = "7".repeat(32);
-export const DEVICE_ID = "d".repeat(32);
+export const LOCATION_ID = idOf("loc");
+const DEVICE_ID = idOf("dev");
 const mode = { mode: "LOCATION", id: toGlobalId("Location", LOCATION_ID) };
 
 /** An open location with these rows, for the tests of one file. */
-export function openTestLocation(rows: Rows) {
+export function openTestLocation(content: Rows) {
   beforeAll(async () => {
-    setContextInfo({ locationId: LOCATION_ID });
-    await dbManager.useDB(`${LOCATION_ID}.db`);
-    const { write } = dbManager.connections;
-    await migrateUp(write);
-    const device = { id: DEVICE_ID, companyId: "c".repeat(32), locationId: LOCATION_ID };
-    for (const [table, values] of Object.entries({ Device: [device], ...rows })) {
-      const repository = write.getRepository(table);
-      for (const row of values) repository.create(row as never);
-      await repository.save({ skipDirtyEvents: true });
-    }
+    await openLocation();
+    await insert("Device", [{ id: DEVICE_ID, companyId: idOf("co") }]);
+    for (const [table, values] of Object.entries(content)) await insert(table as EntityName, values);
+    await forgetMarks();
   });
-  afterAll(async () => {
-    await dbManager.closeAllConnections();
-    setContextInfo({ locationId: null });
-  });
+  afterAll(leaveLocation);
 
   const execute = (text: string, variables: Record<string, unknown>, personId: string | null) =>
     executeLocal({ text, variables, context: { personId, deviceId: DEVICE_ID } });
@@ -48,11 +46,11 @@ export function openTestLocation(rows: Rows) {
       expect(errors).toBeUndefined();
       return data ?? {};
     },
-    rows: (sql: string, ...values: readonly string[]) => dbManager.runReadQuery(sql, values),
-    /** What was marked for upload since the last call. */
+    rows,
+    /** The tables of the rows that were marked for upload since the last call. */
     marks: async (): Promise<readonly string[]> => {
       const marks = await dbManager.runReadQuery("SELECT tableName FROM DirtyEvent ORDER BY id");
-      await dbManager.runWriteQuery("DELETE FROM DirtyEvent");
+      await forgetMarks();
       return marks.map(({ tableName }) => String(tableName));
     },
   };

@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import { openTestLocation } from "../testLocation.node";
+
+const [ANA, BEN, CEM] = ["a", "b", "c"].map((letter) => letter.repeat(32)) as [string, string, string];
+const DAY = 86_400;
+
+const { query } = openTestLocation({
+  Person: [
+    { id: ANA, firstName: "Ana", lastName: "Costa" },
+    { id: BEN, firstName: "Ben", lastName: null },
+    { id: CEM, firstName: "Cem", lastName: "Aydin" },
+  ],
+  Group: [{ id: "chefs", logbookAccess: 1 }, { id: "bar" }],
+  PersonHasGroup: [
+    { personId: ANA, groupId: "chefs" },
+    { personId: BEN, groupId: "bar" },
+    // Cem was a chef.
+    { personId: CEM, groupId: "chefs", active: 0 },
+  ],
+  Note: [
+    { id: "fryer", body: "The fryer leaks", authorId: ANA, flagged: 1, createTime: DAY },
+    { id: "tap", body: "100% open_tap", authorId: BEN, flagged: 0, createTime: 2 * DAY },
+    { id: "hood", body: "Hood is clean", authorId: CEM, createTime: 3 * DAY, visibleInLogbook: 0 },
+    { id: "old", body: "Gone", authorId: ANA, active: 0 },
+  ],
+  NoteAction: [{ noteId: "hood", body: "Again on friday" }],
+  NoteReader: [{ noteId: "tap", readerId: ANA }],
+});
+
+test.each<[string | null, string, readonly string[]]>([
+  [ANA, "", ["fryer", "hood", "tap"]],
+  [BEN, "", ["tap"]],
+  [CEM, "", ["hood"]],
+  [null, "", []],
+  [BEN, "isRead: false", ["tap"]],
+  [ANA, "isRead: false", ["fryer", "hood"]],
+  [ANA, "isRead: true", ["fryer", "tap"]],
+  [ANA, "flagType: FLAGGED", ["fryer"]],
+  [ANA, "flagType: RESOLVED", ["tap"]],
+  [ANA, "flagType: NONE", ["fryer", "hood", "tap"]],
+  [ANA, `createAfterTimestamp: ${2 * DAY}, createBeforeTimestamp: ${2 * DAY}`, ["tap"]],
+  [ANA, "isVisibleInLogbook: true", ["fryer", "tap"]],
+  [ANA, "isVisibleInLogbook: false", ["fryer", "hood", "tap"]],
+  [ANA, 'searchString: "FRIDAY"', ["hood"]],
+  [ANA, 'searchString: "ana cos"', ["fryer"]],
+  [ANA, 'searchString: "ben"', ["tap"]],
+  [ANA, 'searchString: "0% open_"', ["tap"]],
+  [ANA, 'searchString: "%"', ["tap"]],
+])("%s sees with the filter { %s } the notes %o", async (person, filter, expected) => {
+  const { notes } = await query(`{ notes(filter: { ${filter} }) { id } }`, person);
+  const ids = (notes as { id: string }[]).map(({ id }) => id);
+  expect(ids.toSorted()).toEqual(expected.map((id) => toGlobalId("Note", id)).toSorted());
+});
