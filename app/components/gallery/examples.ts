@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import { BadgeExample } from "./examples/BadgeExample";
+import { BarExample } from "./examples/BarExample";
 import { BottomSheetExample } from "./examples/BottomSheetExample";
 import { ButtonExample } from "./examples/ButtonExample";
 import { CameraExample } from "./examples/CameraExample";
@@ -7,12 +8,15 @@ import { ChipExample } from "./examples/ChipExample";
 import { DrawerExample } from "./examples/DrawerExample";
 import { ImageExample } from "./examples/ImageExample";
 import { MessageExample } from "./examples/MessageExample";
+import { NumberPadExample } from "./examples/NumberPadExample";
 import { SelectionExample } from "./examples/SelectionExample";
+import { SettingsExample } from "./examples/SettingsExample";
 import { TextExample } from "./examples/TextExample";
 
 /** One line for each file of controls, in alphabetical order. */
 export const EXAMPLES: readonly { readonly title: string; readonly component: ComponentType }[] = [
   { title: "Badges", component: BadgeExample },
+  { title: "Bars", component: BarExample },
   { title: "Bottom sheets", component: BottomSheetExample },
   { title: "Buttons", component: ButtonExample },
   { title: "Camera", component: CameraExample },
@@ -20,6 +24,8 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Drawers", component: DrawerExample },
   { title: "Images and floating buttons", component: ImageExample },
   { title: "Messages", component: MessageExample },
+  { title: "Number pad", component: NumberPadExample },
   { title: "Selection", component: SelectionExample },
+  { title: "Settings and grids", component: SettingsExample },
   { title: "Text and icons", component: TextExample },
 ];

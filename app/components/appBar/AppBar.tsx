@@ -1,0 +1,178 @@
+import {
+  Children,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useState,
+} from "react";
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { t } from "../../core/translator";
+import { APP_BAR_HEIGHT, ICON_BUTTON_SPACING, PADDING_SIDES } from "../barMetrics";
+import { IconButton } from "../IconButton";
+import { Spacer } from "../Spacer";
+import { Heading, Text } from "../Text";
+import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "../theme";
+import { BackButton } from "./BackButton";
+import { SearchBar } from "./SearchBar";
+
+export interface AppBarRef {
+  toggleSearchBar(): void;
+  /** Tells nobody. */
+  closeSearch(): void;
+}
+
+interface Props {
+  readonly ref?: Ref<AppBarRef>;
+  /** Translated. */
+  readonly title?: string;
+  readonly isBeta?: boolean;
+  readonly numberOfLines?: number;
+  /** For the back button and the title. */
+  readonly onBackButtonPressed?: () => void;
+  /** The bar offers search when it is given. Also hears the empty text when the search is cleared. */
+  readonly onSearchChanged?: (text: string) => void;
+  /** Without it the field keeps its own text. */
+  readonly searchValue?: string;
+  /** Each time the search opens. */
+  readonly onSearchEntered?: () => void;
+  /** The arrow of the open search leaves the screen, not the search. */
+  readonly backOnSearch?: boolean;
+  /** Opens the search at first. */
+  readonly showSearchInit?: boolean;
+  /** The search cannot stay open while it is true. */
+  readonly closeSearch?: boolean;
+  /** Before each action; less on phones if nothing is said. */
+  readonly spacing?: number;
+  readonly style?: StyleProp<ViewStyle>;
+  /** Actions at the right end. */
+  readonly children?: ReactNode;
+}
+
+/** The title bar of a screen: a way back, a search that opens inside the bar, and actions. */
+export const AppBar = ({
+  ref,
+  title,
+  isBeta = false,
+  numberOfLines,
+  onBackButtonPressed,
+  onSearchChanged,
+  searchValue,
+  onSearchEntered,
+  backOnSearch,
+  showSearchInit = false,
+  closeSearch = false,
+  spacing,
+  style,
+  children,
+}: Props) => {
+  const { isMobile } = useDimensions();
+  const styles = useDynamicStyleSheet(sheet);
+  const [searchBarExpanded, setSearchBarExpanded] = useState(showSearchInit);
+  if (closeSearch && searchBarExpanded) setSearchBarExpanded(false);
+
+  const toggleSearchBar = () => {
+    if (!searchBarExpanded) onSearchEntered?.();
+    setSearchBarExpanded(!searchBarExpanded);
+  };
+  useImperativeHandle(ref, () => ({ toggleSearchBar, closeSearch: () => setSearchBarExpanded(false) }));
+  const tellOpened = useEffectEvent(() => onSearchEntered?.());
+  useEffect(() => {
+    if (showSearchInit) tellOpened();
+    // Only the first display counts.
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, []);
+
+  const isSearching = searchBarExpanded && onSearchChanged !== undefined;
+  const gap = spacing ?? (isMobile ? 0 : ICON_BUTTON_SPACING);
+  return (
+    <View
+      style={[styles.bar, isSearching && styles.searching, onBackButtonPressed && styles.withBack, style]}
+    >
+      {!isSearching && (title !== undefined || onBackButtonPressed) && (
+        <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed }} />
+      )}
+      {!isSearching && <Spacer type="horizontal" size={0} style={layout.push} />}
+      {isSearching && (
+        <SearchBar
+          value={searchValue}
+          onChange={onSearchChanged}
+          close={toggleSearchBar}
+          backOnSearch={backOnSearch}
+          onBackButtonPressed={onBackButtonPressed}
+        />
+      )}
+      {onSearchChanged && !isSearching && (
+        <IconButton iconName="magnify" accessibilityLabel={t("Search")} onPress={toggleSearchBar} />
+      )}
+      {!(isSearching && isMobile) &&
+        Children.toArray(children).map((child, index) => (
+          <View key={index} style={{ paddingLeft: gap }}>
+            {child}
+          </View>
+        ))}
+    </View>
+  );
+};
+
+AppBar.ActionButton = IconButton;
+
+/** Gives a bar the height of a sub-information bar. */
+export const subInfoBarStyle = { height: layoutMetrics.subInfoBarHeight } as const;
+
+const Header = ({
+  title,
+  isBeta,
+  numberOfLines,
+  onBackButtonPressed,
+}: Pick<Props, "title" | "isBeta" | "numberOfLines" | "onBackButtonPressed">) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const text = title !== undefined && (
+    <View style={layout.title}>
+      <Heading variant="h6" numberOfLines={numberOfLines} style={layout.text}>
+        {title}
+      </Heading>
+      {isBeta && (
+        <Text variant="caption" style={styles.beta}>
+          beta
+        </Text>
+      )}
+    </View>
+  );
+  if (!onBackButtonPressed) return <View style={layout.header}>{text}</View>;
+  return (
+    <>
+      <BackButton onPress={onBackButtonPressed} />
+      {/* The button beside it is the way for the keyboard. */}
+      <Pressable tabIndex={-1} onPress={onBackButtonPressed} style={layout.header}>
+        {text}
+      </Pressable>
+    </>
+  );
+};
+
+const layout = StyleSheet.create({
+  push: { marginRight: "auto" },
+  header: { flex: 1, minWidth: 0, alignSelf: "stretch", justifyContent: "center" },
+  title: { flexDirection: "row", alignItems: "center", gap: 8 },
+  text: { flexShrink: 1 },
+});
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    bar: {
+      width: "100%",
+      height: APP_BAR_HEIGHT,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "flex-end",
+      paddingHorizontal: PADDING_SIDES,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.gray300,
+      backgroundColor: colors.background,
+    },
+    searching: { backgroundColor: colors.gray100 },
+    withBack: { paddingLeft: 4 },
+    beta: { color: colors.error },
+  });

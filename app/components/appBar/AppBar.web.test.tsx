@@ -1,0 +1,65 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { AppBar, FloatingMenu } from "./index";
+
+let root: Root;
+beforeEach(() => {
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const field = page.getByRole("textbox", { name: "Search" });
+
+test("searches inside the bar, clears, and gives the title back", async () => {
+  await page.viewport(390, 844);
+  const heard: string[] = [];
+  const onSearchEntered = vi.fn();
+  root.render(
+    <AppBar title="Labels" onSearchChanged={(text) => heard.push(text)} onSearchEntered={onSearchEntered}>
+      <AppBar.ActionButton iconName="plus" accessibilityLabel="Add" />
+    </AppBar>,
+  );
+  await button("Search").click();
+  await expect.element(field).toHaveFocus();
+  await expect.element(page.getByText("Labels")).not.toBeInTheDocument();
+  await expect.element(button("Add")).not.toBeInTheDocument();
+  await field.fill("soup");
+  await button("Clear search").click();
+  await expect.element(field).toHaveFocus();
+  await expect.element(button("Clear search")).not.toBeInTheDocument();
+  await field.fill("rice");
+  await button("Back button").click();
+  await expect.element(page.getByRole("heading", { name: "Labels" })).toBeVisible();
+  expect(heard).toEqual(["soup", "", "rice", ""]);
+  expect(onSearchEntered).toHaveBeenCalledOnce();
+});
+
+test("an open search can lead back from the screen, and cannot stay where it is not allowed", async () => {
+  const onBack = vi.fn();
+  const onSearchEntered = vi.fn();
+  const props = { title: "Labels", onSearchChanged: () => {}, onBackButtonPressed: onBack, onSearchEntered };
+  root.render(<AppBar {...props} showSearchInit backOnSearch searchValue="rice" />);
+  await expect.element(field).toHaveValue("rice");
+  await button("Back button").click();
+  expect(onBack).toHaveBeenCalledOnce();
+  await expect.element(field).toHaveValue("rice");
+  root.render(<AppBar {...props} showSearchInit backOnSearch closeSearch searchValue="rice" />);
+  await page.getByRole("heading", { name: "Labels" }).click();
+  expect(onBack).toHaveBeenCalledTimes(2);
+  expect(onSearchEntered).toHaveBeenCalledOnce();
+});
+
+test("a menu of one entry runs it, one of several lets its page choose", async () => {
+  const first = vi.fn();
+  const choose = vi.fn();
+  root.render(<FloatingMenu menuConfig={[{ menuText: "Sort", onPress: first }]} setMenuItemIndex={choose} />);
+  await page.getByRole("menuitem", { name: "Sort" }).click();
+  expect(first).toHaveBeenCalledOnce();
+  const menuConfig = ["Name", "Date"].map((menuText) => ({ menuText, onPress: first }));
+  root.render(<FloatingMenu menuConfig={menuConfig} menuIndex={0} setMenuItemIndex={choose} />);
+  await expect.element(page.getByRole("menuitemradio", { name: "Name" })).toBeChecked();
+  await page.getByRole("menuitemradio", { name: "Date" }).click();
+  expect(choose).toHaveBeenCalledExactlyOnceWith(1, first);
+});

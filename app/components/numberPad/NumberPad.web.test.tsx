@@ -1,0 +1,42 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { NumberPad } from "./index";
+
+let root: Root;
+const onEnter = vi.fn();
+beforeEach(() => {
+  onEnter.mockClear();
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+const press = async (...keys: readonly string[]) => {
+  for (const name of keys) await page.getByRole("button", { name, exact: true }).click();
+};
+const display = page.getByRole("status");
+
+test.each([
+  { name: "everything", keys: "007", shown: "007", value: 7, validator: undefined },
+  { name: "up to 100", keys: "1000", shown: "100", value: 100, validator: (value: number) => value <= 100 },
+  { name: "up to 50", keys: "60", shown: "6", value: 6, validator: (value: number) => value <= 50 },
+])("takes $name", async ({ keys, shown, value, validator }) => {
+  root.render(
+    <NumberPad primaryActionButtonText="Enter" onPrimaryActionButtonPress={onEnter} validator={validator} />,
+  );
+  await expect.element(page.getByRole("button", { name: "Enter" })).toBeDisabled();
+  await press(...keys.split(""));
+  await expect.element(display).toHaveTextContent(shown);
+  await press("Enter");
+  expect(onEnter).toHaveBeenCalledExactlyOnceWith(value);
+});
+
+test("deletes, clears, and takes digits from a keyboard", async () => {
+  root.render(<NumberPad primaryActionButtonText="Enter" onPrimaryActionButtonPress={onEnter} />);
+  await press("Delete", "4", "2", "Delete");
+  await expect.element(display).toHaveTextContent("4");
+  await userEvent.keyboard("19{Backspace}");
+  await expect.element(display).toHaveTextContent("41");
+  await press("Clear");
+  await expect.element(page.getByRole("button", { name: "Enter" })).toBeDisabled();
+});

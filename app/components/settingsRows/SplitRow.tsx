@@ -1,0 +1,87 @@
+import type { ReactNode } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { Text } from "../Text";
+import { useDynamicStyleSheet } from "../theme";
+import { Touchable } from "../Touchable";
+import { rowSheet } from "./rowSheet";
+
+interface Props {
+  readonly title: string;
+  readonly description?: string;
+  /** At the right end. */
+  readonly children?: ReactNode;
+  readonly onRowPress?: () => void;
+  readonly onTitlePress?: () => void;
+  /** Puts what stands at the right out of reach. A press on the row still works and can say why. */
+  readonly isDisabled?: boolean;
+  readonly disabledMessage?: string;
+}
+
+/** A settings row: texts at the left, anything at the right. */
+export const SplitRow = ({
+  title,
+  description,
+  children,
+  onRowPress,
+  onTitlePress,
+  isDisabled = false,
+  disabledMessage,
+}: Props) => {
+  const styles = useDynamicStyleSheet(rowSheet);
+  const texts = (
+    <>
+      <Text numberOfLines={1} style={isDisabled && [styles.muted, styles.above]}>
+        {title}
+      </Text>
+      {isDisabled && disabledMessage && (
+        <Text variant="caption" style={[styles.muted, styles.above]}>
+          {disabledMessage}
+        </Text>
+      )}
+      {description !== undefined && (
+        <Text variant="caption" numberOfLines={3} style={[styles.muted, styles.below]}>
+          {description}
+        </Text>
+      )}
+    </>
+  );
+  const content = (
+    <View style={[styles.content, layout.passing]}>
+      {onTitlePress && !isDisabled ? (
+        <Touchable onPress={onTitlePress} style={styles.texts}>
+          {texts}
+        </Touchable>
+      ) : (
+        <View style={[styles.texts, onRowPress && layout.through]}>{texts}</View>
+      )}
+      {children !== undefined && (
+        <View style={[styles.right, isDisabled && layout.faded]} {...(isDisabled && OUT_OF_REACH)}>
+          {children}
+        </View>
+      )}
+    </View>
+  );
+  if (!onRowPress) return <View style={styles.row}>{content}</View>;
+  // Not one button: what stands at the right has presses of its own.
+  return (
+    <View style={styles.row}>
+      <Pressable
+        role="button"
+        aria-label={title}
+        onPress={onRowPress}
+        style={({ pressed }) => [layout.cover, pressed && styles.pressed]}
+      />
+      {content}
+    </View>
+  );
+};
+
+/** By finger, mouse, keyboard and screen reader. */
+export const OUT_OF_REACH = { inert: true, "aria-disabled": true, pointerEvents: "none" } as object;
+
+const layout = StyleSheet.create({
+  cover: { position: "absolute", inset: 0 },
+  passing: { pointerEvents: "box-none" },
+  faded: { opacity: 0.38 },
+  through: { pointerEvents: "none" },
+});

@@ -1,0 +1,2 @@
+export { SplitRow } from "./SplitRow";
+export { SwitchRow } from "./SwitchRow";
