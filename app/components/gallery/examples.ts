@@ -5,6 +5,7 @@ import { BottomSheetExample } from "./examples/BottomSheetExample";
 import { ButtonExample } from "./examples/ButtonExample";
 import { CameraExample } from "./examples/CameraExample";
 import { ChipExample } from "./examples/ChipExample";
+import { DialogExample } from "./examples/DialogExample";
 import { DrawerExample } from "./examples/DrawerExample";
 import { ImageExample } from "./examples/ImageExample";
 import { MessageExample } from "./examples/MessageExample";
@@ -21,6 +22,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Buttons", component: ButtonExample },
   { title: "Camera", component: CameraExample },
   { title: "Chips", component: ChipExample },
+  { title: "Dialogs", component: DialogExample },
   { title: "Drawers", component: DrawerExample },
   { title: "Images and floating buttons", component: ImageExample },
   { title: "Messages", component: MessageExample },

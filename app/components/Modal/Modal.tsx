@@ -1,0 +1,45 @@
+import type { ReactNode } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+import { CentredPanel } from "../portal/CentredPanel";
+import { useStylesheet } from "../theme";
+
+interface Props {
+  readonly visible: boolean;
+  /** For a press beside the modal, the Escape key and the system's way back. */
+  readonly onDismiss?: () => void;
+  /** False leaves only the modal's own controls. */
+  readonly dismissable?: boolean;
+  /** What stands above it on the screen, where the keyboard comes up. */
+  readonly offsetHeight?: number;
+  /** Where its header has no title. */
+  readonly accessibilityLabel?: string;
+  readonly contentContainerStyle?: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+/** A notice or prompt that its screen holds itself, or that is shown through the portal. */
+export const Modal = ({
+  visible,
+  onDismiss,
+  dismissable = true,
+  offsetHeight,
+  accessibilityLabel,
+  contentContainerStyle,
+  children,
+}: Props) => {
+  const styles = useStylesheet(STYLES);
+  return (
+    visible && (
+      <CentredPanel
+        accessibilityLabel={accessibilityLabel}
+        onDismiss={dismissable ? onDismiss : undefined}
+        keyboardOffset={offsetHeight}
+        style={[styles.panel, contentContainerStyle]}
+      >
+        {children}
+      </CentredPanel>
+    )
+  );
+};
+
+const STYLES = [{ query: { minWidth: 544 }, style: { panel: { width: 512 } } }] as const;

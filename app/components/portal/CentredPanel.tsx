@@ -1,0 +1,59 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { KeyboardAvoider } from "../KeyboardAvoider";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { motion } from "../theme/motion";
+import { Layer } from "./Layer";
+
+interface Props {
+  /** Where it has no `DialogTitle`. */
+  readonly accessibilityLabel?: string;
+  /** For a press beside the panel, the Escape key and the system's way back. */
+  readonly onDismiss?: () => void;
+  /** Without a margin to the edges of the screen. */
+  readonly fillsScreen?: boolean;
+  readonly keyboardOffset?: number;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+/** A pop-up in the middle of the screen, as high as it needs to be. */
+export const CentredPanel = ({
+  accessibilityLabel,
+  onDismiss,
+  fillsScreen = false,
+  keyboardOffset,
+  style,
+  children,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <Layer accessibilityLabel={accessibilityLabel} onDismiss={onDismiss}>
+      <KeyboardAvoider offset={keyboardOffset} style={[styles.place, !fillsScreen && styles.margin]}>
+        <View style={[styles.panel, style]}>{children}</View>
+      </KeyboardAvoider>
+    </Layer>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    place: { flex: 1, alignItems: "center", justifyContent: "center", pointerEvents: "box-none" },
+    margin: { padding: 16 },
+    panel: {
+      maxWidth: "100%",
+      maxHeight: "100%",
+      overflow: "hidden",
+      borderRadius: layoutMetrics.borderRadius.lg,
+      backgroundColor: colors.surface,
+      boxShadow: "0 12px 40px #00000040",
+      ...motion({
+        animationKeyframes: {
+          "0%": { opacity: 0, transform: [{ scale: 0.96 }] },
+          "100%": { opacity: 1, transform: [{ scale: 1 }] },
+        },
+        animationDuration: "150ms",
+        animationTimingFunction: "ease-out",
+      }),
+    },
+  });
