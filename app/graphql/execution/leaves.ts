@@ -27,3 +27,16 @@ function readerForType(type: GraphQLOutputType): Read | undefined {
   const names = new Map(named.getValues().map(({ name, value }) => [value, name]));
   return (value) => names.get(value) ?? null;
 }
+
+/**
+ * For the standard executor, which fails at a stored value without a name. What a query read back has names
+ * already.
+ */
+export function namedOrNull(type: GraphQLOutputType, value: unknown): unknown {
+  const named = getNamedType(type);
+  if (!isEnumType(named)) return value;
+  if (Array.isArray(value)) return value.map((entry) => namedOrNull(type, entry));
+  return (
+    named.getValues().find(({ name, value: stored }) => stored === value || name === value)?.value ?? null
+  );
+}

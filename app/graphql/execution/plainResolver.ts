@@ -1,5 +1,4 @@
 import {
-  execute,
   type FieldNode,
   getArgumentValues,
   getNamedType,
@@ -10,25 +9,29 @@ import {
   isListType,
   isObjectType,
   Kind,
-  parse,
 } from "graphql";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
-import { dbManager, type SqlRow } from "../../database";
+import type { SqlRow } from "../../platform/sqlite";
 import { rootFields } from "../fields";
 import type { Asked, RelationField, RequestContext, Value } from "./mapping";
 import { relationOrder } from "./order";
 import { rootOrder } from "./plan";
-import { getSchema } from "./schema";
 import { mappingOf, rowsOf } from "./selection";
 import { allOf, raw, type Sql, sql } from "./sql";
 
 /**
- * The slow, simple way to the same answers, for tests: the standard executor, and one statement for every field of
- * every row. It reads the mappings that the compiled plans read, and nothing else of them.
+ * The slow, simple way to the same answers, for the tests and the local server: the standard executor, and one
+ * statement for every field of every row. It reads the mappings that the compiled plans read, and nothing else of them.
  */
+export interface PlainContext extends RequestContext {
+  /** Reads what belongs to a row, or without one what a field of Query starts from. */
+  query(statement: Sql, row?: SqlRow): Promise<readonly SqlRow[]>;
+}
+
 const [ROW, OTHER] = [raw("this_row"), raw("other_row")];
 
-const query = ({ text, values }: Sql) => dbManager.runReadQuery(text, values);
+const asking = (args: unknown, context: RequestContext) => ({ args, context }) as Asked<never>;
+
 const rowsAs = (type: GraphQLObjectType, row: Sql) => raw(rowsOf(type.name, row));
 const sameRow = (type: GraphQLObjectType, row: SqlRow) =>
   allOf(...(mappingOf(type.name).key ?? ["id"]).map((key) => sql`${ROW}.${raw(key)} = ${row[key] ?? null}`));
@@ -67,14 +70,15 @@ async function related(
   type: GraphQLObjectType,
   row: SqlRow,
   relation: Relation,
-  context: RequestContext,
+  context: PlainContext,
   info: GraphQLResolveInfo,
 ): Promise<readonly SqlRow[]> {
-  const asked = { args: relation.args, context } as Asked<never>;
+  const asked = asking(relation.args, context);
   const order = relationOrder(ROW, OTHER, mappingOf(relation.type.name), relation.source);
-  const found = await query(
+  const found = await context.query(
     sql`SELECT ${OTHER}.* FROM ${rowsAs(type, ROW)} JOIN ${rowsAs(relation.type, OTHER)}
       ON ${relation.source.on(ROW, OTHER, asked)} WHERE ${sameRow(type, row)}${order}`,
+    row,
   );
   return wholeRows(relation.type, found, relation.nodes, context, info);
 }
@@ -83,7 +87,7 @@ async function wholeRows(
   type: GraphQLObjectType,
   rows: readonly SqlRow[],
   nodes: readonly FieldNode[],
-  context: RequestContext,
+  context: PlainContext,
   info: GraphQLResolveInfo,
 ): Promise<readonly SqlRow[]> {
   const needed = selectedRelations(type, nodes, info).filter((relation) => isRequired(relation, info));
@@ -100,7 +104,7 @@ const oneOrAll = (rows: readonly SqlRow[], { returnType }: GraphQLResolveInfo) =
 
 const TYPE = Symbol("type");
 
-const resolveNode: GraphQLFieldResolver<unknown, RequestContext, { id: string }> = async (
+const resolveNode: GraphQLFieldResolver<unknown, PlainContext, { id: string }> = async (
   _,
   args,
   context,
@@ -108,24 +112,36 @@ const resolveNode: GraphQLFieldResolver<unknown, RequestContext, { id: string }>
 ) => {
   const { type: typeName, id } = fromGlobalId(args.id);
   const type = info.schema.getType(typeName) as GraphQLObjectType;
-  const found = await query(sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE id = ${id}`);
+  const found = await context.query(sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE id = ${id}`);
   const [row] = await wholeRows(type, found, info.fieldNodes, context, info);
   return row && { ...row, [TYPE]: typeName };
 };
 
-const resolveRoot: GraphQLFieldResolver<unknown, RequestContext> = async (source, args, context, info) => {
-  if (info.fieldName === "node") return resolveNode(source, args as { id: string }, context, info);
-  const type = getNamedType(info.returnType) as GraphQLObjectType;
-  const field = rootFields[info.fieldName] ?? {};
-  const asked = { args, context } as Asked<never>;
-  const found = await query(
-    sql`SELECT ${ROW}.* FROM ${rowsAs(type, ROW)} WHERE ${field.where?.(ROW, asked) ?? raw("1")}${rootOrder(field, type.name, ROW, asked)}`,
+/** The rows that a field of Query starts from; `from` tells the reader where to look. */
+export const rootRows = (
+  fieldName: string,
+  typeName: string,
+  args: unknown,
+  context: PlainContext,
+  from?: SqlRow,
+): Promise<readonly SqlRow[]> => {
+  const field = rootFields[fieldName] ?? {};
+  const asked = asking(args, context);
+  return context.query(
+    sql`SELECT ${ROW}.* FROM ${raw(rowsOf(typeName, ROW))} WHERE ${field.where?.(ROW, asked) ?? raw("1")}${rootOrder(field, typeName, ROW, asked)}`,
+    from,
   );
-  const whole = await wholeRows(type, found, info.fieldNodes, context, info);
-  return oneOrAll(whole.slice(0, field.limit?.(args as never) ?? undefined), info);
 };
 
-const resolveField: GraphQLFieldResolver<SqlRow, RequestContext> = async (source, args, context, info) => {
+const resolveRoot: GraphQLFieldResolver<unknown, PlainContext> = async (source, args, context, info) => {
+  if (info.fieldName === "node") return resolveNode(source, args as { id: string }, context, info);
+  const type = getNamedType(info.returnType) as GraphQLObjectType;
+  const found = await rootRows(info.fieldName, type.name, args, context);
+  const whole = await wholeRows(type, found, info.fieldNodes, context, info);
+  return oneOrAll(whole.slice(0, rootFields[info.fieldName]?.limit?.(args as never) ?? undefined), info);
+};
+
+const resolveField: GraphQLFieldResolver<SqlRow, PlainContext> = async (source, args, context, info) => {
   const { parentType: type, fieldName, fieldNodes: nodes } = info;
   const mapping = mappingOf(type.name);
   const field = mapping.fields[fieldName];
@@ -139,31 +155,19 @@ const resolveField: GraphQLFieldResolver<SqlRow, RequestContext> = async (source
   if (fieldName === "id" && !mapping.rawId) return toGlobalId(type.name, String(source.id));
   let value = source[field?.kind === "column" ? field.column : fieldName];
   if (field?.kind === "expression") {
-    const computed = field.sql(ROW, { args, context } as Asked<never>);
-    const [row] = await query(
+    const computed = field.sql(ROW, asking(args, context));
+    const [row] = await context.query(
       sql`SELECT ${computed} AS value FROM ${rowsAs(type, ROW)} WHERE ${sameRow(type, source)}`,
+      source,
     );
     value = row?.value;
   }
   return field?.read ? field.read(value as Value) : value;
 };
 
-export const executePlainly = async (
-  text: string,
-  variableValues: Record<string, unknown>,
-  contextValue: RequestContext,
-) =>
-  execute({
-    schema: getSchema(),
-    document: parse(text),
-    variableValues,
-    contextValue,
-    typeResolver: (source) => (source as { readonly [TYPE]: string })[TYPE],
-    fieldResolver: (source, args, context: RequestContext, info) =>
-      (info.parentType === info.schema.getQueryType() ? resolveRoot : resolveField)(
-        source as SqlRow,
-        args,
-        context,
-        info,
-      ),
-  });
+export const resolvePlainly: GraphQLFieldResolver<unknown, PlainContext> = (source, args, context, info) =>
+  info.parentType === info.schema.getQueryType()
+    ? resolveRoot(source, args, context, info)
+    : resolveField(source as SqlRow, args, context, info);
+
+export const typeOfNode = (source: unknown): string => (source as { readonly [TYPE]: string })[TYPE];

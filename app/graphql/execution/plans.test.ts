@@ -15,7 +15,7 @@ import { rootFields } from "../fields";
 import { typeMappings } from "../types";
 import { executeLocal } from ".";
 import { parseOperation } from "./operation";
-import { executePlainly } from "./plainResolver";
+import { executePlainly } from "./executePlainly.node";
 import { compileQuery } from "./plan";
 import { createChoices, rootOperation, selection } from "./randomOperations.node";
 import { getSchema } from "./schema";

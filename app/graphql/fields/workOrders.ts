@@ -1,12 +1,10 @@
 import { ListType } from "../../database/entities/lists";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, type Sql, sql } from "../execution/sql";
+import type { WorkOrderAttribute } from "../types/workOrders";
 import { onTheFlyTemplates } from "./lists";
 import { mayUse } from "./permissions";
 import { byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
-
-/** Stored in `WorkOrderInstanceHasPropertyAttribute.type`: the properties that say how urgent it is and how it stands. */
-type WorkOrderAttribute = "PRIORITY" | "STATUS";
 
 interface InstancesFilter {
   readonly instanceIds?: readonly string[] | null;

@@ -1,7 +1,8 @@
-import { execute, getNamedType, GraphQLError, type GraphQLFieldResolver, isEnumType } from "graphql";
+import { execute, GraphQLError, type GraphQLFieldResolver } from "graphql";
 import { newId } from "../../core/uuid";
 import type { LocalResult } from "../execution";
 import { globalIdOf } from "../execution/ids";
+import { namedOrNull } from "../execution/leaves";
 import type { FieldMapping, RequestContext, Value } from "../execution/mapping";
 import type { Operation } from "../execution/operation";
 import { getSchema } from "../execution/schema";
@@ -30,12 +31,7 @@ const resolveField: GraphQLFieldResolver<Source, RequestContext> = (source, args
   // An object without a row must not share its record on the screens with others of its kind.
   if (fieldName === "id" && mapping && !mapping.rawId)
     return globalIdOf(parentType.name, typeof source.id === "string" ? source.id : newId());
-  const value = valueOf(source, mapping?.fields[fieldName], fieldName);
-  const type = getNamedType(returnType);
-  if (!isEnumType(type)) return value;
-  // What a query read back has names already. A stored value without a name is given out as null.
-  const known = type.getValues().find(({ name, value: stored }) => stored === value || name === value);
-  return known?.value ?? null;
+  return namedOrNull(returnType, valueOf(source, mapping?.fields[fieldName], fieldName));
 };
 
 export async function runMutation(

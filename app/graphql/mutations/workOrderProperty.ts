@@ -4,6 +4,7 @@ import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { getQueryData, type ItemResultChange } from "../../lists/engine";
 import { getMutationResolver, type MutationContext, requireId } from "./mutation";
+import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
 import { enqueueMutation } from "./serializedMutationRunner";
 
 interface PropertyInput {
@@ -14,57 +15,6 @@ interface PropertyInput {
   readonly completionTimestamp?: number | null;
 }
 
-interface Property {
-  readonly type: number;
-  readonly isMultiResult: number | null;
-}
-
-type ResultKey = "photos" | "resultIds" | "resultId" | "resultText" | "resultDouble";
-
-/** The field in which the checklist engine takes the value of a property. */
-export function getResultKeyByType({ type, isMultiResult }: Property): ResultKey {
-  switch (type) {
-    case ItemType.Photo:
-      return "photos";
-    case ItemType.Employee:
-    case ItemType.MultipleChoice:
-      return isMultiResult ? "resultIds" : "resultId";
-    case ItemType.Assets:
-      return "resultIds";
-    case ItemType.ShortEntry:
-    case ItemType.FreeResponse:
-    case ItemType.Signature:
-      return "resultText";
-    default:
-      return "resultDouble";
-  }
-}
-
-const chosenTypes: Readonly<Record<number, string>> = {
-  [ItemType.Employee]: "Person",
-  [ItemType.MultipleChoice]: "ItemOption",
-  [ItemType.Assets]: "AssetInstance",
-};
-
-const isText = (value: unknown): value is string => typeof value === "string";
-const isObject = (value: unknown) => typeof value === "object" && value !== null;
-
-/** The schema lets any value through, since only the property's type says what it has to be. */
-function checkValue(key: ResultKey, value: unknown, property: Property): void {
-  const isChoice = (id: unknown) => isText(id) && requireId(chosenTypes[property.type] ?? "", id).length > 0;
-  const isValid = {
-    photos: () => Array.isArray(value) && value.every(isObject),
-    resultIds: () => Array.isArray(value) && value.every(isChoice),
-    resultId: () => isChoice(value),
-    resultText: () => isText(value),
-    resultDouble: () => typeof value === "number",
-  }[key]();
-  if (!isValid) throw new GraphQLError("The property takes no such value");
-}
-
-const isNothing = (value: unknown): boolean =>
-  value === null || value === undefined || value === "" || (Array.isArray(value) && value.length === 0);
-
 const idOrNull = (id: string | null) => (id === null ? null : { id });
 
 async function saveProperty(input: PropertyInput, context: MutationContext, connection: Connection) {
@@ -73,7 +23,7 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
     `SELECT template.type, template.isMultiResult FROM WorkOrderInstanceProperty property
       JOIN ItemTemplate template ON template.id = property.itemTemplateId WHERE property.id = ?`,
     [id],
-  )) as unknown as readonly Property[];
+  )) as unknown as readonly PropertyKind[];
   if (!property) throw new GraphQLError("There is no such property");
 
   const { property: value, completionTimestamp = nowInSeconds() } = input;

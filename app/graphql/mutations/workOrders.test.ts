@@ -156,7 +156,7 @@ test.each([
   ["machine", ["fryer"]],
 ])("%s refuses %o and keeps what it had", async (item, property) => {
   const before = await query("SELECT * FROM WorkOrderInstanceProperty");
-  await expect(answer(item, { property })).rejects.toThrow(/no such value|is no id of/);
+  await expect(answer(item, { property })).rejects.toThrow("no such value");
   expect(await query("SELECT * FROM WorkOrderInstanceProperty")).toEqual(before);
 });
 

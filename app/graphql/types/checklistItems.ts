@@ -129,6 +129,7 @@ export const checklistItemTypes = {
     table: "ItemOption",
     fields: {
       ...common,
+      parentId: column("parentId", (id) => (id === null ? null : toGlobalId("ItemOption", String(id)))),
       currentVersion: related((option, version) => sql`${version}.parentId = ${option}.parentId`, {
         order: { createTime: "DESC" },
       }),

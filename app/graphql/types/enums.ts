@@ -106,6 +106,7 @@ export const enums = {
   ShiftActivityTypeEnum: { BREAK: 0 },
   SimulationSensitivityEnum: { NONE: 0, CORE: 1, SURFACE: 2 },
   SimulationTypeEnum: { NONE: 0, FREEZER: 1, FRIDGE: 2 },
+  LocationOrderEnum: { NAME: "name" },
   SensorDeviceTypeEnum: { BLUETOOTH: 1, LORAWAN: 2 },
   ReportOrderByEnum: {
     title: "title",

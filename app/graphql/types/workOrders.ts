@@ -29,6 +29,25 @@ const valueFields = {
   person: reference("personId"),
 } as const;
 
+/** Stored in `type` of the attribute tables: the properties that say how urgent a work order is and how it stands. */
+export type WorkOrderAttribute = "PRIORITY" | "STATUS";
+
+const templateProperty = (attribute: WorkOrderAttribute) =>
+  related(
+    (template, property) => sql`${property}.active = 1 AND ${property}.parentId IN (
+      SELECT itemTemplateParentId FROM ListTemplateHasItemAttribute
+      WHERE listTemplateId = ${template}.id AND type = ${attribute} AND active = 1)`,
+    { order: { sortOrder: "ASC" } },
+  );
+
+const chosenOption = (attribute: WorkOrderAttribute) =>
+  related(
+    (order, option) => sql`${option}.id IN (
+      SELECT property.resultId FROM WorkOrderInstanceHasPropertyAttribute attribute
+      JOIN WorkOrderInstanceProperty property ON property.id = attribute.itemResultId
+      WHERE attribute.listInstanceId = ${order}.id AND attribute.type = ${attribute} AND attribute.active = 1)`,
+  );
+
 const chosen = linked("ItemResultValue", "itemResultId", "resultId", "link.active = 1", {
   linkOrder: "createTime",
 });
@@ -55,6 +74,8 @@ export const workOrderTypes = {
         `link.active = 1 AND link.permissionType = ${COMPLETE_PERMISSION}`,
         { order: { name: "ASC" }, where: isActive },
       ),
+      priorityTemplateProperty: templateProperty("PRIORITY"),
+      statusTemplateProperty: templateProperty("STATUS"),
     },
   },
   WorkOrderTemplateProperty: {
@@ -88,6 +109,8 @@ export const workOrderTypes = {
       location: reference("locationId"),
       contentGroup: reference("contentGroupId"),
       notes: children("linkId", { order: { createTime: "DESC" }, where: isActive }),
+      priority: chosenOption("PRIORITY"),
+      status: chosenOption("STATUS"),
       instanceProperties: children("listInstanceId", { order: { sortOrder: "ASC" }, where: isActive }),
     },
   },

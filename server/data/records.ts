@@ -1,0 +1,28 @@
+import type { LocationDatabase } from "./locationDatabase";
+
+type RecordType = "InstanceManualEmail";
+
+/** What no device has a table for: each record is one JSON text. */
+function open({ sql }: LocationDatabase) {
+  sql.exec(
+    "CREATE TABLE IF NOT EXISTS ServerRecord (type TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (type, id))",
+  );
+  return sql;
+}
+
+/** In the order in which they were first written. */
+export const readRecords = <T>(database: LocationDatabase, type: RecordType): readonly T[] =>
+  open(database)
+    .prepare("SELECT body FROM ServerRecord WHERE type = ? ORDER BY rowid")
+    .all(type)
+    .map(({ body }) => JSON.parse(String(body)) as T);
+
+export const writeRecord = (
+  database: LocationDatabase,
+  type: RecordType,
+  record: { readonly id: string },
+): void => {
+  open(database)
+    .prepare("INSERT INTO ServerRecord VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET body = excluded.body")
+    .run(type, record.id, JSON.stringify(record));
+};

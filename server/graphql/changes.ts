@@ -1,0 +1,54 @@
+import { GraphQLError } from "graphql";
+import type { Entity } from "../../app/database/entities/declare";
+import { parseId } from "../../app/graphql/execution/ids";
+import type { Row, SyncedTable } from "../data/tables";
+import { syncedTables } from "../data/tables";
+import { homeOf, type LocatedRow, rowOf, type ServerContext } from "./context";
+
+function tableOf({ tableName }: Pick<Entity, "tableName">): SyncedTable {
+  const table = syncedTables.get(tableName);
+  if (!table) throw new Error(`${tableName} does not travel`);
+  return table;
+}
+
+/** Tells the location's devices at once. */
+function announce(context: ServerContext, table: SyncedTable, row: LocatedRow): void {
+  const rows = [table.sent.map((name) => row[name] ?? null)];
+  context.services.pushRows(homeOf(row, context), [{ table: table.name, keys: table.sent, rows }]);
+}
+
+export function addRow(context: ServerContext, entity: Pick<Entity, "tableName">, values: Row): LocatedRow {
+  const table = tableOf(entity);
+  const database = context.database();
+  database.insert(table, values, database.clock.change());
+  const row = rowOf(context.locationId, database.find(table, values));
+  announce(context, table, row);
+  return row;
+}
+
+export function changeRow(
+  context: ServerContext,
+  entity: Pick<Entity, "tableName">,
+  current: LocatedRow,
+  changes: Row,
+): LocatedRow {
+  const table = tableOf(entity);
+  const database = context.database(current);
+  database.update(table, current, changes, database.clock.change());
+  const row = rowOf(homeOf(current, context), database.find(table, current));
+  announce(context, table, row);
+  return row;
+}
+
+/** The row that a request names by its global id. */
+export function requireRow(
+  context: ServerContext,
+  entity: Pick<Entity, "tableName">,
+  typeName: string,
+  globalId: string,
+): LocatedRow {
+  const decoded = parseId(globalId);
+  const row = decoded?.type === typeName && context.database().find(tableOf(entity), { id: decoded.id });
+  if (!row) throw new GraphQLError(`There is no such ${typeName}`);
+  return rowOf(context.locationId, row);
+}

@@ -1,0 +1,68 @@
+import { rootRows } from "../../app/graphql/execution/plainResolver";
+import { typeMappings } from "../../app/graphql/types";
+import type { Value } from "../data/tables";
+import { type FieldAnswer, type LocatedRow, rowOf, type ServerContext } from "./context";
+
+export interface PageArgs {
+  readonly first?: number | null;
+  readonly after?: string | null;
+  readonly sortOrder?: { readonly orderBy?: string | null; readonly orderDirection?: string | null } | null;
+}
+
+/** One page of rows, in the form that Relay pages through. A cursor is the number of the rows up to it. */
+export function pageOf<Node>(rows: readonly Node[], { first, after }: PageArgs) {
+  const start = after ? Number(after) || 0 : 0;
+  const end = first == null ? rows.length : Math.min(rows.length, start + first);
+  const edges = rows.slice(start, end).map((node, at) => ({ node, cursor: String(start + at + 1) }));
+  return {
+    edges,
+    pageInfo: {
+      totalCount: rows.length,
+      hasNextPage: end < rows.length,
+      hasPreviousPage: start > 0,
+      startCursor: edges[0]?.cursor ?? null,
+      endCursor: edges.at(-1)?.cursor ?? null,
+    },
+  };
+}
+
+const compare = (a: Value | undefined, b: Value | undefined): number =>
+  a === b || (a == null && b == null) ? 0 : a == null ? -1 : b == null ? 1 : a < b ? -1 : 1;
+
+/** Each location has sorted its own rows; together they need it once more. */
+function sorted(
+  rows: readonly LocatedRow[],
+  typeName: string,
+  { sortOrder }: PageArgs,
+): readonly LocatedRow[] {
+  if (!sortOrder?.orderBy) return rows;
+  const field = typeMappings[typeName]?.fields[sortOrder.orderBy];
+  const column = field?.kind === "column" ? field.column : sortOrder.orderBy;
+  const way = sortOrder.orderDirection?.toUpperCase() === "DESC" ? -1 : 1;
+  return rows.toSorted((a, b) => way * compare(a[column], b[column]));
+}
+
+/** What a plain field of Query finds, in all locations of the company. What they share comes once. */
+export async function rowsEverywhere(
+  fieldName: string,
+  typeName: string,
+  args: unknown,
+  context: ServerContext,
+): Promise<readonly LocatedRow[]> {
+  const found = await Promise.all(
+    context.locationIds.map((id) => rootRows(fieldName, typeName, args, context, rowOf(id))),
+  );
+  const unique = new Map((found.flat() as readonly LocatedRow[]).map((row) => [row.id, row]));
+  return sorted([...unique.values()], typeName, args as PageArgs);
+}
+
+/** Pages through what a plain field of Query finds: here, or in all locations of the company. */
+export const connection =
+  (fieldName: string, typeName: string, { everywhere = false } = {}): FieldAnswer =>
+  async (_, args: PageArgs, context) =>
+    pageOf(
+      everywhere
+        ? await rowsEverywhere(fieldName, typeName, args, context)
+        : await rootRows(fieldName, typeName, args, context),
+      args,
+    );

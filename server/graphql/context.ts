@@ -1,0 +1,56 @@
+import type { GraphQLResolveInfo } from "graphql";
+import type { PlainContext } from "../../app/graphql/execution/plainResolver";
+import type { Sql } from "../../app/graphql/execution/sql";
+import type { LocationDatabase } from "../data/locationDatabase";
+import type { Row } from "../data/tables";
+import type { Call } from "../http/call";
+import type { Services } from "../services";
+
+const HOME = Symbol("location");
+/** A row knows whose it is, since some answers hold rows of several locations. */
+export type LocatedRow = Row & { readonly [HOME]?: string };
+
+export interface ServerContext extends PlainContext {
+  readonly services: Services;
+  readonly call: Call;
+  /** Where the request works. */
+  readonly locationId: string;
+  /** All locations of the company. */
+  readonly locationIds: readonly string[];
+  query(statement: Sql, row?: LocatedRow): Promise<readonly LocatedRow[]>;
+  database(row?: LocatedRow): LocationDatabase;
+}
+
+/** Answers one field in place of the mappings that the device has too. */
+export type FieldAnswer = (
+  source: LocatedRow,
+  args: never,
+  context: ServerContext,
+  info: GraphQLResolveInfo,
+) => unknown;
+/** By type and field. */
+export type Answers = Readonly<Record<string, Readonly<Record<string, FieldAnswer>>>>;
+
+export const rowOf = (locationId: string, row: Row = {}): LocatedRow => ({ ...row, [HOME]: locationId });
+export const homeOf = (row: LocatedRow, { locationId }: ServerContext): string => row[HOME] ?? locationId;
+
+export function createContext(request: Omit<ServerContext, "query" | "database">): ServerContext {
+  const { services } = request;
+  // Opened once for each request: the demo's day goes on with every opening.
+  const open = new Map<string, LocationDatabase>();
+  const databaseOf = (locationId: string) => {
+    const database = open.get(locationId) ?? services.database(locationId);
+    open.set(locationId, database);
+    return database;
+  };
+  return {
+    ...request,
+    database: (row) => databaseOf(row?.[HOME] ?? request.locationId),
+    query: async ({ text, values }, row) => {
+      const home = row?.[HOME] ?? request.locationId;
+      return databaseOf(home)
+        .query(text, ...values)
+        .map((found) => rowOf(home, found));
+    },
+  };
+}

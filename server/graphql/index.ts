@@ -1,0 +1,84 @@
+import { execute, type GraphQLFieldResolver, GraphQLError, parse, validate } from "graphql";
+import { getId } from "../../app/core/globalId";
+import { namedOrNull } from "../../app/graphql/execution/leaves";
+import { resolvePlainly, typeOfNode } from "../../app/graphql/execution/plainResolver";
+import { getSchema } from "../../app/graphql/execution/schema";
+import { isRecord, type JsonRecord } from "../../app/graphql/http/json";
+import { typeMappings } from "../../app/graphql/types";
+import { requireToken } from "../connection/access";
+import { type Answer, type Call, Refusal, requireText, textOf } from "../http/call";
+import type { Services } from "../services";
+import { type Answers, createContext, type LocatedRow, type ServerContext } from "./context";
+import { fileAnswers } from "./files";
+import { locationAnswers } from "./locations";
+import { workOrderAnswers } from "./workOrders";
+
+/** What only a server answers, or answers otherwise than a device. An area adds its own with one line. */
+const areas: readonly Answers[] = [fileAnswers, locationAnswers, workOrderAnswers];
+const answerTo = (typeName: string, fieldName: string) =>
+  areas.map((answers) => answers[typeName]?.[fieldName]).find((answer) => answer !== undefined);
+
+const resolveField: GraphQLFieldResolver<LocatedRow, ServerContext> = async (source, args, context, info) => {
+  const { parentType, fieldName, returnType, schema } = info;
+  const answer = answerTo(parentType.name, fieldName);
+  if (answer) return answer(source, args as never, context, info);
+  if (parentType === schema.getMutationType())
+    throw new GraphQLError(`The server does not carry out "${fieldName}"`);
+  const isMapped = parentType === schema.getQueryType() || parentType.name in typeMappings;
+  return namedOrNull(
+    returnType,
+    isMapped ? await resolvePlainly(source, args, context, info) : source[fieldName],
+  );
+};
+
+/**
+ * Answers operations that the application sends here: the same schema and the same mappings as on the device, over the
+ * server's own tables, and on top of them what no device can answer.
+ */
+export async function graphQL(services: Services, call: Call): Promise<Answer> {
+  const { body, headers } = call;
+  const holder = requireToken(services, headers, "device", "person");
+  if (headers.kevra_companyid !== holder.companyId)
+    throw new Refusal(403, "The token belongs to another company");
+  const locationIds = services.registry
+    .locations()
+    .filter(({ companyId }) => companyId === holder.companyId)
+    .map(({ id }) => id);
+  const variables = isRecord(body.variables) ? body.variables : {};
+  if (!isOwnLocation(variables, holder.locationId)) return { body: failure("UNAUTHORIZED") };
+
+  try {
+    const document = parse(requireText(body, "query"), { noLocation: true });
+    const [fault] = validate(getSchema(), document);
+    if (fault) return { body: failure(fault.message) };
+    const result = await execute({
+      schema: getSchema(),
+      document,
+      operationName: textOf(body, "operationName"),
+      variableValues: variables,
+      contextValue: createContext({
+        services,
+        call,
+        personId: holder.kind === "person" ? holder.personId : null,
+        deviceId: holder.deviceId,
+        locationId: holder.locationId,
+        locationIds,
+      }),
+      typeResolver: typeOfNode,
+      fieldResolver: resolveField,
+    });
+    return { body: result };
+  } catch (error) {
+    if (error instanceof GraphQLError) return { body: failure(error.message) };
+    throw error;
+  }
+}
+
+const failure = (message: string) => ({ data: null, errors: [{ message }] });
+
+/** Operations name the location that they work for; those that name none mean the token's own. */
+function isOwnLocation({ mode, input }: JsonRecord, locationId: string): boolean {
+  const given = mode ?? (isRecord(input) ? input.mode : undefined);
+  const id = isRecord(given) ? textOf(given, "id") : undefined;
+  return id === undefined || getId(id) === locationId;
+}

@@ -1,0 +1,151 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { type RunningServer, startServer } from "..";
+import { personIdOf } from "../demo/location";
+import { signInPerson } from "../testPerson";
+import { toRecords } from "../testDevice";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-work-orders-"));
+const now = new Date(2026, 2, 12, 18, 30).getTime();
+let server: RunningServer;
+let maria: Awaited<ReturnType<typeof signInPerson>>;
+
+beforeAll(async () => {
+  server = await startServer({ dataDir: folder, clock: { now: () => now } });
+  maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+});
+afterAll(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const DASHBOARD = `query Dashboard($filter: WorkOrderInstancesFilter, $first: Int, $after: String) {
+  ...Cards_query }
+  fragment Cards_query on Query {
+    allWorkOrderInstances(filter: $filter, first: $first, after: $after,
+      sortOrder: { orderBy: "displayTimestamp", orderDirection: "DESC" }) {
+      edges { node { name location { name } priority { value } template { referenceName } } }
+      pageInfo { totalCount hasNextPage endCursor } } }`;
+
+interface Page {
+  readonly edges: readonly {
+    readonly node: { readonly name: string; readonly location: { readonly name: string } };
+  }[];
+  readonly pageInfo: {
+    readonly totalCount: number;
+    readonly hasNextPage: boolean;
+    readonly endCursor: string;
+  };
+}
+
+const pageOf = async (filter: object, page: object = {}) =>
+  (await maria.ask(DASHBOARD, { filter, ...page })).data?.allWorkOrderInstances as Page;
+
+test("the dashboard pages through the open work orders of all locations, newest first", async () => {
+  const open = { isActive: true, completionStatus: "INCOMPLETE" };
+  const all = await pageOf(open);
+  expect(all.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: false });
+  expect(new Set(all.edges.map(({ node }) => node.location.name))).toEqual(
+    new Set(["Harborside Kitchen", "Old Mill Kitchen"]),
+  );
+  const first = await pageOf(open, { first: 4 });
+  const second = await pageOf(open, { first: 4, after: first.pageInfo.endCursor });
+  expect(first.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: true });
+  expect([...first.edges, ...second.edges]).toEqual(all.edges);
+});
+
+test("finds by the options that templates offer for the priority", async () => {
+  const { data } = await maria.ask(`{ allWorkOrderTemplates { edges { node {
+    name priorityTemplateProperty { optionSet { itemOptions { parentId value } } } } } }
+    allLocations(sortOrder: { orderBy: NAME, orderDirection: "ASC" }) { edges { node { name } } }
+    allWorkOrderPeople(sortOrder: { orderBy: "firstName" }, first: 1) { edges { node { firstName } } } }`);
+  expect(data).toMatchObject({
+    allLocations: {
+      edges: [{ node: { name: "Harborside Kitchen" } }, { node: { name: "Old Mill Kitchen" } }],
+    },
+    allWorkOrderPeople: { edges: [{ node: { firstName: "Aiko" } }] },
+  });
+  const templates = data?.allWorkOrderTemplates as {
+    edges: {
+      node: {
+        priorityTemplateProperty: { optionSet: { itemOptions: { parentId: string; value: string }[] } };
+      };
+    }[];
+  };
+  const priorityItemOptionParentIds = templates.edges
+    .flatMap(({ node }) => node.priorityTemplateProperty.optionSet.itemOptions)
+    .filter(({ value }) => value === "Urgent")
+    .map(({ parentId }) => parentId);
+  const { edges } = await pageOf({ priorityItemOptionParentIds, completionStatus: "INCOMPLETE" });
+  expect(edges).toEqual([
+    {
+      node: {
+        name: "Back door does not lock",
+        location: { name: "Old Mill Kitchen" },
+        priority: { value: "Urgent" },
+        template: { referenceName: "BLD" },
+      },
+    },
+  ]);
+});
+
+test("a value of a closed work order changes for every device, and the earlier one stays on record", async () => {
+  const [property] = server.database().query(
+    `SELECT property.id FROM WorkOrderInstanceProperty property
+     JOIN ItemTemplate item ON item.id = itemTemplateId AND item.text = 'Cost ($)' WHERE resultDouble = 312.5`,
+  );
+  const id = toGlobalId("WorkOrderInstanceProperty", String(property?.id));
+  const selection =
+    "propertyDouble person { firstName } instancePropertyHistory { propertyDouble auditComment }";
+  expect(
+    await maria.mutate(`updateWorkOrderInstanceProperty { workOrderInstanceProperty { ${selection} } }`, {
+      id,
+      property: 298,
+      auditComment: "Discount",
+    }),
+  ).toEqual({
+    workOrderInstanceProperty: {
+      propertyDouble: 298,
+      person: { firstName: "Maria" },
+      instancePropertyHistory: [{ propertyDouble: 312.5, auditComment: "Discount" }],
+    },
+  });
+  const { data } = await maria.device.syncDown(0, ["WorkOrderInstanceProperty"]);
+  const rows = toRecords(data, "WorkOrderInstanceProperty");
+  expect(rows.find((row) => row.id === property?.id)).toMatchObject({ resultDouble: 298 });
+});
+
+test("an e-mailed work order is on record with whom it went to", async () => {
+  const [order] = server.database().query("SELECT id FROM WorkOrderInstance LIMIT 1");
+  const instanceId = toGlobalId("WorkOrderInstance", String(order?.id));
+  const send = (emailAddresses: readonly string[]) =>
+    maria.mutate("createInstanceManualEmail { instanceManualEmail { id } }", { instanceId, emailAddresses });
+  await send(["service@example.com"]);
+  await expect(send([])).rejects.toThrow("nobody");
+  const history = `query History($ids: [ID!]) { allInstanceManualEmails(filter: { instanceIds: $ids }) {
+    edges { node { createTimestamp sentByPerson { firstName } emailAddresses } } } }`;
+  expect((await maria.ask(history, { ids: [instanceId] })).data).toEqual({
+    allInstanceManualEmails: {
+      edges: [
+        {
+          node: {
+            createTimestamp: now / 1000,
+            sentByPerson: { firstName: "Maria" },
+            emailAddresses: ["service@example.com"],
+          },
+        },
+      ],
+    },
+  });
+  expect((await maria.ask(history, { ids: [] })).data).toEqual({ allInstanceManualEmails: { edges: [] } });
+});
+
+test("what only devices do is refused by name, and unknown fields are", async () => {
+  await expect(
+    maria.mutate("clockOut { clockPunch { id } }", { id: "x", clockOutTimestamp: 1 }),
+  ).rejects.toThrow('does not carry out "clockOut"');
+  expect((await maria.ask("{ shoes { size } }")).errors?.[0]?.message).toContain('"shoes"');
+});

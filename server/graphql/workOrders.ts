@@ -1,0 +1,172 @@
+import { GraphQLError } from "graphql";
+import { getId } from "../../app/core/globalId";
+import {
+  ItemAudit,
+  ItemResultValue,
+  WorkOrderInstance,
+  WorkOrderInstanceProperty,
+} from "../../app/database/entities";
+import { parseGlobalId } from "../../app/graphql/execution/ids";
+import { sql } from "../../app/graphql/execution/sql";
+import {
+  checkValue,
+  getResultKeyByType,
+  isNothing,
+  type PropertyKind,
+} from "../../app/graphql/mutations/propertyValue";
+import { randomId } from "../connection/secrets";
+import { readRecords, writeRecord } from "../data/records";
+import { addRow, changeRow, requireRow } from "./changes";
+import { connection, type PageArgs, pageOf } from "./connections";
+import type { Answers, LocatedRow, ServerContext } from "./context";
+
+const EMAIL = "InstanceManualEmail";
+
+interface ManualEmail {
+  readonly id: string;
+  readonly instanceId: string;
+  readonly emailAddresses: readonly string[];
+  readonly createTimestamp: number;
+  readonly personId: string | null;
+}
+
+interface EmailsArgs extends PageArgs {
+  readonly filter?: { readonly instanceIds?: readonly string[] | null } | null;
+}
+
+interface PropertyInput {
+  readonly id: string;
+  readonly property?: unknown;
+  readonly auditComment?: string | null;
+  readonly completionTimestamp?: number | null;
+}
+
+const nowIn = ({ services }: ServerContext) => Math.floor(services.now() / 1000);
+
+/** Keeps the value that a new one replaces. */
+function keepEarlierValue(context: ServerContext, property: LocatedRow, auditComment: string | null): void {
+  const { itemTemplateId, listInstanceId, locationId, personId, saverId, completionTime, isMarkedNA } =
+    property;
+  const { resultId, resultDouble, resultText } = property;
+  addRow(context, ItemAudit, {
+    id: randomId(),
+    itemTemplateId: itemTemplateId ?? null,
+    listInstanceId: listInstanceId ?? null,
+    locationId: locationId ?? null,
+    personId: personId ?? null,
+    saverId: saverId ?? null,
+    completionTime: completionTime ?? null,
+    isMarkedNA: isMarkedNA ?? null,
+    resultId: resultId ?? null,
+    resultDouble: resultDouble ?? null,
+    resultText: resultText ?? null,
+    auditPersonId: context.personId,
+    auditComment,
+    createTime: nowIn(context),
+    updateTime: nowIn(context),
+  });
+}
+
+/** Brings the rows of a value that is a list in line with it. */
+async function changeChosen(
+  context: ServerContext,
+  property: LocatedRow,
+  chosen: readonly string[],
+): Promise<void> {
+  const known = await context.query(
+    sql`SELECT * FROM ItemResultValue WHERE itemResultId = ${String(property.id)}`,
+  );
+  for (const row of known) {
+    const active = chosen.includes(String(row.resultId)) ? 1 : 0;
+    if (row.active !== active)
+      changeRow(context, ItemResultValue, row, { active, updateTime: nowIn(context) });
+  }
+  for (const resultId of chosen)
+    if (!known.some((row) => row.resultId === resultId))
+      addRow(context, ItemResultValue, {
+        id: randomId(),
+        itemResultId: property.id ?? null,
+        resultId,
+        createTime: nowIn(context),
+        updateTime: nowIn(context),
+      });
+}
+
+/** The value of a closed work order, which only the server changes. */
+async function updateProperty(input: PropertyInput, context: ServerContext): Promise<LocatedRow> {
+  const property = requireRow(context, WorkOrderInstanceProperty, "WorkOrderInstanceProperty", input.id);
+  const [template] = await context.query(
+    sql`SELECT type, isMultiResult FROM ItemTemplate WHERE id = ${property.itemTemplateId ?? null}`,
+  );
+  const kind = template as unknown as PropertyKind;
+  const { property: value, completionTimestamp = nowIn(context) } = input;
+  const key = getResultKeyByType(kind);
+  const isEmpty = isNothing(value);
+  if (!isEmpty) checkValue(key, value, kind);
+  if (key === "photos") throw new GraphQLError("Photos of a closed work order stay as they are");
+
+  keepEarlierValue(context, property, input.auditComment ?? null);
+  if (key === "resultIds")
+    await changeChosen(
+      context,
+      property,
+      ((value ?? []) as readonly string[]).flatMap((id) => getId(id) ?? []),
+    );
+  return changeRow(context, WorkOrderInstanceProperty, property, {
+    resultDouble: key === "resultDouble" && !isEmpty ? Number(value) : null,
+    resultText: key === "resultText" && !isEmpty ? String(value) : null,
+    resultId: key === "resultId" && !isEmpty ? getId(String(value)) : null,
+    isMarkedNA: 0,
+    personId: isEmpty ? null : context.personId,
+    saverId: context.personId,
+    completionTime: isEmpty ? null : completionTimestamp,
+    updateTime: nowIn(context),
+  });
+}
+
+export const workOrderAnswers: Answers = {
+  Query: {
+    allWorkOrderInstances: connection("workOrderInstances", "WorkOrderInstance", { everywhere: true }),
+    allWorkOrderTemplates: connection("workOrderTemplates", "WorkOrderTemplate", { everywhere: true }),
+    allWorkOrderPeople: connection("people", "Person", { everywhere: true }),
+    allInstanceManualEmails: (_, args: EmailsArgs, context) => {
+      const ids = args.filter?.instanceIds?.map(parseGlobalId);
+      const emails = readRecords<ManualEmail>(context.database(), EMAIL);
+      return pageOf(
+        emails.filter(({ instanceId }) => !ids || ids.includes(instanceId)),
+        args,
+      );
+    },
+  },
+  InstanceManualEmail: {
+    sentByPerson: async ({ personId }, _, context) =>
+      (await context.query(sql`SELECT * FROM Person WHERE id = ${personId ?? null}`))[0] ?? null,
+  },
+  Mutation: {
+    /** This server sends nothing. It keeps what would have gone out. */
+    createInstanceManualEmail: (
+      _,
+      {
+        input,
+      }: {
+        readonly input: { readonly instanceId: string; readonly emailAddresses: readonly string[] };
+      },
+      context,
+    ) => {
+      const order = requireRow(context, WorkOrderInstance, "WorkOrderInstance", input.instanceId);
+      if (input.emailAddresses.length === 0) throw new GraphQLError("There is nobody to send it to");
+      const instanceManualEmail: ManualEmail = {
+        id: randomId(),
+        instanceId: String(order.id),
+        emailAddresses: input.emailAddresses,
+        createTimestamp: nowIn(context),
+        personId: context.personId,
+      };
+      writeRecord(context.database(), EMAIL, instanceManualEmail);
+      return { instanceManualEmail };
+    },
+    updateWorkOrderInstanceProperty: async (_, { input }: { readonly input: PropertyInput }, context) => ({
+      workOrderInstanceProperty: await updateProperty(input, context),
+    }),
+  },
+};

@@ -1,0 +1,42 @@
+import { graphQLApiPath, graphQLDeviceAuth } from "../app/core/constants";
+import { toGlobalId } from "../app/core/globalId";
+import { connectDevice, post } from "./testDevice";
+
+interface GraphQLAnswer {
+  readonly data?: Readonly<Record<string, unknown>> | null;
+  readonly errors?: readonly { readonly message: string }[];
+}
+
+/** Signs somebody in on a new device and asks the server as that person. */
+export async function signInPerson(address: string, personId: string) {
+  const device = await connectDevice(address);
+  const { deviceId, deviceKey: password } = device.credentials;
+  const login = await post(address, graphQLDeviceAuth, { appId: "a", deviceId, password });
+  const tokenOf = ({ headers }: { readonly headers: Headers }) => headers.get("kevra_auth_token") ?? "";
+  const personal = await post(
+    address,
+    `${graphQLDeviceAuth}/person`,
+    { appId: "a", password, personId },
+    { kevra_auth_token: tokenOf(login) },
+  );
+  const headers = {
+    kevra_auth_token: tokenOf(personal),
+    kevra_companyid: String(device.approved.companyId),
+  };
+  const mode = { mode: "LOCATION", id: toGlobalId("Location", device.locationId ?? "") };
+  const ask = async (query: string, variables: object = {}) =>
+    (await post<GraphQLAnswer>(address, graphQLApiPath, { query, variables }, headers)).body;
+  return {
+    device,
+    ask,
+    /** The payload of a mutation whose name and selection are given: "updateNote { note { id } }". */
+    mutate: async (mutation: string, input: object) => {
+      const name = /^\w+/.exec(mutation)?.[0] ?? "";
+      const type = `${name.charAt(0).toUpperCase()}${name.slice(1)}Input`;
+      const text = `mutation($input: ${type}!) { ${mutation.replace(name, `${name}(input: $input)`)} }`;
+      const { data, errors } = await ask(text, { input: { mode, ...input } });
+      if (errors) throw new Error(errors[0]?.message);
+      return data?.[name] as Readonly<Record<string, unknown>>;
+    },
+  };
+}
