@@ -1,5 +1,8 @@
 import { entity, int, text } from "./declare";
 
+/** Stored in `RuleAction.type`. */
+export const RuleActionType = { CorrectiveAction: 0, ConditionalDisplay: 1, ProbeSoundAlerts: 2 } as const;
+
 export const Rule = entity("Rule", {
   products: ["lists"],
   sync: "down",

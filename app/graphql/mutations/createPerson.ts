@@ -2,7 +2,7 @@ import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
 import { saveTogether } from "../../database";
-import { withCapturedFiles } from "./capturedFiles";
+import { withCapturedFiles } from "../../database/capturedMedia";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 import { CHANGED_PERSON, changeRoles } from "./people";
 import { readBack } from "./readBack";

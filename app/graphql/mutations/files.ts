@@ -1,7 +1,7 @@
 import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
 import { saveTogether } from "../../database";
-import { withCapturedFiles } from "./capturedFiles";
+import { withCapturedFiles } from "../../database/capturedMedia";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface CreateInformationFileInput {

@@ -2,7 +2,7 @@ import { GraphQLError } from "graphql";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
-import { getQueryData, type ItemResultChange } from "../../lists/engine";
+import { type ItemResultChange, saveChange } from "../../lists/engine";
 import { getMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
 import { enqueueMutation } from "./serializedMutationRunner";
@@ -36,8 +36,7 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
     itemCompletionTimestamp: isEmpty ? null : completionTimestamp,
     auditComment: input.auditComment,
   };
-  const saved = await getQueryData(change, context, connection, "WorkOrderInstanceProperty");
-  await dbManager.runWriteQuery(saved.query);
+  const { data: saved } = await saveChange(change, context, connection, "WorkOrderInstanceProperty");
 
   const chosen = await connection
     .getRepository("ItemResultValue")
@@ -55,9 +54,7 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
       propertyPerson: idOrNull(saved.resultIdFromGlobal),
       propertyItemOption: idOrNull(saved.resultIdFromGlobal),
       propertyItemOptions: saved.resultIdsFromGlobal?.map((option) => ({ id: option })) ?? null,
-      propertyCompanyFiles: isOf(ItemType.Photo)
-        ? await connection.getRepository("File").find({ where })
-        : [],
+      propertyCompanyFiles: saved.resultCompanyFiles,
       propertyAssets: isOf(ItemType.Assets)
         ? await connection.getRepository("AssetInstance").find({ where })
         : null,

@@ -19,7 +19,8 @@ export type { ItemCount, ItemCounts } from "./counts/categories";
 export { isAuthPersonAssigned, isAuthPersonManaging, shouldDisplayScore } from "./counts/visibility";
 
 export type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./answers/types";
-export { getQueryData } from "./answers/getQueryData";
+export type { PhotoChange } from "./answers/photos";
+export { saveChange } from "./answers/saveChange";
 export { updateItemResult, updateItemResults } from "./answers/updateItemResults";
 export {
   type ItemChangePayload,

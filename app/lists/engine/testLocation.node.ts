@@ -30,7 +30,7 @@ export interface TestItem extends Partial<RowOf<(typeof entities)["ItemTemplate"
   readonly scores?: Readonly<Record<number, number>>;
 }
 
-export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement } = ItemType;
+export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, Photo } = ItemType;
 
 export async function openLocation(file = `${idOf("loc")}.db`): Promise<void> {
   await dbManager.useDB(file);

@@ -252,5 +252,4 @@ test("one change that cannot be saved says so", async () => {
   await expect(
     updateItemResults({ itemResults: [{ itemResultId, resultDouble: 1 }] }, context, connection),
   ).rejects.toThrow();
-  await expect(answer("gas", { photos: [{}] })).rejects.toThrow("Photos");
 });

@@ -1,5 +1,11 @@
 import { nowInSeconds } from "../../../core/time";
+import { newId } from "../../../core/uuid";
+import type { Batch } from "../../../database";
+import { ItemAudit, ItemAuditHasPeripheral, ItemAuditValue } from "../../../database/entities/itemResults";
 import { ItemType } from "../../../database/entities/itemTemplates";
+import { insertRows } from "../model";
+import type { ItemState } from "./itemState";
+import type { ChangeContext, ItemResultChange } from "./types";
 
 /** Within this time a person only corrects what they just tapped. */
 const SECONDS_TO_CORRECT = 30;
@@ -39,4 +45,48 @@ export function isItemAudit(personId: string | null, facts: AuditFacts): boolean
     personId !== facts.personIdOld ||
     facts.hasCorrectiveActionToAudit
   );
+}
+
+/** Keeps the answer that a change replaces. */
+export function recordAudit(
+  { item, values, peripheralId }: ItemState,
+  change: ItemResultChange,
+  { personId, locationId }: ChangeContext,
+  time: number,
+): Batch {
+  const id = newId();
+  const times = { createTime: time, updateTime: time, active: 1 };
+  return [
+    ...insertRows(ItemAudit, [
+      {
+        id,
+        auditPersonId: personId,
+        auditComment: change.auditComment ?? null,
+        personId: item.personId,
+        saverId: item.saverId,
+        listInstanceId: item.listInstanceId,
+        locationId: item.locationId,
+        sortOrder: item.sortOrder,
+        isMarkedNA: item.isMarkedNA,
+        completionTime: item.completionTime,
+        assignmentId: item.assignmentId,
+        itemTemplateId: item.itemTemplateId,
+        resultId: item.resultId,
+        resultDouble: item.resultDouble,
+        resultText: item.resultText,
+        resultString: item.resultString,
+        ...times,
+      },
+    ]),
+    ...insertRows(
+      ItemAuditValue,
+      values.map((value) => ({ id: newId(), itemAuditId: id, resultId: value.resultId, ...times })),
+    ),
+    ...insertRows(
+      ItemAuditHasPeripheral,
+      peripheralId === null
+        ? []
+        : [{ itemAuditId: id, peripheralId, locationId: locationId ?? null, ...times }],
+    ),
+  ];
 }

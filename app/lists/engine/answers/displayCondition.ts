@@ -10,9 +10,14 @@ const OPERATORS = {
 
 export const OPERATOR_TYPES_RAW = Object.keys(OPERATORS);
 
-/** Never holds for an operator that nobody knows. */
-export const compare = (answer: number, operator: string | null | undefined, value: number): boolean =>
-  Object.hasOwn(OPERATORS, operator ?? "") && OPERATORS[operator as keyof typeof OPERATORS](answer, value);
+/** Never holds for an operator that nobody knows. A text has an order among numbers, but equals none. */
+export const compare = (
+  answer: number,
+  operator: string | null | undefined,
+  value: number | string,
+): boolean =>
+  Object.hasOwn(OPERATORS, operator ?? "") &&
+  OPERATORS[operator as keyof typeof OPERATORS](answer, value as number);
 
 /** Whether an item is shown, given the answer of the item that it depends on. */
 export function checkMeetsDisplayCondition(

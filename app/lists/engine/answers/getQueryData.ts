@@ -2,92 +2,39 @@ import { getId } from "../../../core/globalId";
 import { nowInSeconds } from "../../../core/time";
 import { newId } from "../../../core/uuid";
 import type { Batch, Connection } from "../../../database";
-import { getDirtyRecordQuery } from "../../../database";
-import {
-  ItemAudit,
-  ItemAuditHasPeripheral,
-  ItemAuditValue,
-  ItemResultValue as ItemResultValueTable,
-} from "../../../database/entities/itemResults";
+import type { Keep, StoredMedia } from "../../../database/capturedMedia";
+import { ItemResultValue as ItemResultValueTable } from "../../../database/entities/itemResults";
 import { ItemType, NAType } from "../../../database/entities/itemTemplates";
 import { WorkOrderInstanceProperty as PropertyTable } from "../../../database/entities/workOrders";
+import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
 import { listsDownwards } from "../counts/listTree";
 import { ItemResult } from "../ItemResult";
 import { createModel, insertRows } from "../model";
-import { isItemAudit } from "./audit";
+import { type Answer, answerOf, hasAnswer } from "./answer";
+import { isItemAudit, recordAudit } from "./audit";
 import { type AnswerTable, type ItemState, readItemState } from "./itemState";
-import { getOrCreatePeripheral, PeripheralType } from "./peripheral";
+import { linkPeripheral } from "./peripheral";
+import { changePhotos } from "./photos";
 import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";
 
 const ItemResultValue = createModel(ItemResultValueTable);
 const models = { ItemResult, WorkOrderInstanceProperty: createModel(PropertyTable) };
 
-interface Answer {
-  readonly resultDouble: number | null;
-  readonly resultText: string | null;
-  readonly resultId: string | null;
-  readonly resultIds: readonly string[];
-  readonly isMarkedNA: boolean;
-}
-
-/** What the change leaves as the answer: one kind of value, "not applicable", or nothing. */
-function answerOf(change: ItemResultChange): Answer {
-  const isMarkedNA = Boolean(change.isMarkedNA);
-  if (isMarkedNA) return { resultDouble: null, resultText: null, resultId: null, resultIds: [], isMarkedNA };
-  return {
-    resultDouble: change.resultDouble ?? null,
-    resultText: change.resultText || null,
-    resultId: getId(change.resultId),
-    resultIds: (change.resultIds ?? []).flatMap((id) => getId(id) ?? []),
-    isMarkedNA,
-  };
-}
-
-const hasAnswer = ({ resultDouble, resultText, resultId, resultIds, isMarkedNA }: Answer): boolean =>
-  isMarkedNA || resultDouble !== null || resultText !== null || resultId !== null || resultIds.length > 0;
-
-/** Keeps the answer that a change replaces. */
-function recordAudit(
-  { item, values, peripheralId }: ItemState,
+/** What a change leaves, and the files of its photos. */
+async function resolveAnswer(
   change: ItemResultChange,
-  { personId, locationId }: ChangeContext,
-  time: number,
-): Batch {
-  const id = newId();
-  const times = { createTime: time, updateTime: time, active: 1 };
-  return [
-    ...insertRows(ItemAudit, [
-      {
-        id,
-        auditPersonId: personId,
-        auditComment: change.auditComment ?? null,
-        personId: item.personId,
-        saverId: item.saverId,
-        listInstanceId: item.listInstanceId,
-        locationId: item.locationId,
-        sortOrder: item.sortOrder,
-        isMarkedNA: item.isMarkedNA,
-        completionTime: item.completionTime,
-        assignmentId: item.assignmentId,
-        itemTemplateId: item.itemTemplateId,
-        resultId: item.resultId,
-        resultDouble: item.resultDouble,
-        resultText: item.resultText,
-        resultString: item.resultString,
-        ...times,
-      },
-    ]),
-    ...insertRows(
-      ItemAuditValue,
-      values.map((value) => ({ id: newId(), itemAuditId: id, resultId: value.resultId, ...times })),
-    ),
-    ...insertRows(
-      ItemAuditHasPeripheral,
-      peripheralId === null
-        ? []
-        : [{ itemAuditId: id, peripheralId, locationId: locationId ?? null, ...times }],
-    ),
-  ];
+  { item, values }: ItemState,
+  connection: Connection,
+  keep: Keep,
+): Promise<Answer & { readonly files: readonly StoredMedia[] }> {
+  const answer = answerOf(change);
+  if (!change.photos || answer.isMarkedNA) return { ...answer, files: [] };
+  // A single photo from before there could be several lies in the answer itself.
+  const first = item.fileResultId ?? item.resultId;
+  const known = [...(first ? [first] : []), ...values.flatMap(({ resultId }) => resultId ?? [])];
+  const photos = { known, changes: change.photos, itemResultId: item.id };
+  const { ids, files } = await changePhotos(connection, photos, keep);
+  return { ...answer, resultIds: ids, files };
 }
 
 /** Brings the rows of an answer with several values in line with it. */
@@ -118,41 +65,6 @@ function changeValues(
   ];
 }
 
-/** Says which device measured the answer. A typed answer has none. */
-async function linkPeripheral(
-  connection: Connection,
-  state: ItemState,
-  { peripheral }: ItemResultChange,
-  locationId: string | null,
-  time: number,
-): Promise<{ readonly id: string | null; readonly type: number | null; readonly statements: Batch }> {
-  const itemResultId = state.item.id;
-  const mark = getDirtyRecordQuery("ItemResultHasPeripheral", itemResultId);
-  if (!peripheral) {
-    const unlink = "UPDATE ItemResultHasPeripheral SET active = 0, updateTime = ? WHERE itemResultId = ?";
-    return {
-      id: null,
-      type: null,
-      statements: state.peripheralId === null ? [] : [[unlink, [time, itemResultId]], mark],
-    };
-  }
-  const found = await getOrCreatePeripheral(connection, peripheral);
-  return {
-    id: found.peripheral.id,
-    type: peripheral.type ?? PeripheralType.TemperatureProbe,
-    statements: [
-      ...found.createPeripheral,
-      [
-        `INSERT INTO ItemResultHasPeripheral (itemResultId, peripheralId, locationId, createTime, updateTime, active)
-          VALUES (?, ?, ?, ?, ?, 1) ON CONFLICT (itemResultId)
-          DO UPDATE SET peripheralId = excluded.peripheralId, updateTime = excluded.updateTime, active = 1`,
-        [itemResultId, found.peripheral.id, locationId, time, time],
-      ],
-      mark,
-    ],
-  };
-}
-
 /** Marking or clearing a sub-list item changes the lists below it, which are then counted before the others. */
 async function changeBelow(
   connection: Connection,
@@ -174,26 +86,34 @@ async function changeBelow(
   return { statements, lists: lists.map(({ id }) => String(id)) };
 }
 
+/** When the item was completed; null leaves it open. */
+function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: number): number | null {
+  const given = change.itemCompletionTimestamp;
+  // Taking the last photo away comes with a time too.
+  if (given === undefined || (change.photos && !isAnswered)) return isAnswered ? now : null;
+  return given;
+}
+
 /**
- * Prepares one change of one item. Nothing is written here: `query` holds the answer, what it replaces, and all marks,
- * for one transaction.
+ * Prepares one change of one item. Apart from photos, which move into the media folder, nothing is written here: `query`
+ * holds the answer, what it replaces, what it leads to, and all marks, for one transaction.
  */
 export async function getQueryData(
   change: ItemResultChange,
   context: ChangeContext,
   connection: Connection,
-  tableName: AnswerTable = "ItemResult",
+  tableName: AnswerTable,
+  keep: Keep,
 ): Promise<ItemResultQueryData> {
-  if (change.photos?.length) throw new Error("Photos cannot be saved on this device");
   const id = getId(change.itemResultId);
   if (!id) throw new Error("A change needs the item that it is for");
   const { personId } = context;
   const state = await readItemState(connection, tableName, id, personId);
-  const { item, itemTemplate } = state;
+  const { item, itemTemplate, ruleAction } = state;
   const locationId = context.locationId ?? item.locationId;
   const updateTime = nowInSeconds();
   const systemRecorded = Boolean(change.systemRecorded);
-  const given = answerOf(change);
+  const given = await resolveAnswer(change, state, connection, keep);
 
   // The value that the next list starts from is remembered, and can take the place of one that the system fills in.
   const savedValues = connection.getRepository("ItemTemplateSavedValue");
@@ -216,12 +136,7 @@ export async function getQueryData(
     : [];
 
   const isAnswered = hasAnswer(answer);
-  const completionTime =
-    change.itemCompletionTimestamp === undefined
-      ? isAnswered
-        ? updateTime
-        : null
-      : change.itemCompletionTimestamp;
+  const completionTime = completionTimeOf(change, isAnswered, updateTime);
   const isEmpty = !isAnswered && completionTime === null;
   const isAudited = isItemAudit(personId, {
     itemType: itemTemplate.type,
@@ -239,6 +154,16 @@ export async function getQueryData(
   });
   const peripheral = await linkPeripheral(connection, state, change, locationId, updateTime);
   const below = await changeBelow(connection, state, answer, { personId, systemRecorded });
+  const correctiveAction = await handleCorrectiveAction({
+    itemResultId: id,
+    listInstanceId: item.listInstanceId,
+    resultDouble: answer.resultDouble,
+    itemTemplate,
+    measurementSource: peripheral.type,
+    personId,
+    ruleAction,
+    existing: state.correctiveActions.find(({ ruleActionId }) => ruleActionId === ruleAction?.id) ?? null,
+  });
 
   return {
     query: [
@@ -250,6 +175,7 @@ export async function getQueryData(
           resultText: answer.resultText,
           resultId: answer.resultId,
           resultString: null,
+          fileResultId: null,
           isMarkedNA: Number(answer.isMarkedNA),
           completionTime,
           personId: isEmpty ? null : personId,
@@ -265,6 +191,7 @@ export async function getQueryData(
       ...flags.getQueries(),
       ...savedValues.getQueries(),
       ...below.statements,
+      ...correctiveAction.statements,
     ],
     id,
     listInstanceId: item.listInstanceId,
@@ -281,11 +208,14 @@ export async function getQueryData(
     isDisplayed: item.isDisplayed,
     resultIdFromGlobal: answer.resultId,
     resultIdsFromGlobal: change.resultIds ? answer.resultIds : null,
+    resultCompanyFiles: given.files,
     peripheralId: peripheral.id,
     peripheralType: peripheral.type,
     itemResultHasItemFlags,
     itemTemplate,
     auditCount: state.auditCount + Number(isAudited),
-    correctiveActionList: state.correctiveActionList,
+    correctiveActionList: correctiveAction.isWithdrawn
+      ? null
+      : (correctiveAction.list ?? state.correctiveActions[0] ?? null),
   };
 }

@@ -1,6 +1,8 @@
 import type { Connection, RowOf } from "../../../database";
 import type { ItemResult } from "../../../database/entities/itemResults";
 import type { ItemTemplate } from "../../../database/entities/itemTemplates";
+import { RuleActionType } from "../../../database/entities/rules";
+import type { RuleActionRow } from "../correctiveActions/handleCorrectiveAction";
 import { listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import type { PersonName, RaisedList } from "./types";
@@ -16,7 +18,10 @@ export interface ItemState {
   readonly values: readonly { readonly id: string; readonly resultId: string | null }[];
   readonly peripheralId: string | null;
   readonly auditCount: number;
-  readonly correctiveActionList: RaisedList | null;
+  /** The lists that rules have opened for the item, newest first. */
+  readonly correctiveActions: readonly (RaisedList & { readonly ruleActionId: string })[];
+  /** Of the item's rules, the action that asks for a corrective action and changed last. */
+  readonly ruleAction: RuleActionRow | null;
   readonly person: PersonName | null;
   readonly listTemplate: TemplateOfList | null;
   readonly listsToCount: readonly string[];
@@ -44,10 +49,20 @@ export async function readItemState(
         [itemId],
       ],
       [
-        `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount
+        `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, link.ruleActionId
           FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
           WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 AND list.active = 1
-          ORDER BY list.createTime DESC LIMIT 1`,
+          ORDER BY list.createTime DESC, link.createTime DESC`,
+        [itemId],
+      ],
+      [
+        `SELECT action.id, action.required, action.variables
+          FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+          JOIN RuleHasEntity applied ON applied.entityId = template.parentId AND applied.entityType = 0
+            AND coalesce(applied.active, 1) = 1
+          JOIN RuleAction action ON action.ruleId = applied.ruleId
+          WHERE item.id = ? AND action.active = 1 AND action.type = ${RuleActionType.CorrectiveAction}
+          ORDER BY action.updateTime DESC LIMIT 1`,
         [itemId],
       ],
       ["SELECT id, firstName, lastName FROM Person WHERE id = ?", [personId]],
@@ -56,9 +71,18 @@ export async function readItemState(
     ],
     { verbose: true },
   );
-  const [items, templates, values, peripherals, audits, raised, people, listTemplates, lists] = results.map(
-    ({ rows }) => rows,
-  );
+  const [
+    items,
+    templates,
+    values,
+    peripherals,
+    audits,
+    correctiveActions,
+    ruleActions,
+    people,
+    listTemplates,
+    lists,
+  ] = results.map(({ rows }) => rows);
   const item = items?.[0] as unknown as ItemState["item"] | undefined;
   const itemTemplate = templates?.[0] as unknown as ItemState["itemTemplate"] | undefined;
   if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
@@ -68,7 +92,8 @@ export async function readItemState(
     values: (values ?? []) as unknown as ItemState["values"],
     peripheralId: (peripherals?.[0]?.peripheralId ?? null) as string | null,
     auditCount: Number(audits?.[0]?.count ?? 0),
-    correctiveActionList: (raised?.[0] ?? null) as unknown as RaisedList | null,
+    correctiveActions: (correctiveActions ?? []) as unknown as ItemState["correctiveActions"],
+    ruleAction: (ruleActions?.[0] ?? null) as unknown as RuleActionRow | null,
     person: (people?.[0] ?? null) as unknown as PersonName | null,
     listTemplate: (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null,
     listsToCount: (lists ?? []).map(({ id }) => String(id)),

@@ -51,7 +51,7 @@ export function resolveItemResult(
     resultDouble: item.resultDouble ?? null,
     resultText: item.resultText ?? null,
     isMarkedNA: item.isMarkedNA ?? false,
-    resultCompanyFiles: [],
+    resultCompanyFiles: item.resultCompanyFiles ?? [],
     resultPerson: isPerson ? record(resultIdFromGlobal) : null,
     resultItemOption: isPerson ? null : record(resultIdFromGlobal),
     resultItemOptions: isAsset ? null : chosen,

@@ -1,9 +1,10 @@
 import { newId } from "../../../core/uuid";
 import { getContextInfo } from "../../../core/context";
-import type { Batch, Connection, SqlStatement } from "../../../database";
+import { type Batch, type Connection, getDirtyRecordQuery, type SqlStatement } from "../../../database";
 import { Peripheral as PeripheralTable } from "../../../database/entities/devices";
 import { insertRows } from "../model";
-import type { MeasuringDevice } from "./types";
+import type { ItemState } from "./itemState";
+import type { ItemResultChange, MeasuringDevice } from "./types";
 
 /** As stored in `Peripheral.type`. */
 export const PeripheralType = { LabelPrinter: 1, GeneralPrinter: 2, TemperatureProbe: 3, Sensor: 4 } as const;
@@ -41,5 +42,40 @@ export async function getOrCreatePeripheral(
         locationId: getContextInfo().locationId,
       },
     ]),
+  };
+}
+
+/** Says which device measured the answer. A typed answer has none. */
+export async function linkPeripheral(
+  connection: Connection,
+  state: ItemState,
+  { peripheral }: ItemResultChange,
+  locationId: string | null,
+  time: number,
+): Promise<{ readonly id: string | null; readonly type: number | null; readonly statements: Batch }> {
+  const itemResultId = state.item.id;
+  const mark = getDirtyRecordQuery("ItemResultHasPeripheral", itemResultId);
+  if (!peripheral) {
+    const unlink = "UPDATE ItemResultHasPeripheral SET active = 0, updateTime = ? WHERE itemResultId = ?";
+    return {
+      id: null,
+      type: null,
+      statements: state.peripheralId === null ? [] : [[unlink, [time, itemResultId]], mark],
+    };
+  }
+  const found = await getOrCreatePeripheral(connection, peripheral);
+  return {
+    id: found.peripheral.id,
+    type: peripheral.type ?? PeripheralType.TemperatureProbe,
+    statements: [
+      ...found.createPeripheral,
+      [
+        `INSERT INTO ItemResultHasPeripheral (itemResultId, peripheralId, locationId, createTime, updateTime, active)
+          VALUES (?, ?, ?, ?, ?, 1) ON CONFLICT (itemResultId)
+          DO UPDATE SET peripheralId = excluded.peripheralId, updateTime = excluded.updateTime, active = 1`,
+        [itemResultId, found.peripheral.id, locationId, time, time],
+      ],
+      mark,
+    ],
   };
 }

@@ -1,23 +1,42 @@
 import type { Connection } from "../../../database";
-import { type CountsByList, saveAndCount } from "../counts/recount";
+import { withCapturedFiles } from "../../../database/capturedMedia";
+import { type CountsByList, type ListCounts, saveAndCount } from "../counts/recount";
 import { getQueryData } from "./getQueryData";
-import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";
+import type { AnswerTable } from "./itemState";
+import type { ChangeContext, ItemResultChange, ItemResultQueryData, RaisedList } from "./types";
 
 export interface SavedChange {
   readonly data: ItemResultQueryData;
   readonly counts: CountsByList;
 }
 
-/** The answer, what it replaces, the new counts of the lists above it and all marks are one transaction. */
-export async function saveChange(
+/** A list that the change itself opened has been counted only now. */
+function withCounts(raised: RaisedList, counts: ListCounts | undefined): RaisedList {
+  if (!counts) return raised;
+  const { late, onTime, incomplete } = counts;
+  return { ...raised, lateCount: late, onTimeCount: onTime, incompleteCount: incomplete };
+}
+
+/**
+ * The answer, what it replaces, what it leads to, the new counts of the lists above it and all marks are one
+ * transaction.
+ */
+export const saveChange = (
   change: ItemResultChange,
   context: ChangeContext,
   connection: Connection,
-): Promise<SavedChange> {
-  const data = await getQueryData(change, context, connection);
-  const counts = await saveAndCount(connection, data.query, data.listsToCount, {
-    personId: context.personId,
-    time: data.updateTime,
+  tableName: AnswerTable = "ItemResult",
+): Promise<SavedChange> =>
+  withCapturedFiles(connection, context, async (keep, files) => {
+    const data = await getQueryData(change, context, connection, tableName, keep);
+    const { correctiveActionList: raised, listsToCount, updateTime: time } = data;
+    const counts = await saveAndCount(
+      connection,
+      [...files.getQueries(), ...data.query],
+      listsToCount,
+      { personId: context.personId, time },
+      raised ? [raised.id] : [],
+    );
+    const correctiveActionList = raised && withCounts(raised, counts[raised.id]);
+    return { data: { ...data, correctiveActionList }, counts };
   });
-  return { data, counts };
-}

@@ -1,7 +1,9 @@
 import type { Batch, RowOf } from "../../../database";
+import type { StoredMedia } from "../../../database/capturedMedia";
 import type { ItemTemplate } from "../../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../../database/repositories/ItemResultHasItemFlagRepository";
 import type { TemplateOfList } from "../ListTemplate";
+import type { PhotoChange } from "./photos";
 
 /** The device that measured an answer. */
 export interface MeasuringDevice {
@@ -20,7 +22,8 @@ export interface ItemResultChange {
   readonly resultText?: string | null;
   readonly resultId?: string | null;
   readonly resultIds?: readonly string[] | null;
-  readonly photos?: readonly object[] | null;
+  /** What becomes of the photos of a photo item; the others stay. */
+  readonly photos?: readonly PhotoChange[] | null;
   readonly isMarkedNA?: boolean | null;
   /** Unix seconds; null leaves the item incomplete. */
   readonly itemCompletionTimestamp?: number | null;
@@ -76,10 +79,13 @@ export interface ItemResultQueryData {
   readonly isDisplayed: number | null;
   readonly resultIdFromGlobal: string | null;
   readonly resultIdsFromGlobal: readonly string[] | null;
+  /** The photos of the answer. */
+  readonly resultCompanyFiles: readonly StoredMedia[];
   readonly peripheralId: string | null;
   readonly peripheralType: number | null;
   readonly itemResultHasItemFlags: readonly ActiveResultFlag[];
   readonly itemTemplate: RowOf<typeof ItemTemplate>;
   readonly auditCount: number;
+  /** What the item's rule has called for, also when it is done. */
   readonly correctiveActionList: RaisedList | null;
 }

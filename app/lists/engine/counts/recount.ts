@@ -99,19 +99,24 @@ const readCounts = (listId: string): SqlStatement => [
 const idsOf = (rows: readonly { readonly [column: string]: unknown }[]): string[] =>
   rows.map(({ id }) => String(id));
 
-/** Writes a change together with the new counts of the lists that it touches: all of it or nothing. */
+/**
+ * Writes a change together with the new counts of the lists that it touches: all of it or nothing. Gives these counts,
+ * and those of further lists.
+ */
 export async function saveAndCount(
   connection: Connection,
   statements: Batch,
   listIds: readonly string[],
   change: CountedChange,
+  furtherIds: readonly string[] = [],
 ): Promise<CountsByList> {
-  const batch = [...statements, ...countLists(listIds, change), ...listIds.map(readCounts)];
+  const ids = [...listIds, ...furtherIds];
+  const batch = [...statements, ...countLists(listIds, change), ...ids.map(readCounts)];
   const results = await connection.executeSql(batch, { verbose: true });
   const counts = results
-    .slice(results.length - listIds.length)
+    .slice(results.length - ids.length)
     .map(({ rows }) => rows[0] as unknown as ListCounts);
-  return Object.fromEntries(listIds.map((id, at) => [id, counts[at]]));
+  return Object.fromEntries(ids.map((id, at) => [id, counts[at]]));
 }
 
 export async function getCountsSQL(listInstanceId: string): Promise<ListCounts | null> {

@@ -1,10 +1,18 @@
-import { getContextInfo } from "../../core/context";
-import { logGeneral } from "../../core/logging";
-import type { Connection, RepositoryOf, RowOf } from "../../database";
-import type { File } from "../../database/entities/files";
-import { getFullPath } from "../../database/paths";
-import { files } from "../../platform/files";
-import type { MutationContext } from "./mutation";
+import { getContextInfo } from "../core/context";
+import { logGeneral } from "../core/logging";
+import { files } from "../platform/files";
+import type { Connection } from "./Connection";
+import type { File, RowOf } from "./entities";
+import { getFullPath } from "./paths";
+import type { RepositoryOf } from "./repositories";
+
+/** Whose the files are, with database ids. */
+export interface CapturedBy {
+  readonly personId: string | null;
+  readonly companyId?: string | null;
+  readonly deviceId?: string | null;
+  readonly locationId?: string | null;
+}
 
 /** A photo, video or document, and its picture in small, as the person chose or took them. */
 export interface CapturedMedia {
@@ -44,13 +52,13 @@ async function giveBack(moved: readonly (readonly [from: string, name: string])[
 }
 
 /**
- * Lets a mutation take captured files into the location's media folder: `keep` moves them and stages their rows in
- * `rows`, which the mutation saves with its own as the last thing that it does here. When that fails, the files go back to
+ * Lets a change take captured files into the location's media folder: `keep` moves them and stages their rows in
+ * `rows`, which the change saves with its own as the last thing that it does here. When that fails, the files go back to
  * where they lay, so that the person can try again.
  */
 export async function withCapturedFiles<T>(
   connection: Connection,
-  context: MutationContext,
+  context: CapturedBy,
   write: (keep: Keep, rows: RepositoryOf<"File">) => Promise<T>,
 ): Promise<T> {
   const rows = connection.getRepository("File");
