@@ -1,9 +1,10 @@
-import { StyleSheet, View } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useAppTheme } from "./theme";
 
-export const Divider = () => {
+/** A thin line between things. */
+export const Divider = ({ style }: { readonly style?: StyleProp<ViewStyle> }) => {
   const { colors } = useAppTheme();
-  return <View style={[styles.line, { backgroundColor: colors.divider }]} />;
+  return <View style={[styles.line, { backgroundColor: colors.gray200 }, style]} />;
 };
 
 const styles = StyleSheet.create({ line: { height: 1, alignSelf: "stretch" } });

@@ -8,6 +8,7 @@ import { ChipExample } from "./examples/ChipExample";
 import { DialogExample } from "./examples/DialogExample";
 import { DrawerExample } from "./examples/DrawerExample";
 import { ImageExample } from "./examples/ImageExample";
+import { MenuExample } from "./examples/MenuExample";
 import { MessageExample } from "./examples/MessageExample";
 import { NumberPadExample } from "./examples/NumberPadExample";
 import { SelectionExample } from "./examples/SelectionExample";
@@ -25,6 +26,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Dialogs", component: DialogExample },
   { title: "Drawers", component: DrawerExample },
   { title: "Images and floating buttons", component: ImageExample },
+  { title: "Menus", component: MenuExample },
   { title: "Messages", component: MessageExample },
   { title: "Number pad", component: NumberPadExample },
   { title: "Selection", component: SelectionExample },

@@ -72,18 +72,20 @@ export const DialogTitle = (props: ComponentProps<typeof Heading>) => (
   <Heading id={useContext(TitleContext)} variant="h6" numberOfLines={2} {...props} />
 );
 
-/** Darkens what waits behind. */
-export const Shade = ({
-  onPress,
-  style,
-}: {
+interface ShadeProps {
   readonly onPress?: () => void;
+  /** For pop-ups that have no other way out for those who cannot see. */
+  readonly accessibilityLabel?: string;
   readonly style?: StyleProp<ViewStyle>;
-}) => {
+}
+
+/** Darkens what waits behind. */
+export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
   const { colors } = useAppTheme();
   return (
     <Pressable
-      aria-hidden
+      aria-label={accessibilityLabel}
+      aria-hidden={!accessibilityLabel}
       tabIndex={-1}
       onPress={onPress}
       style={[styles.shade, { backgroundColor: colors.backdrop }, style]}

@@ -71,7 +71,7 @@ export const createPortalHost = (): PortalHost => {
   const add = (element: ReactNode, cancel?: () => void) => {
     count += 1;
     const id = count;
-    update([...entries, { id, element, restoreFocus: rememberFocus(), cancel }]);
+    update([...entries, { id, element, restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus), cancel }]);
     return {
       isThere: () => entries.some((entry) => entry.id === id),
       draw: (next: ReactNode) =>

@@ -1,0 +1,111 @@
+import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from "react";
+import {
+  type KeyDownEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewInstance,
+  type ViewStyle,
+} from "react-native";
+import { t } from "../../core/translator";
+import { moveFocus } from "../portal/focus";
+import { DialogFrame, Shade } from "../portal/Layer";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { MenuItem } from "./MenuItem";
+
+interface Props {
+  readonly visible: boolean;
+  readonly onDismiss: () => void;
+  /** What the menu belongs to, usually the button that opens it. */
+  readonly anchor: ReactNode;
+  readonly accessibilityLabel?: string;
+  readonly overlayAccessibilityLabel?: string;
+  readonly contentStyle?: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+/** A menu beside its anchor, on the side that has more room. */
+const ContextMenuFrame = ({ visible, anchor, ...menu }: Props) => {
+  const place = useRef<ViewInstance>(null);
+  return (
+    <>
+      <View ref={place} collapsable={false}>
+        {anchor}
+      </View>
+      {visible && <OpenMenu {...menu} place={place} />}
+    </>
+  );
+};
+
+interface OpenMenuProps extends Omit<Props, "anchor" | "visible"> {
+  readonly place: RefObject<ViewInstance | null>;
+}
+
+const GAP = 4;
+const ARROWS: Readonly<Record<string, 1 | -1>> = { ArrowDown: 1, ArrowUp: -1 };
+
+const OpenMenu = ({
+  place,
+  onDismiss,
+  accessibilityLabel,
+  overlayAccessibilityLabel = t("Close menu"),
+  contentStyle,
+  children,
+}: OpenMenuProps) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const screen = useRef<ViewInstance>(null);
+  const menu = useRef<ViewInstance>(null);
+  const [position, setPosition] = useState<ViewStyle>();
+
+  useLayoutEffect(() => {
+    place.current?.measureInWindow((x, y, width, height) =>
+      screen.current?.measureInWindow((screenX, screenY, screenWidth, screenHeight) => {
+        const [left, top] = [x - screenX, y - screenY];
+        const [right, bottom] = [screenWidth - left - width, screenHeight - top - height];
+        setPosition({
+          ...(left < right ? { left: Math.max(left, GAP) } : { right: Math.max(right, GAP) }),
+          ...(top < bottom
+            ? { top: top + height + GAP, maxHeight: bottom - 2 * GAP }
+            : { bottom: bottom + height + GAP, maxHeight: top - 2 * GAP }),
+        });
+      }),
+    );
+  }, [place]);
+
+  const moveByKey = (event: KeyDownEvent) => {
+    const step = ARROWS[event.nativeEvent.key];
+    if (!step) return;
+    event.preventDefault();
+    moveFocus(menu.current, step);
+  };
+  return (
+    <DialogFrame accessibilityLabel={accessibilityLabel} onDismiss={onDismiss} onKeyDown={moveByKey}>
+      <View ref={screen} collapsable={false} style={StyleSheet.absoluteFill}>
+        <Shade accessibilityLabel={overlayAccessibilityLabel} onPress={onDismiss} style={styles.clear} />
+        {position && (
+          <View ref={menu} role="menu" style={[styles.menu, position, contentStyle]}>
+            <ScrollView contentContainerStyle={styles.items}>{children}</ScrollView>
+          </View>
+        )}
+      </View>
+    </DialogFrame>
+  );
+};
+
+export const ContextMenu = Object.assign(ContextMenuFrame, { Item: MenuItem });
+
+const sheet = ({ dark, colors }: AppTheme) =>
+  StyleSheet.create({
+    clear: { backgroundColor: "transparent" },
+    menu: {
+      position: "absolute",
+      minWidth: 200,
+      maxWidth: 320,
+      overflow: "hidden",
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: dark ? colors.gray100 : colors.surface,
+      boxShadow: "0 4px 20px #00000033",
+    },
+    items: { paddingVertical: 8 },
+  });

@@ -1,0 +1,106 @@
+import { Fragment, useState } from "react";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { t } from "../../core/translator";
+import { ICON_BUTTON_SIZE } from "../barMetrics";
+import { Divider } from "../Divider";
+import { IconButton } from "../IconButton";
+import { Icon, type IconName } from "../icon/Icon";
+import { usePromisePortal } from "../portal/PromisePortal";
+import { useAppTheme } from "../theme";
+import { ContextMenu } from "./ContextMenu";
+import { MenuOptionsSheet } from "./MenuOptionsSheet";
+
+export interface MenuOption {
+  readonly text: string;
+  readonly onPress?: () => void;
+  readonly iconName?: IconName;
+  readonly iconColor?: string;
+  readonly iconSize?: number;
+  readonly disabled?: boolean;
+  /** A line follows the option. */
+  readonly trailingDivider?: boolean;
+}
+
+export const MenuButtonTypes = { BOTTOM_SHEET: "BOTTOM_SHEET", CONTEXT_MENU: "CONTEXT_MENU" } as const;
+
+interface Props {
+  readonly options: readonly MenuOption[];
+  readonly type?: keyof typeof MenuButtonTypes;
+  readonly accessibilityLabel?: string;
+  readonly overlayAccessibilityLabel?: string;
+  readonly iconName?: IconName;
+  readonly size?: number;
+  readonly color?: string;
+  /** After the menu has closed, with or without a choice. */
+  readonly onClose?: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Hides what is seldom done behind one button. */
+export const MenuButton = ({
+  options,
+  type = MenuButtonTypes.CONTEXT_MENU,
+  accessibilityLabel = t("Open menu"),
+  overlayAccessibilityLabel,
+  iconName = "dots-vertical",
+  size = ICON_BUTTON_SIZE,
+  color,
+  onClose,
+  style,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const { showPortalAsync } = usePromisePortal();
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => {
+    setIsOpen(false);
+    onClose?.();
+  };
+  const open = async () => {
+    if (type === MenuButtonTypes.CONTEXT_MENU) return setIsOpen(true);
+    await showPortalAsync(MenuOptionsSheet, { accessibilityLabel, options });
+    onClose?.();
+  };
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={close}
+      accessibilityLabel={accessibilityLabel}
+      overlayAccessibilityLabel={overlayAccessibilityLabel}
+      anchor={
+        <IconButton
+          iconName={iconName}
+          size={size}
+          color={color}
+          accessibilityLabel={accessibilityLabel}
+          onPress={() => void open()}
+          style={style}
+        />
+      }
+    >
+      {options.map((option, index) => (
+        <Fragment key={`${option.text}-${index}`}>
+          <ContextMenu.Item
+            title={option.text}
+            disabled={option.disabled}
+            leadingIcon={
+              option.iconName && (
+                <Icon
+                  name={option.iconName}
+                  size={option.iconSize ?? size}
+                  color={option.iconColor ?? colors.textMuted}
+                />
+              )
+            }
+            onPress={() => {
+              option.onPress?.();
+              close();
+            }}
+          />
+          {option.trailingDivider && <Divider style={styles.divider} />}
+        </Fragment>
+      ))}
+    </ContextMenu>
+  );
+};
+
+const styles = StyleSheet.create({ divider: { marginVertical: 8 } });

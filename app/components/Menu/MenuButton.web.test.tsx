@@ -1,0 +1,59 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { DialogBox } from "../DialogBox";
+import type { PopupProps } from "../portal/host";
+import { PromisePortal } from "../portal/PromisePortal";
+import { MenuButton } from ".";
+
+const Question = ({ cancel }: PopupProps) => (
+  <DialogBox title="Remove it?" close={cancel}>
+    {null}
+  </DialogBox>
+);
+
+const edit = vi.fn<() => void>();
+const onClose = vi.fn<() => void>();
+const options = [
+  { text: "Edit", onPress: edit },
+  { text: "Assign", disabled: true },
+  { text: "Remove", onPress: () => PromisePortal.showPortal(Question) },
+];
+const button = page.getByRole("button", { name: "Open menu" });
+let root: Root;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+test.each(["CONTEXT_MENU", "BOTTOM_SHEET"] as const)(
+  "does what is chosen and closes, as a %s",
+  async (type) => {
+    root.render(
+      <PromisePortal.Provider>
+        <MenuButton type={type} options={options} onClose={onClose} />
+      </PromisePortal.Provider>,
+    );
+    await button.click();
+    await page.getByText("Edit").click();
+    await expect.poll(() => onClose.mock.calls.length).toBe(1);
+    expect(edit).toHaveBeenCalledOnce();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  },
+);
+
+test("works by keyboard, and the focus returns past a dialog that the menu opened", async () => {
+  root.render(
+    <PromisePortal.Provider>
+      <MenuButton options={options} />
+    </PromisePortal.Provider>,
+  );
+  await button.click();
+  await expect.element(page.getByRole("menu")).toBeVisible();
+  await userEvent.keyboard("{ArrowDown}{ArrowDown}{Enter}");
+  await expect.element(page.getByRole("dialog", { name: "Remove it?" })).toHaveFocus();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(button).toHaveFocus();
+});

@@ -1,0 +1,2 @@
+export { ContextMenu } from "./ContextMenu";
+export { MenuButton, MenuButtonTypes, type MenuOption } from "./MenuButton";
