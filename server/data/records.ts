@@ -1,6 +1,6 @@
 import type { LocationDatabase } from "./locationDatabase";
 
-type RecordType = "InstanceManualEmail";
+type RecordType = "InstanceManualEmail" | "ShiftStation";
 
 /** What no device has a table for: each record is one JSON text. */
 function open({ sql }: LocationDatabase) {
@@ -17,12 +17,19 @@ export const readRecords = <T>(database: LocationDatabase, type: RecordType): re
     .all(type)
     .map(({ body }) => JSON.parse(String(body)) as T);
 
-export const writeRecord = (
+export const writeRecord = <T extends { readonly id: string }>(
   database: LocationDatabase,
   type: RecordType,
-  record: { readonly id: string },
+  record: T,
 ): void => {
   open(database)
     .prepare("INSERT INTO ServerRecord VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET body = excluded.body")
     .run(type, record.id, JSON.stringify(record));
+};
+
+export const readRecord = <T>(database: LocationDatabase, type: RecordType, id: string): T | undefined => {
+  const found = open(database)
+    .prepare("SELECT body FROM ServerRecord WHERE type = ? AND id = ?")
+    .get(type, id);
+  return found && (JSON.parse(String(found.body)) as T);
 };

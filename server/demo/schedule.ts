@@ -8,6 +8,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
+import { writeRecord } from "../data/records";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
 import type { RoleName } from "./people";
 import { createWriter, idOf, type Writer } from "./rows";
@@ -17,6 +18,7 @@ const MINUTE = 60;
 
 interface WeeklyShift {
   readonly place: string;
+  readonly station: string;
   readonly person: string;
   readonly role: RoleName;
   /** 0 is Monday. */
@@ -31,31 +33,33 @@ const shift = (
   days: readonly number[],
   from: number,
   to: number,
+  station: string,
   place = "Harborside Kitchen",
-): WeeklyShift => ({ place, person, role, days, from, to });
+): WeeklyShift => ({ place, station, person, role, days, from, to });
 
 /** Hours of the clock on the wall. */
 const week: readonly WeeklyShift[] = [
-  shift("Maria Alvarez", "General manager", [1, 2, 3, 4, 5], 10, 18.5),
-  shift("Daniel Okafor", "Chef", [2, 3, 4, 5, 6], 12, 22),
-  shift("Priya Raman", "Kitchen", [0, 1, 2, 3, 4], 7, 15),
-  shift("Tom Becker", "Kitchen", [2, 3, 4, 5, 6], 15, 23.5),
-  shift("Lucía Herrera", "Kitchen", [3, 4, 5, 6, 0], 15, 23.5),
-  shift("Hannah Lindqvist", "Front of house", [1, 2, 3, 4, 5], 11, 19),
-  shift("Marcus Bell", "Front of house", [3, 4, 5], 16, 23),
-  shift("Aiko Tanaka", "Front of house", [2, 3, 4, 5, 6], 16, 23),
-  shift("Tom Becker", "Kitchen", [0], 8, 16, "Old Mill Kitchen"),
-  shift("Marcus Bell", "Kitchen", [0, 1], 8, 16, "Old Mill Kitchen"),
-  shift("Maria Alvarez", "General manager", [0], 9, 17, "Old Mill Kitchen"),
+  shift("Maria Alvarez", "General manager", [1, 2, 3, 4, 5], 10, 18.5, "Office"),
+  shift("Daniel Okafor", "Chef", [2, 3, 4, 5, 6], 12, 22, "Pass"),
+  shift("Priya Raman", "Kitchen", [0, 1, 2, 3, 4], 7, 15, "Prep"),
+  shift("Tom Becker", "Kitchen", [2, 3, 4, 5, 6], 15, 23.5, "Grill"),
+  shift("Lucía Herrera", "Kitchen", [3, 4, 5, 6, 0], 15, 23.5, "Cold line"),
+  shift("Hannah Lindqvist", "Front of house", [1, 2, 3, 4, 5], 11, 19, "Window tables"),
+  shift("Marcus Bell", "Front of house", [3, 4, 5], 16, 23, "Terrace"),
+  shift("Aiko Tanaka", "Front of house", [2, 3, 4, 5, 6], 16, 23, "Bar"),
+  shift("Tom Becker", "Kitchen", [0], 8, 16, "Grill", "Old Mill Kitchen"),
+  shift("Marcus Bell", "Kitchen", [0, 1], 8, 16, "Dish room", "Old Mill Kitchen"),
+  shift("Maria Alvarez", "General manager", [0], 9, 17, "Office", "Old Mill Kitchen"),
 ];
 
-const stations = ["Grill", "Sauté", "Cold line", "Prep", "Dish room", "Bar", "Window tables", "Terrace"];
+const stationIdOf = (name: string) => idOf("station", name);
 
 /** A shift on a certain day. Times are unix seconds. */
 export interface DatedShift {
   readonly id: string;
   readonly personId: string;
   readonly role: RoleName;
+  readonly station: string;
   readonly start: number;
   readonly end: number;
 }
@@ -70,12 +74,19 @@ export function shiftsAround(now: number, place: string): readonly DatedShift[] 
   return [-7, 0, 7].flatMap((offset) =>
     week
       .filter((entry) => entry.place === place)
-      .flatMap(({ person, role, days, from, to }) =>
+      .flatMap(({ person, role, station, days, from, to }) =>
         days.map((weekday) => {
           const day = new Date(today.getFullYear(), today.getMonth(), monday + offset + weekday);
           const start = atHour(day, from);
           const personId = personIdOf(person);
-          return { id: idOf("shift", place, person, start), personId, role, start, end: atHour(day, to) };
+          return {
+            id: idOf("shift", place, person, start),
+            personId,
+            role,
+            station,
+            start,
+            end: atHour(day, to),
+          };
         }),
       ),
   );
@@ -108,7 +119,8 @@ function writeShift(write: Writer, { id, personId, role, start, end }: DatedShif
 
 /** What the schedule has from its first day, beside the shifts. */
 export function writeStaffing(write: Writer, place: string, now: number): void {
-  for (const name of stations) write(Station, { id: idOf("station", name), name });
+  for (const name of new Set(week.map(({ station }) => station)))
+    write(Station, { id: stationIdOf(name), name });
   const midnight = atHour(new Date(now * 1000), 0);
   const { TIMEOFF, UNAVAILABLE } = enums.AvailabilityTypeEnum;
   const wishes = [
@@ -145,5 +157,8 @@ export function writeShifts(database: LocationDatabase, place: string, now: numb
   );
   if (missing.length === 0) return;
   const write = createWriter(database);
-  for (const dated of missing) writeShift(write, dated, now);
+  for (const dated of missing) {
+    writeShift(write, dated, now);
+    writeRecord(database, "ShiftStation", { id: dated.id, stationId: stationIdOf(dated.station) });
+  }
 }

@@ -13,6 +13,7 @@ export type LocatedRow = Row & { readonly [HOME]?: string };
 export interface ServerContext extends PlainContext {
   readonly services: Services;
   readonly call: Call;
+  readonly companyId: string;
   /** Where the request works. */
   readonly locationId: string;
   /** All locations of the company. */
@@ -30,6 +31,9 @@ export type FieldAnswer = (
 ) => unknown;
 /** By type and field. */
 export type Answers = Readonly<Record<string, Readonly<Record<string, FieldAnswer>>>>;
+
+/** Unix seconds. */
+export const nowIn = ({ services }: ServerContext): number => Math.floor(services.now() / 1000);
 
 export const rowOf = (locationId: string, row: Row = {}): LocatedRow => ({ ...row, [HOME]: locationId });
 export const homeOf = (row: LocatedRow, { locationId }: ServerContext): string => row[HOME] ?? locationId;

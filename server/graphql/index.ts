@@ -1,6 +1,7 @@
 import { execute, type GraphQLFieldResolver, GraphQLError, parse, validate } from "graphql";
 import { getId } from "../../app/core/globalId";
 import { namedOrNull } from "../../app/graphql/execution/leaves";
+import { onServer } from "../../app/graphql/execution/mapping";
 import { resolvePlainly, typeOfNode } from "../../app/graphql/execution/plainResolver";
 import { getSchema } from "../../app/graphql/execution/schema";
 import { isRecord, type JsonRecord } from "../../app/graphql/http/json";
@@ -11,20 +12,32 @@ import type { Services } from "../services";
 import { type Answers, createContext, type LocatedRow, type ServerContext } from "./context";
 import { fileAnswers } from "./files";
 import { locationAnswers } from "./locations";
+import { scheduleAnswers } from "./schedule";
+import { sensorAnswers } from "./sensors";
 import { workOrderAnswers } from "./workOrders";
 
 /** What only a server answers, or answers otherwise than a device. An area adds its own with one line. */
-const areas: readonly Answers[] = [fileAnswers, locationAnswers, workOrderAnswers];
+const areas: readonly Answers[] = [
+  fileAnswers,
+  locationAnswers,
+  scheduleAnswers,
+  sensorAnswers,
+  workOrderAnswers,
+];
 const answerTo = (typeName: string, fieldName: string) =>
   areas.map((answers) => answers[typeName]?.[fieldName]).find((answer) => answer !== undefined);
 
 const resolveField: GraphQLFieldResolver<LocatedRow, ServerContext> = async (source, args, context, info) => {
   const { parentType, fieldName, returnType, schema } = info;
   const answer = answerTo(parentType.name, fieldName);
+  if (parentType === schema.getMutationType()) {
+    if (!answer) throw new GraphQLError(`The server does not carry out "${fieldName}"`);
+    const { clientMutationId } = (args as { readonly input: JsonRecord }).input;
+    return { ...((await answer(source, args as never, context, info)) as object), clientMutationId };
+  }
   if (answer) return answer(source, args as never, context, info);
-  if (parentType === schema.getMutationType())
-    throw new GraphQLError(`The server does not carry out "${fieldName}"`);
-  const isMapped = parentType === schema.getQueryType() || parentType.name in typeMappings;
+  const isStored = typeMappings[parentType.name]?.fields[fieldName] !== onServer;
+  const isMapped = parentType === schema.getQueryType() || (parentType.name in typeMappings && isStored);
   return namedOrNull(
     returnType,
     isMapped ? await resolvePlainly(source, args, context, info) : source[fieldName],
@@ -59,6 +72,7 @@ export async function graphQL(services: Services, call: Call): Promise<Answer> {
       contextValue: createContext({
         services,
         call,
+        companyId: holder.companyId,
         personId: holder.kind === "person" ? holder.personId : null,
         deviceId: holder.deviceId,
         locationId: holder.locationId,

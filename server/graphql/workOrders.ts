@@ -18,7 +18,7 @@ import { randomId } from "../connection/secrets";
 import { readRecords, writeRecord } from "../data/records";
 import { addRow, changeRow, requireRow } from "./changes";
 import { connection, type PageArgs, pageOf } from "./connections";
-import type { Answers, LocatedRow, ServerContext } from "./context";
+import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
 
 const EMAIL = "InstanceManualEmail";
 
@@ -40,8 +40,6 @@ interface PropertyInput {
   readonly auditComment?: string | null;
   readonly completionTimestamp?: number | null;
 }
-
-const nowIn = ({ services }: ServerContext) => Math.floor(services.now() / 1000);
 
 /** Keeps the value that a new one replaces. */
 function keepEarlierValue(context: ServerContext, property: LocatedRow, auditComment: string | null): void {

@@ -142,7 +142,7 @@ export const ScenarioEvent = entity("ScenarioEvent", {
   columns: {
     id: text({ key: true }),
     scenarioId: text(),
-    sensorHubId: text(),
+    sensorHubId: text({ index: true }),
     sensorZoneId: text({ index: true }),
     companyId: text(),
     locationId: text(),

@@ -1,3 +1,4 @@
+import { GraphQLError } from "graphql";
 import { raw, sql, type Sql } from "./sql";
 
 /**
@@ -95,6 +96,11 @@ export const expression = <Args = unknown>(
   build: (row: Sql, asked: Asked<Args>) => Sql,
   read?: Read,
 ): ExpressionField => ({ kind: "expression", sql: build, varies: build.length > 1, read });
+
+/** For values that no device stores: asking for one here fails. Objects that only the server has need no entry. */
+export const onServer: ExpressionField = expression(() => {
+  throw new GraphQLError("Only the server answers this");
+});
 
 /** Conditions are written over the two rows: sql`${other}.personId = ${row}.id`. */
 export const related = <Args = unknown>(

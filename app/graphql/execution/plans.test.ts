@@ -14,6 +14,7 @@ import { places } from "../../../server/demo/places";
 import { rootFields } from "../fields";
 import { typeMappings } from "../types";
 import { executeLocal } from ".";
+import { onServer } from "./mapping";
 import { parseOperation } from "./operation";
 import { executePlainly } from "./executePlainly.node";
 import { compileQuery } from "./plan";
@@ -185,8 +186,9 @@ const mayScan = ["Location.employees", "Person.points"];
 test("every nested selection finds its rows by an index", async () => {
   const variables = { coerced: {}, sources: {} };
   for (const typeName of nodeTypes)
-    for (const [name, { kind }] of Object.entries(typeMappings[typeName]?.fields ?? {})) {
-      if (kind === "column" || mayScan.includes(`${typeName}.${name}`)) continue;
+    for (const [name, source] of Object.entries(typeMappings[typeName]?.fields ?? {})) {
+      const { kind } = source;
+      if (kind === "column" || source === onServer || mayScan.includes(`${typeName}.${name}`)) continue;
       const selected = `{ ${name} ${kind === "relation" ? "{ __typename }" : ""} }`;
       const text = `{ node(id: "${toGlobalId(typeName, "1")}") { ... on ${typeName} ${selected} } }`;
       const [plan] = compileQuery(parseOperation(text), variables);

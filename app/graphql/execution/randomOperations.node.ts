@@ -11,6 +11,7 @@ import {
 } from "graphql";
 import { toGlobalId } from "../../core/globalId";
 import { typeMappings } from "../types";
+import { onServer } from "./mapping";
 import { getSchema } from "./schema";
 
 /** The same choices for the same seed, so that a failure can be run again. */
@@ -76,9 +77,11 @@ const inputs = (world: World, given: readonly Input[], about: string, orders = f
     .map((input) => `${input.name}: ${inputValue(world, input, about, orders)}`)
     .join(", ");
 
-const isAnswered = (type: GraphQLObjectType, name: string): boolean =>
-  !isObjectType(getNamedType(type.getFields()[name]!.type)) ||
-  typeMappings[type.name]?.fields[name]?.kind === "relation";
+function isAnswered(type: GraphQLObjectType, name: string): boolean {
+  const source = typeMappings[type.name]?.fields[name];
+  const leadsOn = isObjectType(getNamedType(type.getFields()[name]!.type));
+  return leadsOn ? source?.kind === "relation" : source !== onServer;
+}
 
 function field(world: World, type: GraphQLObjectType, name: string, level: number): string {
   const { args, type: fieldType } = type.getFields()[name]!;

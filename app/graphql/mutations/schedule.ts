@@ -1,7 +1,7 @@
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
 
 interface CreateScheduleAvailabilityInput {
-  readonly personId: string;
+  readonly personId?: string | null;
   readonly type: number;
   readonly allDay?: boolean | null;
   readonly startTimestamp: number;
@@ -11,12 +11,13 @@ interface CreateScheduleAvailabilityInput {
 
 /** Stays on this device: screens send requests to the server, which is where they are decided. */
 const createScheduleAvailability = getMutationResolver<CreateScheduleAvailabilityInput>(
-  async (input, { companyId, locationId }, connection) => {
+  async (input, context, connection) => {
+    const { companyId, locationId } = context;
     const availabilities = connection.getRepository("ScheduleAvailability");
     const scheduleAvailability = availabilities.create({
       companyId,
       locationId,
-      personId: requireId("Person", input.personId),
+      personId: input.personId ? requireId("Person", input.personId) : requirePerson(context),
       type: input.type,
       allDay: input.allDay ? 1 : 0,
       startTime: input.startTimestamp,

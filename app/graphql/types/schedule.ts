@@ -1,3 +1,4 @@
+import { toGlobalId } from "../../core/globalId";
 import {
   activeRows,
   children,
@@ -5,6 +6,7 @@ import {
   common,
   expression,
   flag,
+  onServer,
   reference,
   related,
   type TypeMapping,
@@ -18,6 +20,7 @@ export const scheduleTypes = {
     fields: {
       ...common,
       isActive: expression(() => raw("1")),
+      parentId: column("parentId", (id) => (id === null ? null : toGlobalId("ScheduleShift", String(id)))),
       role: reference("groupId"),
       person: reference("personId"),
       startTimestamp: column("startTime"),
@@ -52,6 +55,10 @@ export const scheduleTypes = {
       startTimestamp: column("startTime"),
       endTimestamp: column("endTime"),
       isApproved: column("approved"),
+      status: expression(
+        (row) =>
+          sql`CASE ${row}.approved WHEN 1 THEN 'APPROVED' WHEN 0 THEN 'DENIED' ELSE 'PENDING_APPROVAL' END`,
+      ),
       approver: reference("approverId"),
       approvedTimestamp: column("approveTime"),
     },
@@ -66,6 +73,11 @@ export const scheduleTypes = {
     table: "ScheduleEvent",
     rows: activeRows("ScheduleEvent"),
     rawId: true,
-    fields: { isActive: column("active") },
+    fields: {
+      isActive: column("active"),
+      type: onServer,
+      submitTimestamp: onServer,
+      updateTimestamp: onServer,
+    },
   },
 } satisfies Record<string, TypeMapping>;

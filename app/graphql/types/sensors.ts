@@ -57,10 +57,25 @@ export const sensorTypes = {
       }),
     },
   },
-  SensorHub: { table: "SensorHub", fields: { ...common, authTimestamp: column("authTime") } },
+  SensorHub: {
+    table: "SensorHub",
+    fields: {
+      ...common,
+      authTimestamp: column("authTime"),
+      scenarioEvents: children("sensorHubId", { order: { startTime: "DESC" } }),
+    },
+  },
   Scenario: {
     table: "Scenario",
-    fields: { ...common, company: reference("companyId"), location: reference("locationId") },
+    fields: {
+      ...common,
+      company: reference("companyId"),
+      location: reference("locationId"),
+      readingType: expression(
+        (scenario) =>
+          sql`(SELECT readingType FROM ScenarioCondition WHERE scenarioId = ${scenario}.id ORDER BY active DESC, createTime LIMIT 1)`,
+      ),
+    },
   },
   ScenarioCondition: {
     table: "ScenarioCondition",
@@ -79,6 +94,9 @@ export const sensorTypes = {
       isServerStopped: column("serverStopped"),
       scenario: reference("scenarioId"),
       sensorHub: reference("sensorHubId"),
+      sensorDevice: related((event, device) => sql`${device}.sensorZoneId = ${event}.sensorZoneId`, {
+        order: { active: "DESC", createTime: "DESC" },
+      }),
       company: reference("companyId"),
       location: reference("locationId"),
       condition: related((event, condition) => sql`${condition}.scenarioId = ${event}.scenarioId`, {

@@ -1,0 +1,27 @@
+import { rowsOf } from "../../app/graphql/execution/selection";
+import { raw, type Sql, sql } from "../../app/graphql/execution/sql";
+import type { FieldAnswer, LocatedRow, ServerContext } from "./context";
+
+const ROW = raw("found");
+
+/** The rows of a type, as the mappings know it, for which a condition holds. */
+export const rowsWhere = (
+  context: ServerContext,
+  typeName: string,
+  where: (row: Sql) => Sql,
+  from?: LocatedRow,
+): Promise<readonly LocatedRow[]> =>
+  context.query(sql`SELECT ${ROW}.* FROM ${raw(rowsOf(typeName, ROW))} WHERE ${where(ROW)}`, from);
+
+/** The row that a column of the source names. */
+export const rowNamedBy =
+  (typeName: string, column: string): FieldAnswer =>
+  async (source, _, context) => {
+    const [row] = await rowsWhere(
+      context,
+      typeName,
+      (found) => sql`${found}.id = ${source[column] ?? null}`,
+      source,
+    );
+    return row ?? null;
+  };

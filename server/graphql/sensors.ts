@@ -1,0 +1,129 @@
+import { GraphQLError } from "graphql";
+import { SensorHub } from "../../app/database/entities";
+import { parseGlobalId } from "../../app/graphql/execution/ids";
+import { allOf, oneOf, raw, type Sql, sql } from "../../app/graphql/execution/sql";
+import { randomId } from "../connection/secrets";
+import { addRow, changeRow, requireRow } from "./changes";
+import { pageOf, type PageArgs } from "./connections";
+import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { rowNamedBy, rowsWhere } from "./rows";
+
+interface DevicesArgs {
+  readonly filter?: {
+    readonly logicalFilter?: {
+      readonly operator?: string | null;
+      readonly lastReadTimeAfter?: number | null;
+      readonly includeUnnamedSensorDevices?: boolean | null;
+    } | null;
+  } | null;
+}
+
+interface ConfigureInput {
+  readonly macAddress: string;
+  readonly name?: string | null;
+}
+
+const byId =
+  (typeName: string): FieldAnswer =>
+  async (_, { id }: { readonly id?: string | null }, context) => {
+    const [row] = await rowsWhere(context, typeName, (found) => sql`${found}.id = ${parseGlobalId(id)}`);
+    return row ?? null;
+  };
+
+const isFound = (device: Sql, { filter }: DevicesArgs): Sql => {
+  const { operator, lastReadTimeAfter, includeUnnamedSensorDevices } = filter?.logicalFilter ?? {};
+  const conditions = [
+    lastReadTimeAfter != null && sql`${device}.lastReadTime > ${lastReadTimeAfter}`,
+    includeUnnamedSensorDevices === false && sql`${device}.sensorName IS NOT NULL`,
+  ];
+  const isAlternative = operator === "OR" && conditions.some(Boolean);
+  return isAlternative ? oneOf(...conditions) : allOf(...conditions);
+};
+
+/** Devices hear of open alerts only, so the mapping leaves the others out. */
+const eventsWhere = (context: ServerContext, where: Sql, from?: LocatedRow) =>
+  context.query(sql`SELECT * FROM ScenarioEvent WHERE ${where} ORDER BY startTime DESC`, from);
+
+const eventsOf =
+  (ownKey: string, eventKey: string): FieldAnswer =>
+  (source, { filter }: { readonly filter?: { readonly isCurrent?: boolean | null } | null }, context) =>
+    eventsWhere(
+      context,
+      allOf(sql`${raw(eventKey)} = ${source[ownKey] ?? null}`, filter?.isCurrent && sql`endTime IS NULL`),
+      source,
+    );
+
+const hubOf = (context: ServerContext, id: string) => requireRow(context, SensorHub, "SensorHub", id);
+
+export const sensorAnswers: Answers = {
+  Query: {
+    sensorDevices: (_, args: DevicesArgs, context) =>
+      rowsWhere(context, "SensorDevice", (device) => isFound(device, args)),
+    sensorDevice: byId("SensorDevice"),
+    sensorHubs: (_, _args, context) => rowsWhere(context, "SensorHub", () => sql`1`),
+    sensorHub: byId("SensorHub"),
+    sensorZones: (_, _args, context) => rowsWhere(context, "SensorZone", (zone) => sql`${zone}.active = 1`),
+    scenarioEvent: async (_, { id }: { readonly id?: string | null }, context) =>
+      (await eventsWhere(context, sql`id = ${parseGlobalId(id)}`))[0] ?? null,
+    allScenarioEvents: async (
+      _,
+      args: PageArgs & { readonly filter?: { readonly sensorDevice?: string | null } | null },
+      context,
+    ) => {
+      const deviceId = args.filter?.sensorDevice;
+      const isOfDevice = sql`sensorZoneId = (SELECT sensorZoneId FROM SensorZoneInstance WHERE id = ${parseGlobalId(deviceId)})`;
+      return pageOf(await eventsWhere(context, deviceId ? isOfDevice : sql`1`), args);
+    },
+  },
+  SensorDevice: { scenarioEvents: eventsOf("sensorZoneId", "sensorZoneId") },
+  SensorHub: { scenarioEvents: eventsOf("id", "sensorHubId") },
+  ScenarioEvent: {
+    scenario: rowNamedBy("Scenario", "scenarioId"),
+    sensorHub: rowNamedBy("SensorHub", "sensorHubId"),
+    company: rowNamedBy("Company", "companyId"),
+    location: rowNamedBy("Location", "locationId"),
+    sensorDevice: async (event, _, context) => {
+      const isThere = (device: Sql) => sql`${device}.sensorZoneId = ${event.sensorZoneId ?? null}`;
+      return (await rowsWhere(context, "SensorDevice", isThere, event))[0] ?? null;
+    },
+    condition: async (event, _, context) => {
+      const isItsRule = (condition: Sql) => sql`${condition}.scenarioId = ${event.scenarioId ?? null}`;
+      return (await rowsWhere(context, "ScenarioCondition", isItsRule, event))[0] ?? null;
+    },
+  },
+  Mutation: {
+    /** A known address is the same gateway set up again. */
+    configureSensorHub: async (_, { input }: { readonly input: ConfigureInput }, context) => {
+      const { macAddress, name = null } = input;
+      if (!macAddress) throw new GraphQLError("A gateway has an address");
+      const [known] = await rowsWhere(context, "SensorHub", (hub) => sql`${hub}.macAddress = ${macAddress}`);
+      const { companyId, locationId } = context;
+      const time = nowIn(context);
+      const changes = { name, active: 1, updateTime: time, lastConfigureTime: time, authTime: null };
+      return {
+        sensorHub: known
+          ? changeRow(context, SensorHub, known, changes)
+          : addRow(context, SensorHub, {
+              ...changes,
+              id: randomId(),
+              macAddress,
+              companyId,
+              locationId,
+              createTime: time,
+            }),
+      };
+    },
+    deactivateSensorHub: (_, { input }: { readonly input: { readonly sensorHubId: string } }, context) => ({
+      sensorHub: changeRow(context, SensorHub, hubOf(context, input.sensorHubId), {
+        active: 0,
+        macAddress: null,
+        updateTime: nowIn(context),
+      }),
+    }),
+    updateSensorHubName: (
+      _,
+      { input }: { readonly input: { readonly id: string; readonly name: string } },
+      context,
+    ) => ({ sensorHub: changeRow(context, SensorHub, hubOf(context, input.id), { name: input.name }) }),
+  },
+};

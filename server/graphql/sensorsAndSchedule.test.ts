@@ -1,0 +1,145 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { type RunningServer, startServer } from "..";
+import { personIdOf } from "../demo/location";
+import { signInPerson } from "../testPerson";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-sensors-"));
+/** A Thursday evening. */
+const now = new Date(2026, 2, 12, 18, 30).getTime();
+const seconds = now / 1000;
+let server: RunningServer;
+let maria: Awaited<ReturnType<typeof signInPerson>>;
+
+beforeAll(async () => {
+  server = await startServer({ dataDir: folder, clock: { now: () => now } });
+  maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+});
+afterAll(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const ask = async (text: string) => {
+  const { data, errors } = await maria.ask(text);
+  expect(errors).toBeUndefined();
+  return data ?? {};
+};
+type Edges<Node> = { readonly edges: readonly { readonly node: Node }[] };
+const nodesOf = <Node>(found: unknown) => (found as Edges<Node>).edges.map(({ node }) => node);
+
+test("the badge of the menu finds sensors and gateways with their open alerts", async () => {
+  const events = "scenarioEvents { isActive endTimestamp scenario { isActive readingType } }";
+  const filter = `{ logicalFilter: { operator: "OR", lastReadTimeAfter: ${seconds - 1800}, includeUnnamedSensorDevices: false } }`;
+  const { sensorDevices, sensorHubs } = await ask(
+    `{ sensorDevices(filter: ${filter}) { name isActive lastReadTime ${events} readings { type } }
+      sensorHubs { name isActive ${events} } }`,
+  );
+  const found = sensorDevices as {
+    name: string;
+    isActive: boolean;
+    scenarioEvents: unknown;
+    readings: unknown;
+  }[];
+  expect(found).toHaveLength(6);
+  expect(found.find(({ name }) => name === "Salad station")).toMatchObject({
+    isActive: true,
+    scenarioEvents: [
+      { isActive: true, endTimestamp: null, scenario: { isActive: true, readingType: "TEMPERATURE" } },
+    ],
+    readings: expect.arrayContaining([
+      { type: "BATTERY" },
+      { type: "HUMIDITY" },
+      { type: "TEMPERATURE" },
+    ]) as unknown,
+  });
+  expect(sensorHubs).toHaveLength(2);
+});
+
+test("alerts that are over are on record, with what raised them", async () => {
+  const { allScenarioEvents, sensorDevices } = await ask(
+    `{ allScenarioEvents(first: 10) { edges { node { id endTimestamp scenario { name } sensorDevice { name } } } }
+       sensorDevices { name current: scenarioEvents(filter: { isCurrent: true }) { id } scenarioEvents { id } } }`,
+  );
+  const events = nodesOf<{ id: string; endTimestamp: number | null }>(allScenarioEvents);
+  const over = events.find(({ endTimestamp }) => endTimestamp !== null);
+  expect(over).toMatchObject({
+    scenario: { name: "Freezer too warm" },
+    sensorDevice: { name: "Walk-in freezer" },
+  });
+  expect(sensorDevices).toContainEqual({
+    name: "Walk-in freezer",
+    current: [],
+    scenarioEvents: [{ id: over?.id }],
+  });
+});
+
+test("a gateway is set up, renamed and taken away", async () => {
+  const { sensorHub } = await maria.mutate("configureSensorHub { sensorHub { id name macAddress } }", {
+    macAddress: "AA:BB",
+    name: "Cellar",
+    serialNumber: "1",
+  });
+  expect(sensorHub).toMatchObject({ name: "Cellar", macAddress: "AA:BB" });
+  const { id } = sensorHub as { id: string };
+  await maria.mutate("updateSensorHubName { sensorHub { id name } }", { id, name: "Wine cellar" });
+  await maria.mutate("deactivateSensorHub { sensorHub { id } }", { sensorHubId: id });
+  expect(await ask(`{ sensorHub(id: "${id}") { name isActive macAddress } }`)).toEqual({
+    sensorHub: { name: "Wine cellar", isActive: false, macAddress: null },
+  });
+});
+
+test("a person's shifts come from all locations, with where they are", async () => {
+  const personId = toGlobalId("Person", personIdOf("Marcus Bell"));
+  const find = async (everywhere: boolean) => {
+    const { allScheduleShifts } = await ask(
+      `{ allScheduleShifts(filter: { personId: "${personId}", includeAllLocations: ${everywhere}, endingAfterTimestamp: ${seconds} },
+        sortOrder: { orderBy: "startTimestamp", orderDirection: "ASC" }, first: 4)
+        { edges { node { startTimestamp location { name } stations { name } role { name } } } } }`,
+    );
+    return nodesOf<{ startTimestamp: number; location: { name: string }; stations: { name: string }[] }>(
+      allScheduleShifts,
+    );
+  };
+  expect((await find(false)).map(({ location }) => location.name)).not.toContain("Old Mill Kitchen");
+  const shifts = await find(true);
+  expect(shifts.map(({ location, stations }) => [location.name, stations[0]?.name])).toEqual([
+    ["Harborside Kitchen", "Terrace"],
+    ["Harborside Kitchen", "Terrace"],
+    ["Harborside Kitchen", "Terrace"],
+    ["Old Mill Kitchen", "Dish room"],
+  ]);
+});
+
+test("a request for time off waits for its approval, where managers find it", async () => {
+  const request = {
+    type: "TIMEOFF",
+    allDay: true,
+    startTimestamp: seconds + 86_400,
+    endTimestamp: seconds + 172_800,
+  };
+  const { scheduleAvailability } = await maria.mutate(
+    "createScheduleAvailability { scheduleAvailability { id status person { firstName } } }",
+    { ...request, reason: "Moving house" },
+  );
+  expect(scheduleAvailability).toMatchObject({ status: "PENDING_APPROVAL", person: { firstName: "Maria" } });
+  const { allScheduleEvents } = await ask(
+    `{ allScheduleEvents(filter: { requestStatus: [PENDING_APPROVAL], startTimestamp: ${seconds} })
+      { edges { node { type scheduleShift { id } scheduleAvailability { reason } } } } }`,
+  );
+  const timeOff = (reason: string) => ({
+    type: "TIMEOFF",
+    scheduleShift: null,
+    scheduleAvailability: { reason },
+  });
+  expect(nodesOf(allScheduleEvents)).toEqual([timeOff("Moving house"), timeOff("Dentist")]);
+  await expect(
+    maria.mutate("createScheduleAvailability { scheduleAvailability { id } }", {
+      ...request,
+      endTimestamp: 1,
+    }),
+  ).rejects.toThrow("end is before");
+});
