@@ -11,11 +11,11 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "rea
 import { t } from "../../core/translator";
 import { APP_BAR_HEIGHT, ICON_BUTTON_SPACING, PADDING_SIDES } from "../barMetrics";
 import { IconButton } from "../IconButton";
+import { SearchInput } from "../SearchInput";
 import { Spacer } from "../Spacer";
 import { Heading, Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "../theme";
 import { BackButton } from "./BackButton";
-import { SearchBar } from "./SearchBar";
 
 export interface AppBarRef {
   toggleSearchBar(): void;
@@ -88,20 +88,33 @@ export const AppBar = ({
   const gap = spacing ?? (isMobile ? 0 : ICON_BUTTON_SPACING);
   return (
     <View
-      style={[styles.bar, isSearching && styles.searching, onBackButtonPressed && styles.withBack, style]}
+      style={[
+        styles.bar,
+        (isSearching || onBackButtonPressed) && styles.withBack,
+        isSearching && styles.searching,
+        style,
+      ]}
     >
       {!isSearching && (title !== undefined || onBackButtonPressed) && (
         <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed }} />
       )}
       {!isSearching && <Spacer type="horizontal" size={0} style={layout.push} />}
       {isSearching && (
-        <SearchBar
-          value={searchValue}
-          onChange={onSearchChanged}
-          close={toggleSearchBar}
-          backOnSearch={backOnSearch}
-          onBackButtonPressed={onBackButtonPressed}
-        />
+        <>
+          <BackButton
+            onPress={() => {
+              if (backOnSearch) return onBackButtonPressed?.();
+              onSearchChanged("");
+              toggleSearchBar();
+            }}
+          />
+          <SearchInput
+            takesFocus
+            placeholder={t("Search...")}
+            value={searchValue}
+            onChangeText={onSearchChanged}
+          />
+        </>
       )}
       {onSearchChanged && !isSearching && (
         <IconButton iconName="magnify" accessibilityLabel={t("Search")} onPress={toggleSearchBar} />

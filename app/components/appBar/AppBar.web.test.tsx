@@ -10,7 +10,7 @@ beforeEach(() => {
 afterEach(() => root.unmount());
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
-const field = page.getByRole("textbox", { name: "Search" });
+const field = page.getByRole("searchbox", { name: "Search..." });
 
 test("searches inside the bar, clears, and gives the title back", async () => {
   await page.viewport(390, 844);

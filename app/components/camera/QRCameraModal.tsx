@@ -4,8 +4,7 @@ import { t } from "../../core/translator";
 import { BarcodeFormat } from "../../platform/camera";
 import { Button } from "../Button";
 import { IconButton } from "../IconButton";
-import { Layer } from "../portal/Layer";
-import { Portal } from "../portal/Portal";
+import { DialogFrame } from "../portal/Layer";
 import { layoutMetrics, lightTheme } from "../theme";
 import type { CameraRef, CodeEvent } from "./Camera";
 import { QRCamera } from "./QRCamera";
@@ -32,25 +31,23 @@ const SQUARE: readonly BarcodeFormat[] = [
 /** The scanner over the whole screen. */
 export const QRCameraModal = ({ ref, visible, close, onCodeScan, barcodeFormat, children }: Props) =>
   visible && (
-    <Portal>
-      <Layer accessibilityLabel={t("Code scanner")} onDismiss={close} style={styles.screen}>
-        <QRCamera
-          ref={ref}
-          hint={t("Hold the code inside the frame")}
-          isBarcodeStyle={barcodeFormat !== undefined && !SQUARE.includes(barcodeFormat)}
-          barcodeFormats={barcodeFormat ? [barcodeFormat] : ALL}
-          onCameraEvent={onCodeScan}
-        />
-        <IconButton
-          iconName="close"
-          color={colors.white1}
-          accessibilityLabel={t("Close")}
-          onPress={close}
-          style={styles.close}
-        />
-        <View style={styles.footer}>{children}</View>
-      </Layer>
-    </Portal>
+    <DialogFrame accessibilityLabel={t("Code scanner")} onDismiss={close} style={styles.screen}>
+      <QRCamera
+        ref={ref}
+        hint={t("Hold the code inside the frame")}
+        isBarcodeStyle={barcodeFormat !== undefined && !SQUARE.includes(barcodeFormat)}
+        barcodeFormats={barcodeFormat ? [barcodeFormat] : ALL}
+        onCameraEvent={onCodeScan}
+      />
+      <IconButton
+        iconName="close"
+        color={colors.white1}
+        accessibilityLabel={t("Close")}
+        onPress={close}
+        style={styles.close}
+      />
+      <View style={styles.footer}>{children}</View>
+    </DialogFrame>
   );
 
 interface FooterProps {

@@ -6,7 +6,7 @@ import { t } from "../../core/translator";
 import { Button } from "../Button";
 import { IconButton } from "../IconButton";
 import type { PopupProps } from "../portal/host";
-import { Layer } from "../portal/Layer";
+import { DialogFrame } from "../portal/Layer";
 import { PromisePortal } from "../portal/PromisePortal";
 import { Heading } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
@@ -40,7 +40,7 @@ export const SmartImageModal = ({
     if (!open) end();
   }, [open]);
   return (
-    <Layer accessibilityLabel={title} onDismiss={cancel}>
+    <DialogFrame accessibilityLabel={title} onDismiss={cancel}>
       <PromisePortal.Provider>
         <View style={styles.header}>
           <IconButton iconName="close" size={28} accessibilityLabel={t("Close")} onPress={cancel} />
@@ -70,7 +70,7 @@ export const SmartImageModal = ({
           />
         </View>
       </PromisePortal.Provider>
-    </Layer>
+    </DialogFrame>
   );
 };
 

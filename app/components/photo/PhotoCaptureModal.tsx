@@ -7,7 +7,7 @@ import type { CameraRef } from "../camera/Camera";
 import { CameraAccess } from "../camera/CameraAccess";
 import type { CameraType } from "../camera/constants";
 import type { PopupProps } from "../portal/host";
-import { Layer } from "../portal/Layer";
+import { DialogFrame } from "../portal/Layer";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { CapturePhoto } from "./CapturePhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
@@ -57,7 +57,7 @@ export const PhotoCaptureModal = ({ direction, cancel, complete }: Props) => {
   };
 
   return (
-    <Layer accessibilityLabel={t("Take a photo")} onDismiss={leave}>
+    <DialogFrame accessibilityLabel={t("Take a photo")} onDismiss={leave}>
       {photo ? (
         <PreviewPhoto
           path={photo}
@@ -81,6 +81,6 @@ export const PhotoCaptureModal = ({ direction, cancel, complete }: Props) => {
           />
         </CameraAccess>
       )}
-    </Layer>
+    </DialogFrame>
   );
 };
