@@ -5,6 +5,7 @@ import { BottomSheetExample } from "./examples/BottomSheetExample";
 import { ButtonExample } from "./examples/ButtonExample";
 import { CameraExample } from "./examples/CameraExample";
 import { ChipExample } from "./examples/ChipExample";
+import { DateExample } from "./examples/DateExample";
 import { DialogExample } from "./examples/DialogExample";
 import { DrawerExample } from "./examples/DrawerExample";
 import { ImageExample } from "./examples/ImageExample";
@@ -23,6 +24,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Buttons", component: ButtonExample },
   { title: "Camera", component: CameraExample },
   { title: "Chips", component: ChipExample },
+  { title: "Dates", component: DateExample },
   { title: "Dialogs", component: DialogExample },
   { title: "Drawers", component: DrawerExample },
   { title: "Images and floating buttons", component: ImageExample },

@@ -1,0 +1,131 @@
+import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { FlatList, type StyleProp, View, type ViewStyle } from "react-native";
+import { calculateMonths } from "../../core/calendar";
+import type { DateTime } from "../../core/time";
+import {
+  type DateRepetition,
+  type InvalidPress,
+  type Limits,
+  calculateCurrentMonthIndex,
+  generateDayHeaders,
+  getMonthId,
+  handleDatePress,
+} from "./helpers";
+import { Month } from "./Month";
+import { moveFocusByDay } from "./moveFocusByDay";
+import { MONTH_HEIGHT, MONTH_TITLE_HEIGHT, WEEK_HEIGHT, WEEK_TITLE_HEIGHT } from "./sizes";
+
+interface Props extends Limits {
+  /** The choice, which lives with the screen. */
+  readonly startDate?: DateTime | null;
+  readonly endDate?: DateTime | null;
+  /** [day] for a single day; else [start, end], where the end may still be missing. */
+  readonly onChange: (days: readonly (DateTime | undefined)[]) => void;
+  readonly isSingleDayPicker?: boolean;
+  /** A day that may not be chosen was pressed. Neither flag: its weekday is not among those that repeat. */
+  readonly onInvalidPress?: (reason: InvalidPress) => void;
+  readonly repetition?: DateRepetition;
+  /** Scrolls to the start whenever it changes. */
+  readonly autoScrollOnSelect?: boolean;
+  /** Above the first month. */
+  readonly subHeader?: ReactNode;
+  readonly monthContainerStyle?: StyleProp<ViewStyle>;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Stays the same function, so that a tap does not draw every month anew. */
+const useStable = <Args extends readonly unknown[]>(handler: (...args: Args) => void) => {
+  const latest = useRef(handler);
+  useLayoutEffect(() => {
+    latest.current = handler;
+  });
+  return useCallback((...args: Args) => latest.current(...args), []);
+};
+
+/** A list of months in which people choose one day, or a start and an end. */
+export const DateRangePicker = ({
+  startDate,
+  endDate,
+  onChange,
+  maxStartDate,
+  maxEndDate,
+  isSingleDayPicker = false,
+  invalidTimestamps,
+  onInvalidPress,
+  repetition,
+  autoScrollOnSelect = false,
+  subHeader,
+  monthContainerStyle,
+  style,
+}: Props) => {
+  const list = useRef<FlatList>(null);
+  const firstDay = maxStartDate.format("YYYY-MM-DD");
+  const lastDay = maxEndDate.format("YYYY-MM-DD");
+  // The limits are often made anew for each drawing.
+  // oxlint-disable-next-line react/exhaustive-deps
+  const months = useMemo(() => calculateMonths(maxStartDate, maxEndDate), [firstDay, lastDay]);
+  const [dayHeaders] = useState(generateDayHeaders);
+  const [headerHeight, setHeaderHeight] = useState(0);
+
+  const getIndex = () => Math.min(calculateCurrentMonthIndex(startDate, maxStartDate), months.length - 1);
+  const [initialIndex] = useState(getIndex);
+
+  const press = useStable((day: DateTime) =>
+    isSingleDayPicker ? onChange([day]) : handleDatePress(day, startDate, endDate, onChange),
+  );
+  const pressInvalid = useStable((reason: InvalidPress) => onInvalidPress?.(reason));
+
+  const index = getIndex();
+  const day = startDate?.date();
+  const row = months[index]?.weeks.findIndex((week) => week.some((cell) => cell === day)) ?? -1;
+  const wasShown = useRef(false);
+  useEffect(() => {
+    if (autoScrollOnSelect && row >= 0 && wasShown.current) {
+      const top = MONTH_TITLE_HEIGHT + WEEK_TITLE_HEIGHT + row * WEEK_HEIGHT;
+      // Two weeks before it stay in sight.
+      const offset = headerHeight + index * MONTH_HEIGHT + top - 2 * WEEK_HEIGHT;
+      list.current?.scrollToOffset({ offset, animated: true });
+    }
+    wasShown.current = true;
+  }, [autoScrollOnSelect, headerHeight, index, row, day]);
+
+  return (
+    <FlatList
+      ref={list}
+      testID="date-range-picker"
+      data={months}
+      keyExtractor={getMonthId}
+      extraData={[startDate, endDate, invalidTimestamps, repetition]}
+      initialScrollIndex={initialIndex}
+      initialNumToRender={2}
+      windowSize={5}
+      getItemLayout={(_, at) => ({
+        length: MONTH_HEIGHT,
+        offset: headerHeight + at * MONTH_HEIGHT,
+        index: at,
+      })}
+      onKeyDown={moveFocusByDay}
+      ListHeaderComponent={
+        <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>{subHeader}</View>
+      }
+      renderItem={({ item }) => (
+        <View style={monthContainerStyle}>
+          <Month
+            month={item}
+            dayHeaders={dayHeaders}
+            startDate={startDate}
+            endDate={endDate}
+            maxStartDate={maxStartDate}
+            maxEndDate={maxEndDate}
+            invalidTimestamps={invalidTimestamps}
+            repetition={repetition}
+            onPress={press}
+            onInvalidPress={pressInvalid}
+            style={style}
+          />
+        </View>
+      )}
+      style={{ flex: 1 }}
+    />
+  );
+};

@@ -1,0 +1,66 @@
+import { useState } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { type DateTime, fromSeconds } from "../../core/time";
+import { DateRangePicker } from "./DateRangePicker";
+
+const on = (month: number, day: number) => fromSeconds(new Date(2027, month - 1, day).getTime() / 1000);
+const dayButton = (name: string) => page.getByRole("button", { name, exact: true });
+
+let root: Root;
+let chosen: readonly (string | undefined)[];
+const onInvalidPress = vi.fn();
+
+const Screen = ({ isSingleDayPicker = false }) => {
+  const [[start, end], setDays] = useState<readonly (DateTime | undefined)[]>([]);
+  return (
+    <DateRangePicker
+      startDate={start}
+      endDate={end}
+      maxStartDate={on(3, 10)}
+      maxEndDate={on(5, 5)}
+      invalidTimestamps={[on(3, 17).unix()]}
+      isSingleDayPicker={isSingleDayPicker}
+      onInvalidPress={onInvalidPress}
+      onChange={(days) => {
+        chosen = days.map((day) => day?.format("MM-DD"));
+        setDays(days);
+      }}
+    />
+  );
+};
+
+beforeEach(() => {
+  onInvalidPress.mockClear();
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "display: flex; width: 390px; height: 600px";
+  root = createRoot(place);
+});
+afterEach(() => root.unmount());
+
+test("chooses a range, and says why a day cannot be chosen", async () => {
+  root.render(<Screen />);
+  await dayButton("Monday, March 15, 2027").click();
+  await dayButton("Thursday, March 18, 2027").click();
+  expect(chosen).toEqual(["03-15", "03-18"]);
+  await expect.element(dayButton("Thursday, March 18, 2027")).toHaveAttribute("aria-pressed", "true");
+
+  await dayButton("Tuesday, March 9, 2027").click({ force: true });
+  await dayButton("Wednesday, March 17, 2027").click({ force: true });
+  expect(onInvalidPress.mock.calls).toEqual([
+    [{ isInvalidDate: false, isOutOfRange: true }],
+    [{ isInvalidDate: true, isOutOfRange: false }],
+  ]);
+  expect(chosen).toEqual(["03-15", "03-18"]);
+});
+
+test("is used by keyboard: one stop a month, arrows from day to day into the next one", async () => {
+  root.render(<Screen isSingleDayPicker />);
+  await expect.element(dayButton("Wednesday, March 10, 2027")).toBeVisible();
+  await userEvent.tab();
+  while (!document.activeElement?.ariaLabel) await userEvent.tab();
+  await expect.element(dayButton("Wednesday, March 10, 2027")).toHaveFocus();
+  await userEvent.keyboard("{ArrowDown}{ArrowDown}{ArrowDown}{ArrowRight}{Enter}");
+  expect(chosen).toEqual(["04-01"]);
+});

@@ -1,0 +1,47 @@
+import type { DateTime } from "./time";
+
+/** As dates and the location's settings count them. */
+export const WeekdayNumber = {
+  Sunday: 0,
+  Monday: 1,
+  Tuesday: 2,
+  Wednesday: 3,
+  Thursday: 4,
+  Friday: 5,
+  Saturday: 6,
+} as const;
+export type WeekdayNumber = (typeof WeekdayNumber)[keyof typeof WeekdayNumber];
+
+const DAYS_OF_A_WEEK = 7;
+
+export interface CalendarMonth {
+  /** The first of the month. */
+  readonly month: DateTime;
+  /** Each from Sunday to Saturday: the day of the month, or "" outside of it. */
+  readonly weeks: readonly (readonly (number | "")[])[];
+}
+
+export const calculateWeeks = (month: DateTime): CalendarMonth["weeks"] => {
+  const before = month.startOf("month").day();
+  const weeks = Math.ceil((before + month.daysInMonth()) / DAYS_OF_A_WEEK);
+  return Array.from({ length: weeks }, (_, week) =>
+    Array.from({ length: DAYS_OF_A_WEEK }, (_, weekday) => {
+      const day = week * DAYS_OF_A_WEEK + weekday - before + 1;
+      return day >= 1 && day <= month.daysInMonth() ? day : "";
+    }),
+  );
+};
+
+/** The months from the first selectable day to the last. At least that of the first. */
+export const calculateMonths = (maxStartDate: DateTime, maxEndDate: DateTime): readonly CalendarMonth[] => {
+  const first = maxStartDate.startOf("month");
+  const count = Math.max(1, maxEndDate.startOf("month").diff(first, "month") + 1);
+  return Array.from({ length: count }, (_, index) => {
+    const month = first.add(index, "month");
+    return { month, weeks: calculateWeeks(month) };
+  });
+};
+
+/** The first day of the week that a day lies in. */
+export const startOfWeek = (day: DateTime, weekStartsOn: WeekdayNumber): DateTime =>
+  day.startOf("day").subtract((day.day() - weekStartsOn + DAYS_OF_A_WEEK) % DAYS_OF_A_WEEK, "day");
