@@ -1,3 +1,4 @@
+import { checkValueIsInRange } from "../../core/range";
 import { ItemFlagConditionType, ItemType, type ItemFlag, type ItemTemplate } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
@@ -15,10 +16,6 @@ export interface RaisedFlag {
   readonly conditionStatus: number | null;
   readonly color: string | null;
 }
-
-/** Both bounds belong to the range; a missing one leaves that side open. */
-export const checkValueIsInRange = (value: number, min: number | null, max: number | null): boolean =>
-  (min === null || value >= min) && (max === null || value <= max);
 
 /** The situations that an answer is in. */
 export function getFlagConditions(template: FlagTemplate, value: number): readonly number[] {

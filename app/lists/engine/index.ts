@@ -14,7 +14,7 @@ export { retryList } from "./creation/retryList";
 export type { CreatingBatch } from "./model";
 
 export { type CountsByList, type ListCounts, recountLists, recountOpenLists } from "./counts/recount";
-export { type CountableItem, type CountableList, checkIsReadOnlyType, getCounts } from "./counts/getCounts";
+export { type CountableItem, type CountableList, getCounts } from "./counts/getCounts";
 export type { ItemCount, ItemCounts } from "./counts/categories";
 export { isAuthPersonAssigned, isAuthPersonManaging, shouldDisplayScore } from "./counts/visibility";
 

@@ -1,4 +1,4 @@
-import { checkValueIsInRange } from "../../../database/repositories/ItemFlagRepository";
+import { checkValueIsInRange } from "../../../core/range";
 import { compare } from "../answers/displayCondition";
 
 /** The three ranges of a measurement, as screens query them. An open side is null. */

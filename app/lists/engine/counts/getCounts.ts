@@ -1,15 +1,11 @@
 import { toGlobalId } from "../../../core/globalId";
 import { dbManager, type SqlRow } from "../../../database";
 import { groupBy } from "../groupBy";
+import { checkIsReadOnlyType, isItemHidden } from "../items/itemState";
+import { getRules } from "../items/rules";
+import type { RuledItem } from "../items/types";
 import { countItems, type ItemCounts, type ItemFacts } from "./categories";
 import { itemFactsSql } from "./itemFacts";
-
-interface CorrectiveActionList {
-  readonly completionTimestamp?: number | null;
-  readonly incompleteCount?: number | null;
-  readonly onTimeCount?: number | null;
-  readonly lateCount?: number | null;
-}
 
 /** The fields of a list, as screens query it, from which its items are counted. */
 export interface CountableList {
@@ -17,56 +13,10 @@ export interface CountableList {
   readonly itemResults?: readonly (CountableItem | null | undefined)[] | null;
 }
 
-export interface CountableItem {
-  readonly id: string;
+export interface CountableItem extends RuledItem {
   readonly isDisplayed?: boolean | null;
   readonly isSwept?: boolean | null;
-  readonly completionTimestamp?: number | null;
-  readonly correctiveActions?: readonly (CorrectiveActionList | null | undefined)[] | null;
-  readonly itemTemplate?: {
-    readonly type?: string | null;
-    readonly isRequired?: boolean | null;
-    readonly rules?:
-      | readonly ({
-          readonly actions?:
-            | readonly ({
-                readonly type?: string | null;
-                readonly isRequired?: boolean | null;
-                readonly variables?: string | null;
-              } | null)[]
-            | null;
-        } | null)[]
-      | null;
-  } | null;
-}
-
-/** By the names that operations give the types. */
-const READ_ONLY_NAMES: readonly string[] = ["SUBTITLE", "TEXT", "FORMULA"];
-
-export const checkIsReadOnlyType = ({ itemTemplate }: Pick<CountableItem, "itemTemplate">): boolean =>
-  READ_ONLY_NAMES.includes(itemTemplate?.type ?? "");
-
-const isFollowUp = (variables: string | null | undefined): boolean => {
-  try {
-    return Boolean((JSON.parse(variables ?? "{}") as { readonly isFollowUp?: boolean } | null)?.isFollowUp);
-  } catch {
-    return false;
-  }
-};
-
-/** A required corrective action is still open. A follow-up list is done as soon as it holds anything. */
-function isBlocked({ itemTemplate, correctiveActions }: CountableItem): boolean {
-  const raised = correctiveActions?.at(-1);
-  if (!raised) return false;
-  const isEmpty = !raised.incompleteCount && !raised.onTimeCount && !raised.lateCount;
-  return (itemTemplate?.rules ?? [])
-    .flatMap((rule) => rule?.actions ?? [])
-    .some(
-      (action) =>
-        action?.type === "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE" &&
-        action.isRequired === true &&
-        (isFollowUp(action.variables) ? isEmpty : raised.completionTimestamp == null),
-    );
+  readonly itemTemplate?: (RuledItem["itemTemplate"] & { readonly isRequired?: boolean | null }) | null;
 }
 
 /** Counts the items of a list that a screen shows. */
@@ -80,13 +30,13 @@ export const getCounts = ({ deadlineTimestamp, itemResults }: CountableList): It
       return {
         id,
         isReadOnly,
-        isAsked: item.isDisplayed !== false && !isReadOnly,
+        isAsked: !isItemHidden(item) && !isReadOnly,
         isComplete: completionTimestamp != null,
         isLate:
           completionTimestamp != null && deadlineTimestamp != null && completionTimestamp > deadlineTimestamp,
         isSwept: Boolean(item.isSwept),
         isRequired: Boolean(itemTemplate.isRequired),
-        isBlocked: isBlocked(item),
+        isBlocked: getRules(item).isBlocked,
       };
     }),
   );

@@ -1,0 +1,25 @@
+import type { ListProgress } from "../kit/correctiveAction";
+
+/** The fields of an item result that its rules are read from, as screens query them. Ids are global ids. */
+export interface RuledItem {
+  readonly id: string;
+  readonly completionTimestamp?: number | null;
+  /** Oldest first: the last one counts. */
+  readonly correctiveActions?: readonly (ListProgress | null | undefined)[] | null;
+  readonly itemTemplate?: {
+    readonly type?: string | null;
+    readonly rules?: readonly (ItemRule | null | undefined)[] | null;
+  } | null;
+}
+
+interface ItemRule {
+  readonly actions?: readonly (ItemRuleAction | null | undefined)[] | null;
+}
+
+export interface ItemRuleAction {
+  readonly id?: string | null;
+  readonly type?: string | null;
+  readonly isRequired?: boolean | null;
+  /** JSON. */
+  readonly variables?: string | null;
+}

@@ -1,0 +1,3 @@
+/** Units of measurement items, and temperatures in them. */
+export * from "./temperature";
+export * from "./units";
