@@ -30,13 +30,14 @@ export const SearchInput = ({
     if (takesFocus) field.current?.focus();
   }, [takesFocus]);
   const [ownText, setOwnText] = useState("");
+  const [isFocused, setIsFocused] = useState(false);
   const text = value ?? ownText;
   const change = (next: string) => {
     setOwnText(next);
     onChangeText?.(next);
   };
   return (
-    <View style={styles.field}>
+    <View style={[styles.field, isFocused && styles.focused]}>
       <Icon name="magnify" color={colors.textMuted} />
       <TextInput
         ref={field}
@@ -48,6 +49,8 @@ export const SearchInput = ({
         autoCorrect={false}
         value={text}
         onChangeText={change}
+        onFocus={() => setIsFocused(true)}
+        onBlur={() => setIsFocused(false)}
         style={styles.input}
       />
       {(onClose || text !== "") && (
@@ -79,12 +82,15 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: layoutMetrics.touchTarget,
       backgroundColor: colors.gray100,
     },
+    focused: { boxShadow: `inset 0 0 0 2px ${colors.primary}` },
     input: {
       ...typography.body1,
       flex: 1,
       minWidth: 0,
       alignSelf: "stretch",
       paddingHorizontal: 8,
+      // The field shows the focus.
+      outlineWidth: 0,
       color: colors.text,
     },
   });

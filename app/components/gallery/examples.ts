@@ -12,6 +12,7 @@ import { ImageExample } from "./examples/ImageExample";
 import { MenuExample } from "./examples/MenuExample";
 import { MessageExample } from "./examples/MessageExample";
 import { NumberPadExample } from "./examples/NumberPadExample";
+import { SelectDrawerExample } from "./examples/SelectDrawerExample";
 import { SelectionExample } from "./examples/SelectionExample";
 import { SettingsExample } from "./examples/SettingsExample";
 import { TextExample } from "./examples/TextExample";
@@ -31,6 +32,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Menus", component: MenuExample },
   { title: "Messages", component: MessageExample },
   { title: "Number pad", component: NumberPadExample },
+  { title: "Select drawers", component: SelectDrawerExample },
   { title: "Selection", component: SelectionExample },
   { title: "Settings and grids", component: SettingsExample },
   { title: "Text and icons", component: TextExample },

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Checkbox } from "../..";
+import { Checkbox, Text } from "../..";
 import { RadioButtons } from "../../RadioButtons";
 import { SegmentedButtonGroup } from "../../SegmentedButtonGroup";
 import { Switch } from "../../Switch";
@@ -46,7 +46,14 @@ export const SelectionExample = () => {
           data={[
             { value: "F", label: "Fahrenheit", details: "Used in the United States" },
             { value: "C", label: "Celsius" },
-            { value: "K", label: "Kelvin", disabled: true },
+            {
+              value: "K",
+              label: "Kelvin",
+              icon: "flask-outline",
+              selectedBackgroundColor: "#02367E",
+              component: <Text>Only for the laboratory.</Text>,
+            },
+            { value: "R", label: "Rankine", disabled: true, icon: "lock" },
           ]}
         />
       </Section>

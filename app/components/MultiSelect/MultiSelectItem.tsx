@@ -1,0 +1,102 @@
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
+import { IconButton } from "../IconButton";
+import { Icon, type IconName } from "../icon/Icon";
+import { Text } from "../Text";
+import { layoutMetrics, useAppTheme } from "../theme";
+
+export interface ItemIcon {
+  readonly name: IconName;
+  readonly color?: string;
+}
+
+export interface ItemStyles {
+  readonly container?: StyleProp<ViewStyle>;
+  readonly title?: StyleProp<TextStyle>;
+  readonly description?: StyleProp<TextStyle>;
+}
+
+interface Props {
+  readonly label: string;
+  readonly description?: string;
+  readonly icon?: ItemIcon;
+  readonly isSelected: boolean;
+  readonly isDisabled?: boolean;
+  readonly onPress: () => void;
+  readonly onIconPress?: () => void;
+  readonly checkboxColor?: string;
+  readonly componentStyles?: ItemStyles;
+  readonly maxNumberOfLines?: number;
+}
+
+export const MultiSelectItem = ({
+  label,
+  description,
+  icon,
+  isSelected,
+  isDisabled = false,
+  onPress,
+  onIconPress,
+  checkboxColor,
+  componentStyles = {},
+  maxNumberOfLines,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const tint = (color: string) => (isDisabled ? colors.disabled : color);
+  return (
+    <View style={[styles.row, componentStyles.container]}>
+      <Pressable
+        role="checkbox"
+        aria-checked={isSelected}
+        aria-label={label}
+        disabled={isDisabled}
+        onPress={onPress}
+        style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+      >
+        <Icon
+          name={isSelected ? "checkbox-marked" : "checkbox-blank-outline"}
+          color={tint(isSelected ? (checkboxColor ?? colors.primary) : colors.textMuted)}
+        />
+        <View style={styles.texts}>
+          <Text
+            numberOfLines={maxNumberOfLines}
+            style={[{ color: tint(colors.text) }, componentStyles.title]}
+          >
+            {label}
+          </Text>
+          {description !== undefined && description !== "" && (
+            <Text variant="body2" style={[{ color: tint(colors.textMuted) }, componentStyles.description]}>
+              {description}
+            </Text>
+          )}
+        </View>
+        {icon && !onIconPress && <Icon name={icon.name} color={tint(icon.color ?? colors.textMuted)} />}
+      </Pressable>
+      {icon && onIconPress && (
+        <IconButton
+          iconName={icon.name}
+          size={layoutMetrics.icon.med}
+          color={icon.color ?? colors.textMuted}
+          disabled={isDisabled}
+          accessibilityLabel={label}
+          onPress={onIconPress}
+        />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  choice: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: layoutMetrics.mainTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 16,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+  pressed: { opacity: 0.7 },
+  texts: { flex: 1, minWidth: 0 },
+});

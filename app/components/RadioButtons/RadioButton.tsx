@@ -1,0 +1,110 @@
+import type { ReactNode } from "react";
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
+import { IconButton } from "../IconButton";
+import { Icon, type IconName } from "../icon/Icon";
+import { Text } from "../Text";
+import { getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
+
+export type RadioValue = string | number | boolean;
+
+export interface RadioOption<Value extends RadioValue> {
+  readonly value: Value;
+  readonly label: string;
+  readonly details?: string;
+  readonly disabled?: boolean;
+  /** At the end of the row. */
+  readonly icon?: IconName;
+  readonly iconColor?: string;
+  readonly onIconPress?: () => void;
+  readonly selectedBackgroundColor?: string;
+  /** Shown below the option while it is selected. */
+  readonly component?: ReactNode;
+  /** Hears of this option instead of the list's own handler. */
+  readonly onValueChange?: (value: Value) => void;
+}
+
+/** How the rows of a list look. */
+export interface RadioLook {
+  readonly uncheckedColor?: string;
+  readonly labelColorStyle?: StyleProp<TextStyle>;
+  readonly radioButtonContainerStyle?: StyleProp<ViewStyle>;
+}
+
+interface Props<Value extends RadioValue> extends RadioLook {
+  readonly option: RadioOption<Value>;
+  readonly isSelected: boolean;
+  /** Not called for the option that is selected already. */
+  readonly onSelect: (value: Value) => void;
+}
+
+export const RadioButton = <Value extends RadioValue>({
+  option,
+  isSelected,
+  onSelect,
+  uncheckedColor,
+  labelColorStyle,
+  radioButtonContainerStyle,
+}: Props<Value>) => {
+  const { colors } = useAppTheme();
+  const { value, label, details, disabled = false, icon, iconColor, onIconPress, component } = option;
+  const background = isSelected ? option.selectedBackgroundColor : undefined;
+  const selectedColor = background ? getForegroundColor(background) : colors.primary;
+  const tint = (otherwise: string) => (disabled ? colors.disabled : isSelected ? selectedColor : otherwise);
+  const hasDetails = details !== undefined && details.trim() !== "";
+  return (
+    <View>
+      <View style={[styles.row, { backgroundColor: background }, radioButtonContainerStyle]}>
+        <Pressable
+          role="radio"
+          aria-checked={isSelected}
+          aria-label={hasDetails ? `${label}, ${details}` : label}
+          disabled={disabled}
+          onPress={() => isSelected || (option.onValueChange ?? onSelect)(value)}
+          style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+        >
+          <Icon
+            name={isSelected ? "radiobox-marked" : "radiobox-blank"}
+            color={tint(uncheckedColor ?? colors.textMuted)}
+          />
+          <View style={styles.texts}>
+            <Text style={[{ color: tint(colors.text) }, labelColorStyle]}>{label}</Text>
+            {hasDetails && (
+              <Text variant="body2" style={{ color: tint(colors.textMuted) }}>
+                {details}
+              </Text>
+            )}
+          </View>
+          {icon && !onIconPress && <Icon name={icon} color={iconColor ?? tint(colors.textMuted)} />}
+        </Pressable>
+        {icon && onIconPress && (
+          <IconButton
+            iconName={icon}
+            size={layoutMetrics.icon.med}
+            color={iconColor ?? tint(colors.textMuted)}
+            accessibilityLabel={label}
+            onPress={onIconPress}
+          />
+        )}
+      </View>
+      {isSelected && component && <View style={styles.component}>{component}</View>}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", borderRadius: layoutMetrics.borderRadius.sm },
+  choice: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: layoutMetrics.touchTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 16,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: layoutMetrics.borderRadius.sm,
+  },
+  pressed: { opacity: 0.7 },
+  texts: { flex: 1, minWidth: 0 },
+  component: { paddingLeft: 56, paddingRight: 16, paddingBottom: 12 },
+});

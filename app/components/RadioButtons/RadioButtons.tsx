@@ -1,0 +1,32 @@
+import { View } from "react-native";
+import { RadioButton, type RadioLook, type RadioOption, type RadioValue } from "./RadioButton";
+
+interface Props<Value extends RadioValue> extends RadioLook {
+  readonly data: readonly RadioOption<Value>[];
+  readonly value: Value | null | undefined;
+  readonly onValueChange: (value: Value) => void;
+  readonly disabled?: boolean;
+  readonly accessibilityLabel: string;
+}
+
+/** One of a few, one below the other. */
+export const RadioButtons = <Value extends RadioValue>({
+  data,
+  value,
+  onValueChange,
+  disabled = false,
+  accessibilityLabel,
+  ...look
+}: Props<Value>) => (
+  <View role="radiogroup" aria-label={accessibilityLabel} style={{ alignSelf: "stretch" }}>
+    {data.map((option) => (
+      <RadioButton
+        {...look}
+        key={String(option.value)}
+        option={disabled ? { ...option, disabled } : option}
+        isSelected={option.value === value}
+        onSelect={onValueChange}
+      />
+    ))}
+  </View>
+);

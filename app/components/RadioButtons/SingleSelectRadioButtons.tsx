@@ -1,0 +1,86 @@
+import type { ReactElement } from "react";
+import { SectionList, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { Text } from "../Text";
+import { useAppTheme } from "../theme";
+import { RadioButton, type RadioLook, type RadioOption, type RadioValue } from "./RadioButton";
+
+export interface RadioSection<Value extends RadioValue> {
+  readonly title?: string;
+  readonly data: readonly RadioOption<Value>[];
+}
+
+interface Props<Value extends RadioValue> extends RadioLook {
+  readonly data?: readonly RadioOption<Value>[];
+  /** Instead of `data`, for options under titles. */
+  readonly sections?: readonly RadioSection<Value>[];
+  readonly value: Value | null | undefined;
+  readonly onValueChange: (value: Value) => void;
+  readonly accessibilityLabel: string;
+  /** Above the options and below them. */
+  readonly header?: string | ReactElement;
+  readonly footer?: ReactElement;
+  /** Where there is no option. */
+  readonly emptyState?: ReactElement;
+  readonly scrollEnabled?: boolean;
+  /** Of the content. */
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** One of many, also under titles. It scrolls, and draws only the rows that are near the screen. */
+export const SingleSelectRadioButtons = <Value extends RadioValue>({
+  data = [],
+  sections = [{ data }],
+  value,
+  onValueChange,
+  accessibilityLabel,
+  header,
+  footer,
+  emptyState,
+  scrollEnabled,
+  style,
+  ...look
+}: Props<Value>) => {
+  const { colors } = useAppTheme();
+  return (
+    <SectionList
+      role="radiogroup"
+      aria-label={accessibilityLabel}
+      sections={sections.filter((section) => section.data.length > 0)}
+      keyExtractor={(option) => String(option.value)}
+      renderSectionHeader={({ section: { title } }) =>
+        title === undefined ? null : (
+          <Text variant="subtitle1" style={[styles.title, { backgroundColor: colors.background }]}>
+            {title}
+          </Text>
+        )
+      }
+      renderItem={({ item }) => (
+        <RadioButton {...look} option={item} isSelected={item.value === value} onSelect={onValueChange} />
+      )}
+      extraData={value}
+      ListHeaderComponent={
+        typeof header === "string" ? (
+          <Text variant="subtitle1" style={styles.header}>
+            {header}
+          </Text>
+        ) : (
+          header
+        )
+      }
+      ListFooterComponent={footer}
+      ListEmptyComponent={emptyState}
+      initialNumToRender={32}
+      keyboardShouldPersistTaps="handled"
+      scrollEnabled={scrollEnabled}
+      style={styles.list}
+      contentContainerStyle={[styles.content, style]}
+    />
+  );
+};
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { flexGrow: 1 },
+  header: { padding: 16 },
+  title: { paddingHorizontal: 16, paddingVertical: 8 },
+});

@@ -1,0 +1,92 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { t } from "../../core/translator";
+import { BottomActionButton } from "../BottomActionButton";
+import { Chip } from "../Chip";
+import { Divider } from "../Divider";
+import { Drawer } from "../Drawer";
+import { MultiSelect, type MultiSelectProps } from "../MultiSelect";
+import type { PopupProps } from "../portal/host";
+import { NoMatch } from "./NoMatch";
+import { matchesSearch } from "./search";
+
+interface Props<Item> extends PopupProps<readonly string[]>, MultiSelectProps<Item> {
+  readonly items: readonly Item[];
+  readonly selected?: readonly string[];
+  readonly title: string;
+  readonly closeIcon?: "arrow-left" | "close";
+  /** Without it every way of closing answers with what is ticked; with it only the button does. */
+  readonly buttonText?: string;
+  readonly requireSelection?: boolean;
+  /** False: the button does not close a drawer in which nothing is ticked. */
+  readonly closeOnEmpty?: boolean;
+  readonly enableClearSelection?: boolean;
+  readonly searchable?: boolean;
+  readonly openSearchInitially?: boolean;
+}
+
+/** Any number of many. Answers with their ids, in the order in which they were ticked. */
+export const MultiSelectDrawer = <Item extends object>({
+  items,
+  selected: initial = [],
+  title,
+  closeIcon,
+  buttonText,
+  requireSelection = false,
+  closeOnEmpty = true,
+  enableClearSelection = false,
+  searchable = true,
+  openSearchInitially,
+  open,
+  requestClose,
+  cancel,
+  complete,
+  ...list
+}: Props<Item>) => {
+  const [search, setSearch] = useState("");
+  const [selected, setSelected] = useState(initial);
+  const [isSubmitted, setIsSubmitted] = useState(buttonText === undefined);
+
+  const submit = () => {
+    if (selected.length === 0 && !closeOnEmpty) return complete(selected);
+    setIsSubmitted(true);
+    requestClose();
+  };
+  return (
+    <Drawer visible={open} onClose={() => (isSubmitted ? complete(selected) : cancel())}>
+      <Drawer.Header
+        title={title}
+        onClose={requestClose}
+        closeIcon={closeIcon}
+        searchable={searchable}
+        openSearchInitially={openSearchInitially}
+        searchValue={search}
+        onSearchChange={setSearch}
+      />
+      <Divider />
+      {enableClearSelection && (
+        <View style={styles.clear}>
+          <Chip icon="close" disabled={selected.length === 0} onPress={() => setSelected([])}>
+            {t("Clear selection")}
+          </Chip>
+        </View>
+      )}
+      <MultiSelect
+        {...list}
+        data={items.filter((item) => matchesSearch(list.labelExtractor(item), search))}
+        selected={selected}
+        onChange={setSelected}
+        emptyState={<NoMatch />}
+      />
+      {buttonText !== undefined && (
+        <BottomActionButton
+          buttonText={buttonText}
+          disabled={requireSelection && selected.length === 0}
+          onPress={submit}
+        />
+      )}
+    </Drawer>
+  );
+};
+
+const styles = StyleSheet.create({ clear: { flexDirection: "row", paddingHorizontal: 12 } });

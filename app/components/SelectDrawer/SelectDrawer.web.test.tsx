@@ -1,0 +1,95 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PromisePortal } from "../portal/PromisePortal";
+import { MultiSelectDrawer, SectionalSelectDrawer, SingleSelectDrawer } from ".";
+
+const options = ["Apples", "Green apples", "Pears"].map((label) => ({ value: label, label }));
+const fruit = { title: "Fruit", selected: "Pears" };
+const many = {
+  title: "Fruit",
+  items: options,
+  idExtractor: ({ value }: { readonly value: string }) => value,
+  labelExtractor: ({ label }: { readonly label: string }) => label,
+};
+const Many = MultiSelectDrawer<(typeof options)[number]>;
+
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+const choose = (name: string) => page.getByRole("radio", { name, exact: true }).click();
+const tick = (name: string) => page.getByRole("checkbox", { name, exact: true }).click();
+const close = () => press("Close");
+
+let root: Root;
+beforeEach(async () => {
+  await page.viewport(800, 600);
+  document.body.style.cssText = "display: flex; height: 600px; margin: 0";
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <PromisePortal.Provider>
+      <button type="button">Screen</button>
+    </PromisePortal.Provider>,
+  );
+  await expect.element(page.getByRole("button")).toBeVisible();
+});
+afterEach(() => root.unmount());
+
+test("answers with one value, found by a part of its name in any case", async () => {
+  const answer = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, {
+    ...fruit,
+    options,
+    searchable: true,
+  });
+  await press("Search");
+  await userEvent.keyboard("APPLE");
+  await expect.element(page.getByRole("radio", { name: "Pears" })).not.toBeInTheDocument();
+  await choose("Green apples");
+  expect(await answer).toEqual({ cancelled: false, data: { value: "Green apples" } });
+});
+
+test("is cancelled when it is closed, or when the caller has heard of the choice already", async () => {
+  const sections = [{ title: "All", data: options }];
+  const closed = PromisePortal.showPortalAsync(SectionalSelectDrawer<string>, { ...fruit, sections });
+  await choose("Pears");
+  await close();
+  expect(await closed).toEqual({ cancelled: true });
+
+  const onChange = vi.fn<(choice: { readonly value: string }) => void>();
+  const heard = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, { ...fruit, options, onChange });
+  await choose("Apples");
+  expect(await heard).toEqual({ cancelled: true });
+  expect(onChange.mock.calls).toEqual([[{ value: "Apples" }]]);
+});
+
+test("stays for further choices until it is done", async () => {
+  const onChange = vi.fn<(choice: { readonly value: string }) => void>();
+  const stays = { ...fruit, options, onChange, remainOpenOnChange: true };
+  const answer = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, stays);
+  await choose("Apples");
+  await choose("Green apples");
+  await press("Done");
+  expect(await answer).toEqual({ cancelled: false, data: { value: "Green apples" } });
+  expect(onChange).toHaveBeenCalledTimes(2);
+});
+
+test("answers with all that is ticked, in its order, however it is closed", async () => {
+  const answer = PromisePortal.showPortalAsync(Many, { ...many, selected: ["Pears"] });
+  await tick("Green apples");
+  await tick("Apples");
+  await tick("Pears");
+  await userEvent.keyboard("{Escape}");
+  expect(await answer).toEqual({ cancelled: false, data: ["Green apples", "Apples"] });
+});
+
+test("with a button of its own only that answers", async () => {
+  const withButton = { ...many, buttonText: "Save", requireSelection: true, enableClearSelection: true };
+  const closed = PromisePortal.showPortalAsync(Many, { ...withButton, selected: ["Pears"] });
+  await press("Clear selection");
+  await expect.element(page.getByRole("button", { name: "Save" })).toBeDisabled();
+  await close();
+  expect(await closed).toEqual({ cancelled: true });
+
+  const saved = PromisePortal.showPortalAsync(Many, withButton);
+  await tick("Apples");
+  await press("Save");
+  expect(await saved).toEqual({ cancelled: false, data: ["Apples"] });
+});

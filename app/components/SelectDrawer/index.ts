@@ -1,0 +1,3 @@
+export { MultiSelectDrawer } from "./MultiSelectDrawer";
+export { SectionalSelectDrawer } from "./SectionalSelectDrawer";
+export { SingleSelectDrawer } from "./SingleSelectDrawer";
