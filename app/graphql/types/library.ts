@@ -20,7 +20,7 @@ export const isSeenBy = (subcategory: Sql, roleIds: readonly string[] | null | u
     sql`${subcategory}.shareAll = 1`,
     roleIds &&
       roleIds.length > 0 &&
-      sql`${subcategory}.shareAll = 0 AND ${subcategory}.id IN (
+      sql`${subcategory}.id IN (
         SELECT informationId FROM InformationSubcategory_Has_Group
         WHERE active = 1 AND groupId IN ${anyOf(parseGlobalIds(roleIds))})`,
   );

@@ -152,6 +152,8 @@ export const peopleTypes = {
       shouldAllowManualPunches: column("allowManualPunches"),
       shouldBlockEarlyPunches: column("blockEarlyPunches"),
       company: reference("companyId"),
+      contentGroup: reference("contentGroupId"),
+      location: reference("locationId"),
     },
   },
 } satisfies Record<string, TypeMapping>;

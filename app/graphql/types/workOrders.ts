@@ -1,15 +1,6 @@
 import { toGlobalId } from "../../core/globalId";
 import { COMPLETE_PERMISSION } from "../../database/entities/lists";
-import {
-  children,
-  column,
-  common,
-  flag,
-  linked,
-  reference,
-  related,
-  type TypeMapping,
-} from "../execution/mapping";
+import { children, column, common, linked, reference, related, type TypeMapping } from "../execution/mapping";
 import { type Sql, sql } from "../execution/sql";
 import { notesOn } from "./notes";
 
@@ -24,7 +15,6 @@ const valueFields = {
   propertyText: column("resultText"),
   propertyPerson: reference("resultId"),
   propertyItemOption: reference("resultId"),
-  isMarkedNA: flag("isMarkedNA"),
   completionTimestamp: column("completionTime"),
   person: reference("personId"),
 } as const;
@@ -86,11 +76,10 @@ export const workOrderTypes = {
         id === null ? null : toGlobalId("WorkOrderTemplateProperty", String(id)),
       ),
       parentTemplateProperty: reference("parentId"),
-      isRequired: flag("required"),
+      isRequired: column("required"),
       name: column("text"),
       optionSet: reference("itemOptionSetId"),
-      shouldDisplayOptionsInline: flag("displayOptionsInline"),
-      isMultiResult: flag("isMultiResult"),
+      shouldDisplayOptionsInline: column("displayOptionsInline"),
     },
   },
   WorkOrderInstance: {
