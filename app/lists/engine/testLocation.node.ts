@@ -3,6 +3,7 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager, type EntityName, migrateUp, type RowOf, type SqlRow } from "../../database";
 import { entities, ItemType } from "../../database/entities";
 import { sqlite } from "../../platform/sqlite";
+import { OPERATOR_TYPES_RAW } from "./answers/displayCondition";
 import type { ChangeContext, ItemResultChange } from "./answers/types";
 import { ListInstance } from "./ListInstance";
 import { insertRows } from "./model";
@@ -25,12 +26,17 @@ export const context: ChangeContext = {
 
 export interface TestItem extends Partial<RowOf<(typeof entities)["ItemTemplate"]>> {
   readonly name: string;
-  readonly displayCriteria?: number;
+  /** The item is shown only while these other items are answered so. */
+  readonly shownWhen?: readonly {
+    readonly item: string;
+    readonly operator?: (typeof OPERATOR_TYPES_RAW)[number];
+    readonly value: string | null;
+  }[];
   /** By answer, for scored types. */
   readonly scores?: Readonly<Record<number, number>>;
 }
 
-export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, Photo } = ItemType;
+export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, Photo, Formula } = ItemType;
 
 export async function openLocation(file = `${idOf("loc")}.db`): Promise<void> {
   await dbManager.useDB(file);
@@ -80,7 +86,7 @@ export async function addTemplate(
   ]);
   await insert(
     "ItemTemplate",
-    items.map(({ name: item, scores: _scores, displayCriteria: _criteria, ...columns }, sortOrder) => ({
+    items.map(({ name: item, scores: _scores, shownWhen: _shown, ...columns }, sortOrder) => ({
       id: idOf(item),
       parentId: idOf(item),
       listId: id,
@@ -111,10 +117,13 @@ export async function addTemplate(
   );
   await insert(
     "ItemTemplateConditionalDisplay",
-    items.flatMap(({ name: item, displayCriteria = 0 }) =>
-      Array.from({ length: displayCriteria }, (_, at) => ({
+    items.flatMap(({ name: item, shownWhen = [] }) =>
+      shownWhen.map(({ item: trigger, operator = "EQUAL_TO", value }, at) => ({
         id: idOf(`${at}${item}`),
         displayItemTemplateParentId: idOf(item),
+        conditionalItemTemplateParentId: idOf(trigger),
+        operator: OPERATOR_TYPES_RAW.indexOf(operator),
+        value,
       })),
     ),
   );

@@ -8,7 +8,8 @@ const OPERATORS = {
   NOT_EQUAL_TO: (answer: number, value: number) => answer !== value,
 } as const;
 
-export const OPERATOR_TYPES_RAW = Object.keys(OPERATORS);
+type OperatorType = keyof typeof OPERATORS;
+export const OPERATOR_TYPES_RAW = Object.keys(OPERATORS) as readonly OperatorType[];
 
 /** Never holds for an operator that nobody knows. A text has an order among numbers, but equals none. */
 export const compare = (
@@ -16,8 +17,7 @@ export const compare = (
   operator: string | null | undefined,
   value: number | string,
 ): boolean =>
-  Object.hasOwn(OPERATORS, operator ?? "") &&
-  OPERATORS[operator as keyof typeof OPERATORS](answer, value as number);
+  Object.hasOwn(OPERATORS, operator ?? "") && OPERATORS[operator as OperatorType](answer, value as number);
 
 /** Whether an item is shown, given the answer of the item that it depends on. */
 export function checkMeetsDisplayCondition(

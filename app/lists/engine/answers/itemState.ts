@@ -27,12 +27,14 @@ export interface ItemState {
   readonly listsToCount: readonly string[];
 }
 
-/** All that a change needs to know, in one read. */
+const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
+
+/** All that a change needs to know, in one read. Without a person it is the one who answered. */
 export async function readItemState(
   connection: Connection,
   table: AnswerTable,
   itemId: string,
-  personId: string | null,
+  personId?: string | null,
 ): Promise<ItemState> {
   const results = await connection.executeSql(
     [
@@ -65,7 +67,9 @@ export async function readItemState(
           ORDER BY action.updateTime DESC LIMIT 1`,
         [itemId],
       ],
-      ["SELECT id, firstName, lastName FROM Person WHERE id = ?", [personId]],
+      personId === undefined
+        ? [`${READ_PERSON} (SELECT personId FROM ${table} WHERE id = ?)`, [itemId]]
+        : [`${READ_PERSON} ?`, [personId]],
       [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
       listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
     ],

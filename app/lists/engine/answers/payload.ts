@@ -2,11 +2,16 @@ import { toGlobalId } from "../../../core/globalId";
 import { ItemType } from "../../../database/entities/itemTemplates";
 import type { CountsByList } from "../counts/recount";
 import type { TemplateOfList } from "../ListTemplate";
-import type { ItemResultQueryData, PersonName, RaisedList } from "./types";
+import type { ItemResultQueryData, RaisedList } from "./types";
 
 /** What an answer needs to be shown. Items that changed in consequence of another know less of themselves. */
 export type ChangedItem = Pick<ItemResultQueryData, "id" | "listInstanceId" | "updateTime"> &
-  Partial<ItemResultQueryData>;
+  Partial<Omit<ItemResultQueryData, "itemTemplate">> & {
+    readonly itemTemplate: Pick<
+      ItemResultQueryData["itemTemplate"],
+      "id" | "type" | "itemTemplateFlagConditionSetId"
+    >;
+  };
 
 const record = (id: string | null | undefined) => (id ? { id } : null);
 
@@ -22,20 +27,19 @@ const correctiveAction = ({ id, completionTime, onTimeCount, lateCount, incomple
 export function resolveItemResult(
   item: ChangedItem,
   countsByListInstance: CountsByList,
-  person: PersonName | null,
   listTemplate: TemplateOfList | null,
 ) {
   const { itemTemplate, resultIdFromGlobal, resultIdsFromGlobal, correctiveActionList } = item;
   const counts = countsByListInstance[item.listInstanceId];
   const chosen = resultIdsFromGlobal?.map((id) => ({ id })) ?? null;
-  const isPerson = itemTemplate?.type === ItemType.Employee;
-  const isAsset = itemTemplate?.type === ItemType.Assets;
+  const isPerson = itemTemplate.type === ItemType.Employee;
+  const isAsset = itemTemplate.type === ItemType.Assets;
   return {
     id: item.id,
     updateTimestamp: item.updateTime,
     completionTimestamp: item.completionTime ?? null,
     systemRecorded: item.systemRecorded ?? false,
-    person,
+    person: item.person ?? null,
     listInstance: {
       id: item.listInstanceId,
       updateTimestamp: counts?.updateTime ?? item.updateTime,
@@ -58,7 +62,7 @@ export function resolveItemResult(
     resultAssets: isAsset ? chosen : null,
     peripheral: item.peripheralId ? { id: item.peripheralId, type: item.peripheralType } : null,
     itemResultHasItemFlags: item.itemResultHasItemFlags ?? [],
-    itemTemplate: itemTemplate && {
+    itemTemplate: {
       id: itemTemplate.id,
       hasFlags: itemTemplate.itemTemplateFlagConditionSetId !== null,
     },

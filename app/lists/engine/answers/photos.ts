@@ -50,7 +50,10 @@ interface PhotosToChange {
   readonly itemResultId: string;
 }
 
-async function readPhotos(connection: Connection, ids: readonly string[]): Promise<readonly StoredMedia[]> {
+export async function readPhotos(
+  connection: Connection,
+  ids: readonly string[],
+): Promise<readonly StoredMedia[]> {
   if (ids.length === 0) return [];
   const files = connection.getRepository("File");
   const rows = await files.find({ where: { id: { in: ids } } });

@@ -4,6 +4,7 @@ import { ListType } from "../../../database/entities/lists";
 import { type CountsByList, getCountsSQL, type ListCounts } from "../counts/recount";
 import { submitListItems } from "../submission/submitListItems";
 import { updateAutoCompleteItemResults } from "./autoComplete";
+import { updateDependentItems } from "./dependentItems";
 import { resolveItemResult, resolveListInstanceItemCounts } from "./payload";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext, ItemResultChange } from "./types";
@@ -19,7 +20,7 @@ export async function updateItemResult(
   connection: Connection,
 ) {
   const { data, counts } = await saveChange(change, context, connection);
-  return { itemResult: resolveItemResult(data, counts, data.person, data.listTemplate) };
+  return { itemResult: resolveItemResult(data, counts, data.listTemplate) };
 }
 
 /** Saves answers to items of one list, in their order, each whole or not at all, and then what follows from them. */
@@ -37,14 +38,16 @@ export async function updateItemResults(
 
   if (!isLog && saved.some(({ data }) => data.itemTemplate.itemTemplateFlagConditionSetId !== null))
     saved.push(...(await updateAutoCompleteItemResults(listInstanceId, context, connection)));
+  const dependent = isLog ? null : await updateDependentItems(first.data, connection);
 
-  let counts = saved.reduce<CountsByList>((all, change) => ({ ...all, ...change.counts }), {});
+  let counts: CountsByList = Object.assign({}, ...saved.map((change) => change.counts), dependent?.counts);
   if (isLog && canAutoSubmit(counts[listInstanceId])) {
     await submitListItems({ listInstanceId: toGlobalId("ListInstance", listInstanceId) }, context);
     counts = { ...counts, [listInstanceId]: (await getCountsSQL(listInstanceId)) ?? undefined };
   }
+  const changed = [...saved.map(({ data }) => data), ...(dependent?.items ?? [])];
   return {
-    itemResults: saved.map(({ data }) => resolveItemResult(data, counts, data.person, listTemplate)),
+    itemResults: changed.map((item) => resolveItemResult(item, counts, listTemplate)),
     listInstanceItemCounts: resolveListInstanceItemCounts(listInstanceId, counts),
   };
 }

@@ -168,7 +168,7 @@ test("the items of each count are those that it counts", async () => {
       { name: "title", type: Text },
       { name: "must", type: Checkmark },
       { name: "may", type: Checkmark, required: 0 },
-      { name: "hidden", type: Checkmark, displayCriteria: 1 },
+      { name: "hidden", type: Checkmark, shownWhen: [{ item: "must", value: "1" }] },
       { name: "done", type: Checkmark },
     ]),
   );

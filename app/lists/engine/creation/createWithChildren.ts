@@ -1,5 +1,5 @@
 import { getContextInfo } from "../../../core/context";
-import { getId } from "../../../core/globalId";
+import { getId, toGlobalId } from "../../../core/globalId";
 import { nowInSeconds } from "../../../core/time";
 import { newId } from "../../../core/uuid";
 import { dbManager, type RowOf } from "../../../database";
@@ -10,6 +10,7 @@ import {
 import { NAType } from "../../../database/entities/itemTemplates";
 import { ListInstance as ListInstanceTable } from "../../../database/entities/lists";
 import { countLists } from "../counts/recount";
+import { byPlaceholder, formulaResult } from "../formulas/formula";
 import { creates, type CreatingBatch, insertRows } from "../model";
 import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templateTree";
 
@@ -77,6 +78,35 @@ async function readSavedValues(paths: readonly string[]): Promise<ReadonlyMap<st
   return new Map(rows.map((row) => [String(row.itemTemplatePath), row.lastRecordedValue as number | null]));
 }
 
+type NewResult = Partial<RowOf<typeof ItemResultTable>>;
+
+interface CreatedItem {
+  readonly item: ItemToCreate;
+  readonly result: NewResult;
+  readonly isCarriedOver: boolean;
+}
+
+/** Formulas that rest on a value carried over have a result from the start. */
+function answerFormulas(created: readonly CreatedItem[], time: number): readonly NewResult[] {
+  const carriedOver = created
+    .filter(({ isCarriedOver }) => isCarriedOver)
+    .map(({ item }) => toGlobalId("ItemTemplate", item.parentId));
+  const rows = created.map(({ item, result }) => ({
+    itemTemplateParentId: item.parentId,
+    itemTemplateType: item.type,
+    resultDouble: result.resultDouble ?? null,
+    resultFormula: item.resultFormula,
+    formulaOutputFormat: item.formulaOutputFormat,
+    isDisplayed: result.isDisplayed ?? null,
+  }));
+  const named = carriedOver.length > 0 ? byPlaceholder(rows) : new Map();
+  return created.map(({ result }, at) => {
+    const row = rows[at];
+    const isAnswered = carriedOver.some((id) => row?.resultFormula?.includes(id));
+    return row && isAnswered ? { ...result, ...formulaResult(row, named, time) } : result;
+  });
+}
+
 /**
  * Prepares a list with its items and all lists below it. The batch creates all of it or nothing, counts included, and
  * carries the new list's id.
@@ -103,7 +133,7 @@ export async function createWithChildren(
   const rootListInstanceId = list.rootListInstanceId ?? id;
 
   const lists: Partial<RowOf<typeof ListInstanceTable>>[] = [];
-  const results: Partial<RowOf<typeof ItemResultTable>>[] = [];
+  const results: NewResult[] = [];
   const links: Partial<RowOf<typeof LinkTable>>[] = [];
   /** Each list after those below it. */
   const toCount: string[] = [];
@@ -133,11 +163,24 @@ export async function createWithChildren(
       ...times,
       ...own,
     });
-    for (const { item, path, subList } of items) {
+    const created = items.map(({ item, path, subList }): CreatedItem => {
       const itemResultId = newId();
       const saved = savedValues.get(path);
       const isRecorded = isOutOfOrder || saved !== undefined;
-      results.push({
+      if (subList) {
+        const listInstanceId = newId();
+        // An item that is out of order takes its whole sub-list with it.
+        addList(subList, { id: listInstanceId, isTopLevel: 0 }, isOutOfOrder || saved === null);
+        links.push({
+          id: newId(),
+          itemResultId,
+          listInstanceId,
+          createdPersonId: createPersonId,
+          locationId,
+          ...times,
+        });
+      }
+      const result = {
         id: itemResultId,
         listInstanceId: own.id,
         itemTemplateId: item.itemTemplateId,
@@ -152,20 +195,10 @@ export async function createWithChildren(
           systemRecorded: 1,
         }),
         ...times,
-      });
-      if (!subList) continue;
-      const listInstanceId = newId();
-      // An item that is out of order takes its whole sub-list with it.
-      addList(subList, { id: listInstanceId, isTopLevel: 0 }, isOutOfOrder || saved === null);
-      links.push({
-        id: newId(),
-        itemResultId,
-        listInstanceId,
-        createdPersonId: createPersonId,
-        locationId,
-        ...times,
-      });
-    }
+      };
+      return { item, result, isCarriedOver: isRecorded && !isOutOfOrder };
+    });
+    results.push(...answerFormulas(created, now));
     toCount.push(own.id);
   };
   addList(

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { toGlobalId } from "../../../core/globalId";
 import { dbManager } from "../../../database";
 import { testClock } from "../../../platform/clock";
 import { ListInstance } from "../ListInstance";
@@ -7,6 +8,7 @@ import {
   addTemplate,
   Checkmark,
   createList,
+  Formula,
   idOf,
   insert,
   itemNamed,
@@ -41,7 +43,7 @@ test("a list has one result for each item of its template, in its order, and is 
     [
       { name: "read", type: Text },
       { name: "gas", type: Checkmark },
-      { name: "hidden", type: Checkmark, displayCriteria: 2 },
+      { name: "hidden", type: Checkmark, shownWhen: [{ item: "gas", value: "1" }] },
     ],
     { hideComplete: 1 },
   );
@@ -140,6 +142,30 @@ test("the last value is carried over by its place; an item out of order takes it
     { below: idOf("right"), resultDouble: 4.5, completionTime: NOW, systemRecorded: 1 },
   ]);
   expect(await list(id)).toMatchObject({ incompleteCount: 0, onTimeCount: 2, unsweptCount: 2 });
+});
+
+test("a formula over a value that is carried over has its result from the start", async () => {
+  const weight = toGlobalId("ItemTemplate", idOf("weight"));
+  await addTemplate("batch", [
+    { name: "weight", type: Measurement, usePreviousResult: 1 },
+    { name: "portion", type: Formula, resultFormula: `{${weight}} / 7` },
+    { name: "constant", type: Formula, resultFormula: "7" },
+  ]);
+  await insert("ItemTemplateSavedValue", [
+    {
+      id: idOf("s"),
+      itemTemplatePath: `${idOf("batch")}/${idOf("weight")}`,
+      lastRecordedValue: 20,
+      active: 1,
+    },
+  ]);
+  await createList(idOf("batch"));
+  expect(await itemNamed("portion")).toMatchObject({
+    resultDouble: 2.86,
+    completionTime: NOW,
+    systemRecorded: 1,
+  });
+  expect(await itemNamed("constant")).toMatchObject({ resultDouble: null, completionTime: null });
 });
 
 test("a tree of 300 items is one write, counted and scored", async () => {

@@ -16,6 +16,8 @@ export interface ItemToCreate {
   readonly naType: number | null;
   readonly usePreviousResult: number | null;
   readonly numberOfDisplayCriteria: number;
+  readonly resultFormula: string | null;
+  readonly formulaOutputFormat: string | null;
 }
 
 export interface ListToCreate {
@@ -44,7 +46,7 @@ const READ_LISTS = `${REACHED} SELECT id, companyId, hideComplete, useForScoring
 
 const READ_ITEMS = `${REACHED} SELECT entry.listTemplateId, template.id AS itemTemplateId, template.parentId, template.type,
     coalesce(entry.sortOrder, template.sortOrder) AS sortOrder, template.subListTemplateId, template.naType,
-    template.usePreviousResult,
+    template.usePreviousResult, template.resultFormula, template.formulaOutputFormat,
     (SELECT id FROM ItemAssignment WHERE itemTemplateId = template.parentId AND persist = 1 AND active = 1
       ORDER BY assignedTime DESC LIMIT 1) AS assignmentId,
     (SELECT count(*) FROM ItemTemplateConditionalDisplay

@@ -1,0 +1,24 @@
+export type Value = number | string | boolean;
+export type Evaluate = () => Value;
+
+export class ExpressionError extends Error {
+  override readonly name = "ExpressionError";
+}
+
+export function toNumber(value: Value): number {
+  if (typeof value === "number") return value;
+  if (typeof value === "boolean") return value ? 1 : 0;
+  const number = value.trim() === "" ? Number.NaN : Number(value);
+  if (Number.isNaN(number)) throw new ExpressionError(`"${value}" is no number`);
+  return number;
+}
+
+export const toText = (value: Value): string =>
+  typeof value === "boolean" ? String(value).toUpperCase() : String(value);
+
+/** Halves go away from zero, also those that have no exact binary form: 1.005 is 1.01. */
+export function round(value: number, places = 0, toWhole: (value: number) => number = Math.round): number {
+  const factor = 10 ** places;
+  const scaled = Number((Math.abs(value) * factor).toPrecision(15));
+  return (Math.sign(value) * toWhole(scaled)) / factor;
+}
