@@ -1,4 +1,4 @@
-import type { Person } from "./person";
+import type { Person, PersonRole, SensorsPermissions } from "./person";
 
 export const EDIT_PERSON = "EDIT_PERSON";
 export const MODIFY_LOCATION = "MODIFY_LOCATION";
@@ -48,3 +48,44 @@ export const SensorsPermission = {
   EDIT_MAPS: "editMaps",
 } as const;
 export type SensorsPermission = (typeof SensorsPermission)[keyof typeof SensorsPermission];
+
+/** What follows from a person's own flags and those of all their roles together. */
+export interface PersonRights {
+  readonly isCompanyAdmin: boolean;
+  readonly isContentGroupAdmin: boolean;
+  readonly isDeviceAdmin: boolean;
+  readonly isLocationAdmin: boolean;
+  readonly isLogbookAdmin: boolean;
+  /** These count administrators of the company, the content group and the location too. */
+  readonly isLocationAdminAndUp: boolean;
+  readonly isSchedulingAdminAndUp: boolean;
+  readonly isSensorAdmin: boolean;
+  readonly sensorsPermissions: SensorsPermissions;
+}
+
+export const getPersonRights = (person: Partial<Person>): PersonRights => {
+  const roles = person.roles ?? [];
+  const has = (flag: keyof PersonRole) => roles.some((role) => role[flag]);
+  const canDo = (name: SensorsPermission) => roles.some((role) => role.sensorsPermissions?.[name]);
+  const isCompanyAdmin = Boolean(person.isCompanyAdmin);
+  const isContentGroupAdmin = Boolean(person.isContentGroupAdmin);
+  const isLocationAdminAndUp = isCompanyAdmin || isContentGroupAdmin || has("isLocationAdmin");
+  return {
+    isCompanyAdmin,
+    isContentGroupAdmin,
+    isDeviceAdmin: has("isDeviceAdmin"),
+    isLocationAdmin: has("isLocationAdmin"),
+    isLogbookAdmin: has("isLogbookAdmin"),
+    isLocationAdminAndUp,
+    isSchedulingAdminAndUp: isLocationAdminAndUp || has("isSchedulingAdmin"),
+    isSensorAdmin: isLocationAdminAndUp || has("isDeviceAdmin") || has("isSensorAdmin"),
+    sensorsPermissions: {
+      view: canDo("view"),
+      addOrReplaceDevices: canDo("addOrReplaceDevices"),
+      renameDevices: canDo("renameDevices"),
+      turnOffAlerts: canDo("turnOffAlerts"),
+      editAlerts: canDo("editAlerts"),
+      editMaps: canDo("editMaps"),
+    },
+  };
+};

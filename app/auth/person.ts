@@ -29,6 +29,9 @@ export interface Person {
   readonly id: string;
   readonly firstName?: string | null;
   readonly lastName?: string | null;
+  readonly profilePic?: {
+    readonly thumbnail?: { readonly fileURI?: string | null } | null;
+  } | null;
   readonly language?: string | null;
   readonly preferredLanguage?: string | null;
   readonly lastLoginTimestamp?: number | null;

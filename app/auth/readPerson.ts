@@ -14,6 +14,13 @@ export const personQuery = graphql`
       preferredLanguage
       isCompanyAdmin
       isContentGroupAdmin
+      profilePic {
+        id
+        thumbnail {
+          id
+          fileURI
+        }
+      }
       roles {
         id
         name

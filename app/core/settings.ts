@@ -1,4 +1,5 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
+import { DEFAULT_PIN_LENGTH } from "./constants";
 
 /** Time-clock and scheduling rules of the company, as its row of `CompanyGlobalSettings` has them. */
 export interface Settings {
@@ -14,6 +15,7 @@ export interface Settings {
   readonly maxShiftSeconds: number | null;
   readonly payPeriod: string | null;
   readonly payPeriodData: string | null;
+  readonly pinLength: number | null;
   readonly punchWindow: number | null;
   readonly timezone: string | null;
   readonly weekStartsOn: number | null;
@@ -39,6 +41,7 @@ const initialState: Settings = {
   maxShiftSeconds: null,
   payPeriod: null,
   payPeriodData: null,
+  pinLength: null,
   punchWindow: null,
   timezone: null,
   weekStartsOn: null,
@@ -54,3 +57,7 @@ export const settingsReducer = createReducer<Settings>(initialState, (builder) =
 );
 
 export const selectSettings = (state: { readonly settings: Settings }): Settings => state.settings;
+
+/** How many digits a person's PIN has. */
+export const selectPinLength = (state: { readonly settings: Settings }): number =>
+  state.settings.pinLength ?? DEFAULT_PIN_LENGTH;

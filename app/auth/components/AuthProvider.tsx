@@ -2,29 +2,48 @@ import { type ReactNode, createContext, lazy, useContext, useMemo } from "react"
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import { type Login, createLogin } from "../login/loginFlow";
+import { hasAnnouncement } from "../login/hasAnnouncement";
+import { type PersonRights, getPersonRights } from "../permissions";
 import { type Person, type PersonRole, getFullName } from "../person";
 import { userLogin, userLogout } from "../state/actions";
+import { selectCompanyId, selectIsPersonalOrEmployeeDevice, selectLocationId } from "../state/deviceAuth";
 import {
   type PersonAuthState,
   selectAuthedPerson,
   selectAuthedPersonId,
   selectLoggedInPersonRoles,
   selectLoginTimeout,
+  selectPersonRights,
 } from "../state/personAuth";
 
 const LoginContainer = lazy(async () => ({ default: (await import("./LoginContainer")).LoginContainer }));
+const AnnouncementsModalAdapter = lazy(async () => ({
+  default: (await import("../../logbook/AnnouncementsModalAdapter")).AnnouncementsModalAdapter,
+}));
 
-export interface Auth {
+/** Who is signed in and what they may do. */
+interface AuthedPerson extends PersonRights {
   readonly isAuthed: boolean;
   readonly authedPerson: Partial<Person>;
+  /** Global id. */
   readonly authedPersonId: string | undefined;
   /** Empty when nobody is signed in. */
   readonly authedPersonFullName: string;
+  readonly authedPersonLanguage: string | null | undefined;
   readonly authedPersonRoles: readonly PersonRole[];
+  /** Seconds without activity. */
   readonly loginTimeout: number;
+}
+
+export interface Auth extends AuthedPerson {
+  readonly companyId: string | null;
+  readonly locationId: string | null;
+  /** People sign in with their PIN; else the device belongs to one person. */
+  readonly isSharedDevice: boolean;
   /** Asks for a PIN, also when somebody is signed in: another person takes over. */
   readonly login: Login;
-  readonly logout: () => void;
+  /** True when nobody asked for it, but the time ran out. */
+  readonly logout: (forceLogout?: boolean) => void;
   /** Runs the action now, or after a sign-in. */
   readonly ifAuthedPersonDo: <Args extends readonly unknown[]>(
     action: (...args: Args) => unknown,
@@ -34,14 +53,28 @@ export interface Auth {
   readonly ensureLoginAsync: () => Promise<boolean>;
 }
 
-const Context = createContext<Auth | null>(null);
-
-/** The person at the device, and the way to become it. */
-export const useAuth = (): Auth => {
-  const auth = useContext(Context);
-  if (!auth) throw new Error("This needs an AuthProvider above it.");
-  return auth;
+const nobody: Auth = {
+  ...getPersonRights({}),
+  isAuthed: false,
+  authedPerson: {},
+  authedPersonId: undefined,
+  authedPersonFullName: "",
+  authedPersonLanguage: null,
+  authedPersonRoles: [],
+  loginTimeout: 0,
+  companyId: null,
+  locationId: null,
+  isSharedDevice: false,
+  login: async () => null,
+  logout: () => {},
+  ifAuthedPersonDo: () => {},
+  ensureLoginAsync: async () => false,
 };
+
+const Context = createContext(nobody);
+
+/** The person at the device, and the way to become it. Outside the application itself there is nobody. */
+export const useAuth = (): Auth => useContext(Context);
 
 /** Its pop-ups stand above those of the screens inside, so that a drawer can ask for a login. */
 export const AuthProvider = ({ children }: { readonly children: ReactNode }) => (
@@ -52,12 +85,31 @@ export const AuthProvider = ({ children }: { readonly children: ReactNode }) => 
 
 type State = { readonly personAuth: PersonAuthState };
 
-const AuthContext = ({ children }: { readonly children: ReactNode }) => {
+const useAuthedPerson = (): AuthedPerson => {
+  const person = useSelector(selectAuthedPerson);
+  const authedPersonRoles = useSelector(selectLoggedInPersonRoles);
+  const loginTimeout = useSelector(selectLoginTimeout);
+  const rights = useSelector(selectPersonRights);
+  return useMemo(
+    () => ({
+      ...rights,
+      isAuthed: person.id !== undefined,
+      authedPerson: person,
+      authedPersonId: person.id,
+      authedPersonFullName: getFullName(person),
+      authedPersonLanguage: person.language,
+      authedPersonRoles,
+      loginTimeout,
+    }),
+    [person, authedPersonRoles, loginTimeout, rights],
+  );
+};
+
+const useLogin = (): Login => {
   const store = useStore<State>();
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
-
-  const login = useMemo(
+  return useMemo(
     () =>
       createLogin({
         isSignedIn: () => selectAuthedPersonId(store.getState()) !== undefined,
@@ -66,31 +118,37 @@ const AuthContext = ({ children }: { readonly children: ReactNode }) => {
         choosePerson: async (selectedPersonId) =>
           (await showPortalAsync(LoginContainer, { selectedPersonId })).data ?? null,
         askForLanguage: async () => {},
-        showAnnouncements: async () => {},
+        showAnnouncements: async (personId) => {
+          if (await hasAnnouncement(personId)) await showPortalAsync(AnnouncementsModalAdapter, { personId });
+        },
       }),
     [store, dispatch, showPortalAsync],
   );
+};
 
-  const authedPerson = useSelector(selectAuthedPerson);
-  const authedPersonRoles = useSelector(selectLoggedInPersonRoles);
-  const loginTimeout = useSelector(selectLoginTimeout);
-  const auth = useMemo((): Auth => {
-    const isAuthed = authedPerson.id !== undefined;
-    return {
-      isAuthed,
-      authedPerson,
-      authedPersonId: authedPerson.id,
-      authedPersonFullName: getFullName(authedPerson),
-      authedPersonRoles,
-      loginTimeout,
+const AuthContext = ({ children }: { readonly children: ReactNode }) => {
+  const dispatch = useDispatch();
+  const login = useLogin();
+  const person = useAuthedPerson();
+  const companyId = useSelector(selectCompanyId);
+  const locationId = useSelector(selectLocationId);
+  const isSharedDevice = !useSelector(selectIsPersonalOrEmployeeDevice);
+
+  const auth = useMemo(
+    (): Auth => ({
+      ...person,
+      companyId,
+      locationId,
+      isSharedDevice,
       login,
-      logout: () => dispatch(userLogout()),
+      logout: (forceLogout) => dispatch(userLogout(forceLogout)),
       ifAuthedPersonDo: (action, ...args) => {
-        if (isAuthed) action(...args);
+        if (person.isAuthed) action(...args);
         else void login(() => action(...args));
       },
-      ensureLoginAsync: async () => isAuthed || (await login()) !== null,
-    };
-  }, [authedPerson, authedPersonRoles, loginTimeout, login, dispatch]);
+      ensureLoginAsync: async () => person.isAuthed || (await login()) !== null,
+    }),
+    [person, companyId, locationId, isSharedDevice, login, dispatch],
+  );
   return <Context value={auth}>{children}</Context>;
 };

@@ -6,6 +6,7 @@ import {
   type IconName,
   Text,
   type TextVariant,
+  layoutMetrics,
   useDynamicStyleSheet,
 } from "../../components";
 import { ModalSize, useModalSize } from "./LoginModal";
@@ -25,8 +26,8 @@ interface Props {
 
 const VARIANTS: Readonly<Record<ModalSize, readonly [key: TextVariant, secondary: TextVariant]>> = {
   [ModalSize.SMALL]: ["h6", "subtitle1"],
-  [ModalSize.MEDIUM]: ["h5", "subtitle1"],
-  [ModalSize.LARGE]: ["h4", "h6"],
+  [ModalSize.MEDIUM]: ["h5", "h6"],
+  [ModalSize.LARGE]: ["h4", "h5"],
 };
 
 /** A key of the letter pad or the PIN pad. It fills its place in the row. */
@@ -40,7 +41,8 @@ export const Key = ({
   disabled = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const [variant, secondaryVariant] = VARIANTS[useModalSize()];
+  const size = useModalSize();
+  const [variant, secondaryVariant] = VARIANTS[size];
   return (
     <Pressable
       role="button"
@@ -61,12 +63,19 @@ export const Key = ({
           disabled && styles.disabled,
           pressed && styles.pressedText,
         ];
-        return icon ? (
-          <Icon name={icon} size={28} style={text} />
-        ) : (
-          <Text variant={secondary ? secondaryVariant : variant} selectable={false} style={text}>
-            {label}
-          </Text>
+        return (
+          <>
+            {icon && <Icon name={icon} size={layoutMetrics.icon.lg} style={text} />}
+            {(!icon || size === ModalSize.LARGE) && (
+              <Text
+                variant={icon ? "body2" : secondary ? secondaryVariant : variant}
+                selectable={false}
+                style={text}
+              >
+                {label}
+              </Text>
+            )}
+          </>
         );
       }}
     </Pressable>

@@ -10,8 +10,8 @@ import {
 } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
+import { PersonAvatar } from "../../people/PersonAvatar";
 import { useAuth } from "./AuthProvider";
-import { Avatar } from "./Avatar";
 
 /** Who is at the device. Without anybody it offers the login. */
 export const LoginButton = () => {
@@ -36,7 +36,7 @@ export const LoginButton = () => {
       onPress={() => void choose()}
       style={styles.person}
     >
-      <Avatar person={authedPerson} size={40} />
+      <PersonAvatar person={authedPerson} size={40} />
       {!isMobile && <Text variant="subtitle1">{authedPerson.firstName}</Text>}
     </Touchable>
   );

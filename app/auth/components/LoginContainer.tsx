@@ -1,31 +1,19 @@
 import { useState } from "react";
-import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
-import { ErrorState, Loader, type PopupProps } from "../../components";
+import { Button, ErrorState, Loader, type PopupProps, usePromisePortal } from "../../components";
+import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { onError } from "../../core/logging";
 import { selectSettings } from "../../core/settings";
 import { t } from "../../core/translator";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useEmployeesQuery } from "../../people/EmployeesContext";
 import type { LoginResult } from "../login/loginFlow";
 import { recordLogin } from "../login/Login";
 import { SHOW_ALL, filterAndSortPeople, getTimeoutSeconds } from "../login/people";
 import { readPerson } from "../readPerson";
-import type { LoginContainerQuery } from "./__generated__/LoginContainerQuery.graphql";
 import { LetterPad } from "./LetterPad";
 import { LoginModal } from "./LoginModal";
 import { type PersonWithPin, PinModal } from "./PinModal";
 import { SelectPerson } from "./SelectPerson";
-
-const query = graphql`
-  query LoginContainerQuery($mode: ModeInput) {
-    people(mode: $mode) {
-      id
-      firstName
-      lastName
-      pin
-    }
-  }
-`;
 
 interface Props extends PopupProps<LoginResult> {
   /** Somebody whose name was tapped already. */
@@ -34,13 +22,12 @@ interface Props extends PopupProps<LoginResult> {
 
 /** The PIN login: first letter, name, PIN. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
-  const { data, error, retry } = useLiveQuery<LoginContainerQuery>(query, {}, ["Person"]);
+  const { employees: people, error, retry } = useEmployeesQuery();
   const { employeeTimeout } = useSelector(selectSettings);
   const [filterBy, setFilterBy] = useState<string | null>(null);
   const [personId, setPersonId] = useState(selectedPersonId);
   const [failure, setFailure] = useState<unknown>(null);
 
-  const people = data?.people?.filter((person) => person != null);
   const chosen = people?.find(({ id }) => id === personId);
 
   const signIn = async ({ id, pin }: PersonWithPin) => {
@@ -60,15 +47,15 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
 
   if (failure || (error && !people))
     return (
-      <LoginModal title={t("Login")} onHeaderIconPress={cancel}>
-        <ErrorState
-          onRetry={() => {
-            setFailure(null);
-            setPersonId(undefined);
-            retry();
-          }}
-        />
-      </LoginModal>
+      <ErrorScreen
+        error={failure ?? error}
+        cancel={cancel}
+        onRetry={() => {
+          setFailure(null);
+          setPersonId(undefined);
+          retry();
+        }}
+      />
     );
   if (!people)
     return (
@@ -103,5 +90,25 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
       onPress={({ id }) => setPersonId(id)}
       onBack={() => setFilterBy(null)}
     />
+  );
+};
+
+interface ErrorProps {
+  readonly error: unknown;
+  readonly cancel: () => void;
+  readonly onRetry: () => void;
+}
+
+const ErrorScreen = ({ error, cancel, onRetry }: ErrorProps) => {
+  const { showPortal } = usePromisePortal();
+  const message = error instanceof Error ? error.message : String(error);
+  return (
+    <LoginModal title={t("Login")} onHeaderIconPress={cancel}>
+      <ErrorState onRetry={onRetry}>
+        <Button asLink onPress={() => showPortal(TechnicalDetailsModal, { message })}>
+          {t("View details")}
+        </Button>
+      </ErrorState>
+    </LoginModal>
   );
 };

@@ -29,7 +29,7 @@ interface Props {
   readonly title: string;
   readonly titleColor?: string;
   readonly headerIcon?: Extract<IconName, "arrow-left" | "close">;
-  readonly onHeaderIconPress?: () => void;
+  readonly onHeaderIconPress: () => void;
   /** A key of the keyboard, anywhere in the modal. */
   readonly onKey?: (key: string) => void;
   readonly children: ReactNode;
@@ -47,21 +47,20 @@ export const LoginModal = ({
   const styles = useDynamicStyleSheet(sheet);
   const { height } = useDimensions();
   const size = useModalSize();
+  const isLarge = size === ModalSize.LARGE;
   const handleKey = ({ nativeEvent: { key } }: KeyDownEvent) =>
-    key === "Escape" ? onHeaderIconPress?.() : onKey?.(key);
+    key === "Escape" ? onHeaderIconPress() : onKey?.(key);
   return (
     <Layer accessibilityLabel={title} onKeyDown={handleKey} style={styles.layer}>
       <View style={[styles.card, styles[size], size === ModalSize.SMALL && { height: height - 16 }]}>
-        <View style={styles.header}>
-          {onHeaderIconPress && (
-            <IconButton
-              iconName={headerIcon}
-              accessibilityLabel={headerIcon === "close" ? t("Close") : t("Go back")}
-              onPress={onHeaderIconPress}
-            />
-          )}
+        <View style={[styles.header, isLarge && styles.largeHeader]}>
+          <IconButton
+            iconName={headerIcon}
+            accessibilityLabel={headerIcon === "close" ? t("Close") : t("Go back")}
+            onPress={onHeaderIconPress}
+          />
           <Heading
-            variant={size === ModalSize.LARGE ? "h5" : "subtitle1"}
+            variant={isLarge ? "h5" : "subtitle1"}
             numberOfLines={1}
             style={[styles.title, titleColor !== undefined && { color: titleColor }]}
           >
@@ -85,10 +84,11 @@ const sheet = ({ colors }: AppTheme) =>
       boxShadow: "0 12px 40px #00000040",
     },
     // Low windows give the card their whole height, or its keys would be too small to hit.
-    small: { width: 400 },
-    medium: { width: 344, height: 480, maxHeight: "100%" },
-    large: { width: 512, height: 560 },
-    header: { minHeight: 56, flexDirection: "row", alignItems: "center", paddingHorizontal: 4 },
+    small: { width: 320 },
+    medium: { width: 320, height: 410 },
+    large: { width: 512, height: 512 },
+    header: { height: 56, flexDirection: "row", alignItems: "center", paddingHorizontal: 4 },
+    largeHeader: { height: 68, paddingHorizontal: 12 },
     title: { flex: 1, textAlign: "center" },
     /** As wide as the button on the other side. */
     balance: { width: 48 },

@@ -1,12 +1,13 @@
 import { useEffect, useState } from "react";
+import { useSelector } from "react-redux";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../components";
-import { DEFAULT_PIN_LENGTH } from "../../core/constants";
+import { selectPinLength } from "../../core/settings";
 import { t } from "../../core/translator";
 import { clock } from "../../platform/clock";
 import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../login/pin";
 import { type Person, getFullName } from "../person";
-import { LoginModal } from "./LoginModal";
+import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 import { PinPad } from "./PinPad";
 
 export interface PersonWithPin extends Pick<Person, "id" | "firstName" | "lastName"> {
@@ -28,7 +29,7 @@ export const PinModal = ({ person, onCorrectPinEntry, onGoBack, cancel }: Props)
   const [pinState, setPinState] = useState<PinState>(PinState.INCOMPLETE);
   const [lockDuration, setLockDuration] = useState(0);
   const isLocked = lockDuration > 0;
-  const length = person.pin?.length || DEFAULT_PIN_LENGTH;
+  const length = useSelector(selectPinLength);
 
   useEffect(() => {
     const look = () => void getLockDuration().then(setLockDuration);
@@ -82,11 +83,14 @@ const TRY_AGAIN = { one: "Try again in %{count} minute", other: "Try again in %{
 const PinEntry = ({ length, entered, pinState, lockDuration }: EntryProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
+  const isLarge = useModalSize() === ModalSize.LARGE;
+  const isLocked = lockDuration > 0;
   const isWrong = pinState === PinState.INCORRECT;
-  const color = isWrong || lockDuration > 0 ? colors.error : colors.textMuted;
-  const dotColor = isWrong ? colors.error : pinState === PinState.CORRECT ? colors.green700 : colors.text;
+  const isRight = pinState === PinState.CORRECT;
+  const result = isWrong || isLocked ? colors.error : isRight ? colors.green700 : undefined;
+  const color = isLocked ? colors.text : (result ?? colors.text);
   return (
-    <View style={styles.entry}>
+    <View style={[styles.entry, isLarge && styles.largeEntry]}>
       <View
         role="img"
         aria-label={t("%{entered} of %{length} digits", { entered, length })}
@@ -95,12 +99,16 @@ const PinEntry = ({ length, entered, pinState, lockDuration }: EntryProps) => {
         {Array.from({ length }, (_, index) => (
           <View
             key={index}
-            style={[styles.dot, index < entered && { borderColor: dotColor, backgroundColor: dotColor }]}
+            style={[
+              styles.dot,
+              isLarge && styles.largeDot,
+              index < entered && { borderColor: color, backgroundColor: color },
+            ]}
           />
         ))}
       </View>
-      <Text role="status" variant="subtitle2" style={{ color }}>
-        {lockDuration > 0
+      <Text role="status" variant="subtitle2" style={{ color: result ?? colors.textMuted }}>
+        {isLocked
           ? t(TRY_AGAIN, { count: lockDuration })
           : isWrong
             ? t("Incorrect pin")
@@ -112,7 +120,9 @@ const PinEntry = ({ length, entered, pinState, lockDuration }: EntryProps) => {
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    entry: { alignItems: "center", gap: 12, paddingTop: 4, paddingBottom: 16 },
+    entry: { alignItems: "center", gap: 12, paddingTop: 4, paddingBottom: 12 },
+    largeEntry: { gap: 16, paddingBottom: 16 },
     dots: { flexDirection: "row", gap: 16 },
     dot: { width: 20, height: 20, borderRadius: 10, borderWidth: 2, borderColor: colors.border },
+    largeDot: { width: 24, height: 24, borderRadius: 12 },
   });

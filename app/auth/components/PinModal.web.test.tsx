@@ -1,22 +1,28 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { settingsReducer } from "../../core/settings";
 import { PinModal } from "./PinModal";
 
 const onCorrectPinEntry = vi.fn();
 const cancel = vi.fn();
+const store = configureStore({ reducer: combineReducers({ settings: settingsReducer }) });
 let root: Root;
 
 beforeEach(async () => {
   vi.resetAllMocks();
   root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
-    <PinModal
-      person={{ id: "maria", firstName: "Maria", lastName: "Alvarez", pin: "1234" }}
-      onCorrectPinEntry={onCorrectPinEntry}
-      onGoBack={cancel}
-      cancel={cancel}
-    />,
+    <Provider store={store}>
+      <PinModal
+        person={{ id: "maria", firstName: "Maria", lastName: "Alvarez", pin: "1234" }}
+        onCorrectPinEntry={onCorrectPinEntry}
+        onGoBack={cancel}
+        cancel={cancel}
+      />
+    </Provider>,
   );
   await expect.element(page.getByRole("dialog", { name: "Maria Alvarez" })).toHaveFocus();
 });

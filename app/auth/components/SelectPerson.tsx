@@ -1,67 +1,79 @@
+import { FlashList } from "@shopify/flash-list";
 import { Pressable, ScrollView, StyleSheet } from "react-native";
-import { type AppTheme, ListItem, Text, useDynamicStyleSheet } from "../../components";
+import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
+import { PersonAvatar } from "../../people/PersonAvatar";
 import { getShortNames } from "../login/people";
 import { type Person, getFullName } from "../person";
-import { Avatar } from "./Avatar";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 
-interface Props<Choice> {
+type Choice = Pick<Person, "id" | "firstName" | "lastName" | "profilePic">;
+
+interface PeopleProps<Item> {
   /** Filtered and sorted. */
-  readonly people: readonly Choice[];
+  readonly people: readonly Item[];
+  readonly onPress: (person: Item) => void;
+}
+
+interface Props<Item> extends PeopleProps<Item> {
   /** Full names below each other, for many people; else a grid. */
   readonly asList: boolean;
-  readonly onPress: (person: Choice) => void;
   readonly onBack: () => void;
 }
 
-export const SelectPerson = <Choice extends Pick<Person, "id" | "firstName" | "lastName">>({
-  people,
-  asList,
-  onPress,
-  onBack,
-}: Props<Choice>) => {
+export const SelectPerson = <Item extends Choice>({ asList, onBack, ...rest }: Props<Item>) => (
+  <LoginModal title={t("Tap to Login")} headerIcon="arrow-left" onHeaderIconPress={onBack}>
+    <Divider />
+    {asList ? <PeopleList {...rest} /> : <AvatarGrid {...rest} />}
+  </LoginModal>
+);
+
+const PeopleList = <Item extends Choice>({ people, onPress }: PeopleProps<Item>) => (
+  <FlashList
+    data={people}
+    keyExtractor={({ id }) => id}
+    ItemSeparatorComponent={Divider}
+    renderItem={({ item }) => (
+      <ListItem
+        title={getFullName(item)}
+        left={<PersonAvatar person={item} size={40} />}
+        onPress={() => onPress(item)}
+      />
+    )}
+  />
+);
+
+const AvatarGrid = <Item extends Choice>({ people, onPress }: PeopleProps<Item>) => {
   const styles = useDynamicStyleSheet(sheet);
   const isLarge = useModalSize() === ModalSize.LARGE;
   const names = getShortNames(people);
   return (
-    <LoginModal title={t("Tap to Login")} headerIcon="arrow-left" onHeaderIconPress={onBack}>
-      <ScrollView style={styles.scroll} contentContainerStyle={!asList && styles.grid}>
-        {people.map((person, index) =>
-          asList ? (
-            <ListItem
-              key={person.id}
-              title={getFullName(person)}
-              left={<Avatar person={person} size={40} />}
-              onPress={() => onPress(person)}
-            />
-          ) : (
-            <Pressable
-              key={person.id}
-              role="button"
-              aria-label={getFullName(person)}
-              onPress={() => onPress(person)}
-              style={({ pressed }) => [
-                styles.cell,
-                isLarge ? styles.quarter : styles.third,
-                pressed && styles.pressed,
-              ]}
-            >
-              <Avatar person={person} size={isLarge ? 72 : 64} />
-              <Text variant={isLarge ? "subtitle1" : "subtitle2"} numberOfLines={2} style={styles.name}>
-                {names[index]}
-              </Text>
-            </Pressable>
-          ),
-        )}
-      </ScrollView>
-    </LoginModal>
+    <ScrollView style={styles.scroll} contentContainerStyle={styles.grid}>
+      {people.map((person, index) => (
+        <Pressable
+          key={person.id}
+          role="button"
+          aria-label={getFullName(person)}
+          onPress={() => onPress(person)}
+          style={({ pressed }) => [
+            styles.cell,
+            isLarge ? styles.quarter : styles.third,
+            pressed && styles.pressed,
+          ]}
+        >
+          <PersonAvatar person={person} size={isLarge ? 72 : 64} />
+          <Text variant={isLarge ? "subtitle1" : "subtitle2"} numberOfLines={2} style={styles.name}>
+            {names[index]}
+          </Text>
+        </Pressable>
+      ))}
+    </ScrollView>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    scroll: { flex: 1, borderTopWidth: 1, borderTopColor: colors.divider },
+    scroll: { flex: 1 },
     grid: { flexDirection: "row", flexWrap: "wrap", padding: 8 },
     cell: { alignItems: "center", gap: 8, paddingVertical: 12, paddingHorizontal: 4, borderRadius: 12 },
     quarter: { width: "25%" },

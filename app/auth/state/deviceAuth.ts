@@ -70,6 +70,8 @@ export const getCompanyLocationDeviceIds = createSelector(
   ({ companyId, locationId, deviceId, deviceKey }) => ({ companyId, locationId, deviceId, deviceKey }),
 );
 
+export const selectCompanyId = (state: State): string | null => state.deviceAuth.companyId;
+
 export const selectLocationId = (state: State): string | null => state.deviceAuth.locationId;
 
 export const selectLocationName = (state: State): string | null => state.deviceAuth.locationName;

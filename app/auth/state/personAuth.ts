@@ -1,7 +1,12 @@
 import { createReducer, createSelector } from "@reduxjs/toolkit";
 import { reset } from "../../core/startup";
 import { isRecord } from "../../graphql/http/json";
-import { checkHasPermission, getUserPermissions, type SensorsPermission } from "../permissions";
+import {
+  checkHasPermission,
+  getPersonRights,
+  getUserPermissions,
+  type SensorsPermission,
+} from "../permissions";
 import type { Person, PersonRole, SensorsPermissions } from "../person";
 import {
   setFlag,
@@ -99,52 +104,28 @@ export const selectPersonSessionFlag = (state: State, key: string): unknown => s
 export const currentUserHasPermission = (state: State, name: string): boolean =>
   checkHasPermission(state.personAuth.permissions, name);
 
-type RoleFlag =
-  | "isDeviceAdmin"
-  | "isLocationAdmin"
-  | "isSchedulingAdmin"
-  | "isSensorAdmin"
-  | "useForScheduling";
+export const selectPersonRights = createSelector(selectAuthedPerson, getPersonRights);
 
-const hasRole = (state: State, ...flags: readonly RoleFlag[]): boolean =>
-  selectLoggedInPersonRoles(state).some((role) => flags.some((flag) => role[flag]));
-
-const isAboveLocations = ({ personAuth: { person } }: State): boolean =>
-  Boolean(person.isCompanyAdmin || person.isContentGroupAdmin);
-
-export const selectIsDeviceAdmin = (state: State): boolean => hasRole(state, "isDeviceAdmin");
+export const selectIsDeviceAdmin = (state: State): boolean => selectPersonRights(state).isDeviceAdmin;
 
 export const selectIsLocationAdminAndUp = (state: State): boolean =>
-  isAboveLocations(state) || hasRole(state, "isLocationAdmin");
+  selectPersonRights(state).isLocationAdminAndUp;
 
 export const selectIsAdmin = selectIsLocationAdminAndUp;
 
 export const selectIsSchedulingAdminAndUp = (state: State): boolean =>
-  isAboveLocations(state) || hasRole(state, "isLocationAdmin", "isSchedulingAdmin");
+  selectPersonRights(state).isSchedulingAdminAndUp;
 
-export const selectIsSensorAdmin = (state: State): boolean =>
-  isAboveLocations(state) || hasRole(state, "isDeviceAdmin", "isLocationAdmin", "isSensorAdmin");
+export const selectIsSensorAdmin = (state: State): boolean => selectPersonRights(state).isSensorAdmin;
 
 /** An administrator of the maker, who sees the developer tools. */
 export const selectIsKevraAdmin = (state: State): boolean => Boolean(state.personAuth.person.isKevraAdmin);
 
-export const hasRoleThatIsUsedForScheduling = (state: State): boolean => hasRole(state, "useForScheduling");
+export const hasRoleThatIsUsedForScheduling = (state: State): boolean =>
+  selectLoggedInPersonRoles(state).some((role) => role.useForScheduling);
 
-/** The rights of all roles together. */
-export const selectSensorsPermissions = createSelector(
-  selectLoggedInPersonRoles,
-  (roles): SensorsPermissions => {
-    const has = (name: SensorsPermission) => roles.some((role) => role.sensorsPermissions?.[name]);
-    return {
-      view: has("view"),
-      addOrReplaceDevices: has("addOrReplaceDevices"),
-      renameDevices: has("renameDevices"),
-      turnOffAlerts: has("turnOffAlerts"),
-      editAlerts: has("editAlerts"),
-      editMaps: has("editMaps"),
-    };
-  },
-);
+export const selectSensorsPermissions = (state: State): SensorsPermissions =>
+  selectPersonRights(state).sensorsPermissions;
 
 export const selectHasSensorsPermission = (state: State, permission: SensorsPermission): boolean =>
   selectSensorsPermissions(state)[permission];

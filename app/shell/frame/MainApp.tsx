@@ -1,5 +1,6 @@
 import { AuthProvider } from "../../auth/components/AuthProvider";
 import { PromisePortal } from "../../components";
+import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
 import { StoreModules } from "../store/StoreModules";
 import { MainModule } from "../store/mainModule";
@@ -8,12 +9,14 @@ import { AppShell } from "./AppShell";
 /** The application of a connected device. Its background work runs exactly while this is shown. */
 const MainApp = () => (
   <StoreModules modules={MODULES}>
-    <AuthProvider>
-      <PromisePortal.Provider>
-        <AppShell />
-        <SyncDownProgressLoader />
-      </PromisePortal.Provider>
-    </AuthProvider>
+    <EmployeesContextProvider>
+      <AuthProvider>
+        <PromisePortal.Provider>
+          <AppShell />
+          <SyncDownProgressLoader />
+        </PromisePortal.Provider>
+      </AuthProvider>
+    </EmployeesContextProvider>
   </StoreModules>
 );
 

@@ -1,0 +1,14 @@
+import { getId } from "../../core/globalId";
+import { onError } from "../../core/logging";
+import dbManager from "../../database/DBManager";
+
+/** Whether an announcement waits for this person. When that cannot be read, what they came for goes on. */
+export const hasAnnouncement = async (personId: string): Promise<boolean> => {
+  try {
+    const announcements = dbManager.connections.read.getRepository("Announcement");
+    return await announcements.hasAnnouncement(getId(personId) ?? "");
+  } catch (error) {
+    onError("HAS_ANNOUNCEMENT_ERROR", error);
+    return false;
+  }
+};

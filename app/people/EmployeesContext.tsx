@@ -1,0 +1,88 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
+import { graphql } from "react-relay";
+import { useLiveQuery } from "../graphql/client/useLiveQuery";
+import type { EmployeesContextQuery } from "./__generated__/EmployeesContextQuery.graphql";
+
+export const employeesQuery = graphql`
+  query EmployeesContextQuery($mode: ModeInput, $order: OrderPeopleInput) {
+    people(mode: $mode, sortOrder: $order) {
+      id
+      firstName
+      lastName
+      pin
+      language
+      preferredLanguage
+      isActive
+      roles {
+        id
+        name
+      }
+      profilePic {
+        id
+        fileURI
+        thumbnail {
+          id
+          fileURI
+        }
+      }
+    }
+  }
+`;
+
+type People = NonNullable<EmployeesContextQuery["response"]["people"]>;
+/** Somebody who works at the location. `id` is a global id. */
+export type Employee = People[number];
+
+interface Employees {
+  /** By first name. Null until they have been read, and when they cannot be. */
+  readonly employees: People | null;
+  readonly loading: boolean;
+  readonly error: unknown;
+  readonly retry: () => void;
+}
+
+interface Context extends Employees {
+  /** They are read when the first screen wants them, not while the application starts. */
+  readonly want: () => void;
+}
+
+const nothing = (): void => {};
+const EmployeesContext = createContext<Context>({
+  employees: null,
+  loading: false,
+  error: null,
+  retry: nothing,
+  want: nothing,
+});
+
+/** The variables of the list, by which updaters find it in the record store. */
+export const employeesVariables = { order: { orderBy: "firstName", orderDirection: "ASC" } };
+
+const TABLES = ["Person", "Person_Has_Group"];
+
+/** Reads the location's people once for all screens inside. */
+export const EmployeesContextProvider = ({ children }: { readonly children: ReactNode }) => {
+  const [isWanted, setIsWanted] = useState(false);
+  const { data, loading, error, retry } = useLiveQuery<EmployeesContextQuery>(
+    employeesQuery,
+    employeesVariables,
+    TABLES,
+    { skip: !isWanted },
+  );
+  const employees = data?.people ?? null;
+  const value = useMemo(
+    () => ({ employees, loading: loading || !isWanted, error, retry, want: () => setIsWanted(true) }),
+    [employees, loading, isWanted, error, retry],
+  );
+  return <EmployeesContext value={value}>{children}</EmployeesContext>;
+};
+
+/** With what is known of reading them, so that "nobody" and "could not be read" differ. */
+export const useEmployeesQuery = (): Employees => {
+  const context = useContext(EmployeesContext);
+  const { want } = context;
+  useEffect(() => want(), [want]);
+  return context;
+};
+
+export const useEmployees = (): People | null => useEmployeesQuery().employees;
