@@ -1,0 +1,100 @@
+import type { RefObject } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PromisePortal } from "../portal/PromisePortal";
+import { DataGridContainer, type DataGridColumn, type DataGridRef } from "./index";
+
+const onChange = vi.fn();
+const columns: readonly DataGridColumn[] = [
+  { key: "name", label: "Product", editable: true },
+  { key: "amount", label: "Amount", type: "number", editable: true, placeholder: "None", onChange },
+  {
+    key: "unit",
+    label: "Unit",
+    type: "select",
+    options: ["Piece", "Box", ...Array.from({ length: 9 }, (_, index) => `Unit ${index}`)],
+  },
+];
+const data = [
+  { id: "a", name: "Rice", amount: 5, unit: "Box" },
+  { id: "b", name: "Bread", amount: 0, unit: "Crate" },
+  { id: "c", name: "Soup 10", amount: 12, unit: "Piece" },
+];
+
+let root: Root;
+const grid: RefObject<DataGridRef | null> = { current: null };
+const cell = (name: string) => page.getByRole("button", { name, exact: true });
+const editor = (name: string) => page.getByRole("textbox", { name });
+
+beforeEach(async () => {
+  onChange.mockClear();
+  await page.viewport(1000, 700);
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "position: fixed; inset: 0; display: flex";
+  root = createRoot(place);
+  root.render(
+    <PromisePortal.Provider>
+      <DataGridContainer ref={grid} data={data} columns={columns} />
+    </PromisePortal.Provider>,
+  );
+});
+afterEach(() => root.unmount());
+
+test("keeps what is typed beside the rows, and goes on to the next cell", async () => {
+  await expect.element(cell("Amount: None")).toBeVisible();
+  await cell("Product: Rice").click();
+  await editor("Product").fill("Wild rice");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(editor("Amount")).toHaveFocus();
+  await editor("Amount").fill("6x");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(editor("Product")).toHaveValue("Bread");
+  await expect.element(cell("Amount: 6")).toBeVisible();
+  expect(grid.current?.getData()[0]).toEqual({ id: "a", name: "Wild rice", amount: 6, unit: "Box" });
+  expect(onChange).toHaveBeenLastCalledWith(6, expect.objectContaining({ name: "Wild rice", amount: 6 }));
+  expect(grid.current?.checkHasChanges()).toBe(true);
+
+  await cell("Product: Wild rice").click();
+  await editor("Product").fill("Rice");
+  await cell("Amount: 6").click();
+  await editor("Amount").fill("abc");
+  expect(grid.current?.getData()[0]).toMatchObject({ amount: 6 });
+  await editor("Amount").fill("5");
+  expect(grid.current?.checkHasChanges()).toBe(false);
+});
+
+test("chooses from a searched menu, and shows a value that is not in it", async () => {
+  await expect.element(cell("Unit: Crate")).toBeVisible();
+  await cell("Unit: Box").click();
+  await page.getByRole("searchbox").fill("ec pi");
+  await page.getByRole("menuitem", { name: "Piece" }).click();
+  await expect.element(page.getByRole("menu")).not.toBeInTheDocument();
+  expect(grid.current?.getData()[0]).toMatchObject({ unit: "Piece" });
+  await cell("Unit: Crate").click();
+  await expect.element(page.getByRole("searchbox")).toHaveValue("ec pi");
+});
+
+test("sorts by a column and changes its width, by mouse and by keyboard", async () => {
+  const names = () =>
+    [...document.querySelectorAll('[aria-label^="Product: "]')].map((element) => element.textContent);
+  await expect.poll(names).toEqual(["Rice", "Bread", "Soup 10"]);
+  await cell("Amount").click();
+  await expect.poll(names).toEqual(["Bread", "Rice", "Soup 10"]);
+  await cell("Amount").click();
+  await expect.poll(names).toEqual(["Soup 10", "Rice", "Bread"]);
+  await cell("Amount").click();
+  await expect.poll(names).toEqual(["Rice", "Bread", "Soup 10"]);
+
+  const width = () =>
+    cell("Product: Rice").element().closest('[role="cell"]')?.getBoundingClientRect().width ?? 0;
+  const handle = page.getByRole("separator", { name: "Width of Product" });
+  const before = width();
+  handle.element().focus();
+  await userEvent.keyboard("{ArrowRight}");
+  expect(width()).toBe(before + 16);
+  await userEvent.dragAndDrop(handle, page.getByRole("separator", { name: "Width of Unit" }));
+  expect(width()).toBeGreaterThan(400);
+  await userEvent.dragAndDrop(handle, page.getByRole("table"), { targetPosition: { x: 2, y: 20 } });
+  expect(width()).toBe(50);
+});

@@ -1,0 +1,104 @@
+import { type Ref, useCallback, useImperativeHandle, useMemo, useState } from "react";
+import { FlatList, ScrollView, StyleSheet, View } from "react-native";
+import { ColumnsFrame } from "../../platform/columns";
+import { type AppTheme, useDynamicStyleSheet } from "../theme";
+import { CELL_HEIGHT } from "./cellSheet";
+import { DataGridHeaderCell } from "./DataGridHeaderCell";
+import { DataGridRow } from "./DataGridRow";
+import { GridContext } from "./GridContext";
+import { createGridStore } from "./gridStore";
+import { type Sort, getNextSort, orderRows } from "./order";
+import type { DataGridColumn, GridRow } from "./types";
+
+export interface DataGridRef {
+  /** All rows in the order in which they were given, with what people changed. */
+  getData(): readonly GridRow[];
+  checkHasChanges(): boolean;
+}
+
+interface Props {
+  readonly ref?: Ref<DataGridRef>;
+  readonly data: readonly GridRow[];
+  readonly columns: readonly DataGridColumn[];
+  /** Words that a row has to show, in whichever columns. */
+  readonly search?: string;
+  readonly defaultSort?: Sort;
+}
+
+const START_WIDTH = 160;
+
+/** A table in which people read, sort and change values. Edits stay in it until the caller takes them. */
+export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [store] = useState(createGridStore);
+  const [sort, setSort] = useState<Sort | null>(defaultSort ?? null);
+  // By the values that people see. An edit leaves its row where it is.
+  const rows = useMemo(
+    () => orderRows(store.withDrafts(data), columns, search, sort),
+    [store, data, columns, search, sort],
+  );
+  useImperativeHandle(ref, () => ({
+    getData: () => store.withDrafts(data),
+    checkHasChanges: () => store.hasChanges(data),
+  }));
+
+  const rowCount = rows.length;
+  const selectNext = useCallback(() => store.selectNext(columns, rowCount), [store, columns, rowCount]);
+  const changeSort = (key: string) => {
+    store.select(null);
+    setSort(getNextSort(sort, key));
+  };
+  const widths = Object.fromEntries(
+    columns.map(({ key, minWidth = 0 }) => [key, Math.max(START_WIDTH, minWidth)]),
+  );
+  return (
+    <GridContext value={store}>
+      <ColumnsFrame widths={widths} style={styles.frame}>
+        <ScrollView
+          horizontal
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.table}
+          style={styles.frame}
+        >
+          <View role="table" style={styles.frame}>
+            <View role="row" style={styles.header}>
+              {columns.map((column) => (
+                <DataGridHeaderCell key={column.key} column={column} sort={sort} onPress={changeSort} />
+              ))}
+            </View>
+            <FlatList
+              data={rows}
+              keyExtractor={({ id }) => id}
+              keyboardShouldPersistTaps="handled"
+              initialNumToRender={16}
+              windowSize={7}
+              getItemLayout={(_, index) => ({
+                length: ROW_HEIGHT,
+                offset: index * ROW_HEIGHT,
+                index,
+              })}
+              renderItem={({ item, index }) => (
+                <DataGridRow row={item} position={index} columns={columns} selectNext={selectNext} />
+              )}
+              style={styles.frame}
+            />
+          </View>
+        </ScrollView>
+      </ColumnsFrame>
+    </GridContext>
+  );
+};
+
+const ROW_HEIGHT = CELL_HEIGHT + StyleSheet.hairlineWidth;
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    frame: { flex: 1 },
+    table: { minWidth: "100%" },
+    header: {
+      flexDirection: "row",
+      borderBottomWidth: 1,
+      borderColor: colors.divider,
+      backgroundColor: colors.surface,
+    },
+  });

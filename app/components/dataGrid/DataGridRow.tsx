@@ -1,0 +1,45 @@
+import { memo, useMemo, useSyncExternalStore } from "react";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, useDynamicStyleSheet } from "../theme";
+import { DataGridCell } from "./DataGridCell";
+import { useGridStore } from "./GridContext";
+import type { DataGridColumn, GridRow } from "./types";
+
+interface Props {
+  readonly row: GridRow;
+  readonly position: number;
+  readonly columns: readonly DataGridColumn[];
+  readonly selectNext: () => void;
+}
+
+const Row = ({ row, position, columns, selectNext }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const store = useGridStore();
+  const draft = useSyncExternalStore(store.subscribe, () => store.getDraft(row.id));
+  const selected = useSyncExternalStore(store.subscribe, () => store.getSelectedColumn(position));
+  const current = useMemo(() => (draft ? { ...row, ...draft } : row), [row, draft]);
+  return (
+    <View role="row" style={styles.row}>
+      {columns.map((column, index) => (
+        <DataGridCell
+          key={column.key}
+          column={column}
+          columnPosition={index}
+          rowPosition={position}
+          row={current}
+          selected={index === selected}
+          selectNext={selectNext}
+        />
+      ))}
+      <View style={styles.rest} />
+    </View>
+  );
+};
+
+export const DataGridRow = memo(Row);
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: { flexDirection: "row" },
+    rest: { flex: 1, borderBottomWidth: StyleSheet.hairlineWidth, borderColor: colors.divider },
+  });

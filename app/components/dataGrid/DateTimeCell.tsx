@@ -1,0 +1,30 @@
+import { Pressable } from "react-native";
+import SnackbarManager from "../snackbar/SnackbarManager";
+import { Text } from "../Text";
+import { useDynamicStyleSheet } from "../theme";
+import { cellSheet } from "./cellSheet";
+import type { CellProps } from "./types";
+import { getTimeText, toInstant } from "./values";
+
+/** Shows how long ago a time was, and on a press when. */
+export const DateTimeCell = ({ label, value, row, transform }: CellProps) => {
+  const styles = useDynamicStyleSheet(cellSheet);
+  const shown = transform ? transform(value, row) : value;
+  const text = getTimeText(shown);
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label}: ${text}`}
+      disabled={!shown}
+      onPress={() => {
+        const instant = toInstant(shown);
+        if (instant) SnackbarManager.show(instant.format("MMMM D, YYYY @ h:mm A"));
+      }}
+      style={styles.content}
+    >
+      <Text numberOfLines={1} style={styles.text}>
+        {text}
+      </Text>
+    </Pressable>
+  );
+};

@@ -1,0 +1,74 @@
+import { useState, useSyncExternalStore } from "react";
+import { Keyboard, Pressable, View } from "react-native";
+import { t } from "../../core/translator";
+import { Icon } from "../icon/Icon";
+import { ContextMenu } from "../Menu";
+import { SearchInput } from "../SearchInput";
+import { Text } from "../Text";
+import { useDimensions, useDynamicStyleSheet } from "../theme";
+import { cellSheet } from "./cellSheet";
+import { useGridStore } from "./GridContext";
+import type { CellProps } from "./types";
+import { filterOptions, getLabel } from "./values";
+
+/** More than these can be searched. */
+const MANY_OPTIONS = 10;
+
+/** Opens its menu whether or not the column can be typed into. */
+export const SelectCellRenderer = (props: CellProps) => {
+  const { columnKey, label, value, placeholder = "", options = [], onChange } = props;
+  const { height } = useDimensions();
+  const styles = useDynamicStyleSheet(cellSheet);
+  const store = useGridStore();
+  const search = useSyncExternalStore(store.subscribe, () => store.getSearch(columnKey));
+  const [isOpen, setIsOpen] = useState(false);
+  const shown = value === null || value === undefined || value === "" ? "" : getLabel(props, value);
+  const close = () => setIsOpen(false);
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={close}
+      accessibilityLabel={label}
+      contentStyle={{ maxHeight: height / 2 }}
+      anchor={
+        <Pressable
+          role="button"
+          aria-label={`${label}: ${shown || placeholder}`}
+          aria-haspopup="menu"
+          onPress={() => {
+            Keyboard.dismiss();
+            setIsOpen(true);
+          }}
+          style={styles.content}
+        >
+          <Text numberOfLines={1} style={[shown ? styles.text : styles.placeholder, { flex: 1 }]}>
+            {shown || placeholder}
+          </Text>
+          <Icon name="chevron-down" size={20} />
+        </Pressable>
+      }
+    >
+      {options.length > MANY_OPTIONS && (
+        <View style={{ padding: 8 }}>
+          <SearchInput
+            placeholder={t("Search")}
+            value={search}
+            onChangeText={(text) => store.setSearch(columnKey, text)}
+          />
+        </View>
+      )}
+      {filterOptions(options, options.length > MANY_OPTIONS ? search : "").map((option) => (
+        <ContextMenu.Item
+          key={option.label}
+          title={option.label}
+          selected={option.value === value}
+          leadingIcon={option.value === value && <Icon name="check" size={20} />}
+          onPress={() => {
+            close();
+            onChange(option.value);
+          }}
+        />
+      ))}
+    </ContextMenu>
+  );
+};

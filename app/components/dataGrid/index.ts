@@ -1,0 +1,2 @@
+export { DataGridContainer, type DataGridRef } from "./DataGridContainer";
+export type { CellProps, CellValidation, DataGridColumn, GridRow, SelectOption } from "./types";
