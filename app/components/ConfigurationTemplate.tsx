@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
+import { GradientEdgeView } from "./GradientEdgeView";
 import { IconButton } from "./IconButton";
-import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "./theme";
+import { KeyboardAvoider } from "./KeyboardAvoider";
+import { type AppTheme, layoutMetrics, useAppTheme, useDimensions, useDynamicStyleSheet } from "./theme";
 
 interface Props {
   readonly onBack?: () => void;
@@ -14,13 +16,14 @@ interface Props {
 /** The page of everything that comes before the application itself. Where there is room it is a panel in the middle. */
 export const ConfigurationTemplate = ({ onBack, footer, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
   const { isMobile, height } = useDimensions();
   // With little height a footer that stays would leave nothing of the content.
   const isLow = height < 600;
   const actions = footer && <View style={styles.column}>{footer}</View>;
   return (
     <View role="main" style={styles.page}>
-      <View style={isMobile || isLow ? styles.fill : styles.panel}>
+      <KeyboardAvoider style={isMobile || isLow ? styles.fill : styles.panel}>
         <View style={styles.header}>
           {onBack && <IconButton iconName="arrow-left" accessibilityLabel={t("Go back")} onPress={onBack} />}
         </View>
@@ -32,8 +35,12 @@ export const ConfigurationTemplate = ({ onBack, footer, children }: Props) => {
           <View style={styles.column}>{children}</View>
           {isLow && actions}
         </ScrollView>
-        {!isLow && actions && <View style={styles.footer}>{actions}</View>}
-      </View>
+        {!isLow && actions && (
+          <GradientEdgeView color={colors.surface} style={styles.footer}>
+            {actions}
+          </GradientEdgeView>
+        )}
+      </KeyboardAvoider>
     </View>
   );
 };

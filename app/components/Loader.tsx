@@ -11,14 +11,14 @@ import { t } from "../core/translator";
 import { clock } from "../platform/clock";
 import { useAppTheme } from "./theme";
 
-interface Props extends Pick<ActivityIndicatorProps, "size" | "color"> {
+export interface LoaderProps extends Pick<ActivityIndicatorProps, "size" | "color"> {
   /** Milliseconds without a sign, so that what is quick does not flash. */
   readonly delay?: number;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly children?: ReactNode;
 }
 
-export const Loader = ({ delay = 0, size = "large", color, containerStyle, children }: Props) => {
+export const Loader = ({ delay = 0, size = "large", color, containerStyle, children }: LoaderProps) => {
   const { colors } = useAppTheme();
   const [isVisible, setIsVisible] = useState(delay === 0);
   useEffect(() => {

@@ -9,6 +9,7 @@ import { DataGridExample } from "./examples/DataGridExample";
 import { DateExample } from "./examples/DateExample";
 import { DialogExample } from "./examples/DialogExample";
 import { DrawerExample } from "./examples/DrawerExample";
+import { FrameExample } from "./examples/FrameExample";
 import { ImageExample } from "./examples/ImageExample";
 import { MenuExample } from "./examples/MenuExample";
 import { MessageExample } from "./examples/MessageExample";
@@ -30,6 +31,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Dates", component: DateExample },
   { title: "Dialogs", component: DialogExample },
   { title: "Drawers", component: DrawerExample },
+  { title: "Frames and waiting", component: FrameExample },
   { title: "Images and floating buttons", component: ImageExample },
   { title: "Menus", component: MenuExample },
   { title: "Messages", component: MessageExample },

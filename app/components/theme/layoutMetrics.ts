@@ -29,7 +29,7 @@ export const layoutMetrics = {
   /** The menu beside the areas, and each of its square rows. */
   sideMenuWidth: 88,
   /** The column beside a content pane, where both fit. */
-  sideDrawerWidth: 360,
+  sideDrawerWidth: 380,
   sideDrawerRowHeight: 64,
   topInfoBarHeight: 64,
   subInfoBarHeight: 48,

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Checkbox, Text } from "../..";
 import { RadioButtons } from "../../RadioButtons";
 import { SegmentedButtonGroup } from "../../SegmentedButtonGroup";
+import { SpecialSelectGroup } from "../../SpecialSelectGroup";
 import { Switch } from "../../Switch";
 import { Section } from "../Section";
 
@@ -54,6 +55,27 @@ export const SelectionExample = () => {
               component: <Text>Only for the laboratory.</Text>,
             },
             { value: "R", label: "Rankine", disabled: true, icon: "lock" },
+          ]}
+        />
+      </Section>
+      <Section title="Special select">
+        <SpecialSelectGroup
+          accessibilityLabel="Use of the device"
+          title="How is this device used?"
+          items={[
+            {
+              value: "shared",
+              label: "Shared device",
+              description: "For everybody at the location. People sign in with their PIN.",
+              icon: "tablet",
+            },
+            {
+              value: "own",
+              label: "My own device",
+              description: "You stay signed in.",
+              warning: "Keep it locked while you are away.",
+              icon: "cellphone",
+            },
           ]}
         />
       </Section>
