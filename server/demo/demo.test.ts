@@ -35,8 +35,6 @@ const notShown = [
   "ListInstanceCorrectiveAction",
   "LocalizationSet",
   "LocalizationText",
-  "Rule",
-  "RuleAction",
 ];
 
 test("there is something of every type", () => {

@@ -15,6 +15,7 @@ import { writePrinters } from "./printers";
 import { startProcesses, writeProducts } from "./processRows";
 import { writePunches } from "./punches";
 import { createWriter } from "./rows";
+import { writeRules } from "./rules";
 import { writeShifts, writeStaffing } from "./schedule";
 import { writeReadings, writeSensors } from "./sensors";
 import { writeWorkOrders } from "./workOrders";
@@ -73,6 +74,7 @@ export function runDemo(
       writeProducts(write, locationId, times);
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);
+      writeRules(write, seconds());
       writeSensors(write, place.name, seconds());
       writeStaffing(write, place.name, seconds());
       writeWorkOrders(write, place.name, seconds());

@@ -38,11 +38,7 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
   };
   const { data: saved } = await saveChange(change, context, connection, "WorkOrderInstanceProperty");
 
-  const chosen = await connection
-    .getRepository("ItemResultValue")
-    .find({ where: { itemResultId: id, active: 1 } });
-  const where = { id: { in: chosen.map(({ resultId }) => resultId ?? "") } };
-  const isOf = (type: number) => property.type === type && chosen.length > 0;
+  const assetIds = property.type === ItemType.Assets ? saved.resultIdsFromGlobal : null;
   return {
     workOrderInstanceProperty: {
       id,
@@ -55,9 +51,9 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
       propertyItemOption: idOrNull(saved.resultIdFromGlobal),
       propertyItemOptions: saved.resultIdsFromGlobal?.map((option) => ({ id: option })) ?? null,
       propertyCompanyFiles: saved.resultCompanyFiles,
-      propertyAssets: isOf(ItemType.Assets)
-        ? await connection.getRepository("AssetInstance").find({ where })
-        : null,
+      propertyAssets:
+        assetIds &&
+        (await connection.getRepository("AssetInstance").find({ where: { id: { in: assetIds } } })),
     },
   };
 }

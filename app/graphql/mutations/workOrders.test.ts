@@ -13,6 +13,7 @@ import {
   query,
 } from "../../lists/engine/testLocation.node";
 import { testClock } from "../../platform/clock";
+import { files } from "../../platform/files";
 import { executeLocal } from "../execution";
 
 const HOUR = 3_600_000;
@@ -63,6 +64,7 @@ beforeEach(async () => {
       { name: "priority", type: ItemType.MultipleChoice },
       { name: "seenBy", type: ItemType.Employee, isMultiResult: 1 },
       { name: "what", type: ItemType.FreeResponse },
+      { name: "photo", type: ItemType.Photo },
       { name: "cost", type: ItemType.Number },
       { name: "note", type: ItemType.Text },
     ],
@@ -89,7 +91,7 @@ test("a new work order has a property for each item of its template", async () =
   expect(await query("SELECT * FROM WorkOrderInstance")).toMatchObject([
     {
       instanceTitle: "Fryer",
-      incompleteCount: 5,
+      incompleteCount: 6,
       hideComplete: 1,
       createPersonId: PERSON,
       assignedId: null,
@@ -99,7 +101,7 @@ test("a new work order has a property for each item of its template", async () =
     },
   ]);
   const properties = await query("SELECT sortOrder, swept FROM WorkOrderInstanceProperty ORDER BY sortOrder");
-  expect(properties).toEqual([0, 1, 2, 3, 4, 5, 6].map((sortOrder) => ({ sortOrder, swept: 0 })));
+  expect(properties).toEqual([0, 1, 2, 3, 4, 5, 6, 7].map((sortOrder) => ({ sortOrder, swept: 0 })));
   expect(await query("SELECT type FROM WorkOrderInstanceHasPropertyAttribute")).toEqual([
     { type: "PRIORITY" },
   ]);
@@ -148,6 +150,21 @@ test.each([
     });
 });
 
+test("keeps a photo, and shows it with the property from then on", async () => {
+  await files.write("captured/fryer.jpg", "photo");
+  await files.write("captured/fryer-small.jpg", "small");
+  const property = [{ photoPath: "captured/fryer.jpg", thumbnailPath: "captured/fryer-small.jpg" }];
+  const { workOrderInstanceProperty } = await answer("photo", { property });
+  const { id: propertyId, propertyCompanyFiles } = workOrderInstanceProperty as {
+    id: string;
+    propertyCompanyFiles: unknown;
+  };
+  expect(propertyCompanyFiles).toHaveLength(1);
+  const text = `{ node(id: "${propertyId}") { ... on WorkOrderInstanceProperty { propertyCompanyFiles { id } } } }`;
+  const { data } = await executeLocal({ text, context: { personId: null } });
+  expect(data?.node).toEqual({ propertyCompanyFiles });
+});
+
 test.each([
   ["cost", "much"],
   ["what", 5],
@@ -175,7 +192,7 @@ test("closing waits for an answer on its way and marks what is still open as not
   const untouched = { isMarkedNA: null, completionTime: null, saverId: null };
   expect(properties).toEqual([
     { text: "heading", ...untouched },
-    ...["machine", "priority", "seenBy", "what"].map((text) => ({ text, ...open })),
+    ...["machine", "priority", "seenBy", "what", "photo"].map((text) => ({ text, ...open })),
     { text: "cost", ...open, isMarkedNA: 0 },
     { text: "note", ...untouched },
   ]);
