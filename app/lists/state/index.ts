@@ -4,7 +4,9 @@ import { listsReducer } from "./lists";
 
 export * from "./actions";
 export {
+  type AssignablePerson,
   type ListsState,
+  type ListSortOrder,
   selectCanManageList,
   selectIsSweptToggleOn,
   selectStateRevertedTimestamp,

@@ -5,7 +5,18 @@ import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { createDynamicStore } from "../../shell/store/dynamicStore";
 import { addTemplate, idOf, insert, leaveLocation, openLocation, PERSON } from "../engine/testLocation.node";
-import { ListsModule, type ListsState, selectCanManageList } from ".";
+import {
+  enableManualEntryOverrideWarning,
+  ListsModule,
+  type ListsState,
+  revertListState,
+  selectCanManageList,
+  setAuthedUserManageableListTemplateIds,
+  toggleSweptItems,
+  updateItemUuid,
+  updateSelectedResultId,
+} from ".";
+import { listsReducer } from "./lists";
 
 beforeEach(() => openLocation());
 afterEach(leaveLocation);
@@ -33,4 +44,26 @@ test("the rights to manage lists come with the sign-in and go with the sign-out"
   store.dispatch(userLogoutDone());
   await new Promise((resolve) => setImmediate(resolve));
   expect(mayManage()).toBe(false);
+});
+
+test("a sign-out closes what the person had open, and keeps how the lists are shown", () => {
+  const after = (...done: readonly Parameters<typeof listsReducer>[1][]) =>
+    done.reduce(listsReducer, listsReducer(undefined, { type: "" }));
+  const untouched = after();
+  expect(listsReducer(untouched, userLogoutDone())).toBe(untouched);
+  const left = after(
+    updateSelectedResultId("item"),
+    enableManualEntryOverrideWarning(true),
+    toggleSweptItems(),
+    userLogoutDone(),
+  );
+  expect(left).toEqual({ ...untouched, isSweptToggleOn: true });
+});
+
+test("a new try after a crash begins anew, with the rights that there were", () => {
+  const before = [setAuthedUserManageableListTemplateIds(["t"]), updateItemUuid("item"), revertListState()];
+  const once = before.reduce(listsReducer, listsReducer(undefined, { type: "" }));
+  expect(once).toMatchObject({ itemUuid: "", authedUserManageableListTemplateIds: ["t"] });
+  const again = listsReducer(once, revertListState());
+  expect(again.stateRevertedTimestamp).toBeGreaterThan(once.stateRevertedTimestamp);
 });

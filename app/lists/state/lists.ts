@@ -1,40 +1,159 @@
 import { createReducer } from "@reduxjs/toolkit";
 import { userLogoutDone } from "../../auth/state/actions";
 import { clock } from "../../platform/clock";
-import { revertListState, setAuthedUserManageableListTemplateIds, toggleSweptItems } from "./actions";
+import * as actions from "./actions";
 
-/** What the areas of the lists share while one of them is shown. */
-export interface ListsState {
+export interface AssignablePerson {
+  readonly id: string;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+  readonly roles?: readonly { readonly id: string }[] | null;
+}
+
+export interface ListSortOrder {
+  readonly orderBy: string;
+  readonly orderDirection: "ASC" | "DESC";
+}
+
+/** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
+export interface ListsState extends ListSortOrder {
+  /** The lists that are displayed now, by global id. */
+  readonly displayListInstanceIds: readonly string[];
   /** Global ids of the templates that the signed-in person may manage. */
   readonly authedUserManageableListTemplateIds: readonly string[];
+  /** The item that a probe measures now. */
+  readonly itemUuid: string | null;
+  /** The item whose reading was recorded just now. */
+  readonly recordedItemId: string | null;
+  readonly modals: {
+    readonly numberPad: {
+      readonly visible: boolean;
+      readonly selectedResultId: string | null;
+      /** The warning was confirmed once and does not come again. */
+      readonly enableManualEntryOverrideWarning: boolean;
+    };
+  };
+  readonly listTemplateId: string | null;
+  readonly isFilterDrawerOpen: boolean;
+  /** Submitted items are hidden. */
   readonly isSweptToggleOn: boolean;
+  /** Assignments made now hold for all coming lists too. */
+  readonly lockedAssignment: boolean;
+  /** The dialog that switches `lockedAssignment` is open. */
+  readonly toggleLockFlag: boolean;
+  readonly selectedPersonToAssign: AssignablePerson | "";
+  readonly previousAssignmentPerson: AssignablePerson | null;
+  readonly showListCategory: boolean;
+  readonly allLocationsEnabledInReports: boolean;
   /** Milliseconds; changes with every new try after a crash. */
   readonly stateRevertedTimestamp: number;
 }
 
 const initialState: ListsState = {
+  displayListInstanceIds: [],
   authedUserManageableListTemplateIds: [],
+  itemUuid: "",
+  recordedItemId: "",
+  modals: { numberPad: { visible: false, selectedResultId: "", enableManualEntryOverrideWarning: false } },
+  listTemplateId: "",
+  orderBy: "deadlineTimestamp",
+  orderDirection: "ASC",
+  isFilterDrawerOpen: false,
   isSweptToggleOn: false,
+  lockedAssignment: false,
+  toggleLockFlag: false,
+  selectedPersonToAssign: "",
+  previousAssignmentPerson: null,
+  showListCategory: false,
+  allLocationsEnabledInReports: false,
   stateRevertedTimestamp: 0,
 };
 
+const changeNumberPad = (
+  state: ListsState,
+  changes: Partial<ListsState["modals"]["numberPad"]>,
+): ListsState => ({ ...state, modals: { numberPad: { ...state.modals.numberPad, ...changes } } });
+
+/** What the last person had open is closed, and the next one at the device has rights of their own. */
+export function clearAuthedPerson(state: ListsState): ListsState {
+  const { visible, selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
+  const open = [state.listTemplateId, state.itemUuid, state.recordedItemId, visible, selectedResultId];
+  const hasRights = state.authedUserManageableListTemplateIds.length > 0;
+  if (!open.some(Boolean) && !enableManualEntryOverrideWarning && !hasRights) return state;
+  const { modals, listTemplateId, itemUuid, recordedItemId, authedUserManageableListTemplateIds } =
+    initialState;
+  return {
+    ...state,
+    modals,
+    listTemplateId,
+    itemUuid,
+    recordedItemId,
+    authedUserManageableListTemplateIds,
+  };
+}
+
 export const listsReducer = createReducer(initialState, (builder) =>
   builder
-    .addCase(setAuthedUserManageableListTemplateIds, (state, { payload }) => ({
+    .addCase(actions.setDisplayListInstance, (state, { payload }) => ({
+      ...state,
+      displayListInstanceIds: payload.ids,
+    }))
+    .addCase(actions.setAuthedUserManageableListTemplateIds, (state, { payload }) => ({
       ...state,
       authedUserManageableListTemplateIds: payload.ids,
     }))
-    .addCase(toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
-    .addCase(revertListState, (state) => ({
+    .addCase(actions.setPreviousAssignmentPerson, (state, { payload }) => ({
       ...state,
+      previousAssignmentPerson: payload.person,
+    }))
+    .addCase(actions.enableAllLocationsInReports, (state, { payload }) => ({
+      ...state,
+      allLocationsEnabledInReports: payload.enabled,
+    }))
+    .addCase(actions.updateItemUuid, (state, { payload: itemUuid }) => ({ ...state, itemUuid }))
+    .addCase(actions.updateRecordedItemId, (state, { payload: recordedItemId }) => ({
+      ...state,
+      recordedItemId,
+    }))
+    .addCase(actions.updateSelectedResultId, (state, { payload: selectedResultId }) =>
+      changeNumberPad(state, { selectedResultId }),
+    )
+    .addCase(actions.enableManualEntryOverrideWarning, (state, { payload }) =>
+      changeNumberPad(state, { enableManualEntryOverrideWarning: payload }),
+    )
+    .addCase(actions.updateSelectedPersonToAssignTo, (state, { payload: selectedPersonToAssign }) => ({
+      ...state,
+      selectedPersonToAssign,
+    }))
+    .addCase(actions.toggleLockModal, (state) => ({ ...state, toggleLockFlag: !state.toggleLockFlag }))
+    // The dialog has done its work with it.
+    .addCase(actions.toggleLockedAssignment, (state) => ({
+      ...state,
+      lockedAssignment: !state.lockedAssignment,
+      toggleLockFlag: false,
+    }))
+    .addCase(actions.toggleFilterDrawer, (state, { payload: isFilterDrawerOpen }) => ({
+      ...state,
+      isFilterDrawerOpen,
+    }))
+    .addCase(actions.toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
+    .addCase(actions.toggleListCategoryFilter, (state, { payload: showListCategory }) => ({
+      ...state,
+      showListCategory,
+    }))
+    .addCase(actions.updateListSortOrder, (state, { payload: { orderBy, orderDirection } }) => ({
+      ...state,
+      orderBy,
+      orderDirection,
+    }))
+    // What nobody could bring back by hand stays.
+    .addCase(actions.revertListState, (state) => ({
+      ...initialState,
+      displayListInstanceIds: state.displayListInstanceIds,
+      authedUserManageableListTemplateIds: state.authedUserManageableListTemplateIds,
       stateRevertedTimestamp: Math.max(clock.now(), state.stateRevertedTimestamp + 1),
     }))
-    // The next person at the device has rights of their own.
-    .addCase(userLogoutDone, (state) =>
-      state.authedUserManageableListTemplateIds.length === 0
-        ? state
-        : { ...state, authedUserManageableListTemplateIds: [] },
-    ),
+    .addCase(userLogoutDone, clearAuthedPerson),
 );
 
 interface State {
