@@ -2,6 +2,8 @@
 // measures only the paths with that word.
 import { fork } from "node:child_process";
 import { once } from "node:events";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { fail, installPackages, provideBrowser, root, run, StepFailed } from "./tools.mjs";
 
@@ -32,7 +34,9 @@ async function inNode() {
 async function inChromium() {
   const [{ preview }, { chromium }] = await Promise.all([import("vite"), import("playwright-core")]);
   const server = await preview({ ...options, preview: { port: 0 } });
-  const browser = await chromium.launch({
+  // Without a profile of its own the browser keeps private files elsewhere, and ten times as slowly.
+  const profile = mkdtempSync(join(tmpdir(), "kevra-bench-"));
+  const browser = await chromium.launchPersistentContext(profile, {
     executablePath: await provideBrowser(),
     args: ["--js-flags=--expose-gc"],
   });
@@ -45,6 +49,7 @@ async function inChromium() {
   } finally {
     await browser.close();
     await server.close();
+    rmSync(profile, { recursive: true, force: true });
   }
 }
 
