@@ -82,31 +82,29 @@ async function prepareUnchanged() {
 }
 
 async function prepareLarge() {
-  const [large, small] = [await openLocation("a"), await openLocation("b")];
   const all = makeRows(entities.ItemResult, 200_000);
   const at = all.keys.indexOf("resultText");
-  let round = 0;
-  /** New texts for 10,000 rows from all over the table. */
-  const changesOf = (count: number) => ({
+  // What changes is what people work with: the rows that came last.
+  const recent = all.rows.slice(-20_000);
+  const changesOf = (round: number) => ({
     ...all,
-    rows: all.rows
-      .slice(0, count)
-      .filter((_, place) => place % (count / 10_000) === 0)
-      .map((row) => row.with(at, `Changed ${round}`)),
+    rows: recent.filter((_, place) => place % 2 === 0).map((row) => row.with(at, `Changed ${round}`)),
   });
-  const wayOf = async ({ connection }: Location, count: number) => {
-    await receive(connection, [{ ...all, rows: all.rows.slice(0, count) }], 1);
-    let changes: TableRows;
+  const wayOf = async ({ connection }: Location, rows: TableRows["rows"]) => {
+    await receive(connection, [{ ...all, rows }], 1);
+    let round = 1;
+    let changes = changesOf(round);
     return {
-      before: async () => (changes = changesOf(count)),
-      run: () => receive(connection, [changes], ++round),
+      before: async () => (changes = changesOf(++round)),
+      run: () => receive(connection, [changes], round),
       result: () =>
         connection.runQuery("SELECT count(*) AS changed FROM ItemResult WHERE resultText LIKE 'Changed %'"),
     };
   };
+  const [large, small] = [await openLocation("a"), await openLocation("b")];
   return {
-    product: await wayOf(large, 200_000),
-    baseline: await wayOf(small, 20_000),
+    product: await wayOf(large, all.rows),
+    baseline: await wayOf(small, recent),
     close: () => Promise.all([large.close(), small.close()]),
   };
 }

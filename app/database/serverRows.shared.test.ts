@@ -10,6 +10,7 @@ const TABLES = [
   "FeatureToggle",
   "ItemResult",
   "ItemResultHasPeripheral",
+  "LastSyncedTimes",
   "LocalizationText",
   "Printer",
 ] as const;
@@ -78,6 +79,25 @@ test("leaves a changed row alone until its change has gone up, but not its neigh
 
   await connection.runQuery("DELETE FROM DirtyEvent");
   expect(await receive("ItemResult", ["id", "resultDouble"], [["r1", 3]])).toBe(1);
+});
+
+test("writes nothing for a row that stays as it is, except that the server has it now", async () => {
+  const results = connection.getRepository("ItemResult");
+  results.create({ id: "r1", resultDouble: 1, active: 1 });
+  await results.save({ skipDirtyEvents: true });
+  const again = (value: number, time: number) =>
+    receive("ItemResult", ["id", "resultDouble"], [["r1", value]], time);
+  expect([await again(1, 100), await again(1, 200), await again(2, 300)]).toEqual([1, 0, 1]);
+  expect(await results.findOne()).toMatchObject({ resultDouble: 2, syncedTime: 300 });
+});
+
+test("a row that was overtaken on its way does not take the place of a newer one", async () => {
+  const rows = { entity: entities.ItemResult, keys: ["id", "resultDouble"] };
+  await writeServerRows(connection, [{ ...rows, rows: [["r1", 1]], syncedTime: 100 }]);
+  await connection.runQuery("INSERT INTO LastSyncedTimes VALUES ('APP', 300)");
+  const late = (syncedTime: number) =>
+    writeServerRows(connection, [{ ...rows, rows: [["r1", 2]], syncedTime, unlessNewer: true }]);
+  expect([await late(50), await late(200), await late(400)]).toEqual([0, 0, 1]);
 });
 
 test("knows a marked row by all of its key", async () => {

@@ -56,23 +56,34 @@ function toStatement({ entity, keys, rows, syncedTime, unlessNewer }: ServerRows
   };
 
   const names = ["syncedTime", ...[...sent, ...filled].map(({ name }) => name)];
-  const changed = [
-    "syncedTime",
-    ...sent.map(({ name }) => name).filter((name) => !primaryKeys.includes(name)),
+  const changed = sent.map(({ name }) => name).filter((name) => !primaryKeys.includes(name));
+  const changes = ["syncedTime", ...changed].map(
+    (name) => `${quoteName(name)} = excluded.${quoteName(name)}`,
+  );
+  const stored = (name: string) => `${quoteName(tableName)}.${quoteName(name)}`;
+  // Writing costs most. A row that stays as it is keeps its time: that still names a version with the same values.
+  const differs = [
+    `${stored("syncedTime")} IS NULL`,
+    ...changed.map((name) => `${stored(name)} IS NOT excluded.${quoteName(name)}`),
   ];
-  const changes = changed.map((name) => `${quoteName(name)} = excluded.${quoteName(name)}`).join(", ");
   const itemId = primaryKeys.map((key) => `excluded.${quoteName(key)}`).join(" || ':' || ");
   const conditions = [
+    `(${differs.join(" OR ")})`,
     ...(uploaded.has(tableName)
       ? [
           `NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`,
         ]
       : []),
-    ...(unlessNewer ? [`coalesce(${quoteName(tableName)}.syncedTime, 0) <= excluded.syncedTime`] : []),
+    // A download left the time of unchanged rows alone, but it showed them as of its own.
+    ...(unlessNewer
+      ? [
+          `max(coalesce(${stored("syncedTime")}, 0), coalesce((SELECT max(timestamp) FROM LastSyncedTimes), 0)) <= excluded.syncedTime`,
+        ]
+      : []),
   ];
   return {
     sql: `INSERT INTO ${quoteName(tableName)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})
-      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes}${conditions.length > 0 ? ` WHERE ${conditions.join(" AND ")}` : ""}`,
+      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes.join(", ")} WHERE ${conditions.join(" AND ")}`,
     rows: rows.map(toValues),
   };
 }
