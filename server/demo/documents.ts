@@ -1,6 +1,6 @@
 import type { RoleName } from "./people";
 
-export interface DemoDocument {
+interface DemoDocument {
   readonly name: string;
   readonly html: string;
 }

@@ -152,7 +152,7 @@ function writeAlerts(write: Writer, place: string, now: number): void {
 }
 
 /** Doors open and compressors run: everything swings a little around its mean, the same way at the same time. */
-export function valuesAt({ celsius, humidity, battery, simulation }: Zone, time: number) {
+function valuesAt({ celsius, humidity, battery, simulation }: Zone, time: number) {
   const swing = Math.sin(time / HOUR) + Math.sin(time / (4 * HOUR)) / 2;
   const rounded = (value: number) => Math.round(value * 10) / 10;
   return [

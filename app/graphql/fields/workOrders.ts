@@ -71,7 +71,7 @@ interface Query {
 }
 
 /** The work orders that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
-export function queryWorkOrderInstances({ args: { filter }, authedPersonId, table: order }: Query): Sql {
+function queryWorkOrderInstances({ args: { filter }, authedPersonId, table: order }: Query): Sql {
   return allOf(
     sql`${order}.active = ${filter?.isActive === false ? 0 : 1} AND coalesce(${order}.serverDeleted, 0) = 0`,
     filter?.instanceIds

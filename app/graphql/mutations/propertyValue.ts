@@ -8,7 +8,7 @@ export interface PropertyKind {
   readonly isMultiResult: number | null;
 }
 
-export type ResultKey = "photos" | "resultIds" | "resultId" | "resultText" | "resultDouble";
+type ResultKey = "photos" | "resultIds" | "resultId" | "resultText" | "resultDouble";
 
 /** The field in which the checklist engine takes the value of a property. */
 export function getResultKeyByType({ type, isMultiResult }: PropertyKind): ResultKey {
