@@ -55,7 +55,8 @@ test("what is answered without a network reaches the server, once, with person a
   await expectAnswered(SECOND);
 
   await server.start();
-  await tablet.page.getByRole("button", { name: /Sync now/ }).click();
+  await tablet.page.getByRole("button", { name: /^Harborside Kitchen\./ }).click();
+  await tablet.page.getByRole("button", { name: "Sync Now" }).click();
   const people = await server.rows("Person");
   const daniel = people.find(({ firstName }) => firstName === "Daniel")?.id;
   const answered = async () =>

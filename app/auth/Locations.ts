@@ -8,7 +8,7 @@ import type { NamedLocation } from "./state/actions";
 
 // The file is named after its query, as Relay asks.
 export const locationsQuery = graphql`
-  query Locations_online_Query($mode: ModeInput, $filter: LocationsFilter) {
+  query Locations_online_Query($mode: ModeInput!, $filter: LocationsFilter) {
     locations(mode: $mode, filter: $filter) {
       id
       name

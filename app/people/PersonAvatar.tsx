@@ -1,4 +1,5 @@
 import type { Person } from "../auth/person";
+import { View } from "react-native";
 import { useAppTheme } from "../components";
 import { UserAvatar } from "../components/UserAvatar";
 
@@ -11,13 +12,15 @@ interface Props {
 export const PersonAvatar = ({ person: { firstName, lastName, profilePic }, size }: Props) => {
   const { colors } = useAppTheme();
   return (
-    <UserAvatar
-      firstName={firstName}
-      lastName={lastName}
-      uri={profilePic?.thumbnail?.fileURI}
-      size={size}
-      backgroundColor={colors.blue50}
-      textColor={colors.blue700}
-    />
+    <View aria-hidden>
+      <UserAvatar
+        firstName={firstName}
+        lastName={lastName}
+        uri={profilePic?.thumbnail?.fileURI}
+        size={size}
+        backgroundColor={colors.blue50}
+        textColor={colors.blue700}
+      />
+    </View>
   );
 };

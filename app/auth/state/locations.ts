@@ -17,10 +17,11 @@ import {
   deviceAuthResponse,
   removeStoredLocation,
   SETUP_ROUTES,
+  startLoadingLocations,
   stopLoadingLocations,
   switchToLocation,
 } from "./actions";
-import { selectDeviceAuthState } from "./deviceAuth";
+import { selectCompanyId, selectDeviceAuthState } from "./deviceAuth";
 import { selectStoredLocations } from "./storedLocations";
 
 /** The next start leads through the set-up screens. Nothing of the present location changes. */
@@ -75,12 +76,14 @@ export function* updateLocationNames({
   }
 }
 
-/** Asks the server for the names of the stored locations. */
+/** Asks the server for the names of the stored locations. It tells them of the present company only. */
 export function* refreshLocationNames(): SagaGenerator<void> {
+  yield* put(startLoadingLocations());
   try {
     const stored = yield* select(selectStoredLocations);
+    const present = yield* select(selectCompanyId);
     const { fetchLocationNames } = yield* call(() => import("../Locations"));
-    const ids = stored.map(({ locationId }) => locationId);
+    const ids = stored.filter(({ companyId }) => companyId === present).map(({ locationId }) => locationId);
     yield* put(checkLocationUpdates(yield* call(fetchLocationNames, ids)));
   } catch (error) {
     onError("UpdateLocationsError", error);

@@ -1,15 +1,27 @@
+import { lazy } from "react";
 import { StyleSheet, View } from "react-native";
-import { useDispatch, useSelector } from "react-redux";
+import { useSelector } from "react-redux";
 import { selectLocationName } from "../../auth/state/deviceAuth";
-import { Icon, Text, Touchable, layoutMetrics, useAppTheme, useDimensions } from "../../components";
+import {
+  Icon,
+  Text,
+  Touchable,
+  layoutMetrics,
+  useAppTheme,
+  useDimensions,
+  usePromisePortal,
+} from "../../components";
 import { t } from "../../core/translator";
-import { syncManual } from "../../sync/state/actions";
 import { getSyncStatus } from "../../sync/state/statusText";
 import { syncInfoSelector } from "../../sync/state/syncInfo";
 
-/** Where one is, and whether everything has reached the server. A press sends and fetches at once. */
+const LocationsBottomSheet = lazy(async () => ({
+  default: (await import("../../auth/components/LocationsBottomSheet")).LocationsBottomSheet,
+}));
+
+/** Where one is, and whether everything has reached the server. It leads to the device's other locations. */
 export const SyncStatus = () => {
-  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
   const { colors } = useAppTheme();
   const { isMobile } = useDimensions();
   const locationName = useSelector(selectLocationName) ?? "";
@@ -19,14 +31,17 @@ export const SyncStatus = () => {
   const color = isProblem ? colors.error : colors.textMuted;
   return (
     <Touchable
-      aria-label={t("%{locationName}. %{status}. Sync now", { locationName, status: text })}
+      aria-label={t("%{locationName}. %{status}", { locationName, status: text })}
       activeOpacity={0.9}
-      onPress={() => dispatch(syncManual())}
+      onPress={() => showPortal(LocationsBottomSheet)}
       style={[styles.block, !isMobile && styles.centred]}
     >
-      <Text variant="subtitle1" numberOfLines={1}>
-        {locationName}
-      </Text>
+      <View style={styles.line}>
+        <Text variant="subtitle1" numberOfLines={1} style={styles.name}>
+          {locationName}
+        </Text>
+        <Icon name="chevron-down" size={layoutMetrics.icon.sm} color={colors.textMuted} />
+      </View>
       <View style={styles.line}>
         <Icon
           name={isProblem ? "cloud-off-outline" : isSyncing ? "cloud-sync-outline" : "cloud-check-outline"}
@@ -44,5 +59,6 @@ export const SyncStatus = () => {
 const styles = StyleSheet.create({
   block: { flex: 1, minWidth: 0, minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
   centred: { alignItems: "center" },
+  name: { flexShrink: 1 },
   line: { flexDirection: "row", alignItems: "center", gap: 4 },
 });

@@ -1,0 +1,102 @@
+import { useEffect } from "react";
+import { Keyboard, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, type PopupProps, usePromisePortal } from "../../components";
+import { BottomSheet } from "../../components/BottomSheet";
+import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
+import { t } from "../../core/translator";
+import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
+import { syncManual } from "../../sync/state/actions";
+import { syncInfoSelector } from "../../sync/state/syncInfo";
+import { getLocationFriendlySource } from "../friendlySource";
+import { getComparator, SORT_ORDERS } from "../login/people";
+import { switchToLocation, updateLocations } from "../state/actions";
+import { selectLocationId, selectLocationName } from "../state/deviceAuth";
+import { selectStoredLocations } from "../state/storedLocations";
+import type { LocationCredentials } from "../state/types";
+import { DeviceOfflineModal } from "./DeviceOfflineModal";
+import { StoredLocationsDrawer } from "./StoredLocationsDrawer";
+import { useLocationsUpdateChecker } from "./useLocationsUpdateChecker";
+
+interface Props extends PopupProps {
+  /** Opens what there is to know about synchronisation. */
+  readonly showDetails?: () => void;
+}
+
+const SHOWN = 6;
+const byLastUse = getComparator(
+  ({ accessTimestamp }: LocationCredentials) => accessTimestamp ?? 0,
+  SORT_ORDERS.DESCENDING,
+);
+
+/** Where one is, how fresh its data is, and the way to the device's other locations. */
+export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const currentId = useSelector(selectLocationId);
+  const currentName = useSelector(selectLocationName);
+  const locations = useSelector(selectStoredLocations);
+  const { lastSynced, syncingManually } = useSelector(syncInfoSelector);
+  const isOffline = useIsOffline();
+  // The stored names show at once; those that the server has changed follow.
+  useLocationsUpdateChecker();
+  useEffect(() => Keyboard.dismiss(), []);
+
+  const current = locations.find(({ locationId }) => locationId === currentId);
+  const others = locations.filter((location) => location !== current).toSorted(byLastUse);
+  const switchTo = (locationId: string) => dispatch(switchToLocation(locationId));
+
+  const sync = () => {
+    if (isOffline) return showPortal(DeviceOfflineModal);
+    dispatch(syncManual());
+    dispatch(updateLocations());
+  };
+  const syncTime = getTimeToUsingDefaultConfig(fromSeconds(lastSynced));
+  return (
+    <BottomSheet
+      visible={open}
+      onClose={cancel}
+      accessibilityLabel={t("Locations")}
+      renderHeader={() => (
+        <BottomSheet.Header
+          borderless={others.length === 0}
+          left={
+            <BottomSheet.Action
+              icon="store"
+              title={current?.locationName ?? currentName ?? ""}
+              subtitle={syncingManually ? t("Syncing...") : t("Last Sync: %{syncTime}", { syncTime })}
+            />
+          }
+        >
+          <BottomSheet.ButtonRow
+            buttonDefs={[
+              ...(showDetails ? [{ children: t("Details"), outlined: true, onPress: showDetails }] : []),
+              { children: t("Sync Now"), type: "green", loading: syncingManually, onPress: sync },
+            ]}
+          />
+        </BottomSheet.Header>
+      )}
+      renderContent={() => (
+        <View>
+          {others.slice(0, SHOWN).map((location) => (
+            <BottomSheet.RowItem
+              key={location.locationId}
+              iconName="store"
+              text={location.locationName}
+              description={getLocationFriendlySource(location)}
+              onPress={() => switchTo(location.locationId)}
+            />
+          ))}
+          {locations.length > SHOWN && (
+            <Button
+              asLink
+              onPress={() => showPortal(StoredLocationsDrawer, { onPress: switchTo, searchVisible: true })}
+            >
+              {t("See all %{storedLocationsCount} locations", { storedLocationsCount: locations.length })}
+            </Button>
+          )}
+        </View>
+      )}
+    />
+  );
+};

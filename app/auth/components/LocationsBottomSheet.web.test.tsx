@@ -1,0 +1,93 @@
+import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { PromisePortal } from "../../components";
+import { syncManual, updateSyncItem } from "../../sync/state/actions";
+import { syncInfoReducer } from "../../sync/state/syncInfo";
+import { deviceAuthResponse, storeLocations, switchToLocation, updateLocations } from "../state/actions";
+import { deviceAuthReducer } from "../state/deviceAuth";
+import { storedLocationsReducer } from "../state/storedLocations";
+import { LocationsBottomSheet } from "./LocationsBottomSheet";
+
+const location = (number: number) => ({
+  locationId: String(number),
+  locationName: `Store ${number}`,
+  companyId: "company",
+  companyName: "Company",
+  deviceId: "device",
+  deviceKey: "key",
+  customDomain: number === 5 ? "http://localhost" : null,
+  // The third was never opened.
+  accessTimestamp: number === 3 ? undefined : number,
+});
+
+let root: Root;
+let actions: Action[];
+let store: ReturnType<typeof createStore>;
+
+const record: Middleware = () => (next) => (action) => {
+  actions.push(action as Action);
+  return next(action);
+};
+
+const createStore = () =>
+  configureStore({
+    reducer: combineReducers({
+      deviceAuth: deviceAuthReducer,
+      storedLocations: storedLocationsReducer,
+      syncInfo: syncInfoReducer,
+    }),
+    middleware: (defaults) => defaults().concat(record),
+  });
+
+beforeEach(() => {
+  actions = [];
+  store = createStore();
+  store.dispatch(storeLocations([1, 2, 3, 4, 5, 6, 7, 8].map(location)));
+  store.dispatch(deviceAuthResponse({ locationId: "8" }));
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <Provider store={store}>
+      <PromisePortal.Provider>{null}</PromisePortal.Provider>
+    </Provider>,
+  );
+});
+afterEach(() => root.unmount());
+
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const show = async () => {
+  PromisePortal.showPortal(LocationsBottomSheet);
+  await expect.element(page.getByText("Store 8")).toBeVisible();
+};
+
+test("offers the locations used last, and all of them behind a search", async () => {
+  await show();
+  const names = page.getByRole("dialog").getByRole("button", { name: /^Store/ });
+  /** The text of an icon is no letter. */
+  const shown = () => names.elements().map((row) => row.textContent.replace(/^\W+/, ""));
+  await expect.poll(shown).toEqual(["Store 7", "Store 6", "Store 5Local", "Store 4", "Store 2", "Store 1"]);
+  await button("Store 4").click();
+  expect(actions).toContainEqual(switchToLocation("4"));
+
+  await button("See all 8 locations").click();
+  await button("Search").click();
+  await page.getByRole("searchbox").fill(" store 3 ");
+  await button("Store 3").click();
+  expect(actions).toContainEqual(switchToLocation("3"));
+});
+
+test("syncs, and says so where there is no connection", async () => {
+  await show();
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await button("Sync Now").click();
+  await expect.element(page.getByText("The device is offline.")).toBeVisible();
+  expect(actions).not.toContainEqual(syncManual());
+  await button("OK").click();
+
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  actions = [];
+  await button("Sync Now").click();
+  expect(actions).toEqual([syncManual(), updateLocations()]);
+});

@@ -1,0 +1,58 @@
+import { useState } from "react";
+import { FlatList } from "react-native";
+import { useSelector } from "react-redux";
+import { Divider, ListItem, type PopupProps } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { matchesSearch } from "../../components/SelectDrawer/search";
+import { t } from "../../core/translator";
+import { getComparator } from "../login/people";
+import { selectLocationId } from "../state/deviceAuth";
+import { selectStoredLocations } from "../state/storedLocations";
+
+interface Props extends PopupProps {
+  readonly onPress: (locationId: string) => void;
+  readonly searchVisible?: boolean;
+}
+
+const byName = getComparator(({ locationName }: { readonly locationName: string }) => locationName);
+
+/** All locations that the device is connected to, the present one too. */
+export const StoredLocationsDrawer = ({
+  onPress,
+  searchVisible = false,
+  open,
+  requestClose,
+  cancel,
+}: Props) => {
+  const [search, setSearch] = useState("");
+  const locations = useSelector(selectStoredLocations);
+  const currentId = useSelector(selectLocationId);
+  const found = locations
+    .filter(({ locationName }) => matchesSearch(locationName, search.trim()))
+    .toSorted(byName);
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header
+        title={t("Locations")}
+        onClose={requestClose}
+        searchable={searchVisible}
+        searchValue={search}
+        onSearchChange={setSearch}
+      />
+      <Divider />
+      <FlatList
+        data={found}
+        keyExtractor={({ locationId }) => locationId}
+        ItemSeparatorComponent={Divider}
+        renderItem={({ item: { locationId, locationName } }) => (
+          <ListItem
+            left="store"
+            title={locationName}
+            selected={locationId === currentId}
+            onPress={() => onPress(locationId)}
+          />
+        )}
+      />
+    </Drawer>
+  );
+};

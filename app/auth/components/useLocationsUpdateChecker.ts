@@ -1,0 +1,11 @@
+import { useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { updateLocations } from "../state/actions";
+import { selectIsLoadingLocations } from "../state/storedLocations";
+
+/** Compares the stored names with the server's once for each showing. True while it does. */
+export const useLocationsUpdateChecker = (): boolean => {
+  const dispatch = useDispatch();
+  useEffect(() => void dispatch(updateLocations()), [dispatch]);
+  return useSelector(selectIsLoadingLocations);
+};

@@ -1,0 +1,11 @@
+import { stageDomain } from "../core/constants";
+import type { LocationCredentials } from "./state/types";
+
+/** Where the server of a location is, for those who use several. Nothing for the usual one. */
+export const getLocationFriendlySource = ({
+  customDomain,
+}: Pick<LocationCredentials, "customDomain">): string | undefined => {
+  if (!customDomain) return undefined;
+  if (customDomain.includes(stageDomain)) return "Staging";
+  return customDomain.includes("localhost") ? "Local" : customDomain;
+};
