@@ -113,6 +113,11 @@ export class DBManager {
     });
   }
 
+  /** A whole copy for support, also of the open database, which stays in use. Gives the copy's name. */
+  copyDBToBackup(fileName: string): Promise<string> {
+    return this.inTurn(() => backupDB(fileName, false));
+  }
+
   private async open(name: string): Promise<void> {
     const connection = await Connection.open(name);
     try {
