@@ -26,8 +26,11 @@ export const createMovement = (panel: HTMLElement, shade: HTMLElement, side: Sli
     running = [];
     // First what reads the layout, then what changes it.
     shade.style.opacity = shadeAt(offset);
-    // Without a transform at rest, so that texts stay sharp.
+    // At rest without a transform and a layer of its own, so that texts stay sharp. On its way the layer is what is
+    // moved, instead of being painted again for each frame.
     panel.style.transform = offset === 0 ? "" : transformAt(offset);
+    panel.style.willChange = offset === 0 ? "" : "transform";
+    shade.style.willChange = offset === 0 ? "" : "opacity";
   };
 
   /** Gives false when something else moved the panel before it arrived. */
