@@ -1,4 +1,5 @@
 import { toGlobalId } from "../../core/globalId";
+import { FilterType } from "../../database/entities/itemTemplates";
 import {
   children,
   column,
@@ -55,6 +56,15 @@ export const checklistItemTypes = {
       listInstance: reference("listInstanceId"),
       itemResultHasItemFlags: children("itemResultId", { where: (link) => sql`${link}.active = 1` }),
       notes: notesOn,
+      conditionalItems: related(
+        (result, other) => sql`${other}.listInstanceId = ${result}.listInstanceId AND ${other}.active = 1
+          AND ${other}.itemTemplateId IN (SELECT shown.id FROM ItemTemplate trigger
+            JOIN ItemTemplateConditionalDisplay display
+              ON display.conditionalItemTemplateParentId = trigger.parentId AND display.active = 1
+            JOIN ItemTemplate shown ON shown.parentId = display.displayItemTemplateParentId
+            WHERE trigger.id = ${result}.itemTemplateId)`,
+        { order: { sortOrder: "ASC" } },
+      ),
       auditCount: expression(
         (result) =>
           sql`(SELECT count(*) FROM ItemAudit WHERE listInstanceId = ${result}.listInstanceId AND itemTemplateId = ${result}.itemTemplateId)`,
@@ -101,6 +111,13 @@ export const checklistItemTypes = {
       ),
       displayFileInline: flag("displayFileInline"),
       displayOptionsInline: flag("displayOptionsInline"),
+      filterResultByCurrentUserAccess: flag("filterResultByCurrentUserAccess"),
+      filterAssetTemplate: related(
+        (item, template) => sql`${template}.id IN (SELECT filterId FROM ItemTemplateHasFilter
+          WHERE itemTemplateParentId = ${item}.parentId AND filterType = ${FilterType.AssetTemplate} AND active = 1)`,
+        { order: { title: "ASC" }, optional: true },
+      ),
+      sensorZone: reference("sensorZoneId"),
       minValue: column("minVal"),
       maxValue: column("maxVal"),
       minValue2: column("minVal2"),

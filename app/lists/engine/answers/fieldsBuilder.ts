@@ -1,9 +1,11 @@
 import { nowInSeconds } from "../../../core/time";
 import type { ItemResultChange, MeasuringDevice } from "./types";
 
+type PeripheralType = "TEMPERATURE_PROBE" | "SENSOR" | "LABEL_PRINTER" | "GENERAL_PRINTER";
+
 /** One change as operations send it: enumerations by name. */
 export interface ItemResultChangeInput extends Omit<ItemResultChange, "peripheral"> {
-  readonly peripheral?: (Omit<MeasuringDevice, "type"> & { readonly type?: string | null }) | null;
+  readonly peripheral?: (Omit<MeasuringDevice, "type"> & { readonly type?: PeripheralType | null }) | null;
 }
 
 /** A change as item controls hand it over. */

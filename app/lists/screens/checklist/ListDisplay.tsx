@@ -5,9 +5,12 @@ import { graphql, useFragment } from "react-relay";
 import { ErrorState } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { ItemRow } from "../../components/ItemRow";
-import { ReadOnlyRow } from "../../components/ReadOnlyRow";
-import { restoreAnswers } from "../../components/unsavedAnswers";
+import { Base } from "../../components/item/Base";
+import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
+import { useItemValueChange } from "../../saving/useItemValueChange";
+import { restoreAnswers } from "../../saving/unsavedAnswers";
+import { useHistory } from "../../../shell/router";
+import { openList } from "../../routes";
 import { selectIsSweptToggleOn } from "../../state";
 import type {
   ListDisplay_listInstance$data,
@@ -15,7 +18,6 @@ import type {
 } from "./__generated__/ListDisplay_listInstance.graphql";
 import { ListHeader } from "./ListHeader";
 import { SubmitBar } from "./SubmitBar";
-import { useItemValueChange } from "./useItemValueChange";
 
 const fragment = graphql`
   fragment ListDisplay_listInstance on ListInstance {
@@ -26,8 +28,7 @@ const fragment = graphql`
       itemTemplate {
         type
       }
-      ...ItemRow_itemResult
-      ...ReadOnlyRow_itemResult
+      ...itemResultRecord
     }
     ...ListHeader_listInstance
     ...SubmitBar_listInstance
@@ -45,7 +46,10 @@ interface Props {
 export const ListDisplay = ({ listInstance, isOnServer }: Props) => {
   const list = useFragment(fragment, listInstance);
   const onItemValueChange = useItemValueChange();
-  const isReadOnly = isOnServer || Boolean(list.completionTimestamp);
+  const history = useHistory();
+  const goToListInstance = useCallback((id: string) => openList(history, id), [history]);
+  const listInstanceIsComplete = Boolean(list.completionTimestamp);
+  const isReadOnly = isOnServer || listInstanceIsComplete;
   useEffect(() => {
     restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
   }, []);
@@ -58,16 +62,24 @@ export const ListDisplay = ({ listInstance, isOnServer }: Props) => {
     [results, hidesSwept],
   );
   const renderItem = useCallback(
-    ({ item }: { readonly item: Item }) => {
+    ({ item, index }: { readonly item: Item; readonly index: number }) => {
       const type = item.itemTemplate?.type;
       if (type === undefined) return null;
       return type === "TEXT" || type === "SUBTITLE" ? (
-        <ReadOnlyRow itemResult={item} />
+        <ReadOnlyBaseType itemResult={item} />
       ) : (
-        <ItemRow itemResult={item} isReadOnly={isReadOnly} onItemValueChange={onItemValueChange} />
+        <Base
+          itemResult={item}
+          index={index}
+          isReadOnly={isReadOnly}
+          listInstanceIsComplete={listInstanceIsComplete}
+          pastDue={false}
+          onItemValueChange={onItemValueChange}
+          goToListInstance={goToListInstance}
+        />
       );
     },
-    [isReadOnly, onItemValueChange],
+    [isReadOnly, listInstanceIsComplete, onItemValueChange, goToListInstance],
   );
   return (
     <View style={styles.screen}>

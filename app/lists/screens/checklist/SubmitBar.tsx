@@ -10,7 +10,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
 import { useHistory } from "../../../shell/router";
-import { saveAllTyped } from "../../components/unsavedAnswers";
+import { saveAllTyped } from "../../saving/unsavedAnswers";
 import { closeList } from "../../routes";
 import type {
   SubmitBar_listInstance$data,

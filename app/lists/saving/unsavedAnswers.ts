@@ -4,13 +4,14 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { appState } from "../../platform/appState";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { keyValue } from "../../platform/keyValue";
-import type { ItemChanges } from "./itemChange";
+import type { CommitOptions, ItemChanges } from "./types";
 
 // Answers between the person's hand and the database. They are kept here and not in the rows, which come and go while
 // a list scrolls; what was typed also outlives the page.
 
 export interface UnsavedAnswer {
   readonly changes: ItemChanges;
+  readonly options?: CommitOptions;
   /** "typed" waits for a pause, "failed" for another try. */
   readonly state: "typed" | "saving" | "failed";
 }
@@ -93,10 +94,10 @@ appState.subscribe((state) => {
 /** Follows an answer until it is written. A newer one of the same item takes its place. */
 export const trackAnswer = async (
   itemId: string,
-  changes: ItemChanges,
+  answered: Pick<UnsavedAnswer, "changes" | "options">,
   write: () => Promise<void>,
 ): Promise<boolean> => {
-  const answer: UnsavedAnswer = { changes, state: "saving" };
+  const answer: UnsavedAnswer = { ...answered, state: "saving" };
   set(itemId, answer);
   try {
     await write();
@@ -104,7 +105,7 @@ export const trackAnswer = async (
     return true;
   } catch (error) {
     logLists.error("ANSWER_NOT_SAVED", error);
-    if ((answers.get(itemId) ?? answer) === answer) set(itemId, { changes, state: "failed" });
+    if ((answers.get(itemId) ?? answer) === answer) set(itemId, { ...answered, state: "failed" });
     return false;
   }
 };

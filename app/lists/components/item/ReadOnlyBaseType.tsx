@@ -1,13 +1,18 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
-import { Heading, Text } from "../../components";
-import { type AppTheme, getForegroundColor, useAppTheme, useDynamicStyleSheet } from "../../components/theme";
-import type { ReadOnlyRow_itemResult$key } from "./__generated__/ReadOnlyRow_itemResult.graphql";
-import { getLocalizedText } from "./texts";
+import { Heading, Text } from "../../../components";
+import {
+  type AppTheme,
+  getForegroundColor,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../../components/theme";
+import { getLocalizedText } from "../texts";
+import { itemResultFragment, type ItemResultKey } from "./itemResultRecord";
 
-const fragment = graphql`
-  fragment ReadOnlyRow_itemResult on ItemResult {
+graphql`
+  fragment ReadOnlyBaseType_itemResult on ItemResult {
     isDisplayed
     itemTemplate {
       type
@@ -21,8 +26,8 @@ const fragment = graphql`
 `;
 
 /** What a list says between its items: a heading that begins a part of it, or a paragraph to read. */
-export const ReadOnlyRow = memo(({ itemResult }: { readonly itemResult: ReadOnlyRow_itemResult$key }) => {
-  const { isDisplayed, itemTemplate } = useFragment(fragment, itemResult);
+export const ReadOnlyBaseType = memo(({ itemResult }: { readonly itemResult: ItemResultKey }) => {
+  const { isDisplayed, itemTemplate } = useFragment(itemResultFragment, itemResult);
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   if (isDisplayed === false || !itemTemplate) return null;

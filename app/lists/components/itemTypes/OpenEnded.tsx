@@ -1,29 +1,41 @@
 import { useRef } from "react";
 import { TextInput, type TextInputInstance } from "react-native";
-import { useAuth } from "../../auth/components/AuthProvider";
+import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import {
   type AppTheme,
   layoutMetrics,
   typography,
   useAppTheme,
   useDynamicStyleSheet,
-} from "../../components/theme";
-import { t } from "../../core/translator";
-import type { ItemControlProps } from "./itemChange";
-import { forgetAnswer, keepTyped, saveTyped, useUnsavedAnswer } from "./unsavedAnswers";
+} from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { forgetAnswer, keepTyped, saveTyped, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import type { ItemControlProps } from "./types";
+
+graphql`
+  fragment OpenEnded_itemResult on ItemResult {
+    id
+    resultText
+    itemTemplate {
+      type
+    }
+  }
+`;
 
 const LONGEST_SHORT_ENTRY = 75;
 
 /** A text is saved after a short pause and when the field is left. Until then it shows what was typed. */
 export const OpenEnded = ({
-  itemResultId,
-  resultText,
-  prompt,
-  isMultiline,
+  itemResult,
+  itemTemplate,
+  promptText,
   isReadOnly,
   isSaving,
   commit,
 }: ItemControlProps) => {
+  const { id: itemResultId, resultText } = itemResult;
+  const isMultiline = itemTemplate.type === "FREE_RESPONSE";
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const { isAuthed, ensureLoginAsync } = useAuth();
@@ -33,7 +45,7 @@ export const OpenEnded = ({
   return (
     <TextInput
       ref={field}
-      aria-label={prompt}
+      aria-label={promptText}
       aria-busy={isSaving}
       value={shown}
       readOnly={isReadOnly || !isAuthed}

@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
-import { Text } from "../../components";
-import { useAppTheme } from "../../components/theme";
-import { t } from "../../core/translator";
+import { Text } from "../../../components";
+import { useAppTheme } from "../../../components/theme";
+import { t } from "../../../core/translator";
 
 /** For an item that this version can't answer yet. */
 export const UnavailableItem = () => {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from "react-native";
-import { Icon, type IconName, Text } from "../../components";
-import { layoutMetrics, useAppTheme } from "../../components/theme";
+import { Icon, type IconName, Text } from "../../../components";
+import { layoutMetrics, useAppTheme } from "../../../components/theme";
 
 interface ListItemButtonProps {
   readonly label?: string;

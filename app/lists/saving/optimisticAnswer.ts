@@ -1,0 +1,82 @@
+import type { RecordProxy, RecordSourceProxy } from "relay-runtime";
+import { getContextInfo } from "../../core/context";
+import { nowInSeconds } from "../../core/time";
+import { ITEM_TYPES } from "../engine/itemTypes";
+import type { ItemChanges } from "./types";
+
+/** A change of one item, as the store needs it to show the answer before it is written. */
+export interface ItemChange extends ItemChanges {
+  readonly itemId: string;
+  readonly itemType?: string | null;
+}
+
+const RESULT_FIELDS = ["resultDouble", "resultText"] as const;
+const RESULT_LINKS = ["resultItemOption", "resultPerson", "resultCompanyFile"] as const;
+const RESULT_LISTS = ["resultItemOptions", "resultAssets", "resultCompanyFiles"] as const;
+
+function clearResult(item: RecordProxy): void {
+  for (const field of [...RESULT_FIELDS, ...RESULT_LINKS]) item.setValue(null, field);
+  for (const field of RESULT_LISTS) item.setLinkedRecords([], field);
+}
+
+const hasValue = (change: ItemChange): boolean =>
+  change.resultDouble != null ||
+  Boolean(change.resultText || change.resultId || change.resultIds?.length || change.photos?.length) ||
+  change.isMarkedNA === true;
+
+/** Which field links to what was chosen. Other types show their choice once it is written. */
+const LINKS: Readonly<Record<string, string>> = {
+  [ITEM_TYPES.EMPLOYEE]: "resultPerson",
+  [ITEM_TYPES.MULTIPLE_CHOICE]: "resultItemOption",
+};
+
+let peripherals = 0;
+
+function setAnswer(store: RecordSourceProxy, item: RecordProxy, change: ItemChange): void {
+  const { resultDouble, resultText, resultId, resultIds, peripheral, thumbnailPath } = change;
+  if (resultDouble != null) {
+    item.setValue(resultDouble, "resultDouble");
+    if (!peripheral) return;
+    const device = store.create(`client:newPeripheral${peripherals}`, "Peripheral");
+    peripherals += 1;
+    item.setLinkedRecord(device.setValue(peripheral.type, "type"), "peripheral");
+  } else if (resultText) item.setValue(resultText, "resultText");
+  else if (resultId) {
+    const link = LINKS[change.itemType ?? ""];
+    const chosen = store.get(resultId);
+    if (link && chosen && !change.forceMutation) item.setLinkedRecord(chosen, link);
+  } else if (resultIds) {
+    const chosen = resultIds.flatMap((id) => store.get(id) ?? []);
+    item.setLinkedRecords(
+      chosen,
+      change.itemType === ITEM_TYPES.ASSETS ? "resultAssets" : "resultItemOptions",
+    );
+  } else if (thumbnailPath)
+    item.getOrCreateLinkedRecord("resultCompanyFile", "CompanyFile").setValue(thumbnailPath, "fileURI");
+  else if ("isMarkedNA" in change) {
+    clearResult(item);
+    item.setValue(change.isMarkedNA, "isMarkedNA");
+  }
+}
+
+/** Shows an answer before it is written. When the write fails, the old one is back. */
+export const userOptimisticUpdatersListItem =
+  (change: ItemChange) =>
+  (store: RecordSourceProxy): void => {
+    const item = store.get(change.itemId);
+    if (!item) return;
+    setAnswer(store, item, change);
+    // Null keeps the item open, which a time that isn't given does not.
+    const { completionTimestamp = nowInSeconds() } = change;
+    item.setValue(completionTimestamp, "updateTimestamp");
+    if (!hasValue(change)) {
+      clearResult(item);
+      item.setValue(null, "completionTimestamp").setValue(null, "person");
+    } else if (!change.forceMutation) {
+      item.setValue(completionTimestamp, "completionTimestamp");
+      const person = store.get(getContextInfo().personId ?? "");
+      if (person) item.setLinkedRecord(person, "person");
+    }
+    if (change.auditComment != null)
+      item.setValue(Number(item.getValue("auditCount") ?? 0) + 1, "auditCount");
+  };

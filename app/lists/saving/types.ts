@@ -1,0 +1,36 @@
+import type { ItemChangePayload } from "../engine/answers/fieldsBuilder";
+import type { updateItemResultsMutation$data } from "./__generated__/updateItemResultsMutation.graphql";
+
+/** A new answer to one item. Only the fields that change are there; without any value the answer is taken back. */
+export interface ItemChanges extends Omit<ItemChangePayload, "itemId"> {
+  /** The small picture of a single photo, shown before the photo is stored. */
+  readonly thumbnailPath?: string;
+  /** Leaves links and completion as they are until the answer is written. */
+  readonly forceMutation?: boolean;
+}
+
+type Payload = NonNullable<updateItemResultsMutation$data["updateListInstanceFromItemResultsChange"]>;
+export type SavedItemResult = NonNullable<Payload["itemResults"]>[number];
+
+export interface CommitOptions {
+  /** After the write. The changed item comes first, then those that changed with it. */
+  readonly onCompleted?: (itemResults: readonly SavedItemResult[]) => void;
+  /** The person gave the change up at one of the questions before the write: sign-in, reason, conditions. */
+  readonly onAuditCancelled?: () => void;
+}
+
+/** Reports a new answer of one item. It shows at once; whether it was written is in `unsavedAnswers`. */
+export type CommitChange = (changes: ItemChanges, options?: CommitOptions) => void;
+
+/** The item whose answer changes. */
+export interface ChangedItem {
+  readonly id: string;
+  readonly itemTemplate?: { readonly type?: string | null } | null;
+}
+
+/** Saves a change of any item of the list that is shown. */
+export type OnItemValueChange = (
+  itemResult: ChangedItem,
+  changes: ItemChanges,
+  options?: CommitOptions,
+) => void;
