@@ -13,7 +13,7 @@ import { setDataFolder } from "../platform/dataFolder.node";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { sqlite } from "../platform/sqlite";
-import { updateSyncItem } from "../sync/state/actions";
+import { initialSyncDone, updateSyncItem } from "../sync/state/actions";
 import { LocationDataService } from "./credentials/locationData";
 import { retrieveStoredLocations, setCurrentLocation } from "./credentials/storedLocations";
 import { SecureStorage } from "./credentials/secureStorage";
@@ -136,6 +136,23 @@ test("whoever wanted a new location can go back to an old one", async () => {
   expect(await LocationDataService.getCurrentLocation()).toBe(authInfo.locationId);
 });
 
+test("a location whose code waits in storage is connected beside the open one", async () => {
+  const { authInfo: harbor, store } = await connect("HARBOR");
+  store.run(authRoot);
+  await keyValue.set(STORAGE_KEY.PENDING_AUTH_CODES, JSON.stringify(["NOWHERE", "MILL"]));
+  const known = store.state.storedLocations.locations;
+  server.faults.add({ kind: "loseAnswer", times: 1 });
+  store.dispatch(initialSyncDone());
+  await vi.waitFor(() => expect(store.state.storedLocations.locations).not.toBe(known));
+  expect(store.state.storedLocations.locations).toEqual([harbor]);
+
+  store.dispatch(initialSyncDone());
+  await vi.waitFor(() => expect(store.state.storedLocations.locations).toHaveLength(2));
+  expect(store.state.deviceAuth.locationId).toBe(harbor.locationId);
+  expect(await LocationDataService.getCurrentLocation()).toBe(harbor.locationId);
+  expect(await keyValue.get(STORAGE_KEY.PENDING_AUTH_CODES)).toBe("[]");
+});
+
 test("a half-written info file hides no location", async () => {
   const { authInfo: harbor } = await connect("HARBOR");
   await setCurrentLocation(ADD_LOCATION);
@@ -221,12 +238,14 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   const { authInfo: harbor } = await connect("HARBOR");
   await setCurrentLocation(ADD_LOCATION);
   const { authInfo: mill, store } = await connect("MILL", DeviceMode.Personal, "maria");
+  const isRemoved = ({ deviceId }: typeof harbor) => server.registry.device(deviceId)?.state === "deleted";
   await keyValue.set(STORAGE_KEY.NAVIGATION, "/lists");
   for (const { locationId } of [harbor, mill]) {
     await (await sqlite.open(`${locationId}.db`)).close();
     await files.write(getFullPath("photo.jpg", locationId), "photo");
   }
 
+  server.registry.setDeviceState(mill.deviceId, "deleted");
   await store.run(handleDeviceDeleted).toPromise();
   expect(store.route).toBe(SETUP_ROUTES.DEVICE_DELETED);
   expect(store.state.storedLocations.locations).toEqual([harbor]);
@@ -235,6 +254,7 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(await LocationDataService.getCurrentLocation()).toBeNull();
 
   await nukeApp();
+  expect(isRemoved(harbor)).toBe(true);
   expect(await retrieveStoredLocations()).toEqual([]);
   expect(await SecureStorage.getAllItems()).toEqual([[]]);
   expect(await sqlite.list()).toEqual([]);

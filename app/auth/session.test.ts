@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { testClock, type FakeClock } from "../platform/clock/index.node";
+import { cookies } from "../platform/cookies";
 import { updateSyncItem } from "../sync/state/actions";
 import { deviceAuthResponse, userLogin, userLogout } from "./state/actions";
 import { authSaga } from "./state/session";
@@ -66,6 +67,15 @@ test("three tries, a pause, three tries", async () => {
   expect(requests).toHaveLength(3);
   await clock.advance(1);
   expect(requests).toHaveLength(4);
+});
+
+test("a sign-out that cannot clear the cookies is a sign-out all the same", async () => {
+  vi.spyOn(cookies, "clear").mockRejectedValueOnce(new Error("no such store"));
+  store.dispatch(userLogin(amy));
+  store.dispatch(userLogout());
+  await clock.advance(0);
+  store.dispatch(userLogin(bob));
+  expect(store.state.personAuth.person).toEqual(bob);
 });
 
 test("the token of somebody who left never reaches the next person", async () => {

@@ -1,6 +1,6 @@
 import { INVALID_AUTH_CODE } from "../../app/core/constants";
 import { type Answer, type Call, Refusal, requireText, requireTexts } from "../http/call";
-import type { Account } from "../data/registry";
+import type { Account, ConnectedDevice } from "../data/registry";
 import type { Services } from "../services";
 import { KEY_ID_HEADER, requireDevice, requireToken, TOKEN_HEADER } from "./access";
 import { checkPassword } from "./secrets";
@@ -105,11 +105,13 @@ export function refresh(services: Services, { headers }: Call): Answer {
   return { headers: { [TOKEN_HEADER]: services.tokens.give(holder) }, body: {} };
 }
 
-/** A tablet gives up its own connections, with whichever locations. */
+/** A tablet is a new device at each of its locations, so its company is all that its connections share. */
 export function deactivate(services: Services, { body }: Call): Answer {
-  const caller = requireDevice(services, body);
-  const own = new Set(services.registry.connectionsOf(caller.physicalDeviceId).map(({ id }) => id));
+  const { registry } = services;
+  const companyOf = (device: ConnectedDevice | undefined) =>
+    device && registry.location(device.locationId)?.companyId;
+  const company = companyOf(requireDevice(services, body));
   for (const id of requireTexts(body, "removeDeviceIds"))
-    if (own.has(id)) services.registry.setDeviceState(id, "deleted");
+    if (companyOf(registry.device(id)) === company) registry.setDeviceState(id, "deleted");
   return { body: { statusCode: 200 } };
 }

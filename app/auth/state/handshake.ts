@@ -1,7 +1,5 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import {
-  APP_TYPE,
-  APP_VERSION,
   AUTH_CODE_ACCEPTED,
   DEVICE_APPROVED,
   DEVICE_CONFIRMED,
@@ -15,12 +13,11 @@ import {
   setStartupStep,
   START_UP_STEP,
 } from "../../core/startup";
-import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
-import { device } from "../../platform/device";
 import { push } from "../../shell/router/state";
 import { getMinRequiredAuthInfo, LocationDataService } from "../credentials/locationData";
 import { storePersonalMode } from "../credentials/personalMode";
 import { hydrateStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
 import { refreshGraphQLCredentials } from "../tokens";
 import {
   checkDeviceApproval,
@@ -31,28 +28,6 @@ import {
 } from "./actions";
 import { selectDeviceAuthState } from "./deviceAuth";
 import { type DeviceAuthFields, type DeviceAuthState, DeviceMode, type LocationCredentials } from "./types";
-
-/** Begins the body of every device-status request. */
-export const basePayload = { type: APP_TYPE, version: APP_VERSION };
-
-export const getDefaultDeviceName = (): string => {
-  const { name, manufacturer, model } = device.info;
-  return name === "Unknown" ? `${manufacturer} ${model}` : name;
-};
-
-/** Fields without a value take those of the connection out of the request. */
-const askServer = async (
-  connection: DeviceAuthState,
-  fields: DeviceAuthFields,
-): Promise<DeviceAuthFields> => {
-  const { data } = await DeviceHttpClient.status({ ...basePayload, ...connection, ...fields });
-  // Every field of an answer belongs to the connection.
-  return data as DeviceAuthFields;
-};
-
-/** The server may send its codes as texts. */
-const hasStatus = ({ statusCode }: DeviceAuthFields, status: number): boolean =>
-  String(statusCode) === String(status);
 
 /** What holds for all requests of one turn. */
 interface Turn {

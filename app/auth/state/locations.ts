@@ -103,6 +103,8 @@ export function* handleDeviceDeleted(): SagaGenerator<void> {
     yield* call(() => dbManager.close());
     yield* call(LocationDataService.removeLocationData, locationId);
     yield* put(removeStoredLocation(locationId));
+    // The server no longer listens to this device; at other locations it still has credentials.
+    yield* put(deviceAuthResponse({ deviceId: null, deviceKey: null }));
   } catch (error) {
     onError("RemoveLocationError", error);
   }

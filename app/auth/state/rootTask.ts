@@ -2,6 +2,7 @@ import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redu
 import { getAvailableDeviceAccess } from "./accountAccess";
 import { ADD_LOCATION, checkLocationUpdates, locationAccessRequest, updateLocations } from "./actions";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
+import { authenticatePendingLocations } from "./pendingLocations";
 import { authSaga } from "./session";
 
 /** All of this subsystem that runs as long as the application does. */
@@ -10,5 +11,6 @@ export function* authRoot(): SagaGenerator<void> {
   yield* takeLatest(ADD_LOCATION, addLocation);
   yield* takeEvery(checkLocationUpdates, updateLocationNames);
   yield* takeLatest(updateLocations, refreshLocationNames);
+  yield* call(authenticatePendingLocations);
   yield* all([call(authSaga), call(switchLocation)]);
 }

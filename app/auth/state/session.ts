@@ -1,10 +1,11 @@
 import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
 import { setContextInfo } from "../../core/context";
 import { toGlobalId, getId } from "../../core/globalId";
-import { logGeneral } from "../../core/logging";
+import { logGeneral, onError } from "../../core/logging";
 import { pause } from "../../core/pause";
 import { AuthHttpClient, getResponseToken } from "../../graphql/http/authHttpClient";
 import type { HttpResponse } from "../../graphql/http/httpClient";
+import { cookies } from "../../platform/cookies";
 import { waitForConnection } from "../../sync/state/waitForConnection";
 import { shouldRefreshToken, updateGraphQLToken } from "../tokens";
 import {
@@ -73,6 +74,15 @@ export function* fetchPersonalTokenForPersonalMode(personId: string): SagaGenera
   yield* call(updateGraphQLToken, token, true);
 }
 
+/** What web pages know of the person who leaves. Nobody waits for it, since a sign-in in that time would be lost. */
+function* clearCookies(): SagaGenerator<void> {
+  try {
+    yield* call(() => cookies.clear());
+  } catch (error) {
+    onError("CLEAR_COOKIES_ERROR", error);
+  }
+}
+
 /** Signs people in and out, one after another. A sign-in while somebody is signed in is not seen. */
 export function* authSaga(): SagaGenerator<never> {
   for (;;) {
@@ -85,6 +95,7 @@ export function* authSaga(): SagaGenerator<never> {
     yield* put(updatePersonalGraphQLToken(null));
     logGeneral("USER_LOGOUT", { caller: forceLogout ? "login timeout" : "logout button" });
     setContextInfo({ personId: null, person: null });
+    yield* spawn(clearCookies);
     yield* put(userLogoutDone());
   }
 }

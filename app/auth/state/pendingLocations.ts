@@ -1,0 +1,69 @@
+import { call, type SagaGenerator, takeLatest } from "typed-redux-saga";
+import {
+  AUTH_CODE_ACCEPTED,
+  DEVICE_APPROVED,
+  DEVICE_CONFIRMED,
+  INVALID_AUTH_CODE,
+} from "../../core/constants";
+import { logGeneral, onError } from "../../core/logging";
+import { getState } from "../../core/store/bridge";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { keyValue } from "../../platform/keyValue";
+import { initialSyncDone } from "../../sync/state/actions";
+import { waitForConnection } from "../../sync/state/waitForConnection";
+import { getMinRequiredAuthInfo, LocationDataService } from "../credentials/locationData";
+import { hydrateStoredLocations } from "../credentials/storedLocations";
+import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
+import { selectDeviceAuthState } from "./deviceAuth";
+import { type DeviceAuthFields, DeviceMode } from "./types";
+
+/** Connects the device to a further location beside the open one. Gives the server's last answer. */
+const connect = async (authCode: string): Promise<DeviceAuthFields> => {
+  const { customDomain } = await getState(selectDeviceAuthState);
+  const deviceName = getDefaultDeviceName();
+  const accepted = await askServer({ deviceMode: DeviceMode.Shared, authCode }, {});
+  if (!hasStatus(accepted, AUTH_CODE_ACCEPTED)) return accepted;
+  const approval = await askServer(accepted, { deviceName });
+  if (!hasStatus(approval, DEVICE_APPROVED)) return approval;
+  const { deviceKey, statusCode } = approval;
+  const confirmation = await askServer(accepted, { deviceName, deviceKey, statusCode });
+  if (hasStatus(confirmation, DEVICE_CONFIRMED)) {
+    // Its token comes when the location is opened.
+    const record = getMinRequiredAuthInfo({ ...approval, customDomain });
+    await LocationDataService.setLocationData(record.locationId, record);
+  }
+  return confirmation;
+};
+
+const parseCodes = (text: string | null): readonly string[] => {
+  const codes: unknown = JSON.parse(text ?? "[]");
+  return Array.isArray(codes) ? codes.map(String) : [];
+};
+
+/** A code stays in the list until the server has connected the device or does not know the code. */
+const connectPending = async (codes: readonly string[]): Promise<void> => {
+  let waiting = codes;
+  for (const code of codes) {
+    const answer = await connect(code);
+    logGeneral("PENDING_LOCATION", { statusCode: String(answer.statusCode) });
+    if (![DEVICE_CONFIRMED, INVALID_AUTH_CODE].some((status) => hasStatus(answer, status))) continue;
+    waiting = waiting.filter((other) => other !== code);
+    await keyValue.set(STORAGE_KEY.PENDING_AUTH_CODES, JSON.stringify(waiting));
+  }
+};
+
+/** Once the first screen is there, connects the device to the locations whose codes wait in its storage. */
+export function* authenticatePendingLocations(): SagaGenerator<void> {
+  yield* takeLatest(initialSyncDone, function* () {
+    try {
+      const codes = parseCodes(yield* call(() => keyValue.get(STORAGE_KEY.PENDING_AUTH_CODES)));
+      if (codes.length === 0) return;
+      yield* waitForConnection();
+      yield* call(connectPending, codes);
+    } catch (error) {
+      // The next start tries again.
+      onError("PENDING_LOCATIONS_ERROR", error);
+    }
+    yield* call(hydrateStoredLocations);
+  });
+}

@@ -1,0 +1,21 @@
+import { useState } from "react";
+import { useSelector } from "react-redux";
+import { selectIsDeviceOnline } from "../sync/state/syncInfo";
+import { type ResetOrigin, resetApp } from "./reset";
+
+/** For screens that start over. It ends in a restart. */
+export const useResetApp = () => {
+  const [resetInProgress, setResetInProgress] = useState(false);
+  /** The server has to hear that the device leaves. */
+  const enableReset = useSelector(selectIsDeviceOnline);
+  const reset = async (
+    origin: ResetOrigin,
+    renewAuthDeviceKey: boolean,
+    everything = false,
+  ): Promise<void> => {
+    if (resetInProgress) return;
+    setResetInProgress(true);
+    await resetApp(origin, renewAuthDeviceKey, everything);
+  };
+  return { reset, resetInProgress, enableReset };
+};
