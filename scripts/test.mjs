@@ -66,6 +66,9 @@ try {
     stage("build", build),
   );
   await stage("tests in Node", () => vitest("node", env));
+  await stage("simulation", () =>
+    run("node", ["scripts/simulate.mjs", "--seeds", "10000", "--seconds", "60"]),
+  );
   await stage("tests in Chromium", () => vitest("web", env));
   await stage("the built application", () => vitest("e2e", env));
   if (process.argv.includes("--devices"))

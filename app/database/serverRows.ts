@@ -21,13 +21,14 @@ const uploaded = new Set(UPLOAD_ORDER);
 /**
  * Writes rows that the server sent, all of them in one transaction. A row with a mark holds something that the
  * server does not know yet and stays as it is. Columns that were not sent keep their value; a new row gets the
- * declared defaults for them. Gives how many rows were written.
+ * declared defaults for them. `more` is written along with them. Gives how many rows were written.
  */
 export async function writeServerRows(
   connection: Connection,
   tables: readonly ServerRows[],
+  more: readonly ManyRows[] = [],
 ): Promise<number> {
-  return connection.writeRows(tables.map(toStatement), "NORMAL");
+  return connection.writeRows([...tables.map(toStatement), ...more], "NORMAL");
 }
 
 /** What a new row holds in a column that the server left out, or left empty where it may not be. */

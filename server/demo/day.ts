@@ -104,7 +104,7 @@ export function writeList(
     incompleteCount: total - answered,
     onTimeCount: answered,
     lateCount: 0,
-    unsweptCount: 0,
+    unsweptCount: isDone ? 0 : answered,
     unresolvedNoteCount: 0,
     hideComplete: 0,
     useForScoring: 0,

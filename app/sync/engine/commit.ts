@@ -1,9 +1,9 @@
 import { logSyncDown, serialiseError } from "../../core/logging";
-import { type Connection, type SqlValue, writeServerRows } from "../../database";
+import { type Connection, type ManyRows, type SqlValue, writeServerRows } from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
 import { clock } from "../../platform/clock";
 import type { TableRows } from "../../graphql/http/syncHttpClient";
-import { type ReceivedRow, syncHooks } from "./hooks";
+import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
 import { retryEffect } from "./retry";
 
 /** Rows of one transaction. Reads and what a person enters find their place in between. */
@@ -25,44 +25,93 @@ type Rows = readonly (readonly SqlValue[])[];
 const toRecords = (keys: readonly string[], rows: Rows): readonly ReceivedRow[] =>
   rows.map((row) => Object.fromEntries(keys.map((key, at) => [key, row[at] ?? null])));
 
+/** Rows of one table that are ready to be written, and what the table needs beside. */
+interface PreparedRows {
+  readonly entity: Entity;
+  readonly keys: readonly string[];
+  readonly rows: Rows;
+  readonly hooks: SyncHooks | undefined;
+}
+
+const prepare = async (
+  connection: Connection,
+  { table, keys, rows: received }: TableRows,
+): Promise<PreparedRows | undefined> => {
+  const entity = findEntity(table);
+  if (!entity?.syncDown) {
+    logSyncDown("SYNC_DOWN_TABLE_SKIPPED", { table });
+    return undefined;
+  }
+  const hooks = syncHooks[entity.tableName];
+  const rows = received.map((row) => row.map(toSqlValue));
+  if (rows.length === 0 || !hooks?.beforeUpsert) return { entity, keys, rows, hooks };
+  const kept = await hooks.beforeUpsert(toRecords(keys, rows), connection);
+  return { entity, keys, rows: kept.map((row) => keys.map((key) => row[key] ?? null)), hooks };
+};
+
+interface CommitOptions {
+  readonly syncedTime: number;
+  readonly unlessNewer?: boolean;
+  readonly more?: readonly ManyRows[];
+}
+
+/** Gives the errors of the attempts that failed. */
+const write = async (
+  connection: Connection,
+  tables: readonly PreparedRows[],
+  { more, ...options }: CommitOptions,
+): Promise<readonly unknown[]> => {
+  const failedAttempts: unknown[] = [];
+  const serverRows = tables.map(({ entity, keys, rows }) => ({ entity, keys, rows, ...options }));
+  await retryEffect(() => writeServerRows(connection, serverRows, more), WRITE_ATTEMPTS, failedAttempts);
+  for (const { hooks, keys, rows } of tables)
+    if (rows.length > 0) await hooks?.onSyncDownCompleted?.(toRecords(keys, rows), connection);
+  return failedAttempts;
+};
+
 /**
  * Writes the rows of one table that the server sent, and does what the table needs beside. Rows that were changed
  * here and not sent yet stay as they are. Says whether this version of the application has such a table.
  */
 export const commitRemoteTableUpdates = async (
   connection: Connection,
-  { table, keys, rows: received }: TableRows,
+  received: TableRows,
   syncedTime: number,
   { unlessNewer = false } = {},
 ): Promise<boolean> => {
-  const entity = findEntity(table);
-  if (!entity?.syncDown) {
-    logSyncDown("SYNC_DOWN_TABLE_SKIPPED", { table });
-    return false;
-  }
-  if (received.length === 0) return true;
   const start = clock.now();
-  const hooks = syncHooks[entity.tableName];
-  const prepare = async (sent: Rows): Promise<Rows> => {
-    if (!hooks?.beforeUpsert) return sent;
-    const prepared = await hooks.beforeUpsert(toRecords(keys, sent), connection);
-    return prepared.map((row) => keys.map((key) => row[key] ?? null));
-  };
-  const rows = await prepare(received.map((row) => row.map(toSqlValue)));
+  const prepared = await prepare(connection, received);
+  if (!prepared) return false;
+  const { rows } = prepared;
   for (let from = 0; from < rows.length; from += ROWS_AT_ONCE) {
     const batch = rows.slice(from, from + ROWS_AT_ONCE);
-    const failedAttempts: unknown[] = [];
-    const write = () => writeServerRows(connection, [{ entity, keys, rows: batch, syncedTime, unlessNewer }]);
-    await retryEffect(write, WRITE_ATTEMPTS, failedAttempts);
-    await hooks?.onSyncDownCompleted?.(toRecords(keys, batch), connection);
+    const failedAttempts = await write(connection, [{ ...prepared, rows: batch }], {
+      syncedTime,
+      unlessNewer,
+    });
     logSyncDown("SYNC_DOWN_COMMIT_TABLE", {
-      table,
+      table: received.table,
       count: batch.length,
       "%dt": clock.now() - start,
       json: JSON.stringify(failedAttempts.map(serialiseError)),
     });
   }
   return true;
+};
+
+/** Writes a page of a first download as a whole, with the note of how far it has come. */
+export const commitPage = async (
+  connection: Connection,
+  received: readonly TableRows[],
+  syncedTime: number,
+  progress: ManyRows,
+): Promise<void> => {
+  const tables: PreparedRows[] = [];
+  for (const rows of received) {
+    const prepared = await prepare(connection, rows);
+    if (prepared) tables.push(prepared);
+  }
+  await write(connection, tables, { syncedTime, more: [progress] });
 };
 
 /**

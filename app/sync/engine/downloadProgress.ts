@@ -1,4 +1,4 @@
-import type { Connection } from "../../database";
+import type { Connection, ManyRows } from "../../database";
 
 /** How far a location's first download has come, so that one that was cut off goes on from there. */
 export interface DownloadProgress {
@@ -23,12 +23,8 @@ export const readDownloadProgress = async (connection: Connection): Promise<Down
   return row && (JSON.parse(String(row.progress)) as DownloadProgress);
 };
 
-export const writeDownloadProgress = async (
-  connection: Connection,
-  progress: DownloadProgress,
-): Promise<void> => {
-  await connection.executeSql(
-    [["INSERT OR REPLACE INTO DownloadProgress VALUES (1, ?)", [JSON.stringify(progress)]]],
-    { durability: "NORMAL" },
-  );
-};
+/** To be written together with the rows up to there. */
+export const noteProgress = (progress: DownloadProgress): ManyRows => ({
+  sql: "INSERT OR REPLACE INTO DownloadProgress (id, progress) VALUES (?, ?)",
+  rows: [[1, JSON.stringify(progress)]],
+});

@@ -6,12 +6,12 @@ import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionR
 import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
 import { recountOpenLists } from "../../lists/engine/counts/recount";
 import { incrementInitialSyncCompleted, resetInitialSyncCompleted, updateSyncItem } from "../state/actions";
-import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
+import { commitPage, tablesComingDown } from "./commit";
 import {
   type DownloadProgress,
   DROP_DOWNLOAD_PROGRESS,
+  noteProgress,
   readDownloadProgress,
-  writeDownloadProgress,
 } from "./downloadProgress";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
@@ -52,12 +52,10 @@ const syncDownTables = async (
       // It is awaited in the next round, unless this one fails first.
       next.catch(() => {});
     }
-    for (const rows of tables) {
-      await commitRemoteTableUpdates(connection, rows, timestamp);
-      await dispatchAction(incrementInitialSyncCompleted(rows.rows.length));
-    }
+    await commitPage(connection, tables, timestamp, noteProgress(progress));
+    const count = tables.reduce((sum, { rows }) => sum + rows.length, 0);
+    await dispatchAction(incrementInitialSyncCompleted(count));
     if (!hasMore) return timestamp;
-    await writeDownloadProgress(connection, progress);
   }
 };
 
@@ -67,7 +65,7 @@ const findStart = async (connection: Connection, tables: readonly string[]): Pro
   const isSame = begun?.tables.join() === tables.join();
   const { daysToSyncBack } = begun ?? (await getState(selectDeviceAuthState));
   const start = begun && isSame ? begun : { tables, daysToSyncBack, timestamp: 0, rowsDone: 0 };
-  await writeDownloadProgress(connection, start);
+  await connection.writeRows([noteProgress(start)], "NORMAL");
   return start;
 };
 

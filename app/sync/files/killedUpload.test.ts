@@ -9,7 +9,7 @@ import { FILE_TYPES } from "../../core/constants";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { forkModule } from "../../platform/forkModule.node";
-import { openDevice } from "../testLocation.node";
+import { openDevice } from "../testDevice.node";
 
 const PHOTOS = 2000;
 const contentOf = (at: number) => `photo ${at} `.repeat(1 + ((at * 37) % 500));

@@ -2,7 +2,7 @@ import { take } from "typed-redux-saga";
 import { initialSyncDone } from "../state/actions";
 import { FileUploadQueueActionType } from "../state/fileUpload";
 import { fileUploadSaga } from "../state/fileUploadTask";
-import { type DeviceOptions, openDevice } from "../testLocation.node";
+import { type DeviceOptions, openDevice } from "../testDevice.node";
 
 /** Run as a process of its own, to be killed: sends the files that wait on a device, and ends when all have arrived. */
 const device = await openDevice(JSON.parse(process.argv.at(-1) ?? "") as DeviceOptions);

@@ -1,0 +1,72 @@
+import type { Reducer } from "redux";
+import type { Saga } from "redux-saga";
+import type { RunningServer } from "../../server";
+import type { connectDevice } from "../../server/testDevice";
+import { deviceAuthResponse } from "../auth/state/actions";
+import { deviceAuthReducer } from "../auth/state/deviceAuth";
+import { personAuthReducer } from "../auth/state/personAuth";
+import { storedLocationsReducer } from "../auth/state/storedLocations";
+import { connectStore } from "../core/store/bridge";
+import { toasterReducer } from "../core/toaster";
+import { dbManager, migrateUp } from "../database";
+import { setDataFolder } from "../platform/dataFolder.node";
+import { routerReducer } from "../shell/router/state";
+import { createDynamicStore } from "../shell/store/dynamicStore";
+import { initialSync } from "./initialSync";
+import { fileDownloadReducer } from "./state/fileDownload";
+import { fileUploadReducer } from "./state/fileUpload";
+import { syncInfoReducer } from "./state/syncInfo";
+
+const reducers = {
+  deviceAuth: deviceAuthReducer,
+  fileDownload: fileDownloadReducer,
+  fileUpload: fileUploadReducer,
+  personAuth: personAuthReducer,
+  router: routerReducer,
+  storedLocations: storedLocationsReducer,
+  syncInfo: syncInfoReducer,
+  toaster: toasterReducer,
+};
+type State = { readonly [Slice in keyof typeof reducers]: ReturnType<(typeof reducers)[Slice]> };
+
+export interface DeviceOptions {
+  readonly server: Pick<RunningServer, "address">;
+  readonly folder: string;
+  /** As the server gave it; the device finds its data in the folder again. */
+  readonly connection: Pick<Awaited<ReturnType<typeof connectDevice>>, "credentials" | "locationId">;
+}
+
+/** This process as one of the server's devices, which at first has an empty database. */
+export const openDevice = async ({ server, folder, connection }: DeviceOptions) => {
+  setDataFolder(folder);
+  const errors: Error[] = [];
+  const store = createDynamicStore({
+    reducers: reducers as Readonly<Record<string, Reducer>>,
+    middleware: [],
+    onUncaughtError: (error) => void errors.push(error),
+  });
+  connectStore({ ...store, onAction: () => () => {} });
+  const { credentials, locationId } = connection;
+  const { deviceId, deviceKey } = credentials;
+  store.dispatch(deviceAuthResponse({ deviceId, deviceKey, locationId, customDomain: server.address }));
+  await dbManager.useDB(`${locationId}.db`);
+  const { write } = dbManager.connections;
+  const { resyncTables, resyncMigrations } = await migrateUp(write);
+  const run = (saga: Saga): Promise<unknown> => store.runTask(saga).toPromise();
+
+  return {
+    errors,
+    locationId,
+    write,
+    run,
+    dispatch: store.dispatch,
+    start: (saga: Saga) => store.runTask(saga),
+    download: () => run(() => initialSync(write, resyncTables, resyncMigrations)),
+    get state() {
+      return store.getState() as State;
+    },
+    close: async () => {
+      if (dbManager.currentDB) await dbManager.closeAllConnections();
+    },
+  };
+};

@@ -1,0 +1,12 @@
+// `npm run simulate -- --seeds 1000`: three devices and the local server, and everything that can go wrong between them.
+import { fail, installPackages, run } from "./tools.mjs";
+
+try {
+  installPackages();
+  await run("relay-compiler", [], { quiet: true });
+  await run("vite", ["build", "--config", "vite.simulation.config.ts"], { quiet: true });
+  await run("vite", ["build", "--config", "vite.simulation.config.ts", "--mode", "device"], { quiet: true });
+  await run("node", ["dist/simulation/main.js", ...process.argv.slice(2)]);
+} catch (error) {
+  fail(error);
+}

@@ -1,0 +1,50 @@
+import type { Chance } from "./chance";
+import type { Tablet, World } from "./world";
+
+/** Something happens: to the network, to time, or to a device. */
+export const happen = async (chance: Chance, world: World, tablet: Tablet): Promise<string> => {
+  const { network } = world;
+  const { device, name } = tablet;
+  const event = chance.weigh({
+    deliver: network.waiting > 0 ? 30 : 0,
+    lose: network.waiting > 0 ? 3 : 0,
+    time: 10,
+    sync: 2,
+    network: 1,
+    clock: 0.5,
+    disk: 1.5,
+    end: 1,
+    renew: 0.2,
+  });
+  switch (event) {
+    case "deliver":
+      return network.deliverOne(chance);
+    case "lose":
+      return network.loseOne(chance);
+    case "time": {
+      const milliseconds = chance.pick([100, 2000, 10_000, 31_000, 70_000, 16 * 60_000]);
+      await world.pass(milliseconds);
+      return `${milliseconds} ms pass`;
+    }
+    case "sync":
+      device.sync();
+      return `${name} is asked to sync`;
+    case "network": {
+      const status = chance.pick(["wifi", "none"] as const);
+      device.setConnectivity(status);
+      return `${name} has the network "${status}"`;
+    }
+    case "clock":
+      device.clock.set(device.clock.now() + (chance.below(7) - 3) * 3600_000);
+      return `${name} gets another time`;
+    case "disk":
+      tablet.fault = { after: chance.below(20), isEnd: false };
+      return `${name} will fail to write`;
+    case "end":
+      tablet.fault = { after: chance.below(20), isEnd: true };
+      return `${name} is about to end`;
+    case "renew":
+      device.renewTables("ItemResult", "Note");
+      return `${name} downloads tables again`;
+  }
+};

@@ -1,0 +1,45 @@
+import { syncedTables } from "../server/data/tables";
+import { quoteName, quoteNames } from "../app/database/sql";
+import type { Edits } from "./edits";
+import type { World } from "./world";
+
+/** Devices delete what has ended there. */
+const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
+
+type Row = Readonly<Record<string, unknown>>;
+
+/** Says what is not as it has to be once all devices have synchronised. */
+export const check = async ({ server, tablets }: World, edits: Edits): Promise<readonly string[]> => {
+  const faults: string[] = [];
+  const database = server.database();
+  for (const { name, device } of tablets) {
+    for (const { name: table, sent, entity, syncDown } of syncedTables.values()) {
+      if (!syncDown || table === "PhysicalDevice") continue;
+      const sql = `SELECT ${quoteNames(sent)} FROM ${quoteName(table)} ORDER BY ${quoteNames(entity.primaryKeys)}`;
+      const keyOf = (row: Row) => entity.getDirtyItemId(row);
+      const here = new Map((await device.query(sql)).map((row) => [keyOf(row), row]));
+      const there = new Map(database.query(sql).map((row) => [keyOf(row), row]));
+      for (const key of new Set([...here.keys(), ...there.keys()])) {
+        const [own, right] = [here.get(key), there.get(key)];
+        if (!own && FINISHED_TABLES.has(table)) continue;
+        const columns = sent.filter((column) => own?.[column] !== right?.[column]);
+        const values = columns.map((column) => `${column} ${own?.[column]} for ${right?.[column]}`);
+        if (values.length > 0)
+          faults.push(`${table} ${key} on ${name}: ${own && right ? values.join(", ") : "missing"}`);
+      }
+    }
+    for (const list of await device.query("SELECT * FROM ListInstance WHERE active = 1")) {
+      const counts = await device.countsOf(String(list.id));
+      const stored = [list.incompleteCount, list.lateCount, list.onTimeCount, list.unsweptCount];
+      const counted = counts && [counts.incomplete, counts.late, counts.onTime, counts.unswept];
+      if (JSON.stringify(stored) !== JSON.stringify(counted))
+        faults.push(`List ${String(list.id)} on ${name} says ${stored.join()}, its items ${counted?.join()}`);
+    }
+  }
+  const read = (table: string, id: string) =>
+    database.query(`SELECT * FROM ${quoteName(table)} WHERE id = ?`, id)[0];
+  faults.push(...edits.findLost(read));
+  for (const id of edits.submittedLists)
+    if (!read("ListInstance", id)?.completionTime) faults.push(`List ${id} was submitted and is open`);
+  return faults;
+};

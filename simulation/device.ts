@@ -1,0 +1,120 @@
+import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { setContextInfo } from "../app/core/context";
+import { toGlobalId } from "../app/core/globalId";
+import { pause } from "../app/core/pause";
+import { nowInSeconds } from "../app/core/time";
+import { dbManager, type SqlRow } from "../app/database";
+import { emitNewDirtyRecord } from "../app/graphql/client/localChanges";
+import { ListInstance, submitListItems, updateItemResults } from "../app/lists/engine";
+import { testClock } from "../app/platform/clock/index.node";
+import { testFaults } from "../app/platform/faults.node";
+import { testRandom } from "../app/platform/random/index.node";
+import { readLastSync } from "../app/sync/engine/lastSync";
+import { initialSync } from "../app/sync/initialSync";
+import { initialSyncDone, syncManual, updateSyncItem } from "../app/sync/state/actions";
+import { syncRoot } from "../app/sync/state/rootTask";
+import { type DeviceOptions, openDevice } from "../app/sync/testDevice.node";
+
+interface StartOptions extends DeviceOptions {
+  readonly seed: number;
+  /** What the device's clock shows. */
+  readonly time: number;
+  readonly personId: string;
+  /** Called by each operation of storage, which it can fail. */
+  readonly beforeStorage: (operation: string) => void;
+}
+
+const BEFORE_ANOTHER_TRY = 10_000;
+
+export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
+
+/** The application as it runs on one device, without its screens, and what a person does with it. */
+export const startDevice = async ({ seed, time, personId, beforeStorage, ...options }: StartOptions) => {
+  testRandom.seed(seed);
+  const clock = testClock.takeOver(time);
+  const device = await openDevice(options);
+  const { write, locationId } = device;
+  setContextInfo({ locationId, personId: toGlobalId("Person", personId) });
+  testFaults.watch(beforeStorage);
+
+  let isReady = false;
+  const download = (tables: readonly string[] = []) => call(initialSync, write, tables, []);
+  device.start(function* (): SagaGenerator<void> {
+    while ((yield* call(readLastSync, write)) === 0) {
+      try {
+        yield* download();
+      } catch {
+        yield* call(pause, BEFORE_ANOTHER_TRY);
+      }
+    }
+    yield* put(initialSyncDone());
+    isReady = true;
+    yield* call(syncRoot);
+  });
+
+  /** As every mutation does it, also one that fails. */
+  const change = async <Result>(work: () => Promise<Result>): Promise<Result> => {
+    try {
+      return await work();
+    } finally {
+      emitNewDirtyRecord();
+    }
+  };
+  const person = { personId, locationId, companyId: null, deviceId: null };
+
+  return {
+    clock,
+    errors: device.errors,
+    close: device.close,
+    query: (sql: string, ...params: readonly string[]): Promise<readonly SqlRow[]> =>
+      write.runQuery(sql, params),
+    countsOf: (listId: string) => ListInstance.getCountsSQL(listId),
+    /** The location's data is here. */
+    get isReady() {
+      return isReady;
+    },
+    get state() {
+      return device.state.syncInfo;
+    },
+    setConnectivity: (status: "wifi" | "none") =>
+      void device.dispatch(updateSyncItem("connectivityStatus", status)),
+    sync: () => void device.dispatch(syncManual()),
+    /** As after an update of the application. */
+    renewTables: (...tables: readonly string[]) =>
+      void device.start(function* () {
+        try {
+          yield* download(tables);
+        } catch {
+          // The next start asks again.
+        }
+      }),
+
+    writeNote: (id: string | undefined, body: string) =>
+      change(async () => {
+        const notes = write.getRepository("Note");
+        const note = id === undefined ? notes.create({ body }) : { id, body };
+        if (id !== undefined) notes.update(note);
+        await notes.save();
+        return note.id;
+      }),
+    createList: (listTemplateId: string) =>
+      change(async () => {
+        const batch = await ListInstance.createWithChildren({
+          listTemplateId,
+          displayTimestamp: nowInSeconds(),
+        });
+        await dbManager.runWriteQuery(batch);
+      }),
+    answer: (itemId: string, answer: { readonly resultDouble?: number; readonly resultText?: string }) =>
+      change(async () => {
+        const itemResultId = toGlobalId("ItemResult", itemId);
+        await updateItemResults({ itemResults: [{ itemResultId, ...answer }] }, person, write);
+      }),
+    submit: (listId: string) =>
+      change(async () => {
+        const listInstanceId = toGlobalId("ListInstance", listId);
+        const { listInstance } = await submitListItems({ listInstanceId, forceComplete: true }, person);
+        return listInstance.completionTimestamp !== null;
+      }),
+  };
+};

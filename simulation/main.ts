@@ -1,0 +1,92 @@
+import { readFileSync } from "node:fs";
+import { createRequire } from "node:module";
+import { availableParallelism } from "node:os";
+import { fileURLToPath } from "node:url";
+import { parseArgs } from "node:util";
+import { Script } from "node:vm";
+import { isMainThread, parentPort, Worker } from "node:worker_threads";
+import { run } from "./run";
+import type { LoadApplication } from "./world";
+
+interface Story {
+  readonly seed: number;
+  readonly log: readonly string[];
+  readonly faults: readonly string[];
+}
+
+const NAMES = ["exports", "require", "fetch"];
+
+/** Compiled once; each call runs it anew and so gives modules that know nothing of each other. */
+const prepareApplication = (path: string): LoadApplication => {
+  const source = `(function (${NAMES.join(", ")}) { ${readFileSync(path, "utf8")}\n})`;
+  const start = new Script(source, { filename: path }).runInThisContext() as (...values: unknown[]) => void;
+  const require = createRequire(path);
+  return ({ fetch }) => {
+    const exports = {};
+    start(exports, require, fetch);
+    return exports as ReturnType<LoadApplication>;
+  };
+};
+
+const playOnDemand = (steps: number): void => {
+  const load = prepareApplication(fileURLToPath(new URL("device.cjs", import.meta.url)));
+  parentPort?.on("message", (seed: number) => {
+    void run(seed, steps, load).then((story) => parentPort?.postMessage({ seed, ...story } satisfies Story));
+  });
+};
+
+const showFault = ({ seed, log, faults }: Story): void => {
+  console.log(`\nSeed ${seed}:\n  ${log.join("\n  ")}\n\n${faults.join("\n")}`);
+  console.log(`\nPlay it again with: npm run simulate -- --seed ${seed}`);
+};
+
+/** Plays stories side by side until all seeds or the time are used up. Gives how many there were, and the faulty ones. */
+const playAll = ({ first, seeds, seconds }: Readonly<Record<"first" | "seeds" | "seconds", number>>) => {
+  const end = performance.now() + seconds * 1000;
+  let next = first;
+  let played = 0;
+  let failed = 0;
+  const workers = Math.min(seeds, availableParallelism());
+  const play = () =>
+    new Promise<void>((resolve, reject) => {
+      const worker = new Worker(new URL(import.meta.url), { argv: process.argv.slice(2) });
+      const ask = () => {
+        if (next < first + seeds && performance.now() < end) worker.postMessage(next++);
+        else void worker.terminate().then(() => resolve());
+      };
+      worker.on("message", (story: Story) => {
+        played += 1;
+        if (story.faults.length > 0) {
+          failed += 1;
+          if (failed === 1) showFault(story);
+          else console.log(`Seed ${story.seed} fails too: ${story.faults[0]?.split("\n")[0]}`);
+        }
+        ask();
+      });
+      worker.on("error", reject);
+      ask();
+    });
+  return Promise.all(Array.from({ length: workers }, play)).then(() => ({ played, failed }));
+};
+
+const { values } = parseArgs({
+  options: {
+    seed: { type: "string" },
+    seeds: { type: "string", default: "100" },
+    seconds: { type: "string", default: "Infinity" },
+    steps: { type: "string", default: "250" },
+  },
+});
+
+if (isMainThread) {
+  const { seed, seeds, seconds } = values;
+  const start = performance.now();
+  const { played, failed } = await playAll({
+    first: Number(seed ?? 1),
+    seeds: seed === undefined ? Number(seeds) : 1,
+    seconds: Number(seconds),
+  });
+  const took = ((performance.now() - start) / 1000).toFixed(1);
+  console.log(`${played} stories of three devices and their server played in ${took} s, ${failed} failed`);
+  process.exitCode = failed === 0 ? 0 : 1;
+} else playOnDemand(Number(values.steps));

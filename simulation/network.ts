@@ -1,0 +1,75 @@
+import type { Chance } from "./chance";
+
+interface Parcel {
+  readonly owner: object;
+  readonly name: string;
+  readonly deliver: () => Promise<void>;
+  readonly lose: () => void;
+}
+
+/**
+ * Requests and answers lie here until somebody decides what becomes of them, so that they can overtake each other, get
+ * lost, or reach a device that is no longer there.
+ */
+export class Network {
+  private parcels: Parcel[] = [];
+
+  constructor(private readonly server: string) {}
+
+  get waiting(): number {
+    return this.parcels.length;
+  }
+
+  /** What the application on one device takes for the network. */
+  fetchFor(owner: object): typeof fetch {
+    return (input, init = {}) =>
+      new Promise<Response>((resolve, reject) => {
+        const { signal, ...request } = init;
+        const { pathname: name, search } = new URL(new Request(input).url);
+        const send = (parcel: Omit<Parcel, "owner">) => {
+          const sent = { ...parcel, owner };
+          this.parcels.push(sent);
+          signal?.addEventListener("abort", () => {
+            this.take(sent);
+            reject(signal.reason as Error);
+          });
+        };
+        const lose = () => reject(new TypeError("Nothing came back"));
+        const deliver = async () => {
+          const answer = await fetch(this.server + name + search, request);
+          const text = await answer.text();
+          const { status, statusText, headers } = answer;
+          const ready = { status, statusText, headers, text: async () => text } as Response;
+          send({ name: `answer of ${name}`, lose, deliver: async () => resolve(ready) });
+        };
+        send({ name: `request ${name}`, lose, deliver });
+      });
+  }
+
+  async deliverOne(chance: Chance): Promise<string> {
+    const parcel = this.take(chance.pick(this.parcels));
+    await parcel?.deliver();
+    return `delivers ${parcel?.name}`;
+  }
+
+  loseOne(chance: Chance): string {
+    const parcel = this.take(chance.pick(this.parcels));
+    parcel?.lose();
+    return `loses ${parcel?.name}`;
+  }
+
+  /** The device has gone. What it has sent may still arrive, but nobody waits for the answer. */
+  async forget(owner: object, chance: Chance): Promise<void> {
+    const own = this.parcels.filter((parcel) => parcel.owner === owner);
+    for (const parcel of own) {
+      this.take(parcel);
+      if (chance.happens(0.5)) await parcel.deliver();
+    }
+    this.parcels = this.parcels.filter((parcel) => parcel.owner !== owner);
+  }
+
+  private take(parcel: Parcel | undefined): Parcel | undefined {
+    const at = parcel ? this.parcels.indexOf(parcel) : -1;
+    return at < 0 ? undefined : this.parcels.splice(at, 1)[0];
+  }
+}

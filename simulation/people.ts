@@ -1,0 +1,48 @@
+import type { Chance } from "./chance";
+import type { Edits } from "./edits";
+import { type Tablet, TEMPLATE, type World } from "./world";
+
+const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, template.type FROM ItemResult item
+  JOIN ListInstance list ON list.id = item.listInstanceId AND list.completionTime IS NULL
+  JOIN ListTemplate ON ListTemplate.id = list.listId AND ListTemplate.title = ListTemplate.id
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL ORDER BY item.id`;
+const MOST_LISTS = 6;
+
+/** One thing that a person does on a device. */
+export const enter = async (
+  chance: Chance,
+  { world, edits }: { readonly world: World; readonly edits: Edits },
+  tablet: Tablet,
+  count: number,
+): Promise<string> => {
+  const { device, name } = tablet;
+  const items = await world.read(tablet, OPEN_ITEMS);
+  const notes = await world.read(tablet, "SELECT id FROM Note WHERE body LIKE 'entry %' ORDER BY id");
+  const lists = new Set(items.map(({ listInstanceId }) => String(listInstanceId)));
+  const kind = chance.weigh({
+    newNote: 1,
+    note: notes.length > 0 ? 2 : 0,
+    newList: lists.size < MOST_LISTS ? 1 : 0,
+    answer: items.length > 0 ? 6 : 0,
+    submit: lists.size > 2 ? 0.3 : 0,
+  });
+  const text = `entry ${count}`;
+  if (kind === "newNote" || kind === "note") {
+    const id = kind === "note" ? String(chance.pick(notes).id) : undefined;
+    const written = await edits.watch(tablet, () => device.writeNote(id, text));
+    return `${name} writes ${text} into note ${written?.slice(0, 6)}`;
+  }
+  if (kind === "newList") {
+    await edits.watch(tablet, () => device.createList(TEMPLATE));
+    return `${name} creates a list`;
+  }
+  const item = chance.pick(items);
+  if (kind === "submit") {
+    const list = String(item.listInstanceId);
+    if (await edits.watch(tablet, () => device.submit(list))) edits.submittedLists.add(list);
+    return `${name} submits ${list.slice(0, 6)}`;
+  }
+  const answer = chance.pick([{ resultText: text }, { resultDouble: count }, {}]);
+  await edits.watch(tablet, () => device.answer(String(item.id), answer));
+  return `${name} answers ${String(item.id).slice(0, 6)} with ${JSON.stringify(answer)}`;
+};

@@ -1,0 +1,68 @@
+import { inspect } from "node:util";
+import { happen } from "./accidents";
+import { type Chance, createChance } from "./chance";
+import { check } from "./check";
+import { Edits } from "./edits";
+import { enter } from "./people";
+import { createWorld, DISK_ERROR, type LoadApplication, type Tablet, type World } from "./world";
+
+const ROUNDS = 8;
+const MOST_STEPS = 5000;
+
+/** Nothing goes wrong any more, until every device has said what it has to say. */
+const calmDown = async (chance: Chance, world: World): Promise<void> => {
+  const { network, tablets } = world;
+  for (const tablet of tablets) {
+    tablet.fault = undefined;
+    tablet.device.setConnectivity("wifi");
+  }
+  const finish = async (isBusy: (tablet: Tablet) => boolean) => {
+    for (let steps = 0; network.waiting > 0 || tablets.some(isBusy); steps += 1) {
+      if (steps > MOST_STEPS) throw new Error("The devices never come to rest");
+      if (network.waiting > 0) await network.deliverOne(chance);
+      else await world.pass(2000);
+      await world.settle();
+    }
+  };
+  await finish(({ device }) => !device.isReady);
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const { device } of tablets) device.sync();
+    await finish(({ device }) => device.state.syncingManually);
+    for (const { device } of tablets) if (device.errors[0]) throw device.errors[0];
+    const marks = await Promise.all(tablets.map(({ device }) => device.query("SELECT * FROM DirtyEvent")));
+    if (marks.flat().length === 0 && round > 1) return;
+  }
+  throw new Error("The devices keep correcting each other");
+};
+
+/** Plays one story. Gives what happened in it and what was wrong at its end. */
+export const run = async (seed: number, steps: number, load: LoadApplication) => {
+  const chance = createChance(seed);
+  const world = await createWorld(chance, load);
+  const edits = new Edits(world);
+  const { log } = world;
+  try {
+    for (let step = 0; step < steps; step += 1) {
+      const tablet = chance.pick(world.tablets);
+      const isEntry = chance.happens(0.3);
+      log.push(
+        await (isEntry ? enter(chance, { world, edits }, tablet, step) : happen(chance, world, tablet)),
+      );
+      await world.settle();
+      for (const { name, device, fault } of world.tablets) {
+        const [error] = device.errors;
+        const hasEnded = fault?.isEnd && fault.after < 0;
+        if (!error && !hasEnded) continue;
+        if (error && !hasEnded && error.message !== DISK_ERROR) throw error;
+        log.push(`${name} starts again`);
+        await world.restart(name);
+      }
+    }
+    await calmDown(chance, world);
+    return { log, faults: await check(world, edits) };
+  } catch (error) {
+    return { log, faults: [inspect(error)] };
+  } finally {
+    await world.end();
+  }
+};

@@ -1,0 +1,153 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { type RunningServer, startServer } from "../server";
+import { syncedTables } from "../server/data/tables";
+import { connectDevice } from "../server/testDevice";
+import { ItemType } from "../app/database/entities";
+import type { Chance } from "./chance";
+import type { SimulatedDevice, startDevice } from "./device";
+import { Network } from "./network";
+
+const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
+const HOUR = 3600_000;
+const NAMES = ["a", "b", "c"] as const;
+
+/** Gives the application's modules with a memory of their own. */
+export type LoadApplication = (globals: { readonly fetch: typeof fetch }) => {
+  readonly startDevice: typeof startDevice;
+};
+
+/** Storage fails after so many operations: once, or for good because the process has ended. */
+interface StorageFault {
+  after: number;
+  readonly isEnd: boolean;
+}
+
+export interface Tablet {
+  readonly name: string;
+  readonly connection: Awaited<ReturnType<typeof connectDevice>>;
+  /** How far its clock is wrong. */
+  readonly skew: number;
+  device: SimulatedDevice;
+  fault: StorageFault | undefined;
+  starts: number;
+}
+
+export const DISK_ERROR = "The disk has an error";
+
+export const TEMPLATE = "1".repeat(32);
+const SUB_TEMPLATE = "2".repeat(32);
+
+/** A list with a list below one of its items. */
+const addTemplates = (server: RunningServer) => {
+  const database = server.database();
+  const insert = (table: string, row: Readonly<Record<string, string | number>>) => {
+    const declared = syncedTables.get(table);
+    if (!declared) throw new Error(`There is no table ${table}`);
+    database.insert(declared, row, time);
+  };
+  const addTemplate = (id: string, items: readonly Readonly<Record<string, string | number>>[]) => {
+    insert("ListTemplate", { id, title: id, listType: "TASK", hideComplete: 0, useForScoring: 0 });
+    items.forEach((item, sortOrder) => {
+      const itemId = `${id.slice(1)}${sortOrder}`;
+      insert("ItemTemplate", { id: itemId, parentId: itemId, listId: id, sortOrder, required: 1, ...item });
+      insert("AdHocItemTemplate", { itemTemplateId: itemId, listTemplateId: id, sortOrder, active: 1 });
+    });
+  };
+  const time = database.clock.change();
+  database.transaction(() => {
+    addTemplate(SUB_TEMPLATE, [{ type: ItemType.Checkmark }, { type: ItemType.ShortEntry }]);
+    addTemplate(TEMPLATE, [
+      { type: ItemType.Checkmark },
+      { type: ItemType.ShortEntry },
+      { type: ItemType.Number, required: 0 },
+      { type: ItemType.SubList, subListTemplateId: SUB_TEMPLATE },
+    ]);
+  });
+};
+
+export type World = Awaited<ReturnType<typeof createWorld>>;
+
+/** Three devices and their server, in which nothing happens by itself: time, network and accidents are decided. */
+export const createWorld = async (chance: Chance, load: LoadApplication) => {
+  const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
+  let time = MORNING;
+  const server = await startServer({ dataDir: join(folder, "server"), clock: { now: () => time } });
+  addTemplates(server);
+  const [person] = server.database().query("SELECT id FROM Person LIMIT 1");
+  const network = new Network(server.address);
+  const log: string[] = [];
+
+  /** Until everything waits for the network or for time to pass. */
+  const settle = async () => {
+    for (let turn = 0; turn < 3; turn += 1) await new Promise((resolve) => setImmediate(resolve));
+  };
+
+  const start = async (tablet: Omit<Tablet, "device">): Promise<SimulatedDevice> => {
+    tablet.fault = undefined;
+    tablet.starts += 1;
+    const owner = {};
+    owners.set(tablet.name, owner);
+    const device = await load({ fetch: network.fetchFor(owner) }).startDevice({
+      server,
+      folder: join(folder, tablet.name),
+      connection: tablet.connection,
+      time: time + tablet.skew,
+      seed: chance.below(1e9),
+      personId: String(person?.id),
+      beforeStorage: () => {
+        const { fault } = tablet;
+        if (!fault || owners.get(tablet.name) !== owner || fault.after-- > 0) return;
+        if (!fault.isEnd) tablet.fault = undefined;
+        throw new Error(fault.isEnd ? "The process has ended" : DISK_ERROR);
+      },
+    });
+    await settle();
+    return device;
+  };
+  const owners = new Map<string, object>();
+
+  const tablets: Tablet[] = [];
+  for (const name of NAMES) {
+    const connection = await connectDevice(server.address, "HARBOR", name);
+    const tablet = { name, connection, skew: (chance.below(7) - 3) * HOUR, fault: undefined, starts: 0 };
+    tablets.push(Object.assign(tablet, { device: await start(tablet) }));
+  }
+
+  return {
+    server,
+    network,
+    tablets,
+    log,
+    settle,
+    /** Looks into a tablet's database without setting anything off. */
+    async read(tablet: Tablet, sql: string) {
+      const { fault } = tablet;
+      tablet.fault = undefined;
+      const rows = await tablet.device.query(sql);
+      tablet.fault = fault;
+      return rows;
+    },
+    async pass(milliseconds: number) {
+      time += milliseconds;
+      for (const { device } of tablets) await device.clock.advance(milliseconds);
+      await settle();
+    },
+    /** The process ends wherever it is, and the tablet starts anew. */
+    async restart(name: string) {
+      const tablet = tablets.find((candidate) => candidate.name === name);
+      if (!tablet) return;
+      const { device } = tablet;
+      tablet.fault = { after: 0, isEnd: true };
+      await network.forget(owners.get(tablet.name) ?? {}, chance);
+      await device.close();
+      tablet.device = await start(tablet);
+    },
+    async end() {
+      for (const { device } of tablets) await device.close();
+      await server.close();
+      rmSync(folder, { recursive: true, force: true });
+    },
+  };
+};

@@ -1,0 +1,29 @@
+import { defineConfig } from "vite";
+import { extensionsFor } from "./vite.shared.ts";
+
+/**
+ * The simulation, and in the mode "device" the application that it runs several times in one process: as one script
+ * with all its packages inside, so that each run of it has its own.
+ */
+export default defineConfig(({ mode }) => {
+  const isDevice = mode === "device";
+  return {
+    publicDir: false,
+    resolve: { extensions: extensionsFor("node") },
+    define: { __DEV__: "false" },
+    ssr: { noExternal: isDevice || undefined },
+    build: {
+      ssr: true,
+      target: "node24",
+      outDir: "dist/simulation",
+      emptyOutDir: !isDevice,
+      minify: false,
+      rolldownOptions: {
+        input: isDevice ? "simulation/device.ts" : "simulation/main.ts",
+        output: isDevice
+          ? { format: "cjs", entryFileNames: "device.cjs", codeSplitting: false }
+          : { entryFileNames: "main.js" },
+      },
+    },
+  };
+});
