@@ -12,19 +12,13 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { sql } from "../execution/sql";
+import { currentSubListSql, isMarkedNASql } from "../../lists/engine/counts/itemFacts";
+import { raw, sql } from "../execution/sql";
 import { localizedTexts } from "./localization";
 import { notesOn } from "./notes";
 
 /** SQLite keeps an empty text in a number column as it is; it stands for no answer. */
 const numberOrNothing: Read = (value) => (value === "" ? null : value);
-
-/** Answers from before the column existed count as not applicable when they are complete and hold no value. */
-const isMarkedNA = expression(
-  (row) => sql`CASE WHEN ${row}.isMarkedNA IS NOT NULL THEN ${row}.isMarkedNA
-    ELSE ${row}.completionTime IS NOT NULL AND coalesce(${row}.resultDouble, '') = '' AND ${row}.resultId IS NULL
-      AND coalesce(${row}.resultText, '') = '' END`,
-);
 
 /** Several values lie in rows of their own, a single one in the answer itself. */
 const chosenRows = related(
@@ -39,7 +33,7 @@ export const checklistItemTypes = {
       ...common,
       completionTimestamp: column("completionTime"),
       isSwept: flag("swept"),
-      isMarkedNA,
+      isMarkedNA: expression((result) => raw(isMarkedNASql(result.text))),
       resultDouble: column("resultDouble", numberOrNothing),
       resultPerson: reference("resultId"),
       resultItemOption: reference("resultId"),
@@ -69,11 +63,7 @@ export const checklistItemTypes = {
         (result) =>
           sql`(SELECT count(*) FROM ItemAudit WHERE listInstanceId = ${result}.listInstanceId AND itemTemplateId = ${result}.itemTemplateId)`,
       ),
-      // The newest link is the current attempt.
-      subList: related(
-        (result, list) => sql`${list}.id = (SELECT listInstanceId FROM ItemResultSubListInstance
-          WHERE itemResultId = ${result}.id AND ruleActionId IS NULL AND active = 1 ORDER BY createTime DESC, id LIMIT 1)`,
-      ),
+      subList: related((result, list) => sql`${list}.id = ${raw(currentSubListSql(result.text))}`),
       correctiveActions: linked(
         "ItemResultSubListInstance",
         "itemResultId",

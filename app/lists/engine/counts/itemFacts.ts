@@ -65,17 +65,25 @@ export const itemFactsSql = (listIds: string): string =>
 const sumOf = (column: string) =>
   `round(sum(coalesce(${column}, 0)) FILTER (WHERE isAsked AND score IS NOT NULL AND NOT isMarkedNA), 6)`;
 
+/** What is still to be done about an item, over its facts. */
+export const OPEN_ITEMS = {
+  blocked: "isAsked AND isBlocked",
+  incomplete: "isAsked AND NOT isComplete",
+  pending: "isAsked AND isRequired AND NOT isComplete",
+  unswept: "isAsked AND isComplete AND NOT isSwept",
+} as const;
+
 const countOf = (condition: string) => `count(*) FILTER (WHERE ${condition})`;
 
 /** One row: the counts of the list whose id is the statement's first value. */
 export const COUNTED_SQL = `SELECT count(*) AS items,
-    ${countOf("isAsked AND NOT isComplete")} AS incomplete,
+    ${countOf(OPEN_ITEMS.incomplete)} AS incomplete,
     ${countOf("isAsked AND isComplete AND isLate")} AS late,
     ${countOf("isAsked AND isComplete AND NOT isLate")} AS onTime,
-    ${countOf("isAsked AND isComplete AND NOT isSwept")} AS unswept,
+    ${countOf(OPEN_ITEMS.unswept)} AS unswept,
     ${countOf("NOT isAsked")} AS ignored,
-    ${countOf("isAsked AND isBlocked")} AS blocked,
-    ${countOf("isAsked AND isRequired AND NOT isComplete")} AS pending,
+    ${countOf(OPEN_ITEMS.blocked)} AS blocked,
+    ${countOf(OPEN_ITEMS.pending)} AS pending,
     ${sumOf("score")} AS score,
     ${sumOf("maxPossibleScore")} AS maxPossibleScore
   FROM facts`;
