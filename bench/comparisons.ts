@@ -1,5 +1,6 @@
 import { download } from "./download";
 import type { Comparison } from "./measure";
+import { queries } from "./queries";
 
 /** One file for each topic, in the order of the table. */
-export const comparisons: readonly Comparison[] = [...download];
+export const comparisons: readonly Comparison[] = [...download, ...queries];

@@ -15,6 +15,8 @@ export default defineConfig(({ isSsrBuild }) => ({
   },
   define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },
   worker: { format: "es" },
+  // The peer brings its own version of a library that the application has too.
+  ssr: { noExternal: true },
   build: {
     target: "es2022",
     emptyOutDir: true,

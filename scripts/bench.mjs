@@ -55,6 +55,7 @@ async function inChromium() {
 
 try {
   installPackages();
+  installPackages(join(root, "bench", "peer"));
   await run("relay-compiler", [], { quiet: true });
   const { build } = await import("vite");
   await Promise.all([build(options), build({ ...options, build: { ssr: "start.node.ts" } })]);

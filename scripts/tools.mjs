@@ -11,13 +11,13 @@ const environment = { ...process.env, PATH: `${bin}${delimiter}${process.env.PAT
 export class StepFailed extends Error {}
 
 /** Installs the packages unless the installed ones are those of the lock file. */
-export function installPackages() {
-  const installed = join(root, "node_modules", ".package-lock.json");
-  const lock = join(root, "package-lock.json");
+export function installPackages(folder = root) {
+  const installed = join(folder, "node_modules", ".package-lock.json");
+  const lock = join(folder, "package-lock.json");
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
   console.log("Installing packages (a few minutes the first time) …");
   const { status } = spawnSync("npm", ["ci", "--no-audit", "--no-fund", "--loglevel=error"], {
-    cwd: root,
+    cwd: folder,
     stdio: "inherit",
     shell: process.platform === "win32",
   });

@@ -57,6 +57,8 @@ export interface RelationField extends RelationOptions {
   /** When a row of the field's type belongs to this row. A list field gets all such rows, each once; others get one. */
   readonly on: (row: Sql, other: Sql, asked: Asked<never>) => Sql;
   readonly varies: boolean;
+  /** The column that has the other row's id, where that is the whole condition. */
+  readonly foreignKey?: string;
 }
 
 export interface RelationOptions {
@@ -109,8 +111,10 @@ export const related = <Args = unknown>(
 ): RelationField => ({ kind: "relation", on, varies: on.length > 2, ...options });
 
 /** The row that a column of this row names. */
-export const reference = (foreignKey: string, options?: RelationOptions): RelationField =>
-  related((row, other) => sql`${other}.id = ${row}.${raw(foreignKey)}`, options);
+export const reference = (foreignKey: string, options?: RelationOptions): RelationField => ({
+  ...related((row, other) => sql`${other}.id = ${row}.${raw(foreignKey)}`, options),
+  foreignKey,
+});
 
 interface ChildOptions extends RelationOptions {
   /** Which of this row's columns the children name; `id` if not given. */

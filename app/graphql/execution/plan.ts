@@ -13,14 +13,13 @@ import { byId, type RootField } from "../fields/rootField";
 import { parseId } from "./ids";
 import type { Asked, TypeMapping } from "./mapping";
 import { collectFields, type Operation, type VariableValues } from "./operation";
+import { buildAll, buildOne, type Repeated } from "./objects";
 import { columnOrder, directionOf, orderSql } from "./order";
 import { getSchema } from "./schema";
 import {
   askedOf,
   type FieldNodes,
-  type JsonObject,
   mappingOf,
-  type Repeated,
   rowsOf,
   type SchemaField,
   SelectionCompiler,
@@ -80,23 +79,20 @@ function compileList(
   const { template } = compiler;
   const order = (run: Run) => rootOrder(source, type.name, row, askedOf(field, nodes, run));
   template.text("SELECT json_group_array(");
-  const finish = compiler.object(type, nodes, row);
-  template.gap(order).text(") AS answer FROM ");
-  if (limit) template.text(`(SELECT ${row.text}.* FROM `);
+  const { shape, joins } = compiler.object(type, nodes, row);
+  const rows = rowsOf(type.name, row);
   template
-    .text(`${rowsOf(type.name, row)} WHERE `)
+    .gap(order)
+    .text(limit ? `) AS answer FROM (SELECT ${row.text}.* FROM ${rows}` : `) AS answer FROM ${rows}${joins}`)
+    .text(" WHERE ")
     .gap((run) => sql`(${where(row, askedOf(field, nodes, run))})`);
   compiler.isWhole(type, nodes, row);
   if (limit)
     template
       .gap(order)
       .gap((run) => sql` LIMIT ${limit(askedOf(field, nodes, run).args) ?? -1}`)
-      .text(`) AS ${row.text}`);
-  return (answer, repeated) => {
-    const objects = JSON.parse(String(answer)) as JsonObject[];
-    if (finish) for (const object of objects) finish(object, repeated);
-    return objects;
-  };
+      .text(`) AS ${row.text}${joins}`);
+  return (answer, repeated) => buildAll(shape, answer, repeated);
 }
 
 function compileObject(
@@ -109,19 +105,14 @@ function compileObject(
   const row = compiler.newRow();
   const { template } = compiler;
   template.text("SELECT (SELECT ");
-  const finish = compiler.object(type, nodes, row);
+  const { shape, joins } = compiler.object(type, nodes, row);
   template
-    .text(` FROM ${rowsOf(type.name, row)} WHERE `)
+    .text(` FROM ${rowsOf(type.name, row)}${joins} WHERE `)
     .gap((run) => sql`(${where(row, askedOf(field, nodes, run))})`);
   compiler.isWhole(type, nodes, row);
   template.text(" LIMIT 1) AS answer");
   if (refusedWhen) template.gap((run) => sql`, ${refusedWhen(askedOf(field, nodes, run))} AS refused`);
-  return (answer, repeated) => {
-    if (answer === null) return null;
-    const object = JSON.parse(String(answer)) as JsonObject;
-    finish?.(object, repeated);
-    return object;
-  };
+  return (answer, repeated) => buildOne(shape, answer, repeated);
 }
 
 function compileField(

@@ -12,17 +12,12 @@ import {
 import type { SqlRow } from "../../platform/sqlite";
 import { typeMappings } from "../types";
 import { leafReader } from "./leaves";
-import type { Asked, Read, RelationField, TypeMapping, Value } from "./mapping";
+import type { Asked, RelationField, TypeMapping } from "./mapping";
+import { buildOne, type JsonObject, objectShape, type Repeated, type Shape, type Slot } from "./objects";
 import { collectFields, type Operation, type VariableValues } from "./operation";
 import { relationOrder } from "./order";
 import { raw, type Sql } from "./sql";
 import { type Run, Template } from "./template";
-
-export type JsonObject = Record<string, unknown>;
-/** The objects that an answer only names, by database id. One entry for each field that does so. */
-export type Repeated = readonly Readonly<Record<string, JsonObject>>[];
-/** Turns into its final form, in place, what SQL could not. */
-export type Finish = (object: JsonObject, repeated: Repeated) => void;
 
 export type SchemaField = GraphQLField<unknown, unknown>;
 export type FieldNodes = readonly [FieldNode, ...FieldNode[]];
@@ -78,14 +73,25 @@ function relationOf(type: GraphQLObjectType, field: SchemaField, nodes: FieldNod
   return { field, nodes, source, type: otherType, isList: isListType(getNullableType(field.type)) };
 }
 
+/** The engine takes only so many values in a function, and joins only so many tables. */
+const MOST_VALUES = 100;
+const MOST_JOINS = 40;
+
+/** One list of values, and what is joined to the row that they come from. */
+interface Level {
+  values: number;
+  readonly joins: string[];
+}
+
 /**
- * Writes the selections of one root field as SQL that builds the nested answer as JSON: each object is a
- * json_object, each nested selection a subquery over indexed keys.
+ * Writes the selections of one root field as SQL that gives the nested answer as JSON: each object is a list of its
+ * values, each nested selection a subquery over indexed keys.
  */
 export class SelectionCompiler {
   readonly template = new Template();
   private readonly selections = new Map<FieldNodes, readonly SelectedField[]>();
-  private readonly repeated: { readonly key: string; readonly relation: Relation }[] = [];
+  private readonly repeated: Relation[] = [];
+  private readonly joinedRows = new Set<Sql>();
   private readsRepeated = false;
   private aliases = 0;
 
@@ -114,75 +120,125 @@ export class SelectionCompiler {
     return selection;
   }
 
-  /** The object that a row becomes. */
-  object(type: GraphQLObjectType, nodes: FieldNodes, row: Sql): Finish | null {
-    const reads: (readonly [string, Read])[] = [];
-    const nested: (readonly [string, Finish])[] = [];
-    const named: (readonly [string, number])[] = [];
-    let separator = "";
-    this.template.text("json_object(");
-    for (const { key, nodes: fieldNodes, field, relation } of this.selectionOf(type, nodes)) {
-      this.template.text(`${separator}'${key}', `);
-      separator = ", ";
-      if (!field) this.template.text(`'${type.name}'`);
-      else if (!relation) {
-        const read = this.value(type, field, fieldNodes, row);
-        if (read) reads.push([key, read]);
-      } else if (relation.source.repeats && !this.readsRepeated) {
-        named.push([key, this.repeated.length]);
-        this.repeated.push({ key, relation });
-        this.nameOf(relation, row);
-      } else {
-        const finish = this.related(relation, row);
-        if (finish) nested.push([key, finish]);
-      }
-    }
+  /** The list of values that a row becomes. `joins` belongs behind the row in FROM. */
+  object(
+    type: GraphQLObjectType,
+    nodes: FieldNodes,
+    row: Sql,
+  ): { readonly shape: Shape; readonly joins: string } {
+    const level: Level = { values: 0, joins: [] };
+    this.template.text("json_array(");
+    const shape = this.values(type, nodes, row, level);
     this.template.text(")");
-    return finisher(reads, nested, named);
+    return { shape, joins: level.joins.join("") };
   }
 
-  private value(type: GraphQLObjectType, field: SchemaField, nodes: FieldNodes, row: Sql) {
+  private values(type: GraphQLObjectType, nodes: FieldNodes, row: Sql, level: Level): Shape {
+    const selection = this.selectionOf(type, nodes);
+    level.values += selection.length;
+    let separator = "";
+    return objectShape(
+      type.name,
+      selection.map(({ key, nodes: fieldNodes, field, relation }) => {
+        if (!field) return [key, null];
+        this.template.text(separator);
+        separator = ", ";
+        return [
+          key,
+          relation ? this.related(relation, row, level) : this.value(type, field, fieldNodes, row),
+        ];
+      }),
+    );
+  }
+
+  private value(type: GraphQLObjectType, field: SchemaField, nodes: FieldNodes, row: Sql): Slot {
     const mapping = mappingOf(type.name);
     const source = mapping.fields[field.name];
     if (source?.kind === "expression") {
       if (source.varies) this.template.gap((run) => source.sql(row, askedOf(field, nodes, run)));
       else this.template.sql(source.sql(row, NOTHING_ASKED));
     } else this.template.text(`${row.text}."${source?.kind === "column" ? source.column : field.name}"`);
-    return leafReader(type.name, mapping, field.name, field.type);
+    const isId = field.name === "id" && source === undefined;
+    return { kind: "value", read: leafReader(type.name, mapping, field.name, field.type), isId };
   }
 
-  private related(relation: Relation, row: Sql): Finish | null {
-    const { source, type, nodes, isList } = relation;
+  private related(relation: Relation, row: Sql, level: Level): Slot {
+    if (relation.source.repeats && !this.readsRepeated) return this.named(relation, row);
+    if (!relation.isList && this.canJoin(relation, level)) return this.joined(relation, row, level);
+    // Nothing belongs to a row that is not there, and finding that out takes time.
+    const isOptional = this.joinedRows.has(row);
+    this.template.text(isOptional ? `CASE WHEN ${row.text}.id IS NOT NULL THEN ` : "");
+    const slot = relation.isList ? this.list(relation, row) : this.one(relation, row);
+    this.template.text(isOptional ? " END" : "");
+    return slot;
+  }
+
+  private list(relation: Relation, row: Sql): Slot {
+    const { source, type, nodes } = relation;
+    const other = this.newRow();
+    this.template.text("(SELECT json_group_array(");
+    const { shape, joins } = this.object(type, nodes, other);
+    this.template
+      .sql(relationOrder(row, other, mappingOf(type.name), source))
+      .text(`) FROM ${rowsOf(type.name, other)}${joins} WHERE `);
+    this.condition(relation, row, other);
+    this.template.text(")");
+    return { kind: "list", shape };
+  }
+
+  private one(relation: Relation, row: Sql): Slot {
+    const { source, type, nodes } = relation;
     const other = this.newRow();
     const order = relationOrder(row, other, mappingOf(type.name), source);
+    this.template.text("(SELECT ");
+    const { shape, joins } = this.object(type, nodes, other);
     const rows = rowsOf(type.name, other);
-    const { template } = this;
-    // An object that went through a sort comes out as text. So a list sorts inside the aggregate, and the first of
-    // several rows is found before it becomes an object. In some versions of SQLite what a subquery gives is text as well,
-    // which json() mends.
-    template.text(isList ? "json((SELECT json_group_array(" : "json((SELECT ");
-    const finish = this.object(type, nodes, other);
-    if (isList) template.sql(order).text(`) FROM ${rows} WHERE `);
-    else
-      template.text(
-        order.text ? ` FROM (SELECT ${other.text}.* FROM ${rows} WHERE ` : ` FROM ${rows} WHERE `,
-      );
+    // Of several rows the first is found before any becomes a list of values.
+    this.template.text(
+      order.text ? ` FROM (SELECT ${other.text}.* FROM ${rows} WHERE ` : ` FROM ${rows}${joins} WHERE `,
+    );
     this.condition(relation, row, other);
-    if (!isList) {
-      template.sql(order).text(" LIMIT 1");
-      if (order.text) template.text(`) AS ${other.text}`);
-    }
-    template.text("))");
-    return finish;
+    this.template.sql(order).text(order.text ? ` LIMIT 1) AS ${other.text}${joins})` : " LIMIT 1)");
+    return { kind: "one", shape };
+  }
+
+  private canJoin({ source, type, nodes }: Relation, { values, joins }: Level): boolean {
+    const selection = this.selectionOf(type, nodes);
+    return (
+      source.foreignKey !== undefined &&
+      mappingOf(type.name).rows === undefined &&
+      !selection.some(({ relation }) => relation && this.isRequired(relation)) &&
+      values + selection.length < MOST_VALUES &&
+      joins.length < MOST_JOINS
+    );
+  }
+
+  /** The row that this one names by its id needs no subquery. */
+  private joined({ source, type, nodes }: Relation, row: Sql, level: Level): Slot {
+    const other = this.newRow();
+    level.joins.push(
+      ` LEFT JOIN ${rowsOf(type.name, other)} ON ${other.text}.id = ${row.text}."${source.foreignKey}"`,
+    );
+    this.joinedRows.add(other);
+    const shape = this.values(type, nodes, other, level);
+    if (shape.idPlace !== undefined) return { kind: "joined", shape, sign: shape.idPlace };
+    level.values += 1;
+    this.template.text(`${shape.width > 0 ? ", " : ""}${other.text}.id`);
+    return { kind: "joined", shape, sign: shape.width };
   }
 
   /** Only the id of the row that belongs to this one: `addRepeated` reads what it stands for. */
-  private nameOf(relation: Relation, row: Sql): void {
+  private named(relation: Relation, row: Sql): Slot {
     const { source, type } = relation;
+    const place = this.repeated.push(relation) - 1;
+    const mark = `repeated${place}`;
     const other = this.newRow();
-    this.template.text(`(SELECT ${other.text}.id FROM ${rowsOf(type.name, other)} WHERE `);
+    this.template.text(
+      `json_object('${mark}', (SELECT ${other.text}.id FROM ${rowsOf(type.name, other)} WHERE `,
+    );
     this.condition(relation, row, other);
-    this.template.sql(relationOrder(row, other, mappingOf(type.name), source)).text(" LIMIT 1)");
+    this.template.sql(relationOrder(row, other, mappingOf(type.name), source)).text(" LIMIT 1))");
+    return { kind: "repeated", place, mark };
   }
 
   private condition({ source, field, nodes, type }: Relation, row: Sql, other: Sql): void {
@@ -218,37 +274,22 @@ export class SelectionCompiler {
     this.readsRepeated = true;
     const { template } = this;
     template.enclose("WITH main AS MATERIALIZED (", ") SELECT main.*");
-    const finishes = this.repeated.map(({ key, relation: { type, nodes } }, at) => {
+    const shapes = this.repeated.map(({ type, nodes }, place) => {
       const row = this.newRow();
-      template.text(`, (SELECT json_group_object(${row.text}.id, `);
-      const finish = this.object(type, nodes, row);
-      template.text(`) FROM ${rowsOf(type.name, row)} WHERE ${row.text}.id IN (
-        SELECT atom FROM json_tree(main.answer) WHERE key = '${key}')) AS repeated${at}`);
-      return finish;
+      template.text(`, (SELECT json_group_array(json_array(${row.text}.id, `);
+      const { shape, joins } = this.object(type, nodes, row);
+      template.text(`)) FROM ${rowsOf(type.name, row)}${joins} WHERE ${row.text}.id IN (
+        SELECT atom FROM json_tree(main.answer) WHERE key = 'repeated${place}')) AS repeated${place}`);
+      return shape;
     });
     template.text(" FROM main");
     return (row) =>
-      finishes.map((finish, at) => {
-        const objects = JSON.parse(String(row[`repeated${at}`])) as Record<string, JsonObject>;
-        if (finish) for (const object of Object.values(objects)) finish(object, []);
-        return objects;
+      shapes.map((shape, place) => {
+        const rows = JSON.parse(String(row[`repeated${place}`])) as readonly (readonly [
+          id: unknown,
+          values: unknown,
+        ])[];
+        return new Map(rows.map(([id, values]) => [id, buildOne(shape, values, []) as JsonObject]));
       });
   }
-}
-
-function finisher(
-  reads: readonly (readonly [string, Read])[],
-  nested: readonly (readonly [string, Finish])[],
-  named: readonly (readonly [string, number])[],
-): Finish | null {
-  if (reads.length + nested.length + named.length === 0) return null;
-  return (object, repeated) => {
-    for (const [key, read] of reads) object[key] = read(object[key] as Value);
-    for (const [key, finish] of nested) {
-      const value = object[key] as JsonObject | readonly JsonObject[] | null;
-      if (Array.isArray(value)) for (const inner of value as readonly JsonObject[]) finish(inner, repeated);
-      else if (value) finish(value as JsonObject, repeated);
-    }
-    for (const [key, at] of named) object[key] = repeated[at]?.[String(object[key])] ?? null;
-  };
 }

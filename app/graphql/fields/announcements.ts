@@ -19,9 +19,10 @@ export const announcementFields = {
   announcements: rootField<AnnouncementsArgs>({
     where: (announcement, { args: { filter } }) =>
       allOf(
-        openAnnouncementSql(parseGlobalId(filter?.personId), {
-          showsCompleted: filter?.shouldShowCompleted ?? false,
-        }),
+        sql`${announcement}.id IN (SELECT id FROM Announcement WHERE ${openAnnouncementSql(
+          parseGlobalId(filter?.personId),
+          { showsCompleted: filter?.shouldShowCompleted ?? false },
+        )})`,
         filter?.searchString && contains(sql`${announcement}.title`, filter.searchString),
       ),
   }),

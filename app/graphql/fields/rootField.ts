@@ -7,7 +7,7 @@ import { type Sql, sql } from "../execution/sql";
  * values for the names of enumerations, and who asks.
  */
 export interface RootField<Args = never> {
-  /** Without it, every row of the field's type. */
+  /** Without it, every row of the field's type. Other rows are joined to this one, so its columns are named by `row`. */
   readonly where?: (row: Sql, asked: Asked<Args>) => Sql;
   /** By columns; as the request says; or by terms of SQL, where one is computed. */
   readonly order?: Order | ((row: Sql, asked: Asked<Args>) => SortOrder | Sql | null);
