@@ -78,6 +78,8 @@ const show = async (Popup: typeof RightDrawer) => {
 };
 /** Of the panel that stands on the shade. */
 const panelBox = () => dialog.element().lastElementChild?.getBoundingClientRect() ?? new DOMRect();
+const scrolledBy = () =>
+  Math.max(...[...dialog.element().querySelectorAll("*")].map(({ scrollTop }) => scrollTop));
 
 test.each([
   { name: "right", Popup: RightDrawer, direction: 1 },
@@ -113,12 +115,12 @@ test("a sheet lets its content scroll, and goes down with it once that is at its
   const { top } = panelBox();
   const { release: up } = await drag([400, 500], [400, 300]);
   await up();
-  await expect.element(page.getByText("Line 0", { exact: true })).not.toBeInViewport();
+  await expect.poll(scrolledBy).toBeGreaterThan(0);
   expect(panelBox().top).toBe(top);
 
   const { release: down } = await drag([400, 200], [400, 590]);
   await down();
-  await expect.element(page.getByText("Line 0", { exact: true })).toBeInViewport();
+  await expect.poll(scrolledBy).toBe(0);
   expect(results).toEqual([]);
 
   const { release: away } = await drag([400, 200], [400, 590]);

@@ -50,7 +50,8 @@ export const SlidingPanel: SlidingPanelType = ({
   const active = (dragAfter ?? 0) * outwards;
   const pan = usePanGesture({
     enabled: dragAfter !== undefined,
-    ...(isVertical ? { activeOffsetY: active } : { activeOffsetX: active }),
+    activeOffsetX: isVertical ? undefined : active,
+    activeOffsetY: isVertical ? active : undefined,
     onUpdate: ({ translationX, translationY }) => {
       "worklet";
       offset.set(Math.max((isVertical ? translationY : translationX) * outwards, 0));
