@@ -4,13 +4,13 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { DatabaseSync } from "node:sqlite";
 import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
-import { OPENING_STATEMENTS } from "../../app/platform/sqlite/settings";
+import { openingSql } from "../../app/platform/sqlite/settings";
 import { type PlainDatabase, ROWS_IN_A_TRANSACTION } from "./types";
 
 export async function openPlainDatabase(): Promise<PlainDatabase> {
   const folder = mkdtempSync(join(tmpdir(), "kevra-bench-"));
   const engine = new DatabaseSync(join(folder, "plain.db"), { enableForeignKeyConstraints: false });
-  for (const sql of [...OPENING_STATEMENTS, "PRAGMA synchronous = NORMAL"]) engine.exec(sql);
+  engine.exec(`${openingSql(true)}; PRAGMA synchronous = NORMAL`);
   let held: readonly ManyRows[] = [];
   return {
     execute: async (sql) => engine.exec(sql),

@@ -1,12 +1,12 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
-import { OPENING_STATEMENTS } from "../../app/platform/sqlite/settings";
+import { openingSql } from "../../app/platform/sqlite/settings";
 import { type PlainDatabase, ROWS_IN_A_TRANSACTION } from "./types";
 
 const engine = await sqlite3InitModule();
 const pool = await engine.installOpfsSAHPoolVfs({ name: "plain", directory: "plain" });
 const database = new pool.OpfsSAHPoolDb("/plain.db");
-for (const sql of [...OPENING_STATEMENTS, "PRAGMA synchronous = NORMAL"]) database.exec(sql);
+database.exec(`${openingSql(true)}; PRAGMA synchronous = NORMAL`);
 let held: readonly ManyRows[] = [];
 
 const plain: PlainDatabase = {

@@ -3,6 +3,8 @@ import { sqlite } from "../../platform/sqlite";
 import { Connection } from "../Connection";
 import { entities } from "../entities";
 import type { Entity } from "../entities/declare";
+import { applyMigrations } from "./applyMigrations";
+import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 import { migrateUp } from "./migrateUp";
 import { FIRST_MIGRATION, migrations } from ".";
 
@@ -66,7 +68,7 @@ test.each([
 test("asks for every downloaded table once, until the download has recorded its time", async () => {
   const first = await migrateUp(connection);
   const names = Object.keys(migrations).sort();
-  expect(names).toHaveLength(149);
+  expect([names.length, names.at(-1)]).toEqual([MIGRATIONS, LATEST_MIGRATION]);
   expect(first).toEqual({
     resyncTables: tablesInFile.filter((entity) => entity.syncDown).map((entity) => entity.tableName),
     resyncMigrations: names,
@@ -91,10 +93,10 @@ test("a failed migration leaves nothing behind and runs again at the next start"
     },
   };
   await makeOldDatabase();
-  await expect(migrateUp(connection, steps)).rejects.toThrow("no such table: Pot");
+  await expect(applyMigrations(connection, steps)).rejects.toThrow("no such table: Pot");
   expect(await connection.runQuery("SELECT name FROM pragma_table_info('Pan')")).toEqual([{ name: "id" }]);
   await connection.runQuery("CREATE TABLE Pot (id text)");
-  expect(await migrateUp(connection, steps)).toMatchObject({
+  expect(await applyMigrations(connection, steps)).toMatchObject({
     resyncTables: ["Pan"],
     resyncMigrations: ["migration1000000000002", "migration1000000000001"],
   });
@@ -105,7 +107,7 @@ test("takes over a database from before resync times were recorded", async () =>
     ["CREATE TABLE Migration (id TEXT PRIMARY KEY, name TEXT, applyTime INTEGER)"],
     ["INSERT INTO Migration VALUES ('1', ?, 0), ('2', 'migration1000000000009', 0)", [FIRST_MIGRATION]],
   ]);
-  expect(await migrateUp(connection, {})).toEqual({
+  expect(await applyMigrations(connection, {})).toEqual({
     resyncTables: [],
     resyncMigrations: [],
     unknownMigrations: ["migration1000000000009"],

@@ -1,9 +1,5 @@
-import { clock } from "../../platform/clock";
-import type { SqlStatement } from "../../platform/sqlite";
-import { nowInSeconds } from "../../core/time";
-import { newId } from "../../core/uuid";
 import type { Connection } from "../Connection";
-import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
+import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 
 export interface MigrationResult {
   /** Tables to download again, each once. */
@@ -14,52 +10,21 @@ export interface MigrationResult {
   readonly unknownMigrations: readonly string[];
 }
 
-interface AppliedMigration {
-  readonly name: string;
-  readonly syncTime: number | null;
-}
+const NOTHING_TO_DO: MigrationResult = { resyncTables: [], resyncMigrations: [], unknownMigrations: [] };
 
-const CREATE_TABLE =
-  "CREATE TABLE IF NOT EXISTS Migration (id TEXT PRIMARY KEY, name TEXT, applyTime INTEGER, syncTime INTEGER)";
-
-async function prepareTable(connection: Connection): Promise<void> {
-  const columns = await connection.executeSql([[CREATE_TABLE], ["PRAGMA table_info(Migration)"]]);
-  if (columns.some((column) => column.name === "syncTime")) return;
-  await connection.executeSql([["ALTER TABLE Migration ADD COLUMN syncTime INTEGER"]]);
-  await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), [FIRST_MIGRATION]);
-}
-
-function record(name: string): SqlStatement {
-  const time = new Date(clock.now()).toISOString().slice(0, 19).replace("T", " ");
-  return ["INSERT INTO Migration (id, name, applyTime) VALUES (?, ?, ?)", [newId(), name, time]];
+/** Nearly every start finds it so, and is spared the migrations themselves. */
+async function isUpToDate(connection: Connection): Promise<boolean> {
+  const [table] = await connection.runQuery("SELECT sql FROM sqlite_schema WHERE name = 'Migration'");
+  if (!String(table?.sql).includes("syncTime")) return false;
+  const [row] = await connection.runQuery(
+    "SELECT count(*) AS count, max(name) AS latest, min(ifnull(syncTime, 0)) AS firstSync FROM Migration",
+  );
+  return row?.count === MIGRATIONS && row.latest === LATEST_MIGRATION && row.firstSync !== 0;
 }
 
 /** Brings the database to the current tables. */
-export async function migrateUp(
-  connection: Connection,
-  known: Readonly<Record<string, Migration>> = migrations,
-): Promise<MigrationResult> {
-  await prepareTable(connection);
-  const applied = (await connection.executeSql([
-    ["SELECT name, syncTime FROM Migration"],
-  ])) as unknown as readonly AppliedMigration[];
-  const names = new Set(applied.map(({ name }) => name));
-
-  const missing = Object.entries(known)
-    .filter(([name]) => !names.has(name))
-    .sort(([a], [b]) => (a < b ? -1 : 1));
-  // Each goes in together with its record, so that a failed one is tried again at the next start.
-  const steps =
-    applied.length === 0
-      ? [[...createCurrentTables(), ...missing.map(([name]) => record(name))]]
-      : missing.map(([name, { up }]) => [...up(), record(name)]);
-  for (const step of steps) await connection.executeSql(step, { durability: "NORMAL" });
-
-  const unsettled = applied.filter(({ syncTime }) => !syncTime).map(({ name }) => name);
-  const resyncMigrations = [...missing.map(([name]) => name), ...unsettled.filter((name) => name in known)];
-  const resyncTables = [...new Set(resyncMigrations.flatMap((name) => known[name]?.resyncTables ?? []))];
-  if (resyncTables.length === 0 && resyncMigrations.length > 0)
-    await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), resyncMigrations);
-
-  return { resyncTables, resyncMigrations, unknownMigrations: unsettled.filter((name) => !(name in known)) };
+export async function migrateUp(connection: Connection): Promise<MigrationResult> {
+  if (await isUpToDate(connection)) return NOTHING_TO_DO;
+  const { applyMigrations } = await import("./applyMigrations");
+  return applyMigrations(connection);
 }

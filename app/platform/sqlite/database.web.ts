@@ -1,7 +1,7 @@
 import type { Database, PreparedStatement } from "@sqlite.org/sqlite-wasm";
 import { type PackedRows, runsOf } from "./manyRows";
 import type { PackedResult } from "./protocol.web";
-import { OPENING_STATEMENTS } from "./settings";
+import { openingSql } from "./settings";
 import type { Durability, SqlStatement, SqlValue } from "./types";
 import type { Pool } from "./pool.web";
 
@@ -17,9 +17,10 @@ export class WebDatabase {
     private readonly pool: Pool,
     name: string,
   ) {
+    const isNew = !pool.files.getFileNames().includes(`/${name}`);
     this.handle = new pool.files.OpfsSAHPoolDb(`/${name}`);
     try {
-      for (const sql of OPENING_STATEMENTS) this.handle.exec(sql);
+      this.handle.exec(openingSql(isNew));
     } catch (error) {
       this.handle.close();
       throw error;

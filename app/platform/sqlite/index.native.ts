@@ -7,7 +7,7 @@ import {
 } from "expo-sqlite";
 import { packRows, runsOf } from "./manyRows";
 import { checkName, COMPANIONS, isCompanion, UNFINISHED_COPY } from "./names";
-import { OPENING_STATEMENTS } from "./settings";
+import { openingSql } from "./settings";
 import {
   DatabaseInUseError,
   type Durability,
@@ -141,9 +141,10 @@ class NativeDatabase implements SqlDatabase {
 
 async function openHandle(name: string): Promise<SQLiteDatabase> {
   folder.create({ intermediates: true, idempotent: true });
+  const isNew = !fileOf(name).exists;
   const handle = await openDatabaseAsync(name, { useNewConnection: true }, folderPath);
   try {
-    for (const sql of OPENING_STATEMENTS) await handle.execAsync(sql);
+    await handle.execAsync(openingSql(isNew));
     return handle;
   } catch (error) {
     await handle.closeAsync();

@@ -5,7 +5,7 @@ import { DatabaseSync, type StatementSync } from "node:sqlite";
 import { dataFolder } from "../dataFolder";
 import { beforeStorage } from "../faults";
 import { checkName, COMPANIONS, isCompanion, UNFINISHED_COPY } from "./names";
-import { OPENING_STATEMENTS } from "./settings";
+import { openingSql } from "./settings";
 import {
   DatabaseInUseError,
   type Durability,
@@ -30,9 +30,10 @@ interface Prepared {
 }
 
 function openEngine(name: string): DatabaseSync {
+  const isNew = !existsSync(pathOf(name));
   const engine = new DatabaseSync(pathOf(name), { enableForeignKeyConstraints: false });
   try {
-    for (const sql of OPENING_STATEMENTS) engine.exec(sql);
+    engine.exec(openingSql(isNew));
     return engine;
   } catch (error) {
     engine.close();

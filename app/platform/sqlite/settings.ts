@@ -1,13 +1,16 @@
 /**
- * Run on each opened file, in this order. Only a new file takes the page size. The exclusive lock comes before
- * the write-ahead log: the engine then keeps the log's index in its own memory, and reads lock nothing.
+ * Run on each opened file as one text, in this order. The exclusive lock comes before the write-ahead log: the engine
+ * then keeps the log's index in its own memory, and reads lock nothing. The next start after a sudden end reads the
+ * whole log again, so it is folded in before it gets long.
  */
-export const OPENING_STATEMENTS = [
-  "PRAGMA page_size = 16384",
-  "PRAGMA locking_mode = EXCLUSIVE",
-  "PRAGMA journal_mode = WAL",
-  "PRAGMA foreign_keys = OFF",
-  "PRAGMA temp_store = MEMORY",
-  // The engine's own 2 MB hold only 125 pages of this size.
-  "PRAGMA cache_size = -16000",
-] as const;
+const SETTINGS = `
+  PRAGMA locking_mode = EXCLUSIVE;
+  PRAGMA journal_mode = WAL;
+  PRAGMA foreign_keys = OFF;
+  PRAGMA temp_store = MEMORY;
+  PRAGMA cache_size = -16000;
+  PRAGMA wal_autocheckpoint = 250`;
+
+/** The page size is settled with the first page. Asked of a file that has one, it only takes time. */
+export const openingSql = (isNew: boolean): string =>
+  isNew ? `PRAGMA page_size = 16384; ${SETTINGS}` : SETTINGS;

@@ -1,0 +1,56 @@
+import { clock } from "../../platform/clock";
+import type { SqlStatement } from "../../platform/sqlite";
+import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
+import type { Connection } from "../Connection";
+import type { MigrationResult } from "./migrateUp";
+import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
+
+interface AppliedMigration {
+  readonly name: string;
+  readonly syncTime: number | null;
+}
+
+const CREATE_TABLE =
+  "CREATE TABLE IF NOT EXISTS Migration (id TEXT PRIMARY KEY, name TEXT, applyTime INTEGER, syncTime INTEGER)";
+
+async function prepareTable(connection: Connection): Promise<void> {
+  const columns = await connection.executeSql([[CREATE_TABLE], ["PRAGMA table_info(Migration)"]]);
+  if (columns.some((column) => column.name === "syncTime")) return;
+  await connection.executeSql([["ALTER TABLE Migration ADD COLUMN syncTime INTEGER"]]);
+  await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), [FIRST_MIGRATION]);
+}
+
+function record(name: string): SqlStatement {
+  const time = new Date(clock.now()).toISOString().slice(0, 19).replace("T", " ");
+  return ["INSERT INTO Migration (id, name, applyTime) VALUES (?, ?, ?)", [newId(), name, time]];
+}
+
+export async function applyMigrations(
+  connection: Connection,
+  known: Readonly<Record<string, Migration>> = migrations,
+): Promise<MigrationResult> {
+  await prepareTable(connection);
+  const applied = (await connection.executeSql([
+    ["SELECT name, syncTime FROM Migration"],
+  ])) as unknown as readonly AppliedMigration[];
+  const names = new Set(applied.map(({ name }) => name));
+
+  const missing = Object.entries(known)
+    .filter(([name]) => !names.has(name))
+    .sort(([a], [b]) => (a < b ? -1 : 1));
+  // Each goes in together with its record, so that a failed one is tried again at the next start.
+  const steps =
+    applied.length === 0
+      ? [[...createCurrentTables(), ...missing.map(([name]) => record(name))]]
+      : missing.map(([name, { up }]) => [...up(), record(name)]);
+  for (const step of steps) await connection.executeSql(step, { durability: "NORMAL" });
+
+  const unsettled = applied.filter(({ syncTime }) => !syncTime).map(({ name }) => name);
+  const resyncMigrations = [...missing.map(([name]) => name), ...unsettled.filter((name) => name in known)];
+  const resyncTables = [...new Set(resyncMigrations.flatMap((name) => known[name]?.resyncTables ?? []))];
+  if (resyncTables.length === 0 && resyncMigrations.length > 0)
+    await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), resyncMigrations);
+
+  return { resyncTables, resyncMigrations, unknownMigrations: unsettled.filter((name) => !(name in known)) };
+}
