@@ -12,7 +12,10 @@ import { ICON_BUTTON_SIZE } from "./barMetrics";
 import { Icon, type IconName } from "./icon/Icon";
 import { adjustTransparency, layoutMetrics, useAppTheme } from "./theme";
 
-interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
+interface Props extends Pick<
+  PressableProps,
+  "disabled" | "onLongPress" | "onPress" | "onPressOut" | "testID"
+> {
   readonly iconName?: IconName;
   /** Drawn instead of the named icon. */
   readonly icon?: ReactNode;

@@ -8,7 +8,7 @@ export { Divider } from "./Divider";
 export { EmptyState, ErrorState } from "./EmptyState";
 export { ErrorBoundary } from "./ErrorBoundary";
 export { IconButton } from "./IconButton";
-export { Icon, type IconName } from "./icon/Icon";
+export { checkIsIconName, Icon, type IconName } from "./icon/Icon";
 export { ListItem } from "./ListItem";
 export { Loader } from "./Loader";
 export type { PopupProps, PortalResult } from "./portal/host";

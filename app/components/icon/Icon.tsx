@@ -5,6 +5,10 @@ import glyphs from "./glyphs.json";
 /** `scripts/add-icons.mjs` adds further ones. */
 export type IconName = keyof typeof glyphs;
 
+/** For names that come with data. */
+export const checkIsIconName = (name: string | null | undefined): name is IconName =>
+  Object.hasOwn(glyphs, name ?? "");
+
 interface Props {
   readonly name: IconName;
   readonly size?: number;

@@ -2,9 +2,8 @@ import { getId } from "../../core/globalId";
 import { logError } from "../../core/logging";
 import { dbManager } from "../../database";
 import { ListTemplate as ListTemplateTable } from "../../database/entities/lists";
+import { ERRORS } from "./constants";
 import { createModel } from "./model";
-
-const ERRORS = { MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES" } as const;
 
 /** What a list's template says about it. */
 export interface TemplateOfList {

@@ -69,6 +69,12 @@ export const WorkflowInstanceStatus = {
 } as const;
 export const WorkflowStateType = { Cool: "COOL", Heat: "HEAT", Hold: "HOLD" } as const;
 
+/** With what the engine refuses. */
+export const ERRORS = {
+  /** A template that is involved has no items on this device. */
+  MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
+} as const;
+
 /** What people do with a list. The two that create one are named like the mutations that do it. */
 export const types = {
   ...names(

@@ -1,4 +1,5 @@
 import type { ItemChangePayload } from "../engine/answers/fieldsBuilder";
+import type { isBlockingConditionalDisplayTrigger } from "../engine/items";
 import type { updateItemResultsMutation$data } from "./__generated__/updateItemResultsMutation.graphql";
 
 /** A new answer to one item. Only the fields that change are there; without any value the answer is taken back. */
@@ -15,16 +16,20 @@ export type SavedItemResult = NonNullable<Payload["itemResults"]>[number];
 export interface CommitOptions {
   /** After the write. The changed item comes first, then those that changed with it. */
   readonly onCompleted?: (itemResults: readonly SavedItemResult[]) => void;
-  /** The person gave the change up at one of the questions before the write: sign-in, reason, conditions. */
+  /** The person gave the change up at one of the questions before the write: sign-in, conditions, reason. */
   readonly onAuditCancelled?: () => void;
 }
 
 /** Reports a new answer of one item. It shows at once; whether it was written is in `unsavedAnswers`. */
 export type CommitChange = (changes: ItemChanges, options?: CommitOptions) => void;
 
-/** The item whose answer changes. */
-export interface ChangedItem {
+type ConditionalItems = Parameters<typeof isBlockingConditionalDisplayTrigger>[0];
+
+/** The item whose answer changes, with what is asked of the person before. */
+export interface ChangedItem extends ConditionalItems {
   readonly id: string;
+  /** Who gave the present answer. */
+  readonly person?: { readonly id: string } | null;
   readonly itemTemplate?: { readonly type?: string | null } | null;
 }
 

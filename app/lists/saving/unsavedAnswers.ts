@@ -7,21 +7,23 @@ import { keyValue } from "../../platform/keyValue";
 import type { CommitOptions, ItemChanges } from "./types";
 
 // Answers between the person's hand and the database. They are kept here and not in the rows, which come and go while
-// a list scrolls; what was typed also outlives the page.
+// a list scrolls; what takes more than one tap or key also outlives the page.
 
 export interface UnsavedAnswer {
   readonly changes: ItemChanges;
   readonly options?: CommitOptions;
-  /** "typed" waits for a pause, "failed" for another try. */
-  readonly state: "typed" | "saving" | "failed";
+  /** "waiting" for more taps or keys, "failed" for another try. */
+  readonly state: "waiting" | "saving" | "failed";
 }
 
-/** Milliseconds without a key until typed text is saved. */
-const PAUSE = 800;
-
 const answers = new Map<string, UnsavedAnswer>();
-/** Typed texts that wait, with what saves them. */
-const waiting = new Map<string, { readonly timer: TimerHandle; readonly save: () => void }>();
+
+interface Waiting {
+  readonly save: () => void;
+  readonly timer?: TimerHandle;
+}
+const waiting = new Map<string, Waiting>();
+
 /** By item: an answer draws one row again. */
 const listeners = new Map<string, Set<() => void>>();
 
@@ -29,22 +31,25 @@ const tell = (itemId: string): void => {
   for (const listener of listeners.get(itemId) ?? []) listener();
 };
 
+/** Texts and choices of several options. A single tap is quickly done again. */
+const isWorkOfSeveralSteps = ({ changes }: UnsavedAnswer): boolean =>
+  changes.resultText !== undefined || changes.resultIds !== undefined;
+
 const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
-  const isText = (answer ?? answers.get(itemId))?.changes.resultText !== undefined;
+  const concerned = answer ?? answers.get(itemId);
   if (answer) answers.set(itemId, answer);
   else answers.delete(itemId);
   tell(itemId);
-  if (isText) void store();
+  if (concerned && isWorkOfSeveralSteps(concerned)) void store();
 };
 
 const store = async (): Promise<void> => {
   try {
     // What an earlier page left is not overwritten before it was read.
     await restoreAnswers();
-    const texts = [...answers].flatMap(([itemId, { changes }]) =>
-      changes.resultText === undefined ? [] : [[itemId, changes.resultText]],
-    );
-    await keyValue.set(STORAGE_KEY.UNSAVED_ANSWERS, JSON.stringify(texts));
+    const kept = [...answers].filter(([, answer]) => isWorkOfSeveralSteps(answer));
+    const changes = kept.map(([itemId, answer]) => [itemId, answer.changes]);
+    await keyValue.set(STORAGE_KEY.UNSAVED_ANSWERS, JSON.stringify(changes));
   } catch (error) {
     logLists.error("UNSAVED_ANSWERS_NOT_STORED", error);
   }
@@ -59,6 +64,8 @@ const subscribe = (itemId: string, listener: () => void) => {
   };
 };
 
+export const getUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined => answers.get(itemId);
+
 export const useUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined =>
   useSyncExternalStore(
     useCallback((listener) => subscribe(itemId, listener), [itemId]),
@@ -68,27 +75,31 @@ export const useUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined =>
 /** Whether its row is there to say what became of an answer. */
 export const isItemShown = (itemId: string): boolean => listeners.has(itemId);
 
-/** Keeps what is being typed. `save` follows after a pause, or when the field or the application is left. */
-export const keepTyped = (itemId: string, resultText: string, save: () => void): void => {
+/**
+ * Keeps an answer to which more is being added. `save` follows after `pause` milliseconds without a further change,
+ * without one when the field is left, and in any case when the application is.
+ */
+export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => void, pause?: number): void => {
   clock.clearTimeout(waiting.get(itemId)?.timer);
-  waiting.set(itemId, { save, timer: clock.setTimeout(() => saveTyped(itemId), PAUSE) });
-  set(itemId, { changes: { resultText }, state: "typed" });
+  const timer = pause === undefined ? undefined : clock.setTimeout(() => saveKept(itemId), pause);
+  waiting.set(itemId, { save, timer });
+  set(itemId, { changes, state: "waiting" });
 };
 
-export const saveTyped = (itemId: string): void => {
-  const typed = waiting.get(itemId);
-  if (!typed) return;
+export const saveKept = (itemId: string): void => {
+  const kept = waiting.get(itemId);
+  if (!kept) return;
   waiting.delete(itemId);
-  clock.clearTimeout(typed.timer);
-  typed.save();
+  clock.clearTimeout(kept.timer);
+  kept.save();
 };
 
-export const saveAllTyped = (): void => {
-  for (const itemId of waiting.keys()) saveTyped(itemId);
+export const saveAllKept = (): void => {
+  for (const itemId of waiting.keys()) saveKept(itemId);
 };
 
 appState.subscribe((state) => {
-  if (state !== "active") saveAllTyped();
+  if (state !== "active") saveAllKept();
 });
 
 /** Follows an answer until it is written. A newer one of the same item takes its place. */
@@ -116,15 +127,23 @@ export const forgetAnswer = (itemId: string): void => {
   set(itemId, undefined);
 };
 
+/** Leaves what took several steps for another try. False when there is no such answer. */
+export const putAside = (itemId: string): boolean => {
+  const answer = answers.get(itemId);
+  if (answer?.state !== "waiting") return false;
+  set(itemId, { ...answer, state: "failed" });
+  return true;
+};
+
 let restored: Promise<void> | undefined;
 
-/** Brings back texts whose saving the end of the page cut off. The person decides about them. */
+/** Brings back what the end of the page cut off. The person decides about it. */
 export const restoreAnswers = (): Promise<void> =>
   (restored ??= keyValue.get(STORAGE_KEY.UNSAVED_ANSWERS).then((stored) => {
-    const texts: readonly (readonly [string, string])[] = JSON.parse(stored ?? "[]");
-    for (const [itemId, resultText] of texts) {
+    const kept: readonly (readonly [string, ItemChanges])[] = JSON.parse(stored ?? "[]");
+    for (const [itemId, changes] of kept) {
       if (answers.has(itemId)) continue;
-      answers.set(itemId, { changes: { resultText }, state: "failed" });
+      answers.set(itemId, { changes, state: "failed" });
       tell(itemId);
     }
   }));

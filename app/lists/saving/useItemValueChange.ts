@@ -1,41 +1,92 @@
 import { useCallback } from "react";
 import { useDispatch } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
+import { usePromisePortal } from "../../components";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { useMutation } from "../../graphql/client";
+import { getCurrentModeInput, useMutation } from "../../graphql/client";
+import { useHistory } from "../../shell/router";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../engine/answers/fieldsBuilder";
+import { getListInstanceIdFromPath } from "../engine/filters/routes";
+import { isBlockingConditionalDisplayTrigger } from "../engine/items";
+import { refreshListInstancesDisplay } from "../state/actions";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
+import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
+import { buildListInstancesUpdaterConfig } from "./listInstancesArguments";
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
-import type { OnItemValueChange } from "./types";
-import { isItemShown, trackAnswer } from "./unsavedAnswers";
-import { updateItemResultsMutation } from "./updateItemResults";
+import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedItemResult } from "./types";
+import { isItemShown, putAside, trackAnswer } from "./unsavedAnswers";
+import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateItemResults";
+import { useItemAuditing } from "./useItemAuditing";
 
-/** The road of an answer: somebody is signed in, it shows, it is written. */
-export const useItemValueChange = (): OnItemValueChange => {
-  const mutations = useMutation();
+interface Screen {
+  readonly listInstanceId: string;
+  /** Without an id it leaves a list that is done. */
+  readonly goToListInstance: (listInstanceId?: string) => void;
+}
+
+/**
+ * The road of an answer: somebody is signed in, no answered item depends on it, there is a reason for changing what
+ * another person answered. Then it shows, and is written.
+ */
+export const useItemValueChange = ({ listInstanceId, goToListInstance }: Screen): OnItemValueChange => {
   const { ensureLoginAsync } = useAuth();
-  const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
+  const checkAudit = useItemAuditing();
+  const save = useSaveItemChange({ listInstanceId, goToListInstance });
 
   return useCallback(
     async (itemResult, changes, options = {}) => {
       if (!(await ensureLoginAsync())) {
-        options.onAuditCancelled?.();
+        if (!putAside(itemResult.id)) options.onAuditCancelled?.();
         return;
       }
+      if (isBlockingConditionalDisplayTrigger(itemResult)) {
+        options.onAuditCancelled?.();
+        await showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId, goToListInstance });
+        return;
+      }
+      // Some controls have asked already.
+      if (changes.auditComment !== undefined) return save(itemResult, changes, options);
+      const { allowAction, auditComment } = await checkAudit(itemResult.person?.id);
+      if (!allowAction) options.onAuditCancelled?.();
+      else await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
+    },
+    [ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
+  );
+};
+
+type Save = (itemResult: ChangedItem, changes: ItemChanges, options?: CommitOptions) => Promise<void>;
+
+/** Writes an answer without further questions. */
+const useSaveItemChange = ({ listInstanceId, goToListInstance }: Screen): Save => {
+  const mutations = useMutation();
+  const history = useHistory();
+  const dispatch = useDispatch();
+
+  return useCallback(
+    async (itemResult, changes, options) => {
       const payload = { ...changes, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
+      const overview = buildListInstancesUpdaterConfig(history.location, getCurrentModeInput().id);
+      let saved: readonly SavedItemResult[] = [];
       const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
         const { response, error } = await mutations.commitMutationAsync<Mutation>({
           mutation: updateItemResultsMutation,
           variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
           optimisticUpdater: userOptimisticUpdatersListItem(payload),
+          updater: updateItemResultsUpdater(overview),
         });
         if (error) throw error;
-        options.onCompleted?.(response.updateListInstanceFromItemResultsChange?.itemResults ?? []);
+        saved = response.updateListInstanceFromItemResultsChange?.itemResults ?? [];
       });
-      if (!isSaved && !isItemShown(itemResult.id)) dispatch(notSaved());
+      if (isSaved) options?.onCompleted?.(saved);
+      else if (!isItemShown(itemResult.id)) dispatch(notSaved());
+      // A process submits itself with its last answer.
+      if (!saved[0]?.listInstance?.completionTimestamp) return;
+      dispatch(refreshListInstancesDisplay());
+      if (getListInstanceIdFromPath(history.location.pathname) === listInstanceId) goToListInstance();
     },
-    [mutations, ensureLoginAsync, dispatch],
+    [mutations, history, dispatch, listInstanceId, goToListInstance],
   );
 };
 

@@ -1,11 +1,62 @@
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { useStore } from "react-redux";
+import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { usePromisePortal } from "../../../components";
+import { t } from "../../../core/translator";
+import { AssetInstancesDrawer } from "./AssetInstancesDrawer";
+import { ItemTypeButton } from "./ItemTypeButton";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment Asset_itemResult on ItemResult {
-    id
+    resultAssets {
+      id
+      name
+    }
+    itemTemplate {
+      filterResultByCurrentUserAccess
+      filterAssetTemplate {
+        id
+      }
+    }
   }
 `;
 
-export const Asset: ItemControl = () => <UnavailableItem />;
+type State = Parameters<typeof selectAuthedPersonId>[0];
+
+/** One of the things that the location keeps records of, such as its machines. */
+export const Asset = ({
+  itemResult,
+  itemTemplate,
+  promptText,
+  isReadOnly,
+  isSaving,
+  commit,
+}: ItemControlProps) => {
+  const store = useStore<State>();
+  const { showPortalAsync } = usePromisePortal();
+  const saved = itemResult.resultAssets?.[0];
+  const label = saved?.name ?? t("Select Asset");
+
+  const choose = async () => {
+    // The press may just have signed somebody in.
+    const personId = selectAuthedPersonId(store.getState());
+    const { data } = await showPortalAsync(AssetInstancesDrawer, {
+      selected: saved?.id,
+      personResultIds: itemTemplate.filterResultByCurrentUserAccess && personId ? [personId] : [],
+      templateIds: itemTemplate.filterAssetTemplate?.map(({ id }) => id) ?? [],
+    });
+    if (data) commit({ resultIds: [data.value] });
+  };
+  return (
+    <ItemTypeButton
+      leadingIcon="cube-outline"
+      label={label}
+      accessibilityLabel={`${promptText} ${label}`}
+      aria-busy={isSaving}
+      outlined={!saved}
+      disabled={isReadOnly}
+      onPress={() => void choose()}
+    />
+  );
+};

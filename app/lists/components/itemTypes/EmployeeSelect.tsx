@@ -1,11 +1,58 @@
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { getFullNameReversed } from "../../../auth/person";
+import { usePromisePortal } from "../../../components";
+import { t } from "../../../core/translator";
+import { type Employee, useEmployees } from "../../../people/EmployeesContext";
+import { EmployeeSelectorContainer } from "./EmployeeSelectorContainer";
+import { ItemTypeButton } from "./ItemTypeButton";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment EmployeeSelect_itemResult on ItemResult {
-    id
+    resultPerson {
+      id
+      firstName
+      lastName
+    }
   }
 `;
 
-export const EmployeeSelect: ItemControl = () => <UnavailableItem />;
+/** Who can be chosen. */
+export const getValidEmployees = (employees: readonly Employee[]): readonly Employee[] =>
+  employees.filter(
+    ({ roles, firstName, lastName, isActive }) => isActive && roles?.length && firstName && lastName,
+  );
+
+/** One of the people of the location. */
+export const EmployeeSelect = ({
+  itemResult,
+  promptText,
+  isReadOnly,
+  isSaving,
+  commit,
+}: ItemControlProps) => {
+  const { showPortal } = usePromisePortal();
+  const employees = useEmployees() ?? [];
+  const saved = itemResult.resultPerson;
+  const offered = getValidEmployees(employees);
+  const chosen = offered.find(({ id }) => id === saved?.id);
+  // Until the people are read, the answer names its person itself.
+  const shown = chosen ?? (employees.length === 0 ? saved : null);
+  const label = shown ? getFullNameReversed(shown) : t("Select Person");
+  return (
+    <ItemTypeButton
+      leadingIcon={chosen ? undefined : "account"}
+      label={label}
+      accessibilityLabel={`${promptText} ${label}`}
+      aria-busy={isSaving}
+      outlined={!saved}
+      disabled={isReadOnly}
+      onPress={() =>
+        showPortal(EmployeeSelectorContainer, {
+          employees: offered,
+          onChange: ({ value }) => commit({ resultId: value }),
+        })
+      }
+    />
+  );
+};

@@ -1,75 +1,89 @@
-import { Pressable, StyleSheet } from "react-native";
-import { Icon, type IconName, Text } from "../../../components";
-import { layoutMetrics, useAppTheme } from "../../../components/theme";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { Icon, type IconName, Text, Touchable } from "../../../components";
+import { getForegroundColor, layoutMetrics, useAppTheme } from "../../../components/theme";
+import type { TouchableProps } from "../../../components/Touchable";
 
-interface ListItemButtonProps {
+type Passed = "role" | "aria-checked" | "aria-busy" | "onLongPress";
+
+export interface ListItemButtonProps extends Pick<TouchableProps, Passed> {
   readonly label?: string;
   readonly leadingIcon?: IconName;
+  readonly trailingIcon?: IconName;
+  /** The theme's primary colour if not given. */
+  readonly color?: string;
+  readonly outlined?: boolean;
+  readonly disabled?: boolean;
+  /** It looks disabled, and can be pressed. */
+  readonly forceOnPress?: boolean;
+  readonly textUppercase?: boolean;
+  readonly onPress?: () => void;
+  /** The label names the button if not given. */
   readonly accessibilityLabel?: string;
-  readonly color: string;
-  /** What it is to those who cannot see it. */
-  readonly kind: "checkbox" | "radio";
-  /** Filled while it holds, outlined while it doesn't. An icon alone is coloured only while it holds. */
-  readonly isChecked: boolean;
-  readonly isBusy: boolean;
-  readonly disabled: boolean;
-  readonly onPress: () => void;
+  readonly style?: StyleProp<ViewStyle>;
 }
 
-/** The button with which an item is answered. */
+/** The button with which items are answered: filled or outlined in one colour. */
 export const ListItemButton = ({
   label,
   leadingIcon,
-  accessibilityLabel = label,
+  trailingIcon,
   color,
-  kind,
-  isChecked,
-  isBusy,
-  disabled,
-  onPress,
+  outlined = false,
+  disabled = false,
+  forceOnPress = false,
+  textUppercase = false,
+  accessibilityLabel = label,
+  style,
+  ...rest
 }: ListItemButtonProps) => {
   const { colors } = useAppTheme();
-  const isIcon = label === undefined;
-  const open = isIcon ? colors.border : color;
-  const main = isChecked ? (disabled ? colors.gray600 : color) : disabled ? colors.gray300 : open;
-  const detail = isChecked ? colors.white1 : disabled ? colors.gray500 : main;
+  const main = disabled ? (outlined ? colors.gray300 : colors.gray100) : (color ?? colors.primary);
+  const onMain = disabled ? colors.text : getForegroundColor(main);
+  const detail = outlined ? main : onMain;
+  const isIconOnly = label === undefined;
+  const iconSize = isIconOnly ? 32 : 24;
   return (
-    <Pressable
-      role={kind}
+    <Touchable
+      {...rest}
       aria-label={accessibilityLabel}
-      aria-checked={isChecked}
-      aria-busy={isBusy}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
+      disabled={disabled && !forceOnPress}
+      style={[
         styles.button,
-        isIcon ? styles.round : styles.wide,
-        { borderColor: main, backgroundColor: isChecked ? main : colors.surface },
-        pressed && styles.pressed,
+        isIconOnly ? styles.compact : styles.labelled,
+        label ? styles.angular : styles.round,
+        { borderColor: main, backgroundColor: outlined ? colors.surface : main },
+        style,
       ]}
     >
-      {leadingIcon && (
-        <Icon name={leadingIcon} size={isIcon ? 32 : 24} color={isChecked ? detail : colors.gray300} />
-      )}
+      {leadingIcon && <Icon name={leadingIcon} size={iconSize} color={detail} />}
       {label !== undefined && (
-        <Text variant="h6" selectable={false} style={{ color: detail }}>
+        <Text
+          variant="h6"
+          selectable={false}
+          style={[styles.label, { color: detail }, textUppercase && styles.uppercase]}
+        >
           {label}
         </Text>
       )}
-    </Pressable>
+      {trailingIcon && <Icon name={trailingIcon} size={iconSize} color={detail} />}
+    </Touchable>
   );
 };
 
 const styles = StyleSheet.create({
   button: {
-    minHeight: layoutMetrics.mainTarget,
+    minHeight: layoutMetrics.touchTarget,
     flexDirection: "row",
     alignItems: "center",
+    alignSelf: "center",
     justifyContent: "center",
     gap: 8,
     borderWidth: 2,
   },
-  round: { width: layoutMetrics.mainTarget, borderRadius: layoutMetrics.mainTarget / 2 },
-  wide: { minWidth: 72, paddingHorizontal: 12, borderRadius: 10 },
-  pressed: { opacity: 0.7 },
+  compact: { minWidth: layoutMetrics.touchTarget, padding: 6 },
+  labelled: { paddingHorizontal: 16, paddingVertical: 6 },
+  angular: { borderRadius: 10 },
+  round: { borderRadius: 24 },
+  label: { flexShrink: 1, textAlign: "center" },
+  uppercase: { textTransform: "uppercase" },
 });

@@ -1,7 +1,8 @@
-import { useRef } from "react";
-import { TextInput, type TextInputInstance } from "react-native";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { Keyboard, TextInput, type TextInputInstance, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
+import { IconButton, Text, Touchable, usePromisePortal } from "../../../components";
 import {
   type AppTheme,
   layoutMetrics,
@@ -9,13 +10,17 @@ import {
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../../components/theme";
+import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { forgetAnswer, keepTyped, saveTyped, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import { links } from "../../../platform/links";
+import { forgetAnswer, keepAnswer, saveKept, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import { OpenEndedResponseDrawer } from "./OpenEndedResponseDrawer";
 import type { ItemControlProps } from "./types";
 
 graphql`
   fragment OpenEnded_itemResult on ItemResult {
     id
+    completionTimestamp
     resultText
     itemTemplate {
       type
@@ -23,68 +28,163 @@ graphql`
   }
 `;
 
+/** Answers with text. Read-only, a long answer can be opened to be read whole. */
+export const OpenEnded = (props: ItemControlProps) => {
+  const { itemResult, isReadOnly, promptText } = props;
+  const { showPortal } = usePromisePortal();
+  const styles = useDynamicStyleSheet(sheet);
+  const text = itemResult.resultText ?? "";
+  if (!isReadOnly) return <OpenEndedInput {...props} />;
+  return (
+    <Field text={text} isDisabled>
+      <Touchable
+        aria-label={`${promptText} ${text}`}
+        disabled={!itemResult.completionTimestamp}
+        onPress={() => showPortal(OpenEndedResponseDrawer, { prompt: promptText, text })}
+        style={styles.readOnly}
+      >
+        <Text numberOfLines={checkIsMultiline(props) ? 3 : 1}>{text}</Text>
+      </Touchable>
+    </Field>
+  );
+};
+
+const checkIsMultiline = ({ itemTemplate }: ItemControlProps): boolean =>
+  itemTemplate.type === "FREE_RESPONSE";
+
 const LONGEST_SHORT_ENTRY = 75;
 
-/** A text is saved after a short pause and when the field is left. Until then it shows what was typed. */
-export const OpenEnded = ({
-  itemResult,
-  itemTemplate,
-  promptText,
-  isReadOnly,
-  isSaving,
-  commit,
-}: ItemControlProps) => {
-  const { id: itemResultId, resultText } = itemResult;
-  const isMultiline = itemTemplate.type === "FREE_RESPONSE";
+/**
+ * The text is saved when the field is left. Until then it stands in the unsaved answers, so that neither a row that
+ * scrolls away nor a page that ends loses it.
+ */
+const OpenEndedInput = (props: ItemControlProps) => {
+  const { itemResult, promptText, isSaving, commit } = props;
+  const { id } = itemResult;
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const { isAuthed, ensureLoginAsync } = useAuth();
   const field = useRef<TextInputInstance>(null);
-  const saved = resultText ?? "";
-  const shown = useUnsavedAnswer(itemResultId)?.changes.resultText ?? saved;
+  const [isFocused, setIsFocused] = useState(false);
+  const saved = itemResult.resultText ?? "";
+  const shown = useUnsavedAnswer(id)?.changes.resultText ?? saved;
+  const isMultiline = checkIsMultiline(props);
+
+  useEffect(() => {
+    // Where the keyboard can go without taking the focus along.
+    const subscription = Keyboard.addListener("keyboardDidHide", () => saveKept(id));
+    return () => {
+      subscription.remove();
+      saveKept(id);
+    };
+  }, [id]);
+
+  const change = (text: string) => {
+    if (text === saved) forgetAnswer(id);
+    else
+      keepAnswer(id, { resultText: text }, () =>
+        commit({ resultText: text }, { onAuditCancelled: () => forgetAnswer(id) }),
+      );
+  };
   return (
-    <TextInput
-      ref={field}
-      aria-label={promptText}
-      aria-busy={isSaving}
-      value={shown}
-      readOnly={isReadOnly || !isAuthed}
-      multiline={isMultiline}
-      maxLength={isMultiline ? undefined : LONGEST_SHORT_ENTRY}
-      autoCorrect={false}
-      placeholder={isMultiline ? t("Free Response...") : t("Short Answer...")}
-      placeholderTextColor={colors.placeholder}
-      onFocus={() => {
-        if (isReadOnly || isAuthed) return;
-        field.current?.blur();
-        void ensureLoginAsync();
-      }}
-      onChangeText={(text) =>
-        text === saved
-          ? forgetAnswer(itemResultId)
-          : keepTyped(itemResultId, text, () => commit({ resultText: text }))
-      }
-      onBlur={() => saveTyped(itemResultId)}
-      style={[styles.field, isMultiline && styles.multiline, isReadOnly && styles.readOnly]}
-    />
+    <Field text={shown} isFocused={isFocused}>
+      <TextInput
+        ref={field}
+        aria-label={promptText}
+        aria-busy={isSaving}
+        value={shown}
+        readOnly={!isAuthed}
+        multiline={isMultiline}
+        maxLength={isMultiline ? undefined : LONGEST_SHORT_ENTRY}
+        autoCorrect={false}
+        placeholder={isMultiline ? t("Free Response...") : t("Short Answer...")}
+        placeholderTextColor={colors.placeholder}
+        onFocus={() => {
+          if (isAuthed) return setIsFocused(true);
+          field.current?.blur();
+          void ensureLoginAsync();
+        }}
+        onChangeText={change}
+        onBlur={() => {
+          setIsFocused(false);
+          saveKept(id);
+        }}
+        style={[styles.input, isMultiline && styles.multiline]}
+      />
+    </Field>
+  );
+};
+
+interface FieldProps {
+  readonly text: string;
+  readonly isDisabled?: boolean;
+  readonly isFocused?: boolean;
+  readonly children: ReactNode;
+}
+
+const WEB_ADDRESS = /^https?:\/\/\S+$/;
+
+/** The frame of a text, with a way to the page when the text is an address. */
+const Field = ({ text, isDisabled = false, isFocused = false, children }: FieldProps) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const open = () => links.open(text).catch((error: unknown) => logLists.error("LINK_NOT_OPENED", error));
+  return (
+    <View
+      style={[
+        styles.field,
+        text !== "" && styles.answered,
+        isDisabled && styles.disabled,
+        isFocused && styles.focused,
+      ]}
+    >
+      {children}
+      {WEB_ADDRESS.test(text) && (
+        <IconButton
+          iconName="open-in-new"
+          size={24}
+          color={colors.primary}
+          accessibilityLabel={t("Open link")}
+          onPress={() => void open()}
+        />
+      )}
+    </View>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   ({
     field: {
-      ...typography.body1,
-      minHeight: layoutMetrics.mainTarget,
       alignSelf: "stretch",
-      paddingHorizontal: 16,
-      paddingVertical: 12,
+      minHeight: layoutMetrics.touchTarget,
+      flexDirection: "row",
+      alignItems: "center",
       borderWidth: 1,
       borderColor: colors.border,
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.surface,
-      color: colors.text,
-      outlineOffset: -2,
     },
-    multiline: { minHeight: 96, textAlignVertical: "top" },
-    readOnly: { backgroundColor: colors.gray100 },
+    answered: { borderColor: colors.primary },
+    disabled: { borderColor: colors.divider, backgroundColor: colors.gray100 },
+    focused: { borderColor: colors.primary, boxShadow: `0 0 0 1px ${colors.primary}` },
+    input: {
+      ...typography.body1,
+      flex: 1,
+      minWidth: 0,
+      minHeight: layoutMetrics.touchTarget - 2,
+      paddingHorizontal: 16,
+      paddingVertical: 10,
+      // The frame shows the focus.
+      outlineWidth: 0,
+      color: colors.text,
+    },
+    multiline: { height: 80, textAlignVertical: "top" },
+    readOnly: {
+      flex: 1,
+      minWidth: 0,
+      minHeight: 46,
+      justifyContent: "center",
+      paddingHorizontal: 16,
+      paddingVertical: 10,
+    },
   }) as const;

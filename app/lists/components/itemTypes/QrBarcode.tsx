@@ -1,11 +1,84 @@
+import { useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { Text } from "../../../components";
+import { BarcodeFormat, type CameraRef, QRCameraModal } from "../../../components/camera";
+import { lightTheme } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { ITEM_TYPES } from "../../engine/itemTypes";
+import { ItemTypeButton } from "./ItemTypeButton";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment QrBarcode_itemResult on ItemResult {
-    id
+    resultDouble
+    itemTemplate {
+      type
+      calculatedItemFormula
+    }
   }
 `;
 
-export const QrBarcode: ItemControl = () => <UnavailableItem />;
+/** Proves that somebody was where the code is. An item without a code of its own takes any. */
+export const QrBarcode = ({
+  itemResult,
+  itemTemplate,
+  promptText,
+  isReadOnly,
+  isSaving,
+  commit,
+}: ItemControlProps) => {
+  const camera = useRef<CameraRef>(null);
+  const [isScanning, setIsScanning] = useState(false);
+  const [isWrong, setIsWrong] = useState(false);
+  const isScanned = itemResult.resultDouble === 1;
+  const isQrCode = itemTemplate.type === ITEM_TYPES.QR_CODE;
+  const label = isScanned ? t("Scanned") : t("Scan Code");
+
+  const judge = (code: string) => {
+    const expected = itemTemplate.calculatedItemFormula?.trim();
+    const isRight = !expected || code.trim() === expected;
+    setIsWrong(!isRight);
+    if (!isRight) return camera.current?.restart();
+    setIsScanning(false);
+    commit({ resultDouble: 1 });
+  };
+  return (
+    <>
+      <ItemTypeButton
+        leadingIcon={isScanned ? "check-bold" : isQrCode ? "qrcode-scan" : "barcode-scan"}
+        label={label}
+        accessibilityLabel={`${promptText} ${label}`}
+        aria-busy={isSaving}
+        outlined={!isScanned}
+        disabled={isReadOnly}
+        onPress={() => {
+          setIsWrong(false);
+          setIsScanning(true);
+        }}
+      />
+      <QRCameraModal
+        ref={camera}
+        visible={isScanning}
+        close={() => setIsScanning(false)}
+        barcodeFormat={isQrCode ? BarcodeFormat.QRCode : undefined}
+        onCodeScan={({ nativeEvent }) => judge(nativeEvent.Barcode.data)}
+      >
+        {isWrong && (
+          <View role="alert" style={styles.message}>
+            <Text variant="subtitle1" style={styles.text}>
+              {t("This is another code. Scan the one that belongs to this item.")}
+            </Text>
+          </View>
+        )}
+      </QRCameraModal>
+    </>
+  );
+};
+
+const { colors } = lightTheme;
+
+const styles = StyleSheet.create({
+  message: { margin: 16, padding: 16, borderRadius: 12, backgroundColor: colors.red600 },
+  text: { textAlign: "center", color: colors.white1 },
+});

@@ -1,11 +1,122 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { layoutMetrics, useDimensions } from "../../../components/theme";
+import { ListItemButton } from "./ListItemButton";
+import { ListItemButtonGroup } from "./ListItemButtonGroup";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment Rating_itemResult on ItemResult {
-    id
+    resultDouble
+    itemTemplate {
+      type
+      minValue
+      maxValue
+    }
   }
 `;
 
-export const Rating: ItemControl = () => <UnavailableItem />;
+/** A second press on the number takes it back. */
+export const Rating = ({
+  itemResult,
+  itemTemplate,
+  promptText,
+  isReadOnly,
+  isSaving,
+  commit,
+}: ItemControlProps) => {
+  const selected = itemResult.resultDouble;
+  return (
+    <RatingButtonGroup
+      type={itemTemplate.type}
+      minValue={itemTemplate.minValue}
+      maxValue={itemTemplate.maxValue}
+      selected={selected}
+      accessibilityLabel={promptText}
+      aria-busy={isSaving}
+      disabled={isReadOnly}
+      onChange={(value) => commit({ resultDouble: value === selected ? null : value })}
+    />
+  );
+};
+
+type Bound = number | null | undefined;
+
+export const getMinMaxByType = (type: string | null | undefined, minValue: Bound, maxValue: Bound) => {
+  if (type === "RATING_1_5") return { min: 1, max: 5 };
+  if (type === "RATING_1_10") return { min: 1, max: 10 };
+  return { min: minValue, max: maxValue };
+};
+
+/** More numbers than anybody could tell apart, or would want to scroll through. */
+const MOST_NUMBERS = 101;
+
+/** Every whole number from one bound to the other. A scale with a bound missing is the one from 1 to 5. */
+export const getRatingOptions = (min: Bound, max: Bound) => {
+  const bounds = [min ?? 1, max ?? 5];
+  const [low, high] = [Math.ceil(Math.min(...bounds)), Math.floor(Math.max(...bounds))];
+  return Array.from({ length: Math.min(Math.max(high - low + 1, 0), MOST_NUMBERS) }, (_, at) => ({
+    label: String(low + at),
+    value: low + at,
+  }));
+};
+
+interface Props {
+  readonly type: string | null | undefined;
+  readonly minValue: Bound;
+  readonly maxValue: Bound;
+  readonly selected: number | null | undefined;
+  readonly onChange: (value: number) => void;
+  readonly accessibilityLabel: string;
+  readonly "aria-busy"?: boolean;
+  readonly disabled?: boolean;
+}
+
+const NARROWEST_BUTTON = 44;
+const WIDEST_SHARED_ROW = 768;
+
+/** As many rows as the scale needs, equally long. On small screens the buttons share the whole width. */
+export const RatingButtonGroup = ({
+  type,
+  minValue,
+  maxValue,
+  selected,
+  onChange,
+  disabled = false,
+  ...rest
+}: Props) => {
+  const { width: windowWidth } = useDimensions();
+  const [width, setWidth] = useState(windowWidth - 2 * layoutMetrics.padding.med);
+  if (disabled && selected != null)
+    return (
+      <ListItemButton
+        disabled
+        label={String(selected)}
+        accessibilityLabel={`${rest.accessibilityLabel} ${selected}`}
+        style={styles.end}
+      />
+    );
+
+  const { min, max } = getMinMaxByType(type, minValue, maxValue);
+  const options = getRatingOptions(min, max);
+  const rows = Math.ceil((options.length * NARROWEST_BUTTON) / width);
+  const columns = Math.ceil(options.length / rows);
+  const buttonWidth = windowWidth <= WIDEST_SHARED_ROW ? Math.floor(width / columns) - 1 : NARROWEST_BUTTON;
+  return (
+    <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <ListItemButtonGroup
+        {...rest}
+        options={options}
+        selected={selected}
+        onPress={onChange}
+        disabled={disabled}
+        columns={columns}
+        buttonWidth={buttonWidth}
+        style={styles.end}
+      />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ end: { alignSelf: "flex-end" } });

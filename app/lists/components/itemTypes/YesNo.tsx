@@ -1,41 +1,59 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { Flags } from "./Flags";
 import { ListItemButton } from "./ListItemButton";
+import { ListItemButtonGroup } from "./ListItemButtonGroup";
 import type { ItemControlProps } from "./types";
 
 graphql`
   fragment YesNo_itemResult on ItemResult {
     resultDouble
+    itemResultHasItemFlags {
+      id
+      itemFlag {
+        id
+        symbol
+        color
+      }
+    }
   }
 `;
 
-const yesNoEnum = { yes: 1, no: 0 } as const;
+export const yesNoEnum = { yes: 1, no: 0 } as const;
 
 /** A second press on the answer takes it back. */
 export const YesNo = ({ itemResult, promptText, isReadOnly, isSaving, commit }: ItemControlProps) => {
-  const { resultDouble } = itemResult;
-  const { colors } = useAppTheme();
+  const { resultDouble: selected, itemResultHasItemFlags } = itemResult;
   return (
-    <View role="radiogroup" aria-label={promptText} aria-busy={isSaving} style={styles.group}>
-      {[
-        { label: t("Yes"), value: yesNoEnum.yes },
-        { label: t("No"), value: yesNoEnum.no },
-      ].map(({ label, value }) => (
+    <View style={styles.row}>
+      <Flags flagsToDisplay={itemResultHasItemFlags} />
+      {isReadOnly && selected != null ? (
         <ListItemButton
-          key={value}
-          kind="radio"
-          label={label}
-          color={colors.blue600}
-          isChecked={resultDouble === value}
-          isBusy={false}
-          disabled={isReadOnly}
-          onPress={() => commit({ resultDouble: resultDouble === value ? null : value })}
+          disabled
+          textUppercase
+          accessibilityLabel={`${promptText} ${selected === yesNoEnum.yes ? t("Yes") : t("No")}`}
+          label={selected === yesNoEnum.yes ? t("Yes") : t("No")}
         />
-      ))}
+      ) : (
+        <ListItemButtonGroup
+          accessibilityLabel={promptText}
+          aria-busy={isSaving}
+          options={[
+            { label: t("Yes"), value: yesNoEnum.yes },
+            { label: t("No"), value: yesNoEnum.no },
+          ]}
+          selected={selected}
+          disabled={isReadOnly}
+          textUppercase
+          onPress={(value) => commit({ resultDouble: value === selected ? null : value })}
+          buttonWidth={68}
+        />
+      )}
     </View>
   );
 };
 
-const styles = StyleSheet.create({ group: { flexDirection: "row", gap: 8 } });
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end", gap: 12 },
+});

@@ -10,7 +10,7 @@ import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
 import { useItemValueChange } from "../../saving/useItemValueChange";
 import { restoreAnswers } from "../../saving/unsavedAnswers";
 import { useHistory } from "../../../shell/router";
-import { openList } from "../../routes";
+import { closeList, openList } from "../../routes";
 import { selectIsSweptToggleOn } from "../../state";
 import type {
   ListDisplay_listInstance$data,
@@ -21,6 +21,7 @@ import { SubmitBar } from "./SubmitBar";
 
 const fragment = graphql`
   fragment ListDisplay_listInstance on ListInstance {
+    id
     completionTimestamp
     itemResults {
       id
@@ -45,9 +46,12 @@ interface Props {
 
 export const ListDisplay = ({ listInstance, isOnServer }: Props) => {
   const list = useFragment(fragment, listInstance);
-  const onItemValueChange = useItemValueChange();
   const history = useHistory();
-  const goToListInstance = useCallback((id: string) => openList(history, id), [history]);
+  const goToListInstance = useCallback(
+    (id?: string) => (id === undefined ? closeList(history) : openList(history, id)),
+    [history],
+  );
+  const onItemValueChange = useItemValueChange({ listInstanceId: list.id, goToListInstance });
   const listInstanceIsComplete = Boolean(list.completionTimestamp);
   const isReadOnly = isOnServer || listInstanceIsComplete;
   useEffect(() => {

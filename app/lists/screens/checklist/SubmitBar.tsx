@@ -10,7 +10,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
 import { useHistory } from "../../../shell/router";
-import { saveAllTyped } from "../../saving/unsavedAnswers";
+import { saveAllKept } from "../../saving/unsavedAnswers";
 import { closeList } from "../../routes";
 import type {
   SubmitBar_listInstance$data,
@@ -87,7 +87,7 @@ export const SubmitBar = ({ listInstance }: { readonly listInstance: SubmitBar_l
       : t("Submit");
 
   const submit = async () => {
-    saveAllTyped();
+    saveAllKept();
     if (!(await ensureLoginAsync())) return;
     if (isForm && (await showPortalAsync(SubmitConfirmationModal)).cancelled) return;
     setIsSubmitting(true);

@@ -1,0 +1,76 @@
+import { useState } from "react";
+import { FlatList, StyleSheet } from "react-native";
+import { getFullName } from "../../../auth/person";
+import { Divider, EmptyState, type PopupProps, Text, Touchable } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { matchesSearch } from "../../../components/SelectDrawer/search";
+import { layoutMetrics } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import type { Employee } from "../../../people/EmployeesContext";
+import { PersonAvatar } from "../../../people/PersonAvatar";
+
+interface Props extends PopupProps {
+  readonly employees: readonly Employee[];
+  readonly onChange: (choice: { readonly value: string }) => void;
+}
+
+/** Finds a person by a part of the name. */
+export const EmployeeSelectorContainer = ({ employees, onChange, open, cancel, requestClose }: Props) => {
+  const [search, setSearch] = useState("");
+  const choose = (value: string) => {
+    onChange({ value });
+    requestClose();
+  };
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header
+        title={t("Select a person")}
+        onClose={requestClose}
+        searchable
+        searchValue={search}
+        onSearchChange={setSearch}
+      />
+      <Divider />
+      <FlatList
+        data={employees.filter((employee) => matchesSearch(getFullName(employee), search))}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <EmployeeSelector employee={item} onPress={choose} />}
+        ListEmptyComponent={
+          <EmptyState
+            caption={search ? t("Nothing matches your search.") : t("There is nobody to choose.")}
+          />
+        }
+        initialNumToRender={16}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.list}
+      />
+    </Drawer>
+  );
+};
+
+interface SelectorProps {
+  readonly employee: Employee;
+  readonly onPress: (id: string) => void;
+}
+
+const EmployeeSelector = ({ employee, onPress }: SelectorProps) => {
+  const name = getFullName(employee);
+  return (
+    <Touchable aria-label={name} onPress={() => onPress(employee.id)} style={styles.row}>
+      <PersonAvatar person={employee} size={40} />
+      <Text>{name}</Text>
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 1 },
+  row: {
+    minHeight: layoutMetrics.mainTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 16,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+});

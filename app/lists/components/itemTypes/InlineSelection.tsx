@@ -1,0 +1,111 @@
+import { useMemo } from "react";
+import { StyleSheet, View } from "react-native";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { MultiSelectItem } from "../../../components/MultiSelect";
+import { RadioButtons } from "../../../components/RadioButtons";
+import { formatColor, getForegroundColor, layoutMetrics } from "../../../components/theme";
+import type { CommitChange } from "../../saving/types";
+import { getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import { useItemAuditing } from "../../saving/useItemAuditing";
+import { getOptionIcon, getOptionText, getSingleSelectOptions, type ItemOption } from "./itemOptions";
+
+interface Props {
+  readonly itemResultId: string;
+  readonly itemOptions: readonly ItemOption[];
+  /** Ids of the saved answer. */
+  readonly selected: readonly string[];
+  /** Who gave it. */
+  readonly completedPersonId: string | null | undefined;
+  readonly accessibilityLabel: string;
+  readonly "aria-busy"?: boolean;
+  readonly isReadOnly: boolean;
+  readonly commit: CommitChange;
+}
+
+/** The options of an item, one below the other in its row. */
+export const InlineSelection = ({ isMultiResult, ...rest }: Props & { readonly isMultiResult: boolean }) =>
+  isMultiResult ? <InlineMultipleSelection {...rest} /> : <InlineSingleSelection {...rest} />;
+
+const InlineSingleSelection = ({
+  itemOptions,
+  selected,
+  accessibilityLabel,
+  isReadOnly,
+  commit,
+  ...rest
+}: Props) => {
+  const options = useMemo(() => getSingleSelectOptions(itemOptions), [itemOptions]);
+  return (
+    <View aria-busy={rest["aria-busy"]} style={styles.list}>
+      <RadioButtons
+        accessibilityLabel={accessibilityLabel}
+        data={options}
+        value={selected[0]}
+        disabled={isReadOnly}
+        onValueChange={(resultId) => commit({ resultId })}
+      />
+    </View>
+  );
+};
+
+/** Milliseconds without a further tap until the choice is saved. */
+const PAUSE = 1000;
+const MOST_LINES = 10;
+
+/** The taps gather in the unsaved answers, so that none is lost to an answer that is saved meanwhile. */
+const InlineMultipleSelection = ({
+  itemResultId,
+  itemOptions,
+  selected: saved,
+  completedPersonId,
+  accessibilityLabel,
+  isReadOnly,
+  commit,
+  ...rest
+}: Props) => {
+  const { ensureLoginAsync } = useAuth();
+  const checkAudit = useItemAuditing();
+  const unsaved = useUnsavedAnswer(itemResultId)?.changes.resultIds;
+  const selected = unsaved ?? saved;
+
+  const toggle = async (id: string) => {
+    if (!(await ensureLoginAsync())) return;
+    const { allowAction, auditComment } = await checkAudit(completedPersonId);
+    if (!allowAction) return;
+    const current = getUnsavedAnswer(itemResultId)?.changes.resultIds ?? saved;
+    const resultIds = current.includes(id) ? current.filter((other) => other !== id) : [...current, id];
+    const changes = { resultIds, auditComment };
+    keepAnswer(itemResultId, changes, () => commit(changes), PAUSE);
+  };
+  return (
+    <View role="group" aria-label={accessibilityLabel} aria-busy={rest["aria-busy"]} style={styles.list}>
+      {itemOptions.map((option) => {
+        const isSelected = selected.includes(option.id);
+        const background = isSelected ? formatColor(option.color) : undefined;
+        const color = background && getForegroundColor(background);
+        const icon = getOptionIcon(option);
+        return (
+          <MultiSelectItem
+            key={option.id}
+            label={getOptionText(option)}
+            maxNumberOfLines={MOST_LINES}
+            icon={icon && { name: icon, color }}
+            isSelected={isSelected}
+            isDisabled={isReadOnly}
+            checkboxColor={color}
+            componentStyles={{
+              container: [styles.option, { backgroundColor: background }],
+              title: color ? { color } : null,
+            }}
+            onPress={() => void toggle(option.id)}
+          />
+        );
+      })}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  list: { alignSelf: "stretch" },
+  option: { borderRadius: layoutMetrics.borderRadius.sm },
+});

@@ -1,0 +1,53 @@
+import { type ReactNode, useState } from "react";
+import { Button } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly visible: boolean;
+  readonly closeModal: () => void;
+  readonly modalHeader: string;
+  /** "Done" is busy until this has finished. */
+  readonly onComplete: () => unknown;
+  readonly onBeforeComplete?: () => void;
+  readonly onClear?: () => void;
+  /** What edits the answer. */
+  readonly children: ReactNode;
+}
+
+/** The frame of answers that are edited in a dialog. */
+export const ItemTypeModal = ({
+  visible,
+  closeModal,
+  modalHeader,
+  onComplete,
+  onBeforeComplete,
+  onClear,
+  children,
+}: Props) => {
+  const [isCompleting, setIsCompleting] = useState(false);
+  const complete = async () => {
+    setIsCompleting(true);
+    try {
+      onBeforeComplete?.();
+      await onComplete();
+    } finally {
+      setIsCompleting(false);
+    }
+  };
+  return (
+    <DialogBox open={visible} close={closeModal} title={modalHeader}>
+      <DialogBox.Content centered>{children}</DialogBox.Content>
+      <DialogBox.Footer>
+        {onClear && (
+          <Button asLink onPress={onClear}>
+            {t("CLEAR")}
+          </Button>
+        )}
+        <Button loading={isCompleting} disabled={isCompleting} onPress={() => void complete()}>
+          {t("DONE")}
+        </Button>
+      </DialogBox.Footer>
+    </DialogBox>
+  );
+};

@@ -1,0 +1,27 @@
+import { checkIsIconName } from "../../../components";
+import type { RadioOption } from "../../../components/RadioButtons";
+import { formatColor } from "../../../components/theme";
+import { getLocalizedText } from "../texts";
+
+/** One of the answers that an item offers. */
+export interface ItemOption {
+  readonly id: string;
+  readonly value?: string | null;
+  readonly localizedValues?: readonly { readonly localizedText?: string | null }[] | null;
+  readonly icon?: string | null;
+  readonly color?: string | null;
+  readonly isActive?: boolean | null;
+}
+
+export const getOptionText = ({ value, localizedValues }: ItemOption): string =>
+  getLocalizedText(value, localizedValues);
+
+export const getOptionIcon = ({ icon }: ItemOption) => (checkIsIconName(icon) ? icon : undefined);
+
+export const getSingleSelectOptions = (itemOptions: readonly ItemOption[]): readonly RadioOption<string>[] =>
+  itemOptions.map((option) => ({
+    value: option.id,
+    label: getOptionText(option),
+    icon: getOptionIcon(option),
+    selectedBackgroundColor: formatColor(option.color),
+  }));

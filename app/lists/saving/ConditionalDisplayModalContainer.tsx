@@ -1,0 +1,87 @@
+import { useState } from "react";
+import { useDispatch } from "react-redux";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { Button, type PopupProps } from "../../components";
+import { Modal } from "../../components/Modal";
+import { logLists } from "../../core/logging";
+import { t } from "../../core/translator";
+import { types } from "../engine/constants";
+import { refreshListInstancesDisplay } from "../state/actions";
+import { useListValidation } from "./useListValidation";
+import { useListMutations } from "./withListMutations";
+
+interface Props extends PopupProps {
+  readonly listInstanceId: string;
+  readonly goToListInstance: (listInstanceId: string) => void;
+}
+
+/**
+ * Shown instead of saving an answer on which items depend that somebody has completed. The way on is a new attempt of
+ * the list.
+ */
+export const ConditionalDisplayModalContainer = ({
+  listInstanceId,
+  goToListInstance,
+  open,
+  cancel,
+  complete,
+}: Props) => {
+  const dispatch = useDispatch();
+  const { ensureLoginAsync } = useAuth();
+  const { makeCommitter } = useListMutations();
+  const { errorOnCreatingListInstance } = useListValidation();
+  const [isStarting, setIsStarting] = useState(false);
+
+  const startOver = async () => {
+    logLists("CONDITIONAL_DISPLAY_TRIGGERED_LIST_RETRY");
+    if (!(await ensureLoginAsync())) return;
+    setIsStarting(true);
+    makeCommitter({
+      type: types.RETRY_LIST_INSTANCE,
+      payload: { listInstanceId },
+      onCompleted: ({ retryListInstance }) => {
+        dispatch(refreshListInstancesDisplay());
+        if (retryListInstance?.listInstance) goToListInstance(retryListInstance.listInstance.id);
+        complete();
+      },
+      onError: (error) => {
+        setIsStarting(false);
+        void errorOnCreatingListInstance(error);
+      },
+    });
+  };
+  return (
+    <ConditionalDisplayCheckModal
+      visible={open}
+      isStarting={isStarting}
+      onClose={cancel}
+      onStartOver={() => void startOver()}
+    />
+  );
+};
+
+interface CheckProps {
+  readonly visible: boolean;
+  readonly isStarting: boolean;
+  readonly onClose: () => void;
+  readonly onStartOver: () => void;
+}
+
+const ConditionalDisplayCheckModal = ({ visible, isStarting, onClose, onStartOver }: CheckProps) => (
+  <Modal visible={visible} onDismiss={onClose}>
+    <Modal.Header title={t("Cannot change this item")} onClosePress={onClose} />
+    <Modal.TextContent
+      text={t(
+        "This item cannot be changed after it, or one of the items it controls, has been completed. Do you wish to clear this list and start over?",
+      )}
+    />
+    <Modal.Footer>
+      <Button asLink onPress={onClose}>
+        {t("Cancel")}
+      </Button>
+      <Button loading={isStarting} disabled={isStarting} onPress={onStartOver}>
+        {t("Start Over")}
+      </Button>
+    </Modal.Footer>
+  </Modal>
+);

@@ -1,0 +1,44 @@
+import { useEffect, useRef, useState } from "react";
+import type { TextInputInstance } from "react-native";
+import { Button, Divider, type PopupProps, TextInput } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { t } from "../../core/translator";
+
+const LONGEST_REASON = 300;
+
+/** Asks why somebody changes what another person answered. An empty reason is one too. */
+export const ItemAuditDrawer = ({
+  open,
+  requestClose,
+  cancel,
+  complete,
+}: PopupProps<{ readonly value: string }>) => {
+  const [comment, setComment] = useState("");
+  const field = useRef<TextInputInstance>(null);
+  useEffect(() => field.current?.focus(), []);
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header
+        title={t("Reason for change.")}
+        onClose={requestClose}
+        rightItem={
+          <Button asLink onPress={() => complete({ value: comment })}>
+            {t("Save")}
+          </Button>
+        }
+      />
+      <Divider />
+      <Drawer.Content>
+        <TextInput
+          ref={field}
+          label={t("Reason")}
+          value={comment}
+          onChangeText={setComment}
+          autoCorrect={false}
+          multiline
+          maxLength={LONGEST_REASON}
+        />
+      </Drawer.Content>
+    </Drawer>
+  );
+};
