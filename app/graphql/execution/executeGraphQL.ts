@@ -2,7 +2,7 @@ import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-ru
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
 import { getState } from "../../core/store/bridge";
 import { getCurrentModeInput } from "../client/currentMode";
-import { executeLocal, type LocalError } from ".";
+import type { LocalError } from ".";
 
 /**
  * For background tasks: answers an operation at once, past the queue and the record store that the screens share.
@@ -15,6 +15,8 @@ export async function executeGraphQL<Operation extends OperationType>(
   const { text, name } = getRequest(operation).params;
   if (text === null) throw new Error(`The operation ${name} has no text`);
   const personId = await getState(selectAuthedPersonId);
+  // Background tasks belong to the first script, what answers them does not.
+  const { executeLocal } = await import(".");
   return executeLocal({
     text,
     variables: { mode: getCurrentModeInput(), ...variables },

@@ -1,7 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
-import { dbManager, migrateUp } from "../../database";
+import { dbManager, migrateUp, writeServerRows } from "../../database";
+import { entities } from "../../database/entities";
 import { executeLocal, type LocalResult } from ".";
 
 /** Ids that tell whose they are when a test fails. */
@@ -209,12 +210,7 @@ test("a field that fails leaves the others their answers", async () => {
 test.each([
   ["text where a number belongs", LISTS, { filter: { displayBeforeTimestamp: "soon" } }, "Float"],
   ["an unknown name of an enumeration", LISTS, { filter: { mode: "EVERYTHING" } }, "ListModeEnum"],
-  [
-    "a text of 1 MB as a number",
-    LISTS,
-    { filter: { displayBeforeTimestamp: "9".repeat(1_000_000) } },
-    "Float",
-  ],
+  ["a text of 1 MB", LISTS, { filter: { listInstances: ["9".repeat(1_000_000)] } }, "is longer than"],
   ["a field that there is not", "{ people { shoeSize } }", {}, 'Cannot query field "shoeSize"'],
   ["what is no operation", "{ people {", {}, "Syntax Error"],
 ])("%s gets a clear error", async (_, text, variables, message) => {
@@ -274,8 +270,46 @@ test.each([
     { id: toGlobalId("Person", id("ben")), lastLoginTimestamp: "now" },
     "Float",
   ],
+  [
+    "a text of 1 MB",
+    { id: toGlobalId("Person", id("ben")), firstName: "x".repeat(1_000_000) },
+    '"input.firstName" is longer than',
+  ],
 ])("a mutation with %s changes nothing", async (_, input, message) => {
   const before = await dbManager.runReadQuery("SELECT * FROM Person");
   expect((await ask(UPDATE, { input })).errors?.[0]?.message).toContain(message);
   expect(await dbManager.runReadQuery("SELECT * FROM Person")).toEqual(before);
+});
+
+test("fifty screens read while a download is written; none sees half of a batch", async () => {
+  const connection = dbManager.connections.write;
+  const write = (version: number) =>
+    writeServerRows(connection, [
+      {
+        entity: entities.MobileCarrier,
+        keys: ["id", "name", "displayName", "active"],
+        rows: Array.from({ length: 500 }, (_, at) => [id(`carrier${at}`), `${version}`, `${version}`, 1]),
+        syncedTime: version + 1,
+      },
+    ]);
+  await write(0);
+  const text = "{ one: mobileCarriers { name } other: mobileCarriers { displayName } }";
+  const seen = new Set<string>();
+  let isWriting = true;
+  const screen = async () => {
+    while (isWriting) {
+      const { data, errors } = await ask(text);
+      expect(errors).toBeUndefined();
+      const { one, other } = data as Record<"one" | "other", Record<string, string>[]>;
+      const versions = new Set([...one, ...other].flatMap((carrier) => Object.values(carrier)));
+      expect(one).toHaveLength(500);
+      expect([...versions]).toHaveLength(1);
+      seen.add([...versions].join());
+    }
+  };
+  const screens = Array.from({ length: 50 }, screen);
+  for (let version = 1; version <= 5; version++) await write(version);
+  isWriting = false;
+  await Promise.all(screens);
+  expect(seen.size).toBeGreaterThan(1);
 });

@@ -1,5 +1,6 @@
 import { getVariableValues, GraphQLError } from "graphql";
 import { parseEitherId } from "./ids";
+import { refuseLongTexts } from "./limits";
 import type { RequestContext } from "./mapping";
 import { type Operation, parseOperation, type VariableValues } from "./operation";
 import { compileQuery, type Planned } from "./plan";
@@ -73,6 +74,7 @@ export async function executeLocal({
     locationId: context.locationId ?? null,
   };
   try {
+    refuseLongTexts(variables);
     const operation = prepare(text, operationName);
     if (operation.definition.operation === "mutation") {
       // The executor and the mutations are a good part of the code, and no first screen needs them.
