@@ -11,12 +11,8 @@ export interface DecodedId {
 /** Null for a text that is no global id. Such a text matches no row; it never widens a condition. */
 export function parseId(globalId: string | null | undefined): DecodedId | null {
   if (!globalId || DATABASE_ID.test(globalId)) return null;
-  try {
-    const decoded = fromGlobalId(globalId);
-    return TYPE_NAME.test(decoded.type) ? decoded : null;
-  } catch {
-    return null;
-  }
+  const decoded = fromGlobalId(globalId);
+  return TYPE_NAME.test(decoded.type) ? decoded : null;
 }
 
 export const parseGlobalId = (globalId: string | null | undefined): string | null =>
