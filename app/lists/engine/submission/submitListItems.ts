@@ -25,20 +25,22 @@ interface OpenList {
   readonly id: string;
   /** The list that holds the sub-list; null for the one that is submitted. */
   readonly parentId: string | null;
+  /** The item that it stands behind there. */
+  readonly itemResultId: string | null;
   readonly hideComplete: number | null;
 }
 
 /** The list and the open lists behind its sub-list items that are not submitted yet, each before those below it. */
-const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, level) AS (
-    SELECT ?, NULL, 0
+const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, itemResultId, level) AS (
+    SELECT ?, NULL, NULL, 0
     UNION
-    SELECT list.id, open.id, open.level + 1 FROM open
+    SELECT list.id, open.id, item.id, open.level + 1 FROM open
     JOIN ItemResult item ON item.listInstanceId = open.id AND item.active = 1 AND coalesce(item.swept, 0) = 0
     JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId AND itemTemplate.type = ${ItemType.SubList}
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.ruleActionId IS NULL AND link.active = 1
     JOIN ListInstance list ON list.id = link.listInstanceId AND list.completionTime IS NULL
     WHERE open.level < 20)
-  SELECT open.id, open.parentId, template.hideComplete FROM open
+  SELECT open.id, open.parentId, open.itemResultId, template.hideComplete FROM open
   JOIN ListInstance list ON list.id = open.id LEFT JOIN ListTemplate template ON template.id = list.listId
   ORDER BY open.level`;
 
@@ -83,8 +85,35 @@ const sweep = (ids: readonly string[]): Batch =>
 
 const databaseIds = (ids: readonly string[]): readonly string[] => ids.flatMap((id) => getId(id) ?? []);
 
-function submitList(list: Submission, personId: string | null, time: number): Batch {
+/** Of the lists behind a list's items, those that are done keep their answers, also where the item is optional. */
+const completeItemsAbove = (
+  done: readonly Submission[],
+  personId: string | null,
+  completionTime: number,
+): Batch =>
+  done.flatMap(({ id: resultId, itemResultId }) =>
+    itemResultId === null
+      ? []
+      : ItemResult.update({
+          id: itemResultId,
+          changes: { completionTime, personId, resultId, isMarkedNA: 0, swept: 1 },
+        }),
+  );
+
+function submitList(
+  list: Submission,
+  below: readonly Submission[],
+  personId: string | null,
+  time: number,
+): Batch {
   const { counts, completes } = list;
+  const open = databaseIds(counts.incomplete.ids);
+  const done = below.filter(
+    ({ isComplete, itemResultId }) => isComplete && open.includes(itemResultId ?? ""),
+  );
+  const skipped = databaseIds(counts.optional.ids).filter((id) =>
+    done.every(({ itemResultId }) => itemResultId !== id),
+  );
   const staying = new Set([...counts.blocked.ids, ...counts.ignored.ids]);
   const isSwept = completes || !isForm(list);
   return [
@@ -92,7 +121,8 @@ function submitList(list: Submission, personId: string | null, time: number): Ba
       id: list.id,
       changes: { submitPersonId: completes ? personId : null, ...(completes && { completionTime: time }) },
     }),
-    ...(completes ? ItemResult.markNA(databaseIds(counts.optional.ids), personId, 1, 0, time) : []),
+    ...(completes ? ItemResult.markNA(skipped, personId, 1, 0, time) : []),
+    ...(completes ? completeItemsAbove(done, personId, time) : []),
     ...sweep(isSwept ? databaseIds(counts.unswept.ids.filter((id) => !staying.has(id))) : []),
   ];
 }
@@ -122,7 +152,10 @@ export async function submitListItems(
   const deepestFirst = submissions.toReversed();
   const after = await saveAndCount(
     connection,
-    deepestFirst.flatMap((list) => submitList(list, personId, time)),
+    deepestFirst.flatMap((list) => {
+      const below = submissions.filter(({ parentId }) => parentId === list.id);
+      return submitList(list, below, personId, time);
+    }),
     [...deepestFirst.slice(0, -1).map((list) => list.id), ...(await getAncestorListInstanceIds(id))],
     { personId, time },
   );
