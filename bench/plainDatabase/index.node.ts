@@ -1,17 +1,24 @@
-export type { PlainDatabase } from "./types";
+export type { PlainDatabase, Step } from "./types";
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { DatabaseSync } from "node:sqlite";
+import { DatabaseSync, type StatementSync } from "node:sqlite";
 import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
 import { openingSql } from "../../app/platform/sqlite/settings";
-import { type PlainDatabase, ROWS_IN_A_TRANSACTION } from "./types";
+import { type PlainDatabase, ROWS_IN_A_TRANSACTION, type Step } from "./types";
 
 export async function openPlainDatabase(): Promise<PlainDatabase> {
   const folder = mkdtempSync(join(tmpdir(), "kevra-bench-"));
   const engine = new DatabaseSync(join(folder, "plain.db"), { enableForeignKeyConstraints: false });
   engine.exec(`${openingSql(true)}; PRAGMA synchronous = NORMAL`);
   let held: readonly ManyRows[] = [];
+  let steps: readonly Step[] = [];
+  const prepared = new Map<string, StatementSync>();
+  const prepare = (sql: string): StatementSync => {
+    const statement = prepared.get(sql) ?? engine.prepare(sql);
+    prepared.set(sql, statement);
+    return statement;
+  };
   return {
     execute: async (sql) => engine.exec(sql),
     async query(sql) {
@@ -28,6 +35,14 @@ export async function openPlainDatabase(): Promise<PlainDatabase> {
           for (const row of rows.slice(from, from + ROWS_IN_A_TRANSACTION)) statement.run(...row);
           engine.exec("COMMIT");
         }
+      }
+    },
+    holdSteps: async (next) => (steps = next),
+    async runSteps() {
+      for (const step of steps) {
+        engine.exec("BEGIN");
+        for (const [sql, params = []] of step) prepare(sql).all(...params);
+        engine.exec("COMMIT");
       }
     },
     async close() {

@@ -1,4 +1,4 @@
-export type { PlainDatabase } from "./types";
+export type { PlainDatabase, Step } from "./types";
 import type { PlainDatabase } from "./types";
 
 interface Answer {
@@ -30,6 +30,8 @@ export async function openPlainDatabase(): Promise<PlainDatabase> {
     query: call("query"),
     hold: call("hold"),
     writeHeld: call("writeHeld"),
+    holdSteps: call("holdSteps"),
+    runSteps: call("runSteps"),
     async close() {
       await call("close")();
       worker.terminate();

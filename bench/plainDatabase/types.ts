@@ -1,4 +1,6 @@
-import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
+import type { ManyRows, SqlStatement, SqlValue } from "../../app/platform/sqlite";
+
+export type Step = readonly SqlStatement[];
 
 /** The engine without anything of ours in between, on a file of its own with the same settings. */
 export interface PlainDatabase {
@@ -8,6 +10,9 @@ export interface PlainDatabase {
   hold(batches: readonly ManyRows[]): Promise<unknown>;
   /** One prepared statement for each batch, run for each row, with 5,000 rows to a transaction. */
   writeHeld(): Promise<unknown>;
+  holdSteps(steps: readonly Step[]): Promise<unknown>;
+  /** Each step is one transaction. */
+  runSteps(): Promise<unknown>;
   close(): Promise<unknown>;
 }
 

@@ -1,13 +1,23 @@
-import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import sqlite3InitModule, { type PreparedStatement } from "@sqlite.org/sqlite-wasm";
 import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
 import { openingSql } from "../../app/platform/sqlite/settings";
-import { type PlainDatabase, ROWS_IN_A_TRANSACTION } from "./types";
+import { type PlainDatabase, ROWS_IN_A_TRANSACTION, type Step } from "./types";
 
 const engine = await sqlite3InitModule();
 const pool = await engine.installOpfsSAHPoolVfs({ name: "plain", directory: "plain" });
 const database = new pool.OpfsSAHPoolDb("/plain.db");
 database.exec(`${openingSql(true)}; PRAGMA synchronous = NORMAL`);
 let held: readonly ManyRows[] = [];
+let steps: readonly Step[] = [];
+const prepared = new Map<string, PreparedStatement>();
+
+function run(sql: string, params: readonly SqlValue[]): void {
+  const statement = prepared.get(sql) ?? database.prepare(sql);
+  prepared.set(sql, statement);
+  if (params.length > 0) statement.bind([...params]);
+  while (statement.step()) statement.get([]);
+  statement.reset(true);
+}
 
 const plain: PlainDatabase = {
   execute: async (sql) => void database.exec(sql),
@@ -25,7 +35,18 @@ const plain: PlainDatabase = {
       statement.finalize();
     }
   },
-  close: async () => database.close(),
+  holdSteps: async (next) => void (steps = next),
+  async runSteps() {
+    for (const step of steps) {
+      database.exec("BEGIN");
+      for (const [sql, params = []] of step) run(sql, params);
+      database.exec("COMMIT");
+    }
+  },
+  async close() {
+    for (const statement of prepared.values()) statement.finalize();
+    database.close();
+  },
 };
 
 type Call = { readonly method: keyof PlainDatabase; readonly value: never };

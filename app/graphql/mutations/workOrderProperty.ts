@@ -36,7 +36,9 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
     itemCompletionTimestamp: isEmpty ? null : completionTimestamp,
     auditComment: input.auditComment,
   };
-  const { data: saved } = await saveChange(change, context, connection, "WorkOrderInstanceProperty");
+  const { data: saved } = await saveChange(change, context, connection, {
+    tableName: "WorkOrderInstanceProperty",
+  });
 
   const assetIds = property.type === ItemType.Assets ? saved.resultIdsFromGlobal : null;
   return {

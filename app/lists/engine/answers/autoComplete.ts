@@ -101,7 +101,7 @@ export async function updateAutoCompleteItemResults(
       const itemResultId = toGlobalId("ItemResult", item.itemResultId);
       const itemCompletionTimestamp = resultDouble === null ? null : nowInSeconds();
       const change = { itemResultId, isMarkedNA: false, resultDouble, itemCompletionTimestamp };
-      const saved = await saveChange(change, context, connection);
+      const saved = await saveChange(change, context, connection, { isFollowed: true });
       written.push(saved);
       isAgain ||= saved.data.itemTemplate.itemTemplateFlagConditionSetId !== null;
     }

@@ -12,6 +12,7 @@ import { ItemResult } from "../ItemResult";
 import { createModel, insertRows } from "../model";
 import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isItemAudit, recordAudit } from "./audit";
+import { followAnswer } from "./dependentItems";
 import { type AnswerTable, type ItemState, readItemState } from "./itemState";
 import { linkPeripheral } from "./peripheral";
 import { changePhotos } from "./photos";
@@ -94,6 +95,13 @@ function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: nu
   return given;
 }
 
+interface Options {
+  readonly tableName: AnswerTable;
+  readonly keep: Keep;
+  /** Whether other items of the list follow the answer. */
+  readonly isFollowed: boolean;
+}
+
 /**
  * Prepares one change of one item. Apart from photos, which move into the media folder, nothing is written here: `query`
  * holds the answer, what it replaces, what it leads to, and all marks, for one transaction.
@@ -102,13 +110,12 @@ export async function getQueryData(
   change: ItemResultChange,
   context: ChangeContext,
   connection: Connection,
-  tableName: AnswerTable,
-  keep: Keep,
+  { tableName, keep, isFollowed }: Options,
 ): Promise<ItemResultQueryData> {
   const id = getId(change.itemResultId);
   if (!id) throw new Error("A change needs the item that it is for");
   const { personId } = context;
-  const state = await readItemState(connection, tableName, id, personId);
+  const state = await readItemState(connection, tableName, id, personId, isFollowed);
   const { item, itemTemplate, ruleAction } = state;
   const locationId = context.locationId ?? item.locationId;
   const updateTime = nowInSeconds();
@@ -165,6 +172,13 @@ export async function getQueryData(
     existing: state.correctiveActions.find(({ ruleActionId }) => ruleActionId === ruleAction?.id) ?? null,
   });
 
+  const { resultDouble } = answer;
+  const dependent = followAnswer(
+    state.dependent,
+    { id, resultDouble, listInstanceId: item.listInstanceId },
+    updateTime,
+  );
+
   return {
     query: [
       ...(isAudited ? recordAudit(state, change, context, updateTime) : []),
@@ -192,6 +206,7 @@ export async function getQueryData(
       ...savedValues.getQueries(),
       ...below.statements,
       ...correctiveAction.statements,
+      ...dependent.statements,
     ],
     id,
     listInstanceId: item.listInstanceId,
@@ -201,7 +216,8 @@ export async function getQueryData(
     personIdOnItemInteractionFromGlobal: personId,
     person: isEmpty ? null : state.person,
     listTemplate: state.listTemplate,
-    resultDouble: answer.resultDouble,
+    dependent,
+    resultDouble,
     resultText: answer.resultText,
     isMarkedNA: answer.isMarkedNA,
     systemRecorded,

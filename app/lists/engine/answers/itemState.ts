@@ -1,10 +1,12 @@
 import type { Connection, RowOf } from "../../../database";
 import type { ItemResult } from "../../../database/entities/itemResults";
 import type { ItemTemplate } from "../../../database/entities/itemTemplates";
+import { ListType } from "../../../database/entities/lists";
 import { RuleActionType } from "../../../database/entities/rules";
 import type { RuleActionRow } from "../correctiveActions/handleCorrectiveAction";
 import { listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
+import { type ItemsToFollow, readDependentItems } from "./dependentItems";
 import type { PersonName, RaisedList } from "./types";
 
 /** Work orders keep their answers in a table of the same shape. */
@@ -25,7 +27,11 @@ export interface ItemState {
   readonly person: PersonName | null;
   readonly listTemplate: TemplateOfList | null;
   readonly listsToCount: readonly string[];
+  /** What follows from the list's answers; nothing where the answer has no such consequences. */
+  readonly dependent: ItemsToFollow;
 }
+
+const NOTHING: ItemsToFollow = { conditions: [], items: [] };
 
 const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
 
@@ -35,6 +41,7 @@ export async function readItemState(
   table: AnswerTable,
   itemId: string,
   personId?: string | null,
+  isFollowed = false,
 ): Promise<ItemState> {
   const results = await connection.executeSql(
     [
@@ -72,6 +79,7 @@ export async function readItemState(
         : [`${READ_PERSON} ?`, [personId]],
       [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
       listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
+      ...(isFollowed ? readDependentItems(itemId) : []),
     ],
     { verbose: true },
   );
@@ -86,10 +94,14 @@ export async function readItemState(
     people,
     listTemplates,
     lists,
+    conditions,
+    listItems,
   ] = results.map(({ rows }) => rows);
   const item = items?.[0] as unknown as ItemState["item"] | undefined;
   const itemTemplate = templates?.[0] as unknown as ItemState["itemTemplate"] | undefined;
   if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
+  const listTemplate = (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null;
+  const dependent = { conditions, items: listItems } as unknown as ItemsToFollow;
   return {
     item,
     itemTemplate,
@@ -99,7 +111,9 @@ export async function readItemState(
     correctiveActions: (correctiveActions ?? []) as unknown as ItemState["correctiveActions"],
     ruleAction: (ruleActions?.[0] ?? null) as unknown as RuleActionRow | null,
     person: (people?.[0] ?? null) as unknown as PersonName | null,
-    listTemplate: (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null,
+    listTemplate,
     listsToCount: (lists ?? []).map(({ id }) => String(id)),
+    // What is logged stays as it is.
+    dependent: isFollowed && listTemplate?.listType !== ListType.Log ? dependent : NOTHING,
   };
 }

@@ -17,6 +17,12 @@ function withCounts(raised: RaisedList, counts: ListCounts | undefined): RaisedL
   return { ...raised, lateCount: late, onTimeCount: onTime, incompleteCount: incomplete };
 }
 
+interface Options {
+  readonly tableName?: AnswerTable;
+  /** Whether conditional items and formulas of the list follow the answer. */
+  readonly isFollowed?: boolean;
+}
+
 /**
  * The answer, what it replaces, what it leads to, the new counts of the lists above it and all marks are one
  * transaction.
@@ -25,17 +31,17 @@ export const saveChange = (
   change: ItemResultChange,
   context: ChangeContext,
   connection: Connection,
-  tableName: AnswerTable = "ItemResult",
+  { tableName = "ItemResult", isFollowed = false }: Options = {},
 ): Promise<SavedChange> =>
   withCapturedFiles(connection, context, async (keep, files) => {
-    const data = await getQueryData(change, context, connection, tableName, keep);
-    const { correctiveActionList: raised, listsToCount, updateTime: time } = data;
+    const data = await getQueryData(change, context, connection, { tableName, isFollowed, keep });
+    const { correctiveActionList: raised, listInstanceId, listsToCount, updateTime: time } = data;
     const counts = await saveAndCount(
       connection,
       [...files.getQueries(), ...data.query],
       listsToCount,
       { personId: context.personId, time },
-      raised ? [raised.id] : [],
+      [listInstanceId, ...(raised ? [raised.id] : [])],
     );
     const correctiveActionList = raised && withCounts(raised, counts[raised.id]);
     return { data: { ...data, correctiveActionList }, counts };

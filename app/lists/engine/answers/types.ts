@@ -3,6 +3,7 @@ import type { StoredMedia } from "../../../database/capturedMedia";
 import type { ItemTemplate } from "../../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../../database/repositories/ItemResultHasItemFlagRepository";
 import type { TemplateOfList } from "../ListTemplate";
+import type { DependentChanges } from "./dependentItems";
 import type { PhotoChange } from "./photos";
 
 /** The device that measured an answer. */
@@ -72,6 +73,8 @@ export interface ItemResultQueryData {
   /** Who gave the answer; nobody when there is none any more. */
   readonly person: PersonName | null;
   readonly listTemplate: TemplateOfList | null;
+  /** Items that change in consequence, with the answer. */
+  readonly dependent: DependentChanges;
   readonly resultDouble: number | null;
   readonly resultText: string | null;
   readonly isMarkedNA: boolean;

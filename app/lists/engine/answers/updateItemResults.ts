@@ -4,8 +4,8 @@ import { ListType } from "../../../database/entities/lists";
 import { type CountsByList, getCountsSQL, type ListCounts } from "../counts/recount";
 import { submitListItems } from "../submission/submitListItems";
 import { updateAutoCompleteItemResults } from "./autoComplete";
-import { updateDependentItems } from "./dependentItems";
-import { resolveItemResult, resolveListInstanceItemCounts } from "./payload";
+import { readShownItem } from "./readShownItem";
+import { type ChangedItem, resolveItemResult, resolveListInstanceItemCounts } from "./payload";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext, ItemResultChange } from "./types";
 
@@ -30,7 +30,8 @@ export async function updateItemResults(
   connection: Connection,
 ) {
   const saved: SavedChange[] = [];
-  for (const change of itemResults) saved.push(await saveChange(change, context, connection));
+  for (const change of itemResults)
+    saved.push(await saveChange(change, context, connection, { isFollowed: true }));
   const [first] = saved;
   if (!first) throw new Error("There is no change to save");
   const { listInstanceId, listTemplate } = first.data;
@@ -38,14 +39,16 @@ export async function updateItemResults(
 
   if (!isLog && saved.some(({ data }) => data.itemTemplate.itemTemplateFlagConditionSetId !== null))
     saved.push(...(await updateAutoCompleteItemResults(listInstanceId, context, connection)));
-  const dependent = isLog ? null : await updateDependentItems(first.data, connection);
 
-  let counts: CountsByList = Object.assign({}, ...saved.map((change) => change.counts), dependent?.counts);
+  let counts: CountsByList = Object.assign({}, ...saved.map((change) => change.counts));
   if (isLog && canAutoSubmit(counts[listInstanceId])) {
     await submitListItems({ listInstanceId: toGlobalId("ListInstance", listInstanceId) }, context);
     counts = { ...counts, [listInstanceId]: (await getCountsSQL(listInstanceId)) ?? undefined };
   }
-  const changed = [...saved.map(({ data }) => data), ...(dependent?.items ?? [])];
+  const shownIds = new Set(saved.flatMap(({ data }) => data.dependent.shownIds));
+  const changed: ChangedItem[] = saved.map(({ data }) => data);
+  for (const id of shownIds) changed.push(await readShownItem(connection, id));
+  changed.push(...(saved.at(-1)?.data.dependent.formulas ?? []));
   return {
     itemResults: changed.map((item) => resolveItemResult(item, counts, listTemplate)),
     listInstanceItemCounts: resolveListInstanceItemCounts(listInstanceId, counts),

@@ -40,19 +40,18 @@ const maxPossibleScore = `CASE
   WHEN template.type IN (${[...SCORED_BY_NUMBER, MultipleChoice].join()}) THEN ${itemScore("max(score)")}
   WHEN template.type = ${SubList} THEN (SELECT ListInstance.maxPossibleScore FROM ListInstance WHERE ListInstance.id = ${currentSubListSql("item")}) END`;
 
+const SCORES = `${isMarkedNASql("item")} AS isMarkedNA, ${score} AS score, ${maxPossibleScore} AS maxPossibleScore,`;
+
 /** What counting needs to know of each item: the one place that says what counts as late, blocked or not applicable. */
-export const itemFactsSql = (listIds: string): string =>
-  `SELECT item.id, item.listInstanceId, item.completionTime,
+export const itemFactsSql = (listIds: string, more = ""): string =>
+  `SELECT ${more} item.id, item.listInstanceId,
     coalesce(item.isDisplayed, 1) <> 0 AND template.type NOT IN (${READ_ONLY_TYPES.join()}) AS isAsked,
     template.type IN (${READ_ONLY_TYPES.join()}) AS isReadOnly,
     item.completionTime IS NOT NULL AS isComplete,
     coalesce(item.completionTime > list.deadline, 0) AS isLate,
     coalesce(item.swept, 0) <> 0 AS isSwept,
     coalesce(template.required, 0) <> 0 AS isRequired,
-    ${isMarkedNASql("item")} AS isMarkedNA,
-    ${isBlockedSql("item")} AS isBlocked,
-    ${score} AS score,
-    ${maxPossibleScore} AS maxPossibleScore
+    ${isBlockedSql("item")} AS isBlocked
   FROM ItemResult item
   JOIN ListInstance list ON list.id = item.listInstanceId
   JOIN ItemTemplate template ON template.id = item.itemTemplateId
@@ -75,18 +74,25 @@ export const OPEN_ITEMS = {
 
 const countOf = (condition: string) => `count(*) FILTER (WHERE ${condition})`;
 
+/** What is not stored with the list. */
+const OPEN_COUNTS = `${countOf("NOT isAsked")} AS ignored, ${countOf(OPEN_ITEMS.blocked)} AS blocked,
+  ${countOf(OPEN_ITEMS.pending)} AS pending`;
+
 /** One row: the counts of the list whose id is the statement's first value. */
 export const COUNTED_SQL = `SELECT count(*) AS items,
     ${countOf(OPEN_ITEMS.incomplete)} AS incomplete,
     ${countOf("isAsked AND isComplete AND isLate")} AS late,
     ${countOf("isAsked AND isComplete AND NOT isLate")} AS onTime,
     ${countOf(OPEN_ITEMS.unswept)} AS unswept,
-    ${countOf("NOT isAsked")} AS ignored,
-    ${countOf(OPEN_ITEMS.blocked)} AS blocked,
-    ${countOf(OPEN_ITEMS.pending)} AS pending,
-    ${sumOf("score")} AS score,
-    ${sumOf("maxPossibleScore")} AS maxPossibleScore
+    ${OPEN_COUNTS}, ${sumOf("score")} AS score, ${sumOf("maxPossibleScore")} AS maxPossibleScore
   FROM facts`;
 
 /** Computed once for each item, however often the counts refer to it. */
-export const WITH_FACTS = `WITH facts AS MATERIALIZED (${itemFactsSql("?1")})`;
+export const WITH_FACTS = `WITH facts AS MATERIALIZED (${itemFactsSql("?1", SCORES)})`;
+
+/** The same row of a list that was counted just now. */
+export const STORED_COUNTS_SQL = `WITH facts AS MATERIALIZED (${itemFactsSql("?1")})
+  SELECT list.incompleteCount AS incomplete, list.lateCount AS late, list.onTimeCount AS onTime,
+    list.unsweptCount AS unswept, list.score, list.maxPossibleScore, list.startTime, list.completionTime,
+    list.updateTime, open.*
+  FROM ListInstance list, (SELECT ${OPEN_COUNTS} FROM facts) open WHERE list.id = ?1`;

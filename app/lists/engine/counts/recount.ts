@@ -1,5 +1,5 @@
 import { type Batch, type Connection, dbManager, type SqlStatement } from "../../../database";
-import { COUNTED_SQL, currentSubListSql, isBlockedSql, WITH_FACTS } from "./itemFacts";
+import { COUNTED_SQL, currentSubListSql, isBlockedSql, STORED_COUNTS_SQL, WITH_FACTS } from "./itemFacts";
 import { listsDownwards, listsUpwards } from "./listTree";
 
 /** What the items of a list add up to. */
@@ -90,37 +90,33 @@ const countList = (listId: string, change: CountedChange | null): Batch => [
 export const countLists = (listIds: readonly string[], change: CountedChange | null): Batch =>
   listIds.flatMap((id) => countList(id, change));
 
-const readCounts = (listId: string): SqlStatement => [
-  `${WITH_FACTS} SELECT counted.*, list.startTime, list.completionTime, list.updateTime
-  FROM ListInstance list, (${COUNTED_SQL}) counted WHERE list.id = ?1`,
-  [listId],
-];
+const READ_COUNTS = `${WITH_FACTS} SELECT counted.*, list.startTime, list.completionTime, list.updateTime
+  FROM ListInstance list, (${COUNTED_SQL}) counted WHERE list.id = ?1`;
 
 const idsOf = (rows: readonly { readonly [column: string]: unknown }[]): string[] =>
   rows.map(({ id }) => String(id));
 
 /**
- * Writes a change together with the new counts of the lists that it touches: all of it or nothing. Gives these counts,
- * and those of further lists.
+ * Writes a change together with the new counts of the lists that it touches: all of it or nothing. Gives the counts of
+ * `wanted` afterwards.
  */
 export async function saveAndCount(
   connection: Connection,
   statements: Batch,
   listIds: readonly string[],
   change: CountedChange,
-  furtherIds: readonly string[] = [],
+  wanted: readonly string[] = listIds,
 ): Promise<CountsByList> {
-  const ids = [...listIds, ...furtherIds];
-  const batch = [...statements, ...countLists(listIds, change), ...ids.map(readCounts)];
+  const reads = wanted.map((id): SqlStatement => [STORED_COUNTS_SQL, [id]]);
+  const batch = [...statements, ...countLists(listIds, change), ...reads];
   const results = await connection.executeSql(batch, { verbose: true });
-  const counts = results
-    .slice(results.length - ids.length)
-    .map(({ rows }) => rows[0] as unknown as ListCounts);
-  return Object.fromEntries(ids.map((id, at) => [id, counts[at]]));
+  const counts = results.slice(results.length - wanted.length).map(({ rows }) => rows[0]);
+  return Object.fromEntries(wanted.map((id, at) => [id, counts[at] as unknown as ListCounts]));
 }
 
+/** Counted from the items, whatever is stored. */
 export async function getCountsSQL(listInstanceId: string): Promise<ListCounts | null> {
-  const [row] = await dbManager.runReadQuery([readCounts(listInstanceId)]);
+  const [row] = await dbManager.runReadQuery(READ_COUNTS, [listInstanceId]);
   return (row as unknown as ListCounts | undefined) ?? null;
 }
 
