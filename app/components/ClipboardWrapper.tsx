@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
-import type { StyleProp, ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { logGeneral } from "../core/logging";
 import { t } from "../core/translator";
 import { clipboard } from "../platform/clipboard";
 import SnackbarManager from "./snackbar/SnackbarManager";
+import { layoutMetrics } from "./theme";
 import { Touchable } from "./Touchable";
 
 interface Props {
@@ -27,8 +28,16 @@ export const ClipboardWrapper = ({ value, style, children }: Props) => (
   <Touchable
     onLongPress={() => void copy(value)}
     onKeyDown={({ nativeEvent }) => void (nativeEvent.key === "Enter" && copy(value))}
-    style={style}
+    style={[styles.target, style]}
   >
     {children}
   </Touchable>
 );
+
+const styles = StyleSheet.create({
+  target: {
+    minWidth: layoutMetrics.touchTarget,
+    minHeight: layoutMetrics.touchTarget,
+    justifyContent: "center",
+  },
+});

@@ -4,7 +4,7 @@ import { t } from "../core/translator";
 import { Icon, type IconName } from "./icon/Icon";
 import { ResolveUriImage } from "./image/ResolveUriImage";
 import { Text } from "./Text";
-import { lightTheme, useAppTheme } from "./theme";
+import { layoutMetrics, lightTheme, useAppTheme } from "./theme";
 import { Touchable } from "./Touchable";
 
 interface Props {
@@ -98,11 +98,14 @@ export const UserAvatar = ({
       aria-label={accessibilityLabel}
       disabled={disabled}
       onPress={onPress}
-      style={containerStyle}
+      style={[styles.target, styles.center, containerStyle]}
     >
       {getContent()}
     </Touchable>
   );
 };
 
-const styles = StyleSheet.create({ center: { alignItems: "center", justifyContent: "center" } });
+const styles = StyleSheet.create({
+  target: { minWidth: layoutMetrics.touchTarget, minHeight: layoutMetrics.touchTarget },
+  center: { alignItems: "center", justifyContent: "center" },
+});

@@ -1,8 +1,10 @@
 import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { Button, type ButtonType, IconButton, Text, useAppTheme } from "../..";
 import { Section } from "../Section";
 
-const TYPES: readonly ButtonType[] = ["blue", "green", "red", "black", "white", "gray", "blueLight"];
+const TYPES: readonly ButtonType[] = ["blue", "green", "red", "black", "gray", "blueLight"];
+const LOOKS = ["filled", "outlined", "asLink"] as const;
 
 export const ButtonExample = () => {
   const { colors } = useAppTheme();
@@ -10,7 +12,7 @@ export const ButtonExample = () => {
   const press = () => setPresses(presses + 1);
   return (
     <>
-      {(["filled", "outlined", "asLink"] as const).map((look) => (
+      {LOOKS.map((look) => (
         <Section key={look} row title={look}>
           {TYPES.map((type) => (
             <Button key={type} type={type} {...{ [look]: true }} onPress={press}>
@@ -19,6 +21,15 @@ export const ButtonExample = () => {
           ))}
         </Section>
       ))}
+      <Section title="White, on dark grounds">
+        <View style={[styles.dark, { backgroundColor: colors.black2 }]}>
+          {LOOKS.map((look) => (
+            <Button key={look} type="white" {...{ [look]: true }} onPress={press}>
+              {look}
+            </Button>
+          ))}
+        </View>
+      </Section>
       <Section row title="States">
         <Button icon="plus" onPress={press}>
           With an icon
@@ -56,3 +67,5 @@ export const ButtonExample = () => {
     </>
   );
 };
+
+const styles = StyleSheet.create({ dark: { flexDirection: "row", gap: 12, padding: 12, borderRadius: 8 } });

@@ -15,7 +15,7 @@ export const TextExample = () => {
       </Section>
       <Section title="Colours of text">
         {(["text", "textMuted", "placeholder", "primary", "error", "disabled"] as const).map((role) => (
-          <Text key={role} style={{ color: colors[role] }}>
+          <Text key={role} aria-disabled={role === "disabled"} style={{ color: colors[role] }}>
             {role}
           </Text>
         ))}
