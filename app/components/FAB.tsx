@@ -16,7 +16,7 @@ const POSITIONS = {
 
 const ROLES = { default: "surface", contrast: "text", primary: "primary", accent: "accent" } as const;
 
-interface Props extends Omit<TouchableProps, "children" | "style"> {
+interface Props extends Omit<TouchableProps, "children" | "style" | "type"> {
   readonly icon: IconName;
   readonly accessibilityLabel: string;
   readonly type?: keyof typeof ROLES;

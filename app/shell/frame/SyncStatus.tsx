@@ -19,6 +19,10 @@ const LocationsBottomSheet = lazy(async () => ({
   default: (await import("../../auth/components/LocationsBottomSheet")).LocationsBottomSheet,
 }));
 
+const SyncStatusModal = lazy(async () => ({
+  default: (await import("../../sync/components/SyncStatusModal")).SyncStatusModal,
+}));
+
 /** Where one is, and whether everything has reached the server. It leads to the device's other locations. */
 export const SyncStatus = () => {
   const { showPortal } = usePromisePortal();
@@ -33,7 +37,7 @@ export const SyncStatus = () => {
     <Touchable
       aria-label={t("%{locationName}. %{status}", { locationName, status: text })}
       activeOpacity={0.9}
-      onPress={() => showPortal(LocationsBottomSheet)}
+      onPress={() => showPortal(LocationsBottomSheet, { showDetails: () => showPortal(SyncStatusModal) })}
       style={[styles.block, !isMobile && styles.centred]}
     >
       <View style={styles.line}>

@@ -1,0 +1,71 @@
+import { FlashList } from "@shopify/flash-list";
+import { useMemo } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { selectLocationId } from "../../auth/state/deviceAuth";
+import { EmptyState, type PopupProps } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { IconButton } from "../../components/IconButton";
+import { t } from "../../core/translator";
+import { COMPLETE } from "../state/fileQueue";
+import { selectDownloads } from "../state/fileDownload";
+import { selectUploads } from "../state/fileUpload";
+import { type ListedFile, SyncType, toListedFiles } from "../state/syncQueue";
+import { SyncListItem } from "./SyncListItem";
+
+const DRAWN_AHEAD = 800;
+
+const Items = ({ items }: { readonly items: readonly ListedFile[] }) => (
+  <FlashList
+    data={items}
+    keyExtractor={({ id }) => id}
+    renderItem={({ item }) => <SyncListItem {...item} />}
+    drawDistance={DRAWN_AHEAD}
+  />
+);
+
+interface Props extends PopupProps {
+  readonly type: SyncType.FilesUp | SyncType.FilesDown;
+}
+
+/** The files that go up or come down, each with how far it is. */
+export const SyncQueueModal = ({ type, cancel }: Props) => {
+  const isUpload = type === SyncType.FilesUp;
+  const locationId = useSelector(selectLocationId) ?? "";
+  const uploads = useSelector(selectUploads);
+  const downloads = useSelector(selectDownloads);
+  const items = useMemo(() => {
+    const waiting = () => Object.values(downloads).filter(({ status }) => status !== COMPLETE);
+    return toListedFiles(isUpload ? Object.values(uploads) : waiting(), locationId);
+  }, [isUpload, uploads, downloads, locationId]);
+  const title = isUpload ? t("File upload") : t("File download");
+  return (
+    <DialogBox size="full" close={cancel} accessibilityLabel={title}>
+      <DialogBox.Header
+        title={title}
+        leftButtonItems={[
+          <IconButton key="back" iconName="arrow-left" accessibilityLabel={t("Back")} onPress={cancel} />,
+        ]}
+      />
+      <View style={styles.column}>
+        {items.length > 0 ? (
+          <Items items={items} />
+        ) : (
+          <EmptyState
+            icon="cloud-check"
+            header={t("Everything is up to date.")}
+            caption={
+              isUpload
+                ? t("This is where you’ll see files syncing up to the cloud.")
+                : t("This is where you’ll see files syncing down from the cloud.")
+            }
+          />
+        )}
+      </View>
+    </DialogBox>
+  );
+};
+
+const styles = StyleSheet.create({
+  column: { flex: 1, width: "100%", maxWidth: 720, alignSelf: "center" },
+});

@@ -1,0 +1,145 @@
+import { useEffect } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { DeviceOfflineModal } from "../../auth/components/DeviceOfflineModal";
+import { selectLocationName } from "../../auth/state/deviceAuth";
+import {
+  Button,
+  Divider,
+  Icon,
+  type IconName,
+  ListItem,
+  type PopupProps,
+  useAppTheme,
+  usePromisePortal,
+} from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { FAB } from "../../components/FAB";
+import { IconButton } from "../../components/IconButton";
+import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
+import { logGeneral } from "../../core/logging";
+import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
+import { t } from "../../core/translator";
+import { useHistory } from "../../shell/router";
+import { syncManual } from "../state/actions";
+import { selectIncompleteFileDownloads } from "../state/fileDownload";
+import { selectIncompleteFileUploads } from "../state/fileUpload";
+import { syncInfoSelector } from "../state/syncInfo";
+import { SyncType } from "../state/syncQueue";
+import { StatusBox } from "./StatusBox";
+import { SyncQueueModal } from "./SyncQueueModal";
+
+interface InfoRow {
+  readonly title: string;
+  readonly icon: IconName;
+  readonly iconColor?: string;
+  readonly value: string;
+}
+
+const describeNetwork = (status: NetworkStatus): string =>
+  ({
+    [NETWORK_STATUS.WIFI]: t("Wi-Fi"),
+    [NETWORK_STATUS.CELLULAR]: t("Cellular"),
+    [NETWORK_STATUS.NONE]: t("None"),
+    [NETWORK_STATUS.UNKNOWN]: t("Unknown"),
+  })[status];
+
+/** How far synchronisation has come: what waits, when it last worked, and whether it works now. */
+export const SyncStatusModal = ({ cancel }: PopupProps) => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const { location } = useHistory();
+  const { colors } = useAppTheme();
+  const locationName = useSelector(selectLocationName) ?? "";
+  const info = useSelector(syncInfoSelector);
+  const uploads = useSelector(selectIncompleteFileUploads).length;
+  const downloads = useSelector(selectIncompleteFileDownloads).length;
+  const { syncingManually, lastSynced, connectivityStatus } = info;
+  const isOffline =
+    connectivityStatus === NETWORK_STATUS.NONE || connectivityStatus === NETWORK_STATUS.UNKNOWN;
+  const hasFailed = Boolean(info.syncDownError || info.syncUpError);
+
+  useEffect(() => {
+    logGeneral("SYNC_STATUS_MODAL_OPENED", { json: location.pathname });
+    // Once for each time it opens.
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, []);
+
+  const sync = () => {
+    if (!isOffline) return void dispatch(syncManual());
+    cancel();
+    showPortal(DeviceOfflineModal);
+  };
+  const syncTime = getTimeToUsingDefaultConfig(fromSeconds(lastSynced));
+  const rows: readonly InfoRow[] = [
+    {
+      title: t("Last Sync"),
+      icon: "sync",
+      value: syncingManually ? t("Syncing...") : t("Synced %{syncTime}", { syncTime }),
+    },
+    hasFailed
+      ? { title: t("Status"), icon: "alert", iconColor: colors.yellow700, value: t("Unable to connect.") }
+      : { title: t("Status"), icon: "check-circle", iconColor: colors.green600, value: t("Active") },
+    {
+      title: t("Network Connection"),
+      icon: isOffline ? "wifi-off" : "wifi",
+      value: `${describeNetwork(connectivityStatus)}: ${isOffline ? t("Not connected") : t("Connected")}`,
+    },
+  ];
+  return (
+    <DialogBox size="full" close={cancel} accessibilityLabel={locationName}>
+      <DialogBox.Header
+        title={locationName}
+        leftButtonItems={[
+          <IconButton key="close" iconName="close" accessibilityLabel={t("Close")} onPress={cancel} />,
+        ]}
+        rightButtonItems={[
+          <Button key="done" asLink onPress={cancel}>
+            {t("Done")}
+          </Button>,
+        ]}
+      />
+      <ScrollView style={styles.fill} contentContainerStyle={styles.column}>
+        <View style={styles.boxes}>
+          <StatusBox title={t("Record Upload")} icon="upload" count={info.recordUpload} />
+          <StatusBox
+            title={t("File Upload")}
+            icon="upload"
+            count={uploads}
+            onPress={() => showPortal(SyncQueueModal, { type: SyncType.FilesUp })}
+          />
+          <StatusBox
+            title={t("File Download")}
+            icon="download"
+            count={downloads}
+            onPress={() => showPortal(SyncQueueModal, { type: SyncType.FilesDown })}
+          />
+        </View>
+        {rows.map(({ title, icon, iconColor, value }) => (
+          <View key={title}>
+            <ListItem
+              title={title}
+              description={value}
+              left={<Icon name={icon} size={24} color={iconColor ?? colors.textMuted} />}
+            />
+            <Divider />
+          </View>
+        ))}
+      </ScrollView>
+      <FAB
+        icon="sync"
+        type="primary"
+        position="bottom-right"
+        accessibilityLabel={t("Sync Now")}
+        loading={syncingManually}
+        onPress={sync}
+      />
+    </DialogBox>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: { width: "100%", maxWidth: 720, alignSelf: "center", padding: 16, paddingBottom: 96 },
+  boxes: { flexDirection: "row", gap: 12, marginBottom: 16 },
+});

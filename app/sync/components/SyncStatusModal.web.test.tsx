@@ -1,0 +1,91 @@
+import { type Action, combineReducers, configureStore, type Middleware } from "@reduxjs/toolkit";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { deviceAuthResponse } from "../../auth/state/actions";
+import { deviceAuthReducer } from "../../auth/state/deviceAuth";
+import { PromisePortal } from "../../components";
+import { nowInSeconds } from "../../core/time";
+import { createHistory, Router } from "../../shell/router";
+import { SYNC_MANUAL, syncUpError, updateSyncItem } from "../state/actions";
+import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
+import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
+import { syncInfoReducer } from "../state/syncInfo";
+import { SyncStatusModal } from "./SyncStatusModal";
+
+let root: Root;
+let types: string[];
+let store: ReturnType<typeof createStore>;
+
+const record: Middleware = () => (next) => (action) => {
+  types.push((action as Action).type);
+  return next(action);
+};
+const createStore = () =>
+  configureStore({
+    reducer: combineReducers({
+      deviceAuth: deviceAuthReducer,
+      fileDownload: fileDownloadReducer,
+      fileUpload: fileUploadReducer,
+      syncInfo: syncInfoReducer,
+    }),
+    middleware: (defaults) => defaults({ serializableCheck: false, immutableCheck: false }).concat(record),
+  });
+
+beforeEach(() => {
+  types = [];
+  store = createStore();
+  store.dispatch(deviceAuthResponse({ locationName: "Harbor Kitchen", locationId: "location" }));
+  store.dispatch(updateSyncItem("lastSynced", nowInSeconds() - 300));
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <Provider store={store}>
+      <Router history={createHistory()}>
+        <div style={{ display: "flex", height: "100vh" }}>
+          <PromisePortal.Provider>{null}</PromisePortal.Provider>
+        </div>
+      </Router>
+    </Provider>,
+  );
+  PromisePortal.showPortal(SyncStatusModal);
+});
+afterEach(() => root.unmount());
+
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+
+test("says how fresh the data is and whether it works, and asks for a sync", async () => {
+  await expect.element(page.getByText("Synced 5m ago")).toBeVisible();
+  await expect.element(page.getByText("Active")).toBeVisible();
+  store.dispatch(syncUpError(new Error("no")));
+  await expect.element(page.getByText("Unable to connect.")).toBeVisible();
+
+  await button("Sync Now").click();
+  expect(types).toContain(SYNC_MANUAL);
+  store.dispatch(updateSyncItem("syncingManually", true));
+  await expect.element(page.getByText("Syncing...")).toBeVisible();
+
+  types = [];
+  store.dispatch(updateSyncItem("syncingManually", false));
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await button("Sync Now").click();
+  await expect.element(page.getByText("The device is offline.")).toBeVisible();
+  expect(types).not.toContain(SYNC_MANUAL);
+});
+
+test("counts what waits, and lists it", async () => {
+  const photos = Array.from({ length: 1000 }, (_, at) => ({ id: `photo${at}`, fileExtension: "jpg" }));
+  store.dispatch(addDownloads(photos));
+  await button(/File Download: 99\+/).click();
+  await expect.element(page.getByText("photo0.jpg")).toBeVisible();
+  await button("Back").click();
+
+  await button(/File Upload: 0/).click();
+  await expect.element(page.getByText("Everything is up to date.")).toBeVisible();
+  store.dispatch(addUploads([{ id: "sent", fileExtension: "jpg", status: "complete" }]));
+  await expect.element(page.getByText("sent.jpg")).toBeVisible();
+  await expect.element(page.getByRole("img", { name: "Done" })).toBeVisible();
+  await button("Back").click();
+  await button("Done").click();
+  await expect.element(page.getByText("Harbor Kitchen")).not.toBeInTheDocument();
+});

@@ -1,0 +1,63 @@
+import { SUPPORTED_IMAGE_EXTENSIONS } from "../../core/constants";
+import { fromSeconds } from "../../core/time";
+import { getFullPath } from "../../database/paths";
+import { DownloadQueueFileType, type FileDownload, FileDownloadStatus } from "./fileDownload";
+import { type FileUpload, FileUploadStatus } from "./fileUpload";
+
+/** What travels, and which way. */
+export enum SyncType {
+  RecordsUp,
+  FilesUp,
+  FilesDown,
+}
+
+/** How far a listed file has come. */
+export enum SyncState {
+  Pending,
+  InProgress,
+  Done,
+  Error,
+}
+
+const STATES: Readonly<Record<string, SyncState | undefined>> = {
+  [FileUploadStatus.Complete]: SyncState.Done,
+  [FileUploadStatus.Error]: SyncState.Error,
+  [FileUploadStatus.Uploading]: SyncState.InProgress,
+  [FileDownloadStatus.Downloading]: SyncState.InProgress,
+};
+
+/** A file as people see it in a queue. */
+export interface ListedFile {
+  readonly id: string;
+  readonly name: string;
+  /** When it was made. */
+  readonly details: string;
+  readonly status: SyncState;
+  /** Its path on the device, where it is an image. */
+  readonly thumbnail?: string;
+}
+
+const toListedFile = (file: FileUpload | FileDownload, locationId: string): ListedFile => {
+  const { id } = file;
+  const status = STATES[file.status ?? ""] ?? SyncState.Pending;
+  if (file.type === DownloadQueueFileType.Font) return { id, name: id, details: "??", status };
+  const { fileExtension, createTime, local } = file;
+  const isImage = fileExtension && SUPPORTED_IMAGE_EXTENSIONS.includes(fileExtension.toLowerCase());
+  return {
+    id,
+    name: fileExtension ? `${id}.${fileExtension}` : id,
+    details: createTime ? fromSeconds(createTime).format("ll LTS") : "??",
+    status,
+    ...(local && isImage && { thumbnail: getFullPath(local, locationId) }),
+  };
+};
+
+/** Those on their way first, each group in its own order. */
+export const toListedFiles = (
+  files: readonly (FileUpload | FileDownload)[],
+  locationId: string,
+): readonly ListedFile[] => {
+  const listed = files.map((file) => toListedFile(file, locationId));
+  const isOnItsWay = ({ status }: ListedFile) => status === SyncState.InProgress;
+  return [...listed.filter(isOnItsWay), ...listed.filter((file) => !isOnItsWay(file))];
+};
