@@ -1,33 +1,27 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../../core/globalId";
-import { dbManager, type SqlRow } from "../../../database";
+import { dbManager } from "../../../database";
 import { testClock } from "../../../platform/clock";
 import { ListInstance } from "../ListInstance";
 import {
   addTemplate,
   answer,
   Checkmark,
-  context,
   createList,
-  forgetMarks,
   idOf,
   insert,
   itemNamed,
   leaveLocation,
   list,
-  marks,
   openLocation,
   PERSON,
-  query,
   SubList,
   Text,
   YesNo,
 } from "../testLocation.node";
-import { recountLists, recountOpenLists } from "./recount";
+import { recountLists } from "./recount";
 
 const NOW = 1_800_000_000;
-const FILE = `${idOf("loc")}.db`;
-const OTHER_DEVICE = `${idOf("other")}.db`;
 
 beforeEach(async () => {
   testClock.takeOver(NOW * 1000);
@@ -97,63 +91,6 @@ test("an open required corrective action blocks its item and everything above", 
   expect(await itemNamed("innerList")).toMatchObject({ completionTime: NOW });
   expect(await list(outer)).toMatchObject({ incompleteCount: 0 });
   expect(await itemNamed("two")).toMatchObject({ resultId: null, resultDouble: 0 });
-});
-
-const TABLES = ["ListInstance", "ItemResult", "ItemResultSubListInstance"] as const;
-
-/** What synchronisation brings to the other device: rows that have no mark there. */
-async function sendItems(names: readonly string[]): Promise<() => Promise<void>> {
-  const rows = await Promise.all(names.map(itemNamed));
-  return async () => {
-    for (const { id, resultDouble, completionTime, personId, updateTime } of rows)
-      await dbManager.runWriteQuery(
-        "UPDATE ItemResult SET resultDouble = ?, completionTime = ?, personId = ?, updateTime = ? WHERE id = ?",
-        [resultDouble ?? null, completionTime ?? null, personId ?? null, updateTime ?? null, id ?? null],
-      );
-  };
-}
-
-const stored = async () => {
-  const lists = await query(
-    "SELECT id, incompleteCount, lateCount, onTimeCount, unsweptCount, score, maxPossibleScore FROM ListInstance ORDER BY id",
-  );
-  const items = await query(
-    "SELECT id, completionTime, personId, resultId, resultDouble FROM ItemResult ORDER BY id",
-  );
-  return { lists, items };
-};
-
-test("two devices that answered different items agree after a recount, and then have nothing more to say", async () => {
-  await threeLevels();
-  const copy: Record<string, readonly SqlRow[]> = {};
-  for (const table of TABLES) copy[table] = await query(`SELECT * FROM ${table}`);
-  await answer("one", { resultDouble: 1 });
-  const fromFirst = await sendItems(["one"]);
-
-  await dbManager.useDB(OTHER_DEVICE);
-  await openLocation(OTHER_DEVICE);
-  await threeLevels();
-  for (const table of TABLES) {
-    await dbManager.runWriteQuery(`DELETE FROM ${table}`);
-    await insert(table, copy[table] ?? []);
-  }
-  await answer("two", { resultDouble: 1 }, { ...context, personId: idOf("ben") });
-  const fromSecond = await sendItems(["two"]);
-  await fromFirst();
-  const changed = String((await itemNamed("one")).listInstanceId);
-  await recountLists([changed]);
-  const second = await stored();
-  await forgetMarks();
-  await recountLists([changed]);
-  await recountOpenLists();
-  expect(await marks()).toEqual([]);
-  await leaveLocation();
-
-  await dbManager.useDB(FILE);
-  await fromSecond();
-  await recountLists([changed, changed]);
-  expect(await stored()).toEqual(second);
-  expect(await itemNamed("middleList")).toMatchObject({ completionTime: NOW });
 });
 
 test("a list whose items are not on the device keeps its counts", async () => {

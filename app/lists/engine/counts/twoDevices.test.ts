@@ -1,0 +1,109 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { type RunningServer, startServer } from "../../../../server";
+import { connectDevice } from "../../../../server/testDevice";
+import { setContextInfo } from "../../../core/context";
+import { dbManager, markRows } from "../../../database";
+import { syncDown } from "../../../sync/state/syncDownTask";
+import { syncUpWorker } from "../../../sync/state/syncUpWorker";
+import { openDevice } from "../../../sync/testDevice.node";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  createList,
+  idOf,
+  insert,
+  list,
+  PERSON,
+  query,
+  SubList,
+  YesNo,
+} from "../testLocation.node";
+
+const ITEMS = ["one", "two", "three", "four"];
+let folder: string;
+let server: RunningServer;
+
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), "kevra-two-"));
+  server = await startServer({ dataDir: join(folder, "server") });
+});
+afterEach(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+/** Two tablets of one location, of which one is in the hand at a time. */
+async function connectTablets(...names: readonly string[]) {
+  const connections = new Map<string, Awaited<ReturnType<typeof connectDevice>>>();
+  for (const name of names) connections.set(name, await connectDevice(server.address, "HARBOR", name));
+  return async <T>(name: string, work: () => Promise<T>, { isOnline = true } = {}): Promise<T> => {
+    const connection = connections.get(name);
+    if (!connection) throw new Error(`No tablet ${name}`);
+    const device = await openDevice({ server, folder: join(folder, name), connection });
+    setContextInfo({ locationId: connection.locationId });
+    await device.download();
+    try {
+      const result = await work();
+      if (isOnline) await device.run(syncUpWorker);
+      if (isOnline) await device.run(syncDown);
+      // What the download changed is sent too.
+      if (isOnline) await device.run(syncUpWorker);
+      expect(device.errors).toEqual([]);
+      return result;
+    } finally {
+      await device.close();
+    }
+  };
+}
+
+const lists = (id: string) =>
+  query(
+    `SELECT id, incompleteCount, lateCount, onTimeCount, unsweptCount, score, maxPossibleScore, startTime
+      FROM ListInstance WHERE rootListInstanceId = ? ORDER BY id`,
+    id,
+  );
+
+test("two tablets that answer different items of one list agree, and the last answer completes it on both", async () => {
+  const onTablet = await connectTablets("left", "right");
+  const id = await onTablet("left", async () => {
+    await insert("Person", [{ id: PERSON, firstName: "Ana" }]);
+    const items = ITEMS.map((name) => ({
+      name,
+      type: name === "two" ? YesNo : Checkmark,
+      scores: { 1: 0.3 },
+    }));
+    await addTemplate("below", items);
+    await addTemplate("above", [{ name: "section", type: SubList, subListTemplateId: idOf("below") }]);
+    for (const table of ["ListTemplate", "ItemTemplate", "ItemScore"]) {
+      const rows = await query(`SELECT id FROM ${table} WHERE syncedTime IS NULL`);
+      await dbManager.runWriteQuery([
+        markRows(
+          table,
+          rows.map((row) => String(row.id)),
+        ),
+      ]);
+    }
+    return createList(idOf("above"));
+  });
+  const answerItems =
+    (...names: readonly string[]) =>
+    async () => {
+      for (const name of names) await answer(name, { resultDouble: 1 });
+    };
+  await onTablet("right", async () => {});
+
+  // Without a network neither hears of the other.
+  await onTablet("left", answerItems("one", "two"), { isOnline: false });
+  await onTablet("right", answerItems("three", "four"), { isOnline: false });
+  for (const name of ["left", "right", "left", "right"]) await onTablet(name, async () => {});
+
+  const read = async () => ({ lists: await lists(id), top: await list(id) });
+  const left = await onTablet("left", read);
+  expect(left.top).toMatchObject({ incompleteCount: 0, onTimeCount: 1, score: 0.3 });
+  expect(left.lists).toHaveLength(2);
+  expect((await onTablet("right", read)).lists).toEqual(left.lists);
+});
