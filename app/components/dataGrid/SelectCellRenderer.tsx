@@ -5,7 +5,7 @@ import { Icon } from "../icon/Icon";
 import { ContextMenu } from "../Menu";
 import { SearchInput } from "../SearchInput";
 import { Text } from "../Text";
-import { useDimensions, useDynamicStyleSheet } from "../theme";
+import { useDynamicStyleSheet } from "../theme";
 import { cellSheet } from "./cellSheet";
 import { useGridStore } from "./GridContext";
 import type { CellProps } from "./types";
@@ -16,11 +16,8 @@ const MANY_OPTIONS = 10;
 
 /** Opens its menu whether or not the column can be typed into. */
 export const SelectCellRenderer = (props: CellProps) => {
-  const { columnKey, label, value, placeholder = "", options = [], onChange } = props;
-  const { height } = useDimensions();
+  const { label, value, placeholder = "" } = props;
   const styles = useDynamicStyleSheet(cellSheet);
-  const store = useGridStore();
-  const search = useSyncExternalStore(store.subscribe, () => store.getSearch(columnKey));
   const [isOpen, setIsOpen] = useState(false);
   const shown = value === null || value === undefined || value === "" ? "" : getLabel(props, value);
   const close = () => setIsOpen(false);
@@ -29,7 +26,7 @@ export const SelectCellRenderer = (props: CellProps) => {
       visible={isOpen}
       onDismiss={close}
       accessibilityLabel={label}
-      contentStyle={{ maxHeight: height / 2 }}
+      contentStyle={styles.menu}
       anchor={
         <Pressable
           role="button"
@@ -48,7 +45,24 @@ export const SelectCellRenderer = (props: CellProps) => {
         </Pressable>
       }
     >
-      {options.length > MANY_OPTIONS && (
+      <Options {...props} close={close} />
+    </ContextMenu>
+  );
+};
+
+const Options = ({
+  columnKey,
+  value,
+  options = [],
+  onChange,
+  close,
+}: CellProps & { readonly close: () => void }) => {
+  const store = useGridStore();
+  const search = useSyncExternalStore(store.subscribe, () => store.getSearch(columnKey));
+  const hasSearch = options.length > MANY_OPTIONS;
+  return (
+    <>
+      {hasSearch && (
         <View style={{ padding: 8 }}>
           <SearchInput
             placeholder={t("Search")}
@@ -57,7 +71,7 @@ export const SelectCellRenderer = (props: CellProps) => {
           />
         </View>
       )}
-      {filterOptions(options, options.length > MANY_OPTIONS ? search : "").map((option) => (
+      {filterOptions(options, hasSearch ? search : "").map((option) => (
         <ContextMenu.Item
           key={option.label}
           title={option.label}
@@ -69,6 +83,6 @@ export const SelectCellRenderer = (props: CellProps) => {
           }}
         />
       ))}
-    </ContextMenu>
+    </>
   );
 };
