@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, type RefObject, useRef, useState } from "react";
 import {
   type KeyDownEvent,
   ScrollView,
@@ -58,7 +58,8 @@ const OpenMenu = ({
   const menu = useRef<ViewInstance>(null);
   const [position, setPosition] = useState<ViewStyle>();
 
-  useLayoutEffect(() => {
+  // Only once the menu's own layer is there, which for a menu that is open from the start comes later.
+  const findPosition = () =>
     place.current?.measureInWindow((x, y, width, height) =>
       screen.current?.measureInWindow((screenX, screenY, screenWidth, screenHeight) => {
         const [left, top] = [x - screenX, y - screenY];
@@ -71,7 +72,6 @@ const OpenMenu = ({
         });
       }),
     );
-  }, [place]);
 
   const moveByKey = (event: KeyDownEvent) => {
     const step = ARROWS[event.nativeEvent.key];
@@ -81,7 +81,7 @@ const OpenMenu = ({
   };
   return (
     <DialogFrame accessibilityLabel={accessibilityLabel} onDismiss={onDismiss} onKeyDown={moveByKey}>
-      <View ref={screen} collapsable={false} style={StyleSheet.absoluteFill}>
+      <View ref={screen} collapsable={false} onLayout={findPosition} style={StyleSheet.absoluteFill}>
         <Shade accessibilityLabel={overlayAccessibilityLabel} onPress={onDismiss} style={styles.clear} />
         {position && (
           <View ref={menu} role="menu" style={[styles.menu, position, contentStyle]}>

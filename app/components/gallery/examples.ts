@@ -18,6 +18,7 @@ import { SelectDrawerExample } from "./examples/SelectDrawerExample";
 import { SelectionExample } from "./examples/SelectionExample";
 import { SettingsExample } from "./examples/SettingsExample";
 import { TextExample } from "./examples/TextExample";
+import { TimeExample } from "./examples/TimeExample";
 
 /** One line for each file of controls, in alphabetical order. */
 export const EXAMPLES: readonly { readonly title: string; readonly component: ComponentType }[] = [
@@ -40,4 +41,5 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Selection", component: SelectionExample },
   { title: "Settings and grids", component: SettingsExample },
   { title: "Text and icons", component: TextExample },
+  { title: "Times", component: TimeExample },
 ];

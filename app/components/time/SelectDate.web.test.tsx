@@ -1,0 +1,63 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { fromSeconds } from "../../core/time";
+import { PromisePortal } from "../portal/PromisePortal";
+import { shownSnackbar } from "../snackbar/SnackbarManager";
+import { SelectDate } from "./SelectDate";
+
+const at = (day: number, hour: number) => new Date(2027, 5, day, hour).getTime() / 1000;
+const onChangeDate = vi.fn();
+const onAllDayPress = vi.fn();
+const saved = () => onChangeDate.mock.calls.map(([time]) => fromSeconds(time).format("D HH:mm"));
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const wheel = page.getByRole("spinbutton", { name: "Time" });
+
+let root: Root;
+const show = (props: object = {}) =>
+  root.render(
+    <PromisePortal.Provider>
+      <SelectDate
+        title="Start"
+        timestamp={at(8, 10)}
+        onDatePress={() => {}}
+        onChangeDate={onChangeDate}
+        onAllDayPress={onAllDayPress}
+        {...props}
+      />
+    </PromisePortal.Provider>,
+  );
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "position: fixed; inset: 0; display: flex";
+  root = createRoot(place);
+});
+afterEach(() => root.unmount());
+
+test("saves the time that the wheel stands at, and keeps the hour on another day", async () => {
+  show();
+  await button("Time chip").click();
+  await expect.element(wheel).toHaveAttribute("aria-valuetext", "10:00 AM");
+  await wheel.getByText("10:15 AM").click();
+  await expect.element(wheel).toHaveAttribute("aria-valuetext", "10:15 AM");
+  wheel.element().focus();
+  await userEvent.keyboard("{ArrowDown}");
+  await button("Save").click();
+  expect(saved()).toEqual(["8 10:30"]);
+  show({ timestamp: at(9, 10) });
+  await button("Time chip").click();
+  await userEvent.keyboard("{Escape}");
+  expect(saved()).toEqual(["8 10:30", "9 10:30"]);
+});
+
+test("warns of a broken range after saving, and all day reports no time", async () => {
+  show({ isRangeBroken: true, showPickerDefault: true });
+  await button("Switch to all day").click();
+  expect([onAllDayPress.mock.calls.length, saved()]).toEqual([1, []]);
+  await button("Time chip").click();
+  await button("Save").click();
+  expect(saved()).toEqual(["8 10:00"]);
+  expect(shownSnackbar.get()?.message).toBe("Start date must be before end.");
+});

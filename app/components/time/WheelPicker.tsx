@@ -1,0 +1,117 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import {
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
+import { Text } from "../Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+
+interface Props {
+  readonly data: readonly string[];
+  readonly selectedItemPosition: number;
+  /** Each time another item is in the middle. Without it the wheel only shows. */
+  readonly onItemSelected?: (position: number) => void;
+  readonly accessibilityLabel?: string;
+}
+
+const ROW = layoutMetrics.touchTarget;
+const ROWS_AROUND = 1.5;
+const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 4, PageUp: -4 };
+
+/** A list that turns below a mark. */
+export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, accessibilityLabel }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const wheel = useRef<ScrollViewInstance>(null);
+  /** Where it stands or turns to. */
+  const position = useRef(-1);
+
+  const turnTo = (next: number, animated: boolean) => wheel.current?.scrollTo({ y: next * ROW, animated });
+  const follow = useEffectEvent(() => {
+    if (position.current === selectedItemPosition) return;
+    turnTo(selectedItemPosition, position.current >= 0);
+    position.current = selectedItemPosition;
+  });
+  useEffect(() => follow(), [selectedItemPosition]);
+
+  const select = (next: number) => {
+    if (next === position.current || !(next in data)) return;
+    position.current = next;
+    onItemSelected?.(next);
+  };
+  const canTurn = onItemSelected !== undefined;
+  return (
+    <View
+      tabIndex={canTurn ? 0 : -1}
+      // React Native's list of roles has no word for a wheel of values.
+      {...({ role: "spinbutton", "aria-disabled": !canTurn } as object)}
+      aria-label={accessibilityLabel}
+      aria-valuemin={0}
+      aria-valuemax={data.length - 1}
+      aria-valuenow={selectedItemPosition}
+      aria-valuetext={data[selectedItemPosition]}
+      onKeyDown={(event) => {
+        const step = STEPS[event.nativeEvent.key];
+        if (step === undefined || !canTurn) return;
+        event.preventDefault();
+        event.stopPropagation();
+        const next = Math.max(0, Math.min(data.length - 1, position.current + step));
+        turnTo(next, false);
+        select(next);
+      }}
+      style={styles.frame}
+    >
+      <View style={styles.mark} />
+      <ScrollView
+        ref={wheel}
+        aria-hidden
+        scrollEnabled={canTurn}
+        showsVerticalScrollIndicator={false}
+        snapToInterval={ROW}
+        decelerationRate="fast"
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => select(Math.round(nativeEvent.contentOffset.y / ROW))}
+        contentContainerStyle={styles.rows}
+        style={SNAPPING}
+      >
+        {data.map((text, index) => (
+          <Pressable
+            key={index}
+            tabIndex={-1}
+            disabled={!canTurn}
+            onPress={() => turnTo(index, true)}
+            style={[styles.row, SNAPPED]}
+          >
+            <Text numberOfLines={1} style={index !== selectedItemPosition && styles.other}>
+              {text}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+};
+
+// What `snapToInterval` is in a browser.
+const SNAPPING = { scrollSnapType: "y mandatory" } as ViewStyle;
+const SNAPPED = { scrollSnapAlign: "center" } as ViewStyle;
+
+const sheet = ({ dark, colors }: AppTheme) =>
+  StyleSheet.create({
+    frame: { height: ROW * (1 + 2 * ROWS_AROUND), overflow: "hidden" },
+    mark: {
+      position: "absolute",
+      top: ROW * ROWS_AROUND,
+      left: 8,
+      right: 8,
+      height: ROW,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: dark ? colors.blue200 : colors.blue50,
+    },
+    rows: { paddingVertical: ROW * ROWS_AROUND },
+    row: { height: ROW, alignItems: "center", justifyContent: "center" },
+    other: { color: colors.textMuted },
+  });
