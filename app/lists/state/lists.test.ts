@@ -36,7 +36,8 @@ test("the rights to manage lists come with the sign-in and go with the sign-out"
 
   const signIn = () => store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
   signIn();
-  await vi.waitFor(() => expect(mayManage()).toBe(true));
+  // What answers the question is loaded with the first one.
+  await vi.waitFor(() => expect(mayManage()).toBe(true), { timeout: 10_000 });
   store.dispatch(userLogoutDone());
   expect(mayManage()).toBe(false);
 
