@@ -27,14 +27,11 @@ export type Slot =
   /** The list has {mark: id}. */
   | { readonly kind: "repeated"; readonly place: number; readonly mark: string };
 
-/** In some versions of SQLite what a subquery gives is text. */
-const parsed = (value: unknown): unknown => (typeof value === "string" ? JSON.parse(value) : value);
-
 export const buildAll = ({ build }: Shape, list: unknown, repeated: Repeated): readonly JsonObject[] =>
-  (parsed(list) as readonly Values[]).map((values) => build(values, 0, repeated));
+  (list as readonly Values[]).map((values) => build(values, 0, repeated));
 
 export const buildOne = ({ build }: Shape, values: unknown, repeated: Repeated): JsonObject | null =>
-  values === null ? null : build(parsed(values) as Values, 0, repeated);
+  values === null ? null : build(values as Values, 0, repeated);
 
 interface Field {
   readonly key: string;
@@ -64,7 +61,7 @@ function toField(key: string, slot: Slot, start: number): Field {
       return {
         ...field,
         nested: (value, _values, _at, repeated) =>
-          repeated[slot.place]?.get((parsed(value) as JsonObject)[slot.mark]) ?? null,
+          repeated[slot.place]?.get((value as JsonObject)[slot.mark]) ?? null,
       };
   }
 }

@@ -7,7 +7,7 @@ import {
   isObjectType,
 } from "graphql";
 import { findEntity } from "../../database/entities";
-import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
+import type { SqlRow, SqlStatement } from "../../platform/sqlite";
 import { rootFields } from "../fields";
 import { byId, type RootField } from "../fields/rootField";
 import { parseId } from "./ids";
@@ -66,7 +66,7 @@ export function rootOrder(source: RootField, typeName: string, row: Sql, asked: 
   );
 }
 
-type ReadAnswer = (answer: SqlValue, repeated: Repeated) => unknown;
+type ReadAnswer = (answer: unknown, repeated: Repeated) => unknown;
 
 function compileList(
   { where = () => raw("1"), limit, ...source }: RootField,
@@ -144,7 +144,7 @@ function toPlan(key: string, name: string, compiler: SelectionCompiler, read: Re
         statement: [text, values],
         read: (row) => {
           if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
-          return row ? read(row.answer ?? null, readRepeated(row)) : null;
+          return row?.answer ? read(JSON.parse(String(row.answer)), readRepeated(row)) : null;
         },
       };
     },

@@ -9,7 +9,7 @@ import {
   isListType,
   isObjectType,
 } from "graphql";
-import type { SqlRow } from "../../platform/sqlite";
+import { type SqlRow, SUBQUERIES_KEEP_JSON } from "../../platform/sqlite";
 import { typeMappings } from "../types";
 import { leafReader } from "./leaves";
 import type { Asked, RelationField, TypeMapping } from "./mapping";
@@ -76,6 +76,9 @@ function relationOf(type: GraphQLObjectType, field: SchemaField, nodes: FieldNod
 /** The engine takes only so many values in a function, and joins only so many tables. */
 const MOST_VALUES = 100;
 const MOST_JOINS = 40;
+
+/** Around a subquery whose JSON goes into other JSON. */
+const [OPEN, CLOSE] = SUBQUERIES_KEEP_JSON ? ["(", ")"] : ["json((", "))"];
 
 /** One list of values, and what is joined to the row that they come from. */
 interface Level {
@@ -176,13 +179,13 @@ export class SelectionCompiler {
   private list(relation: Relation, row: Sql): Slot {
     const { source, type, nodes } = relation;
     const other = this.newRow();
-    this.template.text("(SELECT json_group_array(");
+    this.template.text(`${OPEN}SELECT json_group_array(`);
     const { shape, joins } = this.object(type, nodes, other);
     this.template
       .sql(relationOrder(row, other, mappingOf(type.name), source))
       .text(`) FROM ${rowsOf(type.name, other)}${joins} WHERE `);
     this.condition(relation, row, other);
-    this.template.text(")");
+    this.template.text(CLOSE);
     return { kind: "list", shape };
   }
 
@@ -190,7 +193,7 @@ export class SelectionCompiler {
     const { source, type, nodes } = relation;
     const other = this.newRow();
     const order = relationOrder(row, other, mappingOf(type.name), source);
-    this.template.text("(SELECT ");
+    this.template.text(`${OPEN}SELECT `);
     const { shape, joins } = this.object(type, nodes, other);
     const rows = rowsOf(type.name, other);
     // Of several rows the first is found before any becomes a list of values.
@@ -198,7 +201,10 @@ export class SelectionCompiler {
       order.text ? ` FROM (SELECT ${other.text}.* FROM ${rows} WHERE ` : ` FROM ${rows}${joins} WHERE `,
     );
     this.condition(relation, row, other);
-    this.template.sql(order).text(order.text ? ` LIMIT 1) AS ${other.text}${joins})` : " LIMIT 1)");
+    this.template
+      .sql(order)
+      .text(order.text ? ` LIMIT 1) AS ${other.text}${joins}` : " LIMIT 1")
+      .text(CLOSE);
     return { kind: "one", shape };
   }
 

@@ -23,6 +23,9 @@ export * from "./types";
 
 const KEPT_STATEMENTS = 500;
 
+/** The safe answer: which version of the engine comes with the system's libraries is theirs to change. */
+export const SUBQUERIES_KEEP_JSON = false;
+
 // Other modules of the platform keep databases of their own in the default folder.
 const folderPath = `${String(defaultDatabaseDirectory).replace(/\/*$/, "")}/locations`;
 const folder = new Directory(`file://${folderPath}`);

@@ -23,6 +23,9 @@ const pathOf = (name: string) => join(dataFolder("databases"), checkName(name));
 const SQLITE_BUSY = 5;
 const KEPT_STATEMENTS = 500;
 
+/** Whether JSON that a subquery gives is still JSON to the function around it, and no text. Newer versions differ. */
+export const SUBQUERIES_KEEP_JSON = true;
+
 interface Prepared {
   readonly statement: StatementSync;
   readonly givesRows: boolean;

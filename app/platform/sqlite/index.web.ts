@@ -7,6 +7,8 @@ import { DatabaseInUseError, type SqlDatabase, type Sqlite } from "./types";
 
 export * from "./types";
 
+export const SUBQUERIES_KEEP_JSON = false;
+
 let engine: Promise<Ask> | undefined;
 let page: Promise<void> | undefined;
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { DatabaseInUseError, type SqlDatabase, sqlite } from ".";
+import { DatabaseInUseError, type SqlDatabase, sqlite, SUBQUERIES_KEEP_JSON } from ".";
 
 let database: SqlDatabase;
 
@@ -133,4 +133,11 @@ test("copies an open database, and keeps the files of closed ones in order", asy
   await copy.close();
   await sqlite.remove("second.db");
   expect(await sqlite.list()).toEqual(["kitchen.db", "moved.db"]);
+});
+
+test("says truly whether a subquery's JSON stays JSON", async () => {
+  const nested = "json_array(CASE WHEN name <> '' THEN (SELECT json_group_array(id) FROM Item) END)";
+  await database.batch([["INSERT INTO Item (id, name) VALUES ('a', 'Soup')"]]);
+  const [result] = await database.batch([[`SELECT ${nested} AS answer FROM Item`]]);
+  expect(JSON.parse(String(result?.rows[0]?.answer))).toEqual([SUBQUERIES_KEEP_JSON ? ["a"] : '["a"]']);
 });
