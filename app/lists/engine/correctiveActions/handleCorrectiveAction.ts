@@ -1,5 +1,5 @@
 import { getId } from "../../../core/globalId";
-import { logError } from "../../../core/logging";
+import { logError, logLists } from "../../../core/logging";
 import { type Batch, dbManager, type RowOf } from "../../../database";
 import { type ItemTemplate, ItemType } from "../../../database/entities/itemTemplates";
 import { PeripheralType } from "../answers/peripheral";
@@ -8,6 +8,7 @@ import { createEmptyList } from "../creation/ownList";
 import { createWithChildren } from "../creation/createWithChildren";
 import { isPristine, REPEAT_TYPE } from "../kit/correctiveAction";
 import { ItemResultSubListInstance, ListInstance } from "../ListInstance";
+import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
 import type { CreatingBatch } from "../model";
 import { getActiveAlert } from "../scenarioEvents";
 import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "./triggers";
@@ -127,6 +128,7 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
       itemResultId,
       ruleActionId: ruleAction.id,
     });
+    logLists(CORRECTIVE_ACTION_LIST_GENERATED, { listInstanceId: created.id, ruleActionId: ruleAction.id });
     const list = { id: created.id, completionTime: null, onTimeCount: 0, lateCount: 0, incompleteCount: 0 };
     return { list, statements: [...created, ...link] };
   }
