@@ -1,4 +1,4 @@
-import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
+import { all, call, fork, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
 import { getAvailableDeviceAccess } from "./accountAccess";
 import { ADD_LOCATION, checkLocationUpdates, locationAccessRequest, updateLocations } from "./actions";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
@@ -11,6 +11,6 @@ export function* authRoot(): SagaGenerator<void> {
   yield* takeLatest(ADD_LOCATION, addLocation);
   yield* takeEvery(checkLocationUpdates, updateLocationNames);
   yield* takeLatest(updateLocations, refreshLocationNames);
-  yield* call(authenticatePendingLocations);
+  yield* fork(authenticatePendingLocations);
   yield* all([call(authSaga), call(switchLocation)]);
 }
