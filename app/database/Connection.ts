@@ -1,13 +1,15 @@
 import { logGeneral } from "../core/logging";
-import type {
-  Durability,
-  ManyRows,
-  SqlDatabase,
-  SqlResult,
-  SqlRow,
-  SqlStatement,
-  SqlValue,
+import {
+  DatabaseDamagedError,
+  type Durability,
+  type ManyRows,
+  type SqlDatabase,
+  type SqlResult,
+  type SqlRow,
+  type SqlStatement,
+  type SqlValue,
 } from "../platform/sqlite";
+import { damageReports } from "./damage";
 import { openFile, releaseFile } from "./openFiles";
 import type { EntityName } from "./entities";
 import { createRepository, type RepositoryOf } from "./repositories";
@@ -60,8 +62,7 @@ export class Connection {
       const results = await database.batch(batch, options.durability);
       return options.verbose ? results : results.flatMap((result) => result.rows);
     } catch (error) {
-      logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, { json: describeBatch(batch) });
-      throw error;
+      throw this.noteFailure(error, batch);
     }
   }
 
@@ -76,10 +77,10 @@ export class Connection {
     try {
       return await database.writeRows(batches, durability);
     } catch (error) {
-      logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, {
-        json: describeBatch(batches.map(({ sql }) => [sql])),
-      });
-      throw error;
+      throw this.noteFailure(
+        error,
+        batches.map(({ sql }) => [sql]),
+      );
     }
   }
 
@@ -94,6 +95,12 @@ export class Connection {
     ...names: N
   ): { [K in keyof N]: RepositoryOf<N[K]> } {
     return names.map((name) => createRepository(this, name)) as { [K in keyof N]: RepositoryOf<N[K]> };
+  }
+
+  private noteFailure(error: unknown, batch: Batch): unknown {
+    logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, { json: describeBatch(batch) });
+    if (error instanceof DatabaseDamagedError) damageReports.tell(this.fileName);
+    return error;
   }
 
   private connected(): SqlDatabase {

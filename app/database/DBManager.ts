@@ -1,12 +1,17 @@
 import { logDb, logGeneral } from "../core/logging";
-import { sqlite, type SqlRow, type SqlValue } from "../platform/sqlite";
+import { DatabaseDamagedError, sqlite, type SqlRow, type SqlValue } from "../platform/sqlite";
 import { type Batch, Connection } from "./Connection";
+import { damageReports } from "./damage";
 import { backupDB, checkIsDbFilename, getDBNameFromAuthInfo } from "./files";
 
 interface ConnectionPair {
   readonly read: Connection;
   readonly write: Connection;
 }
+
+/** Its code is seldom needed. */
+const replace = async (name: string, isDamaged: boolean) =>
+  (await import("./replaceDatabase")).replaceDatabase(name, isDamaged);
 
 /** Owns the location database of this run: there is one, and everything reaches it through here. */
 export class DBManager {
@@ -25,12 +30,15 @@ export class DBManager {
   /** The turn of whatever comes now never comes. */
   private ended = false;
 
-  /** Opens a location's database, in place of the one that is open. After a failure it can be tried again. */
+  /**
+   * Opens a location's database, in place of the one that is open. After a failure it can be tried again. A damaged one
+   * gives way to a new one, which has what the server does not know yet and nothing else.
+   */
   useDB(name: string): Promise<this> {
     return this.inTurn(async () => {
       if (name !== this.currentDB) {
         await this.closeCurrent();
-        await this.open(name);
+        await this.openWhole(name);
         logDb("DB_CONNECTED", { sqliteVersion: this.sqliteVersion });
       }
       return this;
@@ -94,16 +102,17 @@ export class DBManager {
   }
 
   /**
-   * Moves a location's database aside, so that the location is downloaded anew. Gives true when it was the open
-   * one: nothing is open from then on, and the application must restart.
+   * Moves a location's database aside, so that the location is downloaded anew. What it still had to send goes over
+   * into the next one. Gives true when it was the open one: nothing is open from then on, and the application must
+   * restart.
    */
-  moveDBToBackup(locationId: string): Promise<boolean> {
+  moveDBToBackup(locationId: string, { isDamaged = false } = {}): Promise<boolean> {
     return this.inTurn(async () => {
       const name = getDBNameFromAuthInfo({ locationId });
       const isOpen = name === this.currentDB;
       if (isOpen) await this.closeCurrent();
       try {
-        await backupDB(name, true);
+        await replace(name, isDamaged);
       } catch (error) {
         if (isOpen) await this.open(name);
         throw error;
@@ -116,6 +125,23 @@ export class DBManager {
   /** A whole copy for support, also of the open database, which stays in use. Gives the copy's name. */
   copyDBToBackup(fileName: string): Promise<string> {
     return this.inTurn(() => backupDB(fileName, false));
+  }
+
+  /** Hears when a part of the open database cannot be read. */
+  onDamage(listener: () => void): () => void {
+    return damageReports.add((name) => {
+      if (name === this.currentDB) listener();
+    });
+  }
+
+  private async openWhole(name: string): Promise<void> {
+    try {
+      await this.open(name);
+    } catch (error) {
+      if (!(error instanceof DatabaseDamagedError)) throw error;
+      await replace(name, true);
+      await this.open(name);
+    }
   }
 
   private async open(name: string): Promise<void> {

@@ -33,3 +33,6 @@ export const CRASH_LOGS_DIR = "crashLogs";
 
 /** Where older versions kept the media of their one location. */
 export const getLegacyInternalFilesPath = (): string => "internalFiles";
+
+/** What a database that was set aside still had to send, until a new one takes it over. */
+export const getEstatePath = (databaseName: string): string => `unsentRows/${databaseName}.json`;

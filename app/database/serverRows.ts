@@ -32,7 +32,7 @@ export async function writeServerRows(
 }
 
 /** What a new row holds in a column that the server left out, or left empty where it may not be. */
-function valueWithout({ defaultValue, nullable, type }: Column): SqlValue {
+export function valueWithout({ defaultValue, nullable, type }: Column): SqlValue {
   if (defaultValue != null) return typeof defaultValue === "function" ? defaultValue() : defaultValue;
   return nullable ? null : type === "text" ? "" : 0;
 }

@@ -3,6 +3,7 @@ import type { SqlStatement } from "../../platform/sqlite";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import type { Connection } from "../Connection";
+import { findInheritance } from "../replaceDatabase";
 import type { MigrationResult } from "./migrateUp";
 import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
 
@@ -39,12 +40,20 @@ export async function applyMigrations(
   const missing = Object.entries(known)
     .filter(([name]) => !names.has(name))
     .sort(([a], [b]) => (a < b ? -1 : 1));
+  const inheritance = applied.length === 0 ? await findInheritance(connection.fileName) : undefined;
   // Each goes in together with its record, so that a failed one is tried again at the next start.
   const steps =
     applied.length === 0
-      ? [[...createCurrentTables(), ...missing.map(([name]) => record(name))]]
+      ? [
+          [
+            ...createCurrentTables(),
+            ...(inheritance?.statements ?? []),
+            ...missing.map(([name]) => record(name)),
+          ],
+        ]
       : missing.map(([name, { up }]) => [...up(), record(name)]);
-  for (const step of steps) await connection.executeSql(step, { durability: "NORMAL" });
+  for (const step of steps) await connection.executeSql(step);
+  await inheritance?.settle();
 
   const unsettled = applied.filter(({ syncTime }) => !syncTime).map(({ name }) => name);
   const resyncMigrations = [...missing.map(([name]) => name), ...unsettled.filter((name) => name in known)];
@@ -52,5 +61,10 @@ export async function applyMigrations(
   if (resyncTables.length === 0 && resyncMigrations.length > 0)
     await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), resyncMigrations);
 
-  return { resyncTables, resyncMigrations, unknownMigrations: unsettled.filter((name) => !(name in known)) };
+  return {
+    resyncTables,
+    resyncMigrations,
+    unknownMigrations: unsettled.filter((name) => !(name in known)),
+    replacesDamaged: inheritance?.isDamaged ?? false,
+  };
 }

@@ -73,6 +73,7 @@ test("asks for every downloaded table once, until the download has recorded its 
     resyncTables: tablesInFile.filter((entity) => entity.syncDown).map((entity) => entity.tableName),
     resyncMigrations: names,
     unknownMigrations: [],
+    replacesDamaged: false,
   });
   expect(await migrateUp(connection)).toEqual(first);
 
@@ -81,6 +82,7 @@ test("asks for every downloaded table once, until the download has recorded its 
     resyncTables: [],
     resyncMigrations: [],
     unknownMigrations: [],
+    replacesDamaged: false,
   });
 });
 
@@ -111,5 +113,6 @@ test("takes over a database from before resync times were recorded", async () =>
     resyncTables: [],
     resyncMigrations: [],
     unknownMigrations: ["migration1000000000009"],
+    replacesDamaged: false,
   });
 });

@@ -8,9 +8,16 @@ export interface MigrationResult {
   readonly resyncMigrations: readonly string[];
   /** Pending in the database, but made by another version of the application. */
   readonly unknownMigrations: readonly string[];
+  /** The database is new because the one before it could not be read any more. */
+  readonly replacesDamaged: boolean;
 }
 
-const NOTHING_TO_DO: MigrationResult = { resyncTables: [], resyncMigrations: [], unknownMigrations: [] };
+const NOTHING_TO_DO: MigrationResult = {
+  resyncTables: [],
+  resyncMigrations: [],
+  unknownMigrations: [],
+  replacesDamaged: false,
+};
 
 /** Nearly every start finds it so, and is spared the migrations themselves. */
 async function isUpToDate(connection: Connection): Promise<boolean> {

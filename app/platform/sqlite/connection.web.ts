@@ -1,5 +1,5 @@
+import { createError } from "./failures";
 import { type Answer, type Engine, type Failure, type Greeting, type Request } from "./protocol.web";
-import { DatabaseInUseError } from "./types";
 
 /** Calls the worker as if it were here. Each call is one message, and calls run in the order in which they were made. */
 export type Ask = <M extends keyof Engine>(
@@ -7,7 +7,7 @@ export type Ask = <M extends keyof Engine>(
   ...args: Parameters<Engine[M]>
 ) => Promise<Awaited<ReturnType<Engine[M]>>>;
 
-const errorFrom = ({ error, inUse }: Failure) => (inUse ? new DatabaseInUseError(error) : new Error(error));
+const errorFrom = ({ error, kind }: Failure) => createError(kind, error);
 
 /** The engine lives in a worker: only there does a browser give direct access to files. */
 export function startEngine(onStop: () => void): Promise<Ask> {

@@ -5,6 +5,7 @@ import {
   type SQLiteDatabase,
   type SQLiteStatement,
 } from "expo-sqlite";
+import { createError, type FailureKind } from "./failures";
 import { packRows, runsOf } from "./manyRows";
 import { checkName, COMPANIONS, isCompanion, UNFINISHED_COPY } from "./names";
 import { openingSql } from "./settings";
@@ -35,6 +36,23 @@ interface Prepared {
   readonly statement: SQLiteStatement;
   readonly givesRows: boolean;
   readonly changesRows: boolean;
+}
+
+/** The module tells its failures apart by their text only. */
+const KINDS: readonly (readonly [RegExp, FailureKind])[] = [
+  [/malformed|not a database/i, "damaged"],
+  [/disk is full/i, "full"],
+];
+
+/** Names the failures that a person can do something about. */
+async function attempt<T>(work: () => Promise<T>): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error);
+    const kind = KINDS.find(([text]) => text.test(message))?.[1];
+    throw kind ? createError(kind, message, error) : error;
+  }
 }
 
 class NativeDatabase implements SqlDatabase {
@@ -88,11 +106,12 @@ class NativeDatabase implements SqlDatabase {
 
   /** Statements are sent one by one, so callers wait here for their turn: no two of them can mix. */
   private alone<T>(durability: Durability, work: () => Promise<T>): Promise<T> {
-    const turn = this.last.then(async () => {
+    const run = async () => {
       if (durability !== this.durability) await this.handle.execAsync(`PRAGMA synchronous = ${durability}`);
       this.durability = durability;
       return work();
-    });
+    };
+    const turn = this.last.then(() => attempt(run));
     this.last = turn.catch(() => {});
     return turn;
   }
@@ -147,7 +166,7 @@ async function openHandle(name: string): Promise<SQLiteDatabase> {
   const isNew = !fileOf(name).exists;
   const handle = await openDatabaseAsync(name, { useNewConnection: true }, folderPath);
   try {
-    await handle.execAsync(openingSql(isNew));
+    await attempt(() => handle.execAsync(openingSql(isNew)));
     return handle;
   } catch (error) {
     await handle.closeAsync();

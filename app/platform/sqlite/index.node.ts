@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { DatabaseSync, type StatementSync } from "node:sqlite";
 import { dataFolder } from "../dataFolder";
 import { beforeStorage } from "../faults";
+import { createError, kindOfCode } from "./failures";
 import { checkName, COMPANIONS, isCompanion, UNFINISHED_COPY } from "./names";
 import { openingSql } from "./settings";
 import {
@@ -20,7 +21,6 @@ import {
 export * from "./types";
 
 const pathOf = (name: string) => join(dataFolder("databases"), checkName(name));
-const SQLITE_BUSY = 5;
 const KEPT_STATEMENTS = 500;
 
 /** Whether JSON that a subquery gives is still JSON to the function around it, and no text. Newer versions differ. */
@@ -32,16 +32,24 @@ interface Prepared {
   readonly changesRows: boolean;
 }
 
+/** Names the failures that a person can do something about. */
+function attempt<T>(work: () => T): T {
+  try {
+    return work();
+  } catch (error) {
+    const kind = error instanceof Error && "errcode" in error ? kindOfCode(Number(error.errcode)) : undefined;
+    throw kind ? createError(kind, (error as Error).message, error) : error;
+  }
+}
+
 function openEngine(name: string): DatabaseSync {
   const isNew = !existsSync(pathOf(name));
   const engine = new DatabaseSync(pathOf(name), { enableForeignKeyConstraints: false });
   try {
-    engine.exec(openingSql(isNew));
+    attempt(() => engine.exec(openingSql(isNew)));
     return engine;
   } catch (error) {
     engine.close();
-    if (error instanceof Error && "errcode" in error && error.errcode === SQLITE_BUSY)
-      throw new DatabaseInUseError(`${name} is open in another process`);
     throw error;
   }
 }
@@ -64,28 +72,33 @@ class NodeDatabase implements SqlDatabase {
     durability: Durability = "FULL",
   ): Promise<readonly SqlResult[]> {
     beforeStorage(`sqlite ${this.name}`);
-    this.setDurability(durability);
-    if (statements.length === 1) return statements.map((statement) => this.run(statement));
-    return this.transaction(() => statements.map((statement) => this.run(statement)));
+    const run = () => statements.map((statement) => this.run(statement));
+    return attempt(() => {
+      this.setDurability(durability);
+      return statements.length === 1 ? run() : this.transaction(run);
+    });
   }
 
   async writeRows(batches: readonly ManyRows[], durability: Durability = "FULL"): Promise<number> {
     beforeStorage(`sqlite ${this.name}`);
-    this.setDurability(durability);
-    return this.transaction(() => {
+    const write = () => {
       let affected = 0;
       for (const { sql, rows } of batches) {
         const { statement } = this.prepare(sql);
         for (const row of rows) affected += Number(statement.run(...row).changes);
       }
       return affected;
+    };
+    return attempt(() => {
+      this.setDurability(durability);
+      return this.transaction(write);
     });
   }
 
   async copyTo(name: string): Promise<void> {
     const target = closedPath(name);
     await removeFiles(target);
-    this.engine.prepare("VACUUM INTO ?").run(target + UNFINISHED_COPY);
+    attempt(() => this.engine.prepare("VACUUM INTO ?").run(target + UNFINISHED_COPY));
     await rename(target + UNFINISHED_COPY, target);
   }
 

@@ -1,3 +1,4 @@
+import type { FailureKind } from "./failures";
 import type { PackedRows } from "./manyRows";
 import type { Durability, SqlResult, SqlRow, SqlStatement, SqlValue } from "./types";
 
@@ -37,7 +38,7 @@ export type Request = {
 
 export interface Failure {
   readonly error: string;
-  readonly inUse: boolean;
+  readonly kind: FailureKind | undefined;
 }
 
 /** The worker's first message, when it holds the files or could not get them. */

@@ -40,6 +40,16 @@ export class DatabaseInUseError extends Error {
   override readonly name = "DatabaseInUseError";
 }
 
+/** The file is no database any more, or a part of it that was asked for cannot be read. */
+export class DatabaseDamagedError extends Error {
+  override readonly name = "DatabaseDamagedError";
+}
+
+/** The device has no room for what was to be written. Nothing of it is there. */
+export class StorageFullError extends Error {
+  override readonly name = "StorageFullError";
+}
+
 export interface Sqlite {
   /** Opens the file, creating it when there is none. A second call for an open file gives the same handle. */
   open(name: string): Promise<SqlDatabase>;

@@ -1,8 +1,21 @@
 import { WebDatabase } from "./database.web";
+import { kindOf, kindOfCode } from "./failures";
 import { COMPANIONS, isCompanion } from "./names";
 import { makeRoom, openFiles, type Pool } from "./pool.web";
 import type { Answer, Engine, Failure, Greeting, Request } from "./protocol.web";
-import { DatabaseInUseError } from "./types";
+
+const HEADER = new TextEncoder().encode("SQLite format 3\0");
+
+/** The pool takes only what begins like a database. Of a damaged one the rest is still worth keeping. */
+function withHeader(content: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer> {
+  const isDatabase =
+    content.length > 0 && content.length % 512 === 0 && HEADER.every((byte, at) => byte === content[at]);
+  if (isDatabase) return content;
+  const whole = new Uint8Array(Math.max(1, Math.ceil(content.length / 512)) * 512);
+  whole.set(content);
+  whole.set(HEADER);
+  return whole;
+}
 
 function createEngine(pool: Pool): Engine {
   const { files } = pool;
@@ -37,7 +50,7 @@ function createEngine(pool: Pool): Engine {
     await makeRoom(pool);
     const content = contentOf(from);
     remove(to);
-    await files.importDb(`/${to}`, content);
+    await files.importDb(`/${to}`, withHeader(content));
   };
 
   return {
@@ -70,17 +83,31 @@ function createEngine(pool: Pool): Engine {
   };
 }
 
-const failure = (error: unknown): Failure => ({
-  error: error instanceof Error ? error.message : String(error),
-  inUse: error instanceof DatabaseInUseError,
-});
+const SQLITE_IOERR = 10;
+const NO_ROOM = 1_000_000;
+
+/** The engine reports a write that the browser refused for want of room like any other. */
+async function isStorageFull(): Promise<boolean> {
+  const { quota = Number.POSITIVE_INFINITY, usage = 0 } = await navigator.storage.estimate();
+  return quota - usage < NO_ROOM;
+}
+
+async function failure(error: unknown): Promise<Failure> {
+  const code = error instanceof Error && "resultCode" in error ? Number(error.resultCode) : 0;
+  const isRefused =
+    (code & 0xff) === SQLITE_IOERR || (error instanceof DOMException && error.name === "QuotaExceededError");
+  return {
+    error: error instanceof Error ? error.message : String(error),
+    kind: kindOf(error) ?? kindOfCode(code) ?? (isRefused && (await isStorageFull()) ? "full" : undefined),
+  };
+}
 
 async function perform(engine: Engine, { id, method, args }: Request): Promise<Answer> {
   try {
     const run = engine[method] as (...given: typeof args) => unknown;
     return { id, result: await run(...args) };
   } catch (error) {
-    return { id, ...failure(error) };
+    return { id, ...(await failure(error)) };
   }
 }
 
