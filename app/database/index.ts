@@ -6,6 +6,7 @@ export { getDirtyRecordQuery, markRows } from "./dirtyMarks";
 export { type ServerRows, writeServerRows } from "./serverRows";
 export { backupDB, checkIsDbFilename, findExistingDatabases, getDBNameFromAuthInfo } from "./files";
 export { type MigrationResult, migrateUp } from "./migrations/migrateUp";
+export { explainFailure, NewerDatabaseError } from "./migrations/newerVersion";
 export type { RepositoryOf } from "./repositories";
 export { BaseRepository, type SaveOptions, saveTogether } from "./repositories/BaseRepository";
 export { quoteName } from "./sql";

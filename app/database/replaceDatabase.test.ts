@@ -102,7 +102,7 @@ test.each([
     replacesDamaged: true,
   });
   expect(await answers()).toEqual(kept);
-  expect(await marks()).toEqual([...kept.map(([id]) => id), "photo"].sort());
+  expect(await marks()).toEqual([...kept.map(([id]) => id), "photo"]);
   expect(await manager.connections.read.getRepository("File").findOne()).toMatchObject({
     local: "photo.jpg",
   });

@@ -1,6 +1,12 @@
 import { DEVICE_DELETED_STATUS_CODE } from "../../core/constants";
 import { t } from "../../core/translator";
+import { NewerDatabaseError } from "../../database";
 import { HttpError } from "../../graphql/http/httpClient";
+import { DatabaseDamagedError, StorageFullError } from "../../platform/sqlite";
+
+/** Other files than databases fail with the browser's own error. */
+const isStorageFull = (error: unknown): boolean =>
+  error instanceof StorageFullError || (error instanceof Error && error.name === "QuotaExceededError");
 
 /** What the last failure means to the person in front of the device, or null. */
 export const getStartupErrorText = (error: unknown, statusCode: number | string | null): string | null => {
@@ -9,6 +15,18 @@ export const getStartupErrorText = (error: unknown, statusCode: number | string 
     return error.response
       ? t("There was a Kevra server error. Please try again.")
       : t("There was a network error. Please check your internet connection and try again.");
+  if (isStorageFull(error))
+    return t(
+      "This device has no free storage left. Make some room, for example by deleting photos, and try again.",
+    );
+  if (error instanceof DatabaseDamagedError)
+    return t(
+      "Some of the data on this device can't be read any more. It is downloaded again as soon as there is a connection. What you entered is kept.",
+    );
+  if (error instanceof NewerDatabaseError)
+    return t(
+      "The data on this device comes from a newer version of Kevra. Please install the latest version.",
+    );
   if (String(statusCode) === String(DEVICE_DELETED_STATUS_CODE)) return null;
   return t("Something went wrong. Please try again.");
 };

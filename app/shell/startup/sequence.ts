@@ -14,8 +14,8 @@ import type { LocationCredentials } from "../../auth/state/types";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { logGeneral, onError } from "../../core/logging";
 import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../core/startup";
-import { type MigrationResult, dbManager, migrateUp } from "../../database";
-import { sqlite } from "../../platform/sqlite";
+import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
+import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { connectDB, initialSync } from "../../sync";
 import { initialSyncDone, updateSyncItem } from "../../sync/state/actions";
@@ -60,6 +60,7 @@ function* firstDownload(
   yield* put(setStartupStep("INITIAL_SYNC"));
   yield* put(startAt(SETUP_ROUTES.INITIAL_SYNC));
   yield* download(migrations);
+  if (migrations.replacesDamaged) yield* put(setStartupError(null));
 }
 
 /** Some tables are wanted anew. The device can be used meanwhile; after a failure the next start asks again. */
@@ -88,6 +89,9 @@ function* prepare() {
   const context = yield* call(getAuthInfo, dbManager, authInfo);
   const migrations = yield* call(migrateUp, dbManager.connections.write);
   for (const file of migrations.unknownMigrations) logGeneral("UNKNOWN_MIGRATION", { file });
+  // The screen of the download that follows says why it comes.
+  if (migrations.replacesDamaged)
+    yield* put(setStartupError(new DatabaseDamagedError("The database is replaced")));
   yield* call(refreshGraphQLCredentials, {
     useCached: true,
     caller: "startup",
@@ -119,7 +123,7 @@ export function* startup() {
     const report = yield* call(performDiagnosticReport);
     onError("STARTUP_FAILED", error, { json: JSON.stringify(report) });
     yield* put(setStartupStep("STARTUP_FAILED"));
-    yield* put(setStartupError(error));
+    yield* put(setStartupError(yield* call(explainFailure, error)));
     yield* put(startAt(SETUP_ROUTES.STARTUP_FAILED));
   }
 }

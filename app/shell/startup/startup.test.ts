@@ -7,7 +7,7 @@ import { getContextInfo } from "../../core/context";
 import { selectSettings } from "../../core/settings";
 import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
 import { newId } from "../../core/uuid";
-import { dbManager, migrateUp } from "../../database";
+import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
 import { testNetwork } from "../../platform/network/index.node";
 import { initialSync } from "../../sync";
 import { syncDownDone } from "../../sync/state/actions";
@@ -91,5 +91,14 @@ describe("start-up of a known location, without a network", () => {
     expect(selectStartupError(store.getState())).toMatchObject({ message: "disk error" });
     await start("/home");
     expect(selectStartupError(store.getState())).toBeNull();
+  });
+
+  it("says when a newer version of the application left tables that this one does not know", async () => {
+    await dbManager.connections.write.executeSql([
+      ["INSERT INTO Migration (id, name, syncTime) VALUES ('newer', 'migration9999999999999', 1)"],
+      ["ALTER TABLE LastSyncedTimes RENAME TO SyncTimes"],
+    ]);
+    await start(SETUP_ROUTES.STARTUP_FAILED);
+    expect(selectStartupError(store.getState())).toBeInstanceOf(NewerDatabaseError);
   });
 });

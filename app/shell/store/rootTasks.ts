@@ -4,6 +4,7 @@ import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
 import { appStateWatcher } from "../watchers/appState";
+import { damagedDatabaseWatcher } from "../watchers/damagedDatabase";
 import { networkWatcher } from "../watchers/network";
 
 /**
@@ -14,6 +15,7 @@ export const rootTasks: readonly Saga[] = [
   startupRoot,
   authRoot,
   appStateWatcher,
+  damagedDatabaseWatcher,
   networkWatcher,
   navigationPersistence,
   fileDownloadSaga,
