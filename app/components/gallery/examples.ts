@@ -9,6 +9,7 @@ import { DataGridExample } from "./examples/DataGridExample";
 import { DateExample } from "./examples/DateExample";
 import { DialogExample } from "./examples/DialogExample";
 import { DrawerExample } from "./examples/DrawerExample";
+import { ErrorExample } from "./examples/ErrorExample";
 import { FrameExample } from "./examples/FrameExample";
 import { ImageExample } from "./examples/ImageExample";
 import { MenuExample } from "./examples/MenuExample";
@@ -32,6 +33,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Dates", component: DateExample },
   { title: "Dialogs", component: DialogExample },
   { title: "Drawers", component: DrawerExample },
+  { title: "Errors", component: ErrorExample },
   { title: "Frames and waiting", component: FrameExample },
   { title: "Images and floating buttons", component: ImageExample },
   { title: "Menus", component: MenuExample },
