@@ -19,6 +19,7 @@ import { getSchema } from "./schema";
 import {
   askedOf,
   type FieldNodes,
+  type ListBeside,
   mappingOf,
   rowsOf,
   type SchemaField,
@@ -66,7 +67,12 @@ export function rootOrder(source: RootField, typeName: string, row: Sql, asked: 
   );
 }
 
-type ReadAnswer = (answer: unknown, repeated: Repeated) => unknown;
+interface Answer {
+  /** The columns that hold it, as JSON. */
+  readonly columns: readonly string[];
+  /** From the parsed columns, in their order. */
+  readonly read: (values: readonly unknown[], repeated: Repeated) => unknown;
+}
 
 function compileList(
   { where = () => raw("1"), limit, ...source }: RootField,
@@ -74,7 +80,7 @@ function compileList(
   nodes: FieldNodes,
   type: GraphQLObjectType,
   compiler: SelectionCompiler,
-): ReadAnswer {
+): Answer {
   const row = compiler.newRow();
   const { template } = compiler;
   const order = (run: Run) => rootOrder(source, type.name, row, askedOf(field, nodes, run));
@@ -92,7 +98,7 @@ function compileList(
       .gap(order)
       .gap((run) => sql` LIMIT ${limit(askedOf(field, nodes, run).args) ?? -1}`)
       .text(`) AS ${row.text}${joins}`);
-  return (answer, repeated) => buildAll(shape, answer, repeated);
+  return { columns: ["answer"], read: ([answer], repeated) => buildAll(shape, answer, repeated) };
 }
 
 function compileObject(
@@ -101,18 +107,31 @@ function compileObject(
   nodes: FieldNodes,
   type: GraphQLObjectType,
   compiler: SelectionCompiler,
-): ReadAnswer {
+): Answer {
   const row = compiler.newRow();
   const { template } = compiler;
-  template.text("SELECT (SELECT ");
-  const { shape, joins } = compiler.object(type, nodes, row);
+  const [key = "id"] = mappingOf(type.name).key ?? [];
+  const lists: ListBeside[] = [];
+  template.text(`SELECT CASE WHEN ${row.text}."${key}" IS NOT NULL THEN `);
+  const { shape, joins } = compiler.object(type, nodes, row, lists);
+  template.text(" END AS answer");
+  lists.forEach((list, at) => template.text(", (").append(list.template).text(`) AS list${at}`));
+  if (refusedWhen) template.gap((run) => sql`, ${refusedWhen(askedOf(field, nodes, run))} AS refused`);
+  // One row comes in any case, which says of an object that it is not there.
   template
-    .text(` FROM ${rowsOf(type.name, row)}${joins} WHERE `)
+    .text(` FROM (SELECT 1) LEFT JOIN ${rowsOf(type.name, row)} ON `)
     .gap((run) => sql`(${where(row, askedOf(field, nodes, run))})`);
   compiler.isWhole(type, nodes, row);
-  template.text(" LIMIT 1) AS answer");
-  if (refusedWhen) template.gap((run) => sql`, ${refusedWhen(askedOf(field, nodes, run))} AS refused`);
-  return (answer, repeated) => buildOne(shape, answer, repeated);
+  template.text(`${joins} LIMIT 1`);
+  return {
+    columns: ["answer", ...lists.map((_, at) => `list${at}`)],
+    read([answer, ...found], repeated) {
+      if (answer === null) return null;
+      const values = answer as unknown[];
+      lists.forEach(({ place }, at) => (values[place] = found[at]));
+      return buildOne(shape, values, repeated);
+    },
+  };
 }
 
 function compileField(
@@ -133,8 +152,13 @@ function compileField(
   return toPlan(key, name, compiler, compile(source, field, nodes, type, compiler));
 }
 
-function toPlan(key: string, name: string, compiler: SelectionCompiler, read: ReadAnswer): FieldPlan {
-  const readRepeated = compiler.addRepeated();
+function toPlan(
+  key: string,
+  name: string,
+  compiler: SelectionCompiler,
+  { columns, read }: Answer,
+): FieldPlan {
+  const readRepeated = compiler.addRepeated(columns);
   return {
     key,
     name,
@@ -144,7 +168,11 @@ function toPlan(key: string, name: string, compiler: SelectionCompiler, read: Re
         statement: [text, values],
         read: (row) => {
           if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
-          return row?.answer ? read(JSON.parse(String(row.answer)), readRepeated(row)) : null;
+          if (!row?.answer) return null;
+          return read(
+            columns.map((column) => JSON.parse(String(row[column]))),
+            readRepeated(row),
+          );
         },
       };
     },

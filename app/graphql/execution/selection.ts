@@ -82,8 +82,18 @@ const [OPEN, CLOSE] = SUBQUERIES_KEEP_JSON ? ["(", ")"] : ["json((", "))"];
 
 /** One list of values, and what is joined to the row that they come from. */
 interface Level {
+  /** How many values it will have at least, and how many are written. */
   values: number;
+  written: number;
   readonly joins: string[];
+  readonly beside?: ListBeside[];
+}
+
+/** A list that is read beside the values of its row and not inside them. */
+export interface ListBeside {
+  /** Where it belongs among the values. */
+  readonly place: number;
+  readonly template: Template;
 }
 
 /**
@@ -91,7 +101,7 @@ interface Level {
  * values, each nested selection a subquery over indexed keys.
  */
 export class SelectionCompiler {
-  readonly template = new Template();
+  template = new Template();
   private readonly selections = new Map<FieldNodes, readonly SelectedField[]>();
   private readonly repeated: Relation[] = [];
   private readonly joinedRows = new Set<Sql>();
@@ -123,13 +133,17 @@ export class SelectionCompiler {
     return selection;
   }
 
-  /** The list of values that a row becomes. `joins` belongs behind the row in FROM. */
+  /**
+   * The list of values that a row becomes. `joins` belongs behind the row in FROM. Lists are given `beside` the values
+   * where somebody takes them: a long text is not copied into another then.
+   */
   object(
     type: GraphQLObjectType,
     nodes: FieldNodes,
     row: Sql,
+    beside?: ListBeside[],
   ): { readonly shape: Shape; readonly joins: string } {
-    const level: Level = { values: 0, joins: [] };
+    const level: Level = { values: 0, written: 0, joins: [], beside };
     this.template.text("json_array(");
     const shape = this.values(type, nodes, row, level);
     this.template.text(")");
@@ -148,44 +162,65 @@ export class SelectionCompiler {
         separator = ", ";
         return [
           key,
-          relation ? this.related(relation, row, level) : this.value(type, field, fieldNodes, row),
+          relation ? this.related(relation, row, level) : this.value(type, field, fieldNodes, row, level),
         ];
       }),
     );
   }
 
-  private value(type: GraphQLObjectType, field: SchemaField, nodes: FieldNodes, row: Sql): Slot {
+  private value(
+    type: GraphQLObjectType,
+    field: SchemaField,
+    nodes: FieldNodes,
+    row: Sql,
+    level: Level,
+  ): Slot {
     const mapping = mappingOf(type.name);
     const source = mapping.fields[field.name];
     if (source?.kind === "expression") {
       if (source.varies) this.template.gap((run) => source.sql(row, askedOf(field, nodes, run)));
       else this.template.sql(source.sql(row, NOTHING_ASKED));
     } else this.template.text(`${row.text}."${source?.kind === "column" ? source.column : field.name}"`);
+    level.written += 1;
     const isId = field.name === "id" && source === undefined;
     return { kind: "value", read: leafReader(type.name, mapping, field.name, field.type), isId };
   }
 
   private related(relation: Relation, row: Sql, level: Level): Slot {
-    if (relation.source.repeats && !this.readsRepeated) return this.named(relation, row);
-    if (!relation.isList && this.canJoin(relation, level)) return this.joined(relation, row, level);
+    const isRepeated = relation.source.repeats && !this.readsRepeated;
+    if (!isRepeated && !relation.isList && this.canJoin(relation, level))
+      return this.joined(relation, row, level);
+    level.written += 1;
+    if (isRepeated) return this.named(relation, row);
+    if (relation.isList && level.beside)
+      return this.listBeside(relation, row, level.beside, level.written - 1);
     // Nothing belongs to a row that is not there, and finding that out takes time.
     const isOptional = this.joinedRows.has(row);
-    this.template.text(isOptional ? `CASE WHEN ${row.text}.id IS NOT NULL THEN ` : "");
+    this.template.text(`${isOptional ? `CASE WHEN ${row.text}.id IS NOT NULL THEN ` : ""}${OPEN}`);
     const slot = relation.isList ? this.list(relation, row) : this.one(relation, row);
-    this.template.text(isOptional ? " END" : "");
+    this.template.text(`${CLOSE}${isOptional ? " END" : ""}`);
+    return slot;
+  }
+
+  private listBeside(relation: Relation, row: Sql, beside: ListBeside[], place: number): Slot {
+    const values = this.template.text("NULL");
+    const template = new Template();
+    this.template = template;
+    const slot = this.list(relation, row);
+    this.template = values;
+    beside.push({ place, template });
     return slot;
   }
 
   private list(relation: Relation, row: Sql): Slot {
     const { source, type, nodes } = relation;
     const other = this.newRow();
-    this.template.text(`${OPEN}SELECT json_group_array(`);
+    this.template.text("SELECT json_group_array(");
     const { shape, joins } = this.object(type, nodes, other);
     this.template
       .sql(relationOrder(row, other, mappingOf(type.name), source))
       .text(`) FROM ${rowsOf(type.name, other)}${joins} WHERE `);
     this.condition(relation, row, other);
-    this.template.text(CLOSE);
     return { kind: "list", shape };
   }
 
@@ -193,7 +228,7 @@ export class SelectionCompiler {
     const { source, type, nodes } = relation;
     const other = this.newRow();
     const order = relationOrder(row, other, mappingOf(type.name), source);
-    this.template.text(`${OPEN}SELECT `);
+    this.template.text("SELECT ");
     const { shape, joins } = this.object(type, nodes, other);
     const rows = rowsOf(type.name, other);
     // Of several rows the first is found before any becomes a list of values.
@@ -201,10 +236,7 @@ export class SelectionCompiler {
       order.text ? ` FROM (SELECT ${other.text}.* FROM ${rows} WHERE ` : ` FROM ${rows}${joins} WHERE `,
     );
     this.condition(relation, row, other);
-    this.template
-      .sql(order)
-      .text(order.text ? ` LIMIT 1) AS ${other.text}${joins}` : " LIMIT 1")
-      .text(CLOSE);
+    this.template.sql(order).text(order.text ? ` LIMIT 1) AS ${other.text}${joins}` : " LIMIT 1");
     return { kind: "one", shape };
   }
 
@@ -229,6 +261,7 @@ export class SelectionCompiler {
     const shape = this.values(type, nodes, other, level);
     if (shape.idPlace !== undefined) return { kind: "joined", shape, sign: shape.idPlace };
     level.values += 1;
+    level.written += 1;
     this.template.text(`${shape.width > 0 ? ", " : ""}${other.text}.id`);
     return { kind: "joined", shape, sign: shape.width };
   }
@@ -274,8 +307,11 @@ export class SelectionCompiler {
     );
   }
 
-  /** Reads beside the answer the objects that it only names. Gives the function that finds them in the row. */
-  addRepeated(): (row: SqlRow) => Repeated {
+  /**
+   * Reads beside the answer, which stands in these columns, the objects that it only names. Gives the function that
+   * finds them in the row.
+   */
+  addRepeated(columns: readonly string[]): (row: SqlRow) => Repeated {
     if (this.repeated.length === 0) return () => [];
     this.readsRepeated = true;
     const { template } = this;
@@ -284,8 +320,12 @@ export class SelectionCompiler {
       const row = this.newRow();
       template.text(`, (SELECT json_group_array(json_array(${row.text}.id, `);
       const { shape, joins } = this.object(type, nodes, row);
-      template.text(`)) FROM ${rowsOf(type.name, row)}${joins} WHERE ${row.text}.id IN (
-        SELECT atom FROM json_tree(main.answer) WHERE key = 'repeated${place}')) AS repeated${place}`);
+      const named = columns.map(
+        (name) => `SELECT atom FROM json_tree(main.${name}) WHERE key = 'repeated${place}'`,
+      );
+      template.text(
+        `)) FROM ${rowsOf(type.name, row)}${joins} WHERE ${row.text}.id IN (${named.join(" UNION ALL ")})) AS repeated${place}`,
+      );
       return shape;
     });
     template.text(" FROM main");

@@ -32,6 +32,11 @@ export class Template {
     return this;
   }
 
+  append(other: Template): this {
+    this.parts.push(...other.parts);
+    return this;
+  }
+
   enclose(before: string, after: string): void {
     this.parts.unshift(before);
     this.text(after);
