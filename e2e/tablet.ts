@@ -57,6 +57,7 @@ export class Tablet {
 
   async connect(code: string): Promise<void> {
     await this.press("Connect to a location");
+    await this.press("Enter the location code");
     await this.page.getByRole("textbox", { name: "Location code" }).fill(code);
     await this.press("Connect");
     await this.press("Start download");

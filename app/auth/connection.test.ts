@@ -136,6 +136,14 @@ test("whoever wanted a new location can go back to an old one", async () => {
   expect(await LocationDataService.getCurrentLocation()).toBe(authInfo.locationId);
 });
 
+test("a device that has lost its credentials says so", async () => {
+  const { authInfo } = await connect("HARBOR");
+  await SecureStorage.deleteItem(authInfo.locationId);
+  await files.remove(getLocationInfoFilePath(authInfo.locationId));
+  const { store } = begin();
+  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.DEAUTHENTICATED));
+});
+
 test("a location whose code waits in storage is connected beside the open one", async () => {
   const { authInfo: harbor, store } = await connect("HARBOR");
   store.run(authRoot);

@@ -16,6 +16,8 @@ export const QWL_SUPPORT_EMAIL = "kevra@quillons.example";
 export const QUILLONS_SUPPORT_NUMBER = "QUILLONS_SUPPORT_NUMBER";
 
 export const SupportArticle = {
+  /** How to come by a code that connects a device. */
+  QR_LEARN_MORE_URL: `${SUPPORT_URL}/location-codes`,
   RECOMMENDED_DEVICES_URL: `${SUPPORT_URL}/recommended-devices`,
 } as const;
 

@@ -9,6 +9,7 @@ import { clock } from "../../platform/clock";
 import { checkDeviceApproval, clearAuthState } from "../state/actions";
 import { selectDeviceAuthState } from "../state/deviceAuth";
 import { SetupScreen } from "./SetupScreen";
+import { useStartOver } from "./useStartOver";
 
 const CHECK_EVERY = 10_000;
 
@@ -16,10 +17,11 @@ const CHECK_EVERY = 10_000;
 export const ConnectionSteps = ({ children }: { readonly children: ReactNode }) => {
   const { statusCode } = useSelector(selectDeviceAuthState);
   const isConnecting = useSelector(selectStartupLoading);
+  const startOver = useStartOver();
   if (String(statusCode) === String(DEVICE_WAITING_FOR_APPROVAL)) return <WaitingForApproval />;
   if (isConnecting)
     return (
-      <SetupScreen title={t("Connecting")}>
+      <SetupScreen title={t("Connecting")} onBack={startOver}>
         <LoaderProgressive />
       </SetupScreen>
     );

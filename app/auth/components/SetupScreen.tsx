@@ -1,18 +1,23 @@
 import type { ReactNode } from "react";
 import { useSelector } from "react-redux";
 import { StyleSheet } from "react-native";
-import { Heading, Text, useAppTheme, useDimensions } from "../../components";
+import { Heading, Icon, type IconName, Text, useAppTheme, useDimensions } from "../../components";
 import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
 import { selectStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { selectDeviceAuthState } from "../state/deviceAuth";
-import { Banner } from "./Banner";
+import { InlineWarningBanner } from "./InlineWarningBanner";
 import { Logo } from "./Logo";
+import { ShakingText } from "./ShakingText";
 import { getStartupErrorText } from "./startupErrorText";
 
 interface Props {
   readonly title: string;
+  /** The title says no. */
+  readonly isRefusal?: boolean;
+  /** In place of the logo. */
+  readonly icon?: IconName;
   readonly text?: string;
   /** Replaces what is known of the last failure. */
   readonly errorMessage?: string | null;
@@ -34,30 +39,40 @@ export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
   const { statusCode } = useSelector(selectDeviceAuthState);
 
   const isCutOff = needsConnection && isOffline;
-  const { title, text, footer, children, errorMessage, onBack } = isCutOff
+  const { title, isRefusal, icon, text, footer, children, errorMessage, onBack } = isCutOff
     ? { ...NO_CONNECTION(), onBack: props.onBack, errorMessage: null }
     : props;
+  const Title = isRefusal ? ShakingText : Heading;
   const problem = isCutOff ? null : (errorMessage ?? getStartupErrorText(error, statusCode));
   return (
     <ConfigurationTemplate onBack={onBack} footer={footer}>
-      <Logo size={height > SHORT_SCREEN ? 72 : 56} />
-      <Heading variant="h4" style={[styles.text, styles.title]}>
+      {icon ? (
+        <Icon name={icon} size={60} color={colors.primary} style={styles.icon} />
+      ) : (
+        <Logo size={height > SHORT_SCREEN ? 72 : 56} />
+      )}
+      <Title variant="h4" style={[styles.text, styles.title]}>
         {title}
-      </Heading>
+      </Title>
       {text && <Text style={[styles.text, { color: colors.textMuted }]}>{text}</Text>}
       {problem && (
-        <Banner role="alert" icon="alert-circle-outline" isProblem>
+        <InlineWarningBanner role="alert" icon="alert-circle-outline" isProblem>
           {problem}
-        </Banner>
+        </InlineWarningBanner>
       )}
       {children}
     </ConfigurationTemplate>
   );
 };
 
-const NO_CONNECTION = (): Omit<Props, "needsConnection"> => ({
+const NO_CONNECTION = (): Props => ({
+  icon: "wifi-off",
   title: t("Check your connection."),
   text: t("An internet connection is required in order to sync this device with your account."),
 });
 
-const styles = StyleSheet.create({ text: { textAlign: "center" }, title: { marginTop: 8 } });
+const styles = StyleSheet.create({
+  icon: { alignSelf: "center" },
+  text: { textAlign: "center" },
+  title: { marginTop: 8 },
+});

@@ -1,55 +1,61 @@
 import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, TextInput } from "../../components";
-import { type RadioOption, RadioButtons } from "../../components/RadioButtons";
+import { type AppTheme, Button, ListItem, useDynamicStyleSheet, usePromisePortal } from "../../components";
+import { SectionalSelectDrawer } from "../../components/SelectDrawer";
+import { SpecialSelectGroup } from "../../components/SpecialSelectGroup";
 import { t } from "../../core/translator";
 import { ConnectionSteps } from "../components/ConnectionSteps";
 import { SetupScreen } from "../components/SetupScreen";
 import { useOpenStep } from "../components/useOpenStep";
 import { selectDeviceConfiguration } from "../state/actions";
 import { selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
-import { DeviceMode } from "../state/types";
+import { selectStoredLocations } from "../state/storedLocations";
+import { type AccessibleLocation, DeviceMode } from "../state/types";
 
-const MANY = 8;
-
-const deviceModes = (): readonly RadioOption<DeviceMode>[] => [
-  {
-    value: DeviceMode.Shared,
-    label: t("Shared device"),
-    details: t("For everybody at the location. People sign in with their PIN."),
-    icon: "tablet",
-  },
-  {
-    value: DeviceMode.Personal,
-    label: t("My own device"),
-    details: t("You stay signed in."),
-    icon: "cellphone",
-  },
-];
+/** "Store 9" before "Store 10". */
+const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>
+  one.locationName.localeCompare(other.locationName, undefined, { numeric: true });
 
 /** Which of the account's locations, and how the device is used there. */
 export const Configuration = () => {
   const dispatch = useDispatch();
   const openStep = useOpenStep();
+  const styles = useDynamicStyleSheet(sheet);
+  const { showPortalAsync } = usePromisePortal();
   const groups = useSelector(selectLocationAccess) ?? [];
   const userId = useSelector(selectPersonalAccess)?.authInfo.user?.id;
+  const stored = useSelector(selectStoredLocations);
 
-  const locations = groups
-    .flatMap((group) => group.locations)
-    .map(({ authCode, locationName }) => ({ value: authCode, label: locationName }))
-    .toSorted((one, other) => one.label.localeCompare(other.label, undefined, { numeric: true }));
-  const [code, setCode] = useState(locations.length === 1 ? (locations[0]?.value ?? null) : null);
+  const locations = groups.flatMap((group) => group.locations);
+  const [code, setCode] = useState(locations.length === 1 ? (locations[0]?.authCode ?? null) : null);
   const [mode, setMode] = useState<DeviceMode>(DeviceMode.Shared);
-  const [search, setSearch] = useState("");
-  const shown = locations.filter(
-    ({ value, label }) => value === code || label.toLowerCase().includes(search.trim().toLowerCase()),
-  );
+  const chosen = locations.find(({ authCode }) => authCode === code);
 
+  const choose = async () => {
+    const sections = groups.map((group) => ({
+      data: group.locations.toSorted(byName).map(({ authCode, locationName }) => ({
+        value: authCode,
+        label: locationName,
+        details: stored.some((location) => location.locationName === locationName)
+          ? t("Connected with this device already")
+          : undefined,
+      })),
+    }));
+    const title = t("Locations");
+    const { data } = await showPortalAsync(SectionalSelectDrawer<string>, {
+      sections,
+      selected: code,
+      title,
+      searchable: true,
+    });
+    if (data) setCode(data.value);
+  };
   return (
     <ConnectionSteps>
       <SetupScreen
         needsConnection
-        title={t("Choose a location")}
+        title={t("Set up this device")}
         onBack={() => openStep("REQUIRE_CREDENTIALS")}
         footer={
           <Button
@@ -61,18 +67,42 @@ export const Configuration = () => {
           </Button>
         }
       >
-        {locations.length > MANY && <TextInput label={t("Search")} value={search} onChangeText={setSearch} />}
-        <RadioButtons accessibilityLabel={t("Location")} data={shown} value={code} onValueChange={setCode} />
+        <View style={styles.location}>
+          <ListItem
+            left="store"
+            title={chosen?.locationName ?? t("Choose a location")}
+            right={locations.length > 1 ? undefined : null}
+            onPress={locations.length > 1 ? () => void choose() : undefined}
+          />
+        </View>
         {/* Without a person there is nobody whom the device could belong to. */}
         {userId && (
-          <RadioButtons
+          <SpecialSelectGroup
             accessibilityLabel={t("Use of the device")}
-            data={deviceModes()}
             value={mode}
             onValueChange={setMode}
+            items={[
+              {
+                value: DeviceMode.Shared,
+                label: t("Shared device"),
+                description: t("For everybody at the location. People sign in with their PIN."),
+                icon: "tablet",
+              },
+              {
+                value: DeviceMode.Personal,
+                label: t("My own device"),
+                description: t("You stay signed in."),
+                icon: "cellphone",
+              },
+            ]}
           />
         )}
       </SetupScreen>
     </ConnectionSteps>
   );
 };
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    location: { overflow: "hidden", borderWidth: 1, borderRadius: 8, borderColor: colors.border },
+  });

@@ -4,18 +4,14 @@ import { Button, TextInput } from "../../components";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { SetupScreen } from "../components/SetupScreen";
-import { resetApp } from "../reset";
+import { useOpenStep } from "../components/useOpenStep";
 import { userLogout } from "../state/actions";
+import { useResetApp } from "../useResetApp";
 
+/** An administrator has taken the device away from its location. */
 export const DeviceDeactivated = () => {
   const [isConfirming, setIsConfirming] = useState(false);
-  if (isConfirming)
-    return (
-      <ResetConfirmation
-        onCancel={() => setIsConfirming(false)}
-        onReset={() => void resetApp("device_deactivated", true, true)}
-      />
-    );
+  if (isConfirming) return <ResetConfirmation onCancel={() => setIsConfirming(false)} />;
   return (
     <SetupScreen
       title={t("Device Deactivated.")}
@@ -32,17 +28,41 @@ export const DeviceDeactivated = () => {
   );
 };
 
-interface Props {
-  readonly onCancel: () => void;
-  readonly onReset: () => void;
-}
+/** The device has lost its key to the location, and with it nothing else. */
+export const Deauthenticated = () => {
+  const openStep = useOpenStep();
+  const [isConfirming, setIsConfirming] = useState(false);
+  if (isConfirming) return <ResetConfirmation onCancel={() => setIsConfirming(false)} />;
+  return (
+    <SetupScreen
+      title={t("This device has lost its access.")}
+      text={t("Connect it to its location again. What was entered on it is still there.")}
+      footer={
+        <>
+          <Button size="large" onPress={() => openStep("INTRODUCTION")}>
+            {t("Connect again")}
+          </Button>
+          <Button asLink type="red" onPress={() => setIsConfirming(true)}>
+            {t("Delete Data")}
+          </Button>
+        </>
+      }
+    />
+  );
+};
 
 /** Deleting everything takes a word, so that no stray tap does it. */
-const ResetConfirmation = ({ onCancel, onReset }: Props) => {
+const ResetConfirmation = ({ onCancel }: { readonly onCancel: () => void }) => {
   const dispatch = useDispatch();
   const isOffline = useIsOffline();
+  const { reset, resetInProgress } = useResetApp();
   const [text, setText] = useState("");
   useEffect(() => void dispatch(userLogout()), [dispatch]);
+
+  const isConfirmed = !isOffline && text.trim().toLowerCase() === "confirm";
+  const deleteAll = () => {
+    if (isConfirmed) void reset("device_deactivated", true, true);
+  };
   return (
     <SetupScreen
       title={t("Confirm Data Deletion")}
@@ -53,12 +73,13 @@ const ResetConfirmation = ({ onCancel, onReset }: Props) => {
           <Button
             size="large"
             type="red"
-            disabled={isOffline || text.trim().toLowerCase() !== "confirm"}
-            onPress={onReset}
+            loading={resetInProgress}
+            disabled={!isConfirmed || resetInProgress}
+            onPress={deleteAll}
           >
             {t("Delete all data")}
           </Button>
-          <Button asLink onPress={onCancel}>
+          <Button asLink disabled={resetInProgress} onPress={onCancel}>
             {t("Cancel")}
           </Button>
         </>
@@ -68,8 +89,11 @@ const ResetConfirmation = ({ onCancel, onReset }: Props) => {
         label={t("Confirmation")}
         autoCapitalize="none"
         autoCorrect={false}
+        editable={!resetInProgress}
+        enterKeyHint="go"
         value={text}
         onChangeText={setText}
+        onSubmitEditing={deleteAll}
       />
     </SetupScreen>
   );

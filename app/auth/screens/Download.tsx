@@ -4,7 +4,7 @@ import { Button, Text, useAppTheme } from "../../components";
 import { ProgressBar } from "../../components/ProgressBar";
 import { t } from "../../core/translator";
 import { syncInfoSelector } from "../../sync/state/syncInfo";
-import { Banner } from "../components/Banner";
+import { InlineWarningBanner } from "../components/InlineWarningBanner";
 import { SetupScreen } from "../components/SetupScreen";
 import { downloadApprove } from "../state/actions";
 import { selectLocationName } from "../state/deviceAuth";
@@ -23,9 +23,9 @@ export const InitialDownload = () => {
         </Button>
       }
     >
-      <Banner icon="information-outline">
+      <InlineWarningBanner icon="information-outline">
         {t("Stay connected to the internet until it is done. It can take several minutes.")}
-      </Banner>
+      </InlineWarningBanner>
     </SetupScreen>
   );
 };
@@ -38,9 +38,9 @@ export const InitialSync = () => {
     <SetupScreen
       title={t("Download in progress")}
       footer={
-        <Banner icon="alert-circle-outline">
+        <InlineWarningBanner icon="alert-circle-outline">
           {t("Don't close the app or turn off the device. Download can take several minutes.")}
-        </Banner>
+        </InlineWarningBanner>
       }
     >
       {progress !== undefined && (

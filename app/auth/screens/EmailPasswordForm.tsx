@@ -1,64 +1,60 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, TextInput } from "../../components";
+import { Button } from "../../components";
 import { INVALID_AUTH_CODE } from "../../core/constants";
-import { selectStartupLoading, setStartupError, setStartupStep, startup } from "../../core/startup";
+import { selectStartupError, selectStartupLoading, setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useHistory } from "../../shell/router";
+import { EmailInput } from "../components/EmailInput";
 import { PasswordInput } from "../components/PasswordInput";
-import { SetupScreen } from "../components/SetupScreen";
-import { SETUP_ROUTES, clearAuthState, locationAccessRequest } from "../state/actions";
+import { SetupForm } from "../components/SetupForm";
+import { useStartOver } from "../components/useStartOver";
+import { SETUP_ROUTES, locationAccessRequest } from "../state/actions";
 import { selectDeviceAuthState } from "../state/deviceAuth";
 
 /** Signs in with an account, which knows the locations that it may connect a device to. */
 export const EmailPasswordForm = () => {
   const dispatch = useDispatch();
   const history = useHistory();
+  const startOver = useStartOver();
   const isBusy = useSelector(selectStartupLoading);
+  const hasFailed = useSelector(selectStartupError) != null;
   const { statusCode } = useSelector(selectDeviceAuthState);
   const [email, setEmail] = useState("");
   const [password, setPassword] = useState("");
-
   const isRefused = String(statusCode) === String(INVALID_AUTH_CODE);
-  const isComplete = email.trim() !== "" && password !== "";
-  const submit = () => {
-    if (isComplete && !isBusy) dispatch(locationAccessRequest(email.trim(), password));
-  };
-  const leave = () => {
-    dispatch(clearAuthState());
+  const resetPassword = () => {
     dispatch(setStartupError(null));
-    dispatch(setStartupStep("INTRODUCTION"));
-    dispatch(startup());
+    history.push(SETUP_ROUTES.FORGOT_PASSWORD);
   };
   return (
-    <SetupScreen
+    <SetupForm
       needsConnection
       title={t("Sign in")}
       text={t("Use your Kevra account to choose one of your locations.")}
-      errorMessage={isRefused ? t("Invalid email and password combination.") : null}
-      onBack={leave}
-      footer={
-        <>
-          <Button size="large" loading={isBusy} disabled={!isComplete || isBusy} onPress={submit}>
-            {t("Sign in")}
-          </Button>
-          <Button asLink onPress={() => history.push(SETUP_ROUTES.FORGOT_PASSWORD)}>
-            {t("Forgot password?")}
-          </Button>
-        </>
+      errorMessage={isRefused && !isBusy && !hasFailed ? t("Invalid email and password combination.") : null}
+      onBack={startOver}
+      submitText={t("Sign in")}
+      isComplete={email.trim() !== "" && password !== ""}
+      isBusy={isBusy}
+      onSubmit={() => dispatch(locationAccessRequest(email.trim(), password))}
+      links={
+        <Button asLink onPress={resetPassword}>
+          {t("Forgot password?")}
+        </Button>
       }
     >
-      <TextInput
-        label={t("Email address")}
-        inputMode="email"
-        autoCapitalize="none"
-        autoComplete="email"
-        autoCorrect={false}
-        enterKeyHint="next"
-        value={email}
-        onChangeText={setEmail}
-      />
-      <PasswordInput enterKeyHint="go" value={password} onChangeText={setPassword} onSubmitEditing={submit} />
-    </SetupScreen>
+      {(submit) => (
+        <>
+          <EmailInput enterKeyHint="next" value={email} onChangeText={setEmail} />
+          <PasswordInput
+            enterKeyHint="go"
+            value={password}
+            onChangeText={setPassword}
+            onSubmitEditing={submit}
+          />
+        </>
+      )}
+    </SetupForm>
   );
 };

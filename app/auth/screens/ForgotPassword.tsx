@@ -1,8 +1,10 @@
 import { useState } from "react";
-import { Button, TextInput } from "../../components";
+import { Button } from "../../components";
 import { t } from "../../core/translator";
 import { useHistory } from "../../shell/router";
 import { sendForgotPasswordEmail } from "../accountSignIn";
+import { EmailInput } from "../components/EmailInput";
+import { SetupForm } from "../components/SetupForm";
 import { SetupScreen } from "../components/SetupScreen";
 import { SETUP_ROUTES } from "../state/actions";
 
@@ -13,35 +15,25 @@ export const ForgotPassword = () => {
 
   // Whether it worked is not said, so that nobody learns which addresses have an account.
   const send = async () => {
-    if (email === "" || isBusy) return;
     setIsBusy(true);
     await sendForgotPasswordEmail(email);
     history.push(SETUP_ROUTES.FORGOT_PASSWORD_CONFIRMATION);
   };
   return (
-    <SetupScreen
+    <SetupForm
       needsConnection
-      title={t("Reset password")}
+      title={t("Forgot password?")}
       text={t("Enter your email address below to reset your password.")}
       onBack={() => history.goBack()}
-      footer={
-        <Button size="large" loading={isBusy} disabled={email === "" || isBusy} onPress={() => void send()}>
-          {t("Reset password")}
-        </Button>
-      }
+      submitText={t("Reset password")}
+      isComplete={email !== ""}
+      isBusy={isBusy}
+      onSubmit={() => void send()}
     >
-      <TextInput
-        label={t("Email address")}
-        inputMode="email"
-        autoCapitalize="none"
-        autoComplete="email"
-        autoCorrect={false}
-        enterKeyHint="send"
-        value={email}
-        onChangeText={setEmail}
-        onSubmitEditing={() => void send()}
-      />
-    </SetupScreen>
+      {(submit) => (
+        <EmailInput enterKeyHint="send" value={email} onChangeText={setEmail} onSubmitEditing={submit} />
+      )}
+    </SetupForm>
   );
 };
 
@@ -49,6 +41,7 @@ export const ForgotPasswordConfirmation = () => {
   const history = useHistory();
   return (
     <SetupScreen
+      icon="email-outline"
       title={t("Check your inbox.")}
       text={t("Password reset instructions have been sent to your email inbox.")}
       footer={

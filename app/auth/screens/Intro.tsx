@@ -1,11 +1,13 @@
 import { useRef } from "react";
 import { Pressable, StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
 import { Button, Heading, Text, useAppTheme, useDimensions, usePromisePortal } from "../../components";
 import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
 import { t } from "../../core/translator";
 import { AdvancedConfigDrawer } from "../components/AdvancedConfigDrawer";
 import { Logo } from "../components/Logo";
 import { useOpenStep } from "../components/useOpenStep";
+import { selectStoredLocations } from "../state/storedLocations";
 
 const PRESSES_TO_CONFIGURE = 7;
 
@@ -15,6 +17,8 @@ export const Intro = () => {
   const { colors } = useAppTheme();
   const { isMobile, height } = useDimensions();
   const presses = useRef(0);
+  /** Whoever set out to add a location finds back to those that are there. */
+  const hasLocations = useSelector(selectStoredLocations).length > 0;
 
   const countPress = () => {
     presses.current += 1;
@@ -25,6 +29,7 @@ export const Intro = () => {
 
   return (
     <ConfigurationTemplate
+      onBack={hasLocations ? () => openStep("CHOOSE_OR_ADD_LOCATION") : undefined}
       footer={
         <>
           <Button size="large" onPress={() => openStep("REQUIRE_CREDENTIALS")}>

@@ -16,9 +16,12 @@ import {
   deviceAuthResponse,
   downloadApprove,
   selectDeviceConfiguration,
+  setLocationAccess,
+  setPersonalAccess,
 } from "../state/actions";
 import { deviceAuthReducer } from "../state/deviceAuth";
 import { locationAccessReducer } from "../state/locationAccess";
+import { storedLocationsReducer } from "../state/storedLocations";
 import Setup from "./Setup";
 
 let root: Root;
@@ -37,6 +40,7 @@ const createStore = () =>
       deviceAuth: deviceAuthReducer,
       locationAccess: locationAccessReducer,
       startup: startupReducer,
+      storedLocations: storedLocationsReducer,
       syncInfo: syncInfoReducer,
     }),
     middleware: (defaults) => defaults({ serializableCheck: false }).concat(record),
@@ -64,6 +68,7 @@ const button = (name: string) => page.getByRole("button", { name });
 
 test("leads from the intro to the download, with words for all that can go wrong", async () => {
   await button("Connect to a location").click();
+  await button("Enter the location code").click();
   await page.getByRole("textbox", { name: "Location code" }).fill(" HARBOUR ");
   await userEvent.keyboard("{Enter}");
   expect(actions).toContainEqual(selectDeviceConfiguration("SHARED", "HARBOUR"));
@@ -91,6 +96,22 @@ test("leads from the intro to the download, with words for all that can go wrong
   history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
   await button("Start download").click();
   expect(actions).toContainEqual(downloadApprove());
+});
+
+test("lets whoever signed in choose the location and the use of the device", async () => {
+  const locations = ["Store 10", "Store 9"].map((name) => ({
+    locationName: name,
+    authCode: `code of ${name}`,
+  }));
+  store.dispatch(setLocationAccess([{ locations }]));
+  store.dispatch(setPersonalAccess({ authInfo: { user: { id: "maria" } } }));
+  history.startAt(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE);
+  await expect.element(button("Continue")).toBeDisabled();
+  await button("Choose a location").click();
+  await page.getByRole("radio", { name: "Store 9" }).click();
+  await page.getByRole("radio", { name: "My own device" }).click();
+  await button("Continue").click();
+  expect(actions).toContainEqual(selectDeviceConfiguration("PERSONAL", "code of Store 9", "maria"));
 });
 
 test("shows how far the download is", async () => {

@@ -1,38 +1,62 @@
 import { useDispatch, useSelector } from "react-redux";
-import { Button, usePromisePortal } from "../../components";
-import { startup } from "../../core/startup";
+import { Button, ListItem, usePromisePortal } from "../../components";
+import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
+import { selectStartupError, startup } from "../../core/startup";
+import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/support";
 import { t } from "../../core/translator";
 import { DownloadAgainDialog } from "../components/DownloadAgainDialog";
 import { SetupScreen } from "../components/SetupScreen";
-import { resetApp } from "../reset";
 import { selectLocationId } from "../state/deviceAuth";
+import { useResetApp } from "../useResetApp";
 
 /** Start-up could not go on. Trying again runs all of it anew. */
 export const SetupError = () => {
   const dispatch = useDispatch();
-  const { showPortalAsync } = usePromisePortal();
+  const { showPortal, showPortalAsync } = usePromisePortal();
+  const { reset, resetInProgress, enableReset } = useResetApp();
   const locationId = useSelector(selectLocationId);
+  const error = useSelector(selectStartupError);
 
   const downloadAgain = async () => {
     const { cancelled } = await showPortalAsync(DownloadAgainDialog);
-    if (!cancelled) await resetApp("general_settings_reset", false);
+    if (!cancelled) await reset("general_settings_reset", false);
   };
+  const showDetails = () =>
+    showPortal(TechnicalDetailsModal, { message: error instanceof Error ? error.message : String(error) });
   return (
     <SetupScreen
       title={t("Kevra could not start")}
       text={t("What was entered on this device is still there.")}
       footer={
         <>
-          <Button size="large" onPress={() => dispatch(startup())}>
+          <Button
+            size="large"
+            loading={resetInProgress}
+            disabled={resetInProgress}
+            onPress={() => dispatch(startup())}
+          >
             {t("Try again")}
           </Button>
-          {locationId && (
-            <Button asLink onPress={() => void downloadAgain()}>
-              {t("It keeps happening")}
-            </Button>
-          )}
+          <Button asLink onPress={showDetails}>
+            {t("View details")}
+          </Button>
         </>
       }
-    />
+    >
+      <ListItem
+        left="phone"
+        title={t("Call support")}
+        description={SUPPORT_NUMBER}
+        onPress={() => void makeCallToSupport(SUPPORT_NUMBER)}
+      />
+      {locationId && enableReset && (
+        <ListItem
+          left="download"
+          title={t("Download the location again")}
+          description={t("When trying again does not help.")}
+          onPress={() => void downloadAgain()}
+        />
+      )}
+    </SetupScreen>
   );
 };

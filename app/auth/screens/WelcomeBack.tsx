@@ -31,11 +31,7 @@ export const WelcomeBack = () => {
       text={t("Select one of the locations connected with this device to continue.")}
       footer={
         <>
-          <Button
-            size="large"
-            disabled={locationId === null}
-            onPress={() => dispatch(chooseLocation(locationId))}
-          >
+          <Button size="large" type="green" onPress={() => dispatch(chooseLocation(locationId))}>
             {t("Continue")}
           </Button>
           <Button asLink onPress={() => dispatch(chooseLocation(null))}>

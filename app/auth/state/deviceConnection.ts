@@ -40,11 +40,17 @@ const takeWishForNewLocation = async (): Promise<boolean> => {
   return true;
 };
 
-type SetupStep = "INTRODUCTION" | "CHOOSE_OR_ADD_LOCATION";
-
-function* show(step: SetupStep, open: typeof push | typeof startAt): SagaGenerator<void> {
-  yield* put(setStartupStep(START_UP_STEP[step]));
-  yield* put(open(SETUP_ROUTES[step]));
+/** What the device shows while it is at no location. */
+function* chooseSetupRoute(
+  hasStoredLocations: boolean,
+): SagaGenerator<"CHOOSE_OR_ADD_LOCATION" | "DEAUTHENTICATED" | "INTRODUCTION"> {
+  const wantsNewLocation =
+    (yield* call(takeWishForNewLocation)) ||
+    (yield* select(selectStartupStep)) === START_UP_STEP.INTRODUCTION;
+  if (wantsNewLocation) return "INTRODUCTION";
+  if (hasStoredLocations) return "CHOOSE_OR_ADD_LOCATION";
+  // A location is named whose credentials are gone.
+  return (yield* call(LocationDataService.getCurrentLocation)) ? "DEAUTHENTICATED" : "INTRODUCTION";
 }
 
 /** Waits until a person chooses one of the stored locations. */
@@ -57,7 +63,8 @@ function* chooseStoredLocation(): SagaGenerator<LocationCredentials> {
       yield* put(setStartupError(new Error("The location's credentials cannot be read")));
     } else {
       yield* put(setStartupError(null));
-      yield* show("INTRODUCTION", push);
+      yield* put(setStartupStep("INTRODUCTION"));
+      yield* put(push(SETUP_ROUTES.INTRODUCTION));
     }
   }
 }
@@ -86,12 +93,10 @@ export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
   const migrated = yield* call(readCurrentLocation);
   if (migrated) return yield* openStored(migrated);
 
-  const wantsNewLocation =
-    (yield* call(takeWishForNewLocation)) ||
-    (yield* select(selectStartupStep)) === START_UP_STEP.INTRODUCTION ||
-    stored.length === 0;
   logGeneral("DEVICE_NOT_CONNECTED", { storedLocations: stored.length });
-  yield* show(wantsNewLocation ? "INTRODUCTION" : "CHOOSE_OR_ADD_LOCATION", startAt);
+  const route = yield* chooseSetupRoute(stored.length > 0);
+  yield* put(setStartupStep(route === "DEAUTHENTICATED" ? "INTRODUCTION" : route));
+  yield* put(startAt(SETUP_ROUTES[route]));
 
   const { connected, chosen } = yield* race({
     connected: call(deviceAuth),

@@ -1,4 +1,5 @@
-import { all, call, fork, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
+import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
+import { startup } from "../../core/startup";
 import { getAvailableDeviceAccess } from "./accountAccess";
 import { ADD_LOCATION, checkLocationUpdates, locationAccessRequest, updateLocations } from "./actions";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
@@ -7,10 +8,12 @@ import { authSaga } from "./session";
 
 /** All of this subsystem that runs as long as the application does. */
 export function* authRoot(): SagaGenerator<void> {
-  yield* takeLatest(locationAccessRequest, getAvailableDeviceAccess);
+  // Whoever goes back to the intro meanwhile is not called away from there.
+  yield* takeLatest([locationAccessRequest, startup], function* (action) {
+    if (locationAccessRequest.match(action)) yield* getAvailableDeviceAccess(action);
+  });
   yield* takeLatest(ADD_LOCATION, addLocation);
   yield* takeEvery(checkLocationUpdates, updateLocationNames);
   yield* takeLatest(updateLocations, refreshLocationNames);
-  yield* fork(authenticatePendingLocations);
-  yield* all([call(authSaga), call(switchLocation)]);
+  yield* all([call(authSaga), call(authenticatePendingLocations), call(switchLocation)]);
 }

@@ -17,7 +17,7 @@ interface Props {
 }
 
 /** Something to know before going on. */
-export const Banner = ({ icon, isProblem = false, role, children }: Props) => {
+export const InlineWarningBanner = ({ icon, isProblem = false, role, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const text = isProblem ? styles.problemText : styles.text;
   return (

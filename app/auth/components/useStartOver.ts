@@ -1,0 +1,14 @@
+import { useDispatch } from "react-redux";
+import { setStartupError, setStartupStep, startup } from "../../core/startup";
+import { clearAuthState } from "../state/actions";
+
+/** Back to the intro, whatever the device is waiting for. */
+export const useStartOver = (): (() => void) => {
+  const dispatch = useDispatch();
+  return () => {
+    dispatch(clearAuthState());
+    dispatch(setStartupError(null));
+    dispatch(setStartupStep("INTRODUCTION"));
+    dispatch(startup());
+  };
+};

@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Button } from "../../components";
+import { BarcodeFormat, QRCameraModal } from "../../components/camera";
+import { selectStartupError } from "../../core/startup";
+import { t } from "../../core/translator";
+import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
+import { ConnectionSteps } from "../components/ConnectionSteps";
+import { SetupScreen } from "../components/SetupScreen";
+import { useOpenStep } from "../components/useOpenStep";
+import { selectDeviceConfiguration } from "../state/actions";
+import { DeviceMode } from "../state/types";
+
+/** A location's QR code holds its location code and nothing else. */
+export const ScanCode = () => (
+  <ConnectionSteps>
+    <Scanner />
+  </ConnectionSteps>
+);
+
+const Scanner = () => {
+  const dispatch = useDispatch();
+  const openStep = useOpenStep();
+  const isOffline = useIsOffline();
+  // What went wrong with the last code is said before the camera takes the whole screen again.
+  const hasFailed = useSelector(selectStartupError) != null;
+  const [isScanning, setIsScanning] = useState(!hasFailed);
+  const typeCode = () => openStep("REQUIRE_MANUAL_LOCATION_CODE");
+  return (
+    <SetupScreen
+      needsConnection
+      title={t("Scan QR code")}
+      text={t("Each location has a code for new devices. An admin can show it to you.")}
+      onBack={() => openStep("CONNECT_TO_LOCATION")}
+      footer={
+        <>
+          <Button size="large" icon="qrcode-scan" onPress={() => setIsScanning(true)}>
+            {t("Scan QR code")}
+          </Button>
+          <Button asLink onPress={typeCode}>
+            {t("Enter the location code")}
+          </Button>
+        </>
+      }
+    >
+      <QRCameraModal
+        visible={isScanning && !isOffline}
+        close={() => setIsScanning(false)}
+        barcodeFormat={BarcodeFormat.QRCode}
+        onCodeScan={({ nativeEvent }) => {
+          setIsScanning(false);
+          dispatch(selectDeviceConfiguration(DeviceMode.Shared, nativeEvent.Barcode.data.trim()));
+        }}
+      >
+        <QRCameraModal.ButtonFooter buttons={[{ text: t("Enter the location code"), onPress: typeCode }]} />
+      </QRCameraModal>
+    </SetupScreen>
+  );
+};
