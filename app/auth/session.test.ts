@@ -5,7 +5,7 @@ import { testClock, type FakeClock } from "../platform/clock/index.node";
 import { cookies } from "../platform/cookies";
 import { updateSyncItem } from "../sync/state/actions";
 import { deviceAuthResponse, userLogin, userLogout } from "./state/actions";
-import { authSaga } from "./state/session";
+import { authRoot } from "./state/rootTask";
 import { startTestStore } from "./testApplication.node";
 
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
@@ -29,7 +29,7 @@ beforeEach(() => {
   });
   store = startTestStore();
   store.dispatch(deviceAuthResponse({ deviceKey: "key", graphQLToken: "device token" }));
-  store.run(authSaga);
+  store.run(authRoot);
 });
 afterEach(() => {
   testClock.release();

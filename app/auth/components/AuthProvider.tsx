@@ -1,4 +1,4 @@
-import { type ReactNode, createContext, lazy, useContext, useMemo } from "react";
+import { type ReactNode, createContext, lazy, useCallback, useContext, useMemo } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import { type Login, createLogin } from "../login/loginFlow";
@@ -105,14 +105,19 @@ const useAuthedPerson = (): AuthedPerson => {
   );
 };
 
-const useLogin = (): Login => {
+/** As it is now, not when the screen was last drawn: a tap can come right after a sign-in. */
+const useIsSignedIn = (): (() => boolean) => {
   const store = useStore<State>();
+  return useCallback(() => selectAuthedPersonId(store.getState()) !== undefined, [store]);
+};
+
+const useLogin = (isSignedIn: () => boolean): Login => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   return useMemo(
     () =>
       createLogin({
-        isSignedIn: () => selectAuthedPersonId(store.getState()) !== undefined,
+        isSignedIn,
         signOut: () => dispatch(userLogout()),
         signIn: (person, timeoutSeconds) => dispatch(userLogin(person, timeoutSeconds)),
         choosePerson: async (selectedPersonId) =>
@@ -122,13 +127,14 @@ const useLogin = (): Login => {
           if (await hasAnnouncement(personId)) await showPortalAsync(AnnouncementsModalAdapter, { personId });
         },
       }),
-    [store, dispatch, showPortalAsync],
+    [isSignedIn, dispatch, showPortalAsync],
   );
 };
 
 const AuthContext = ({ children }: { readonly children: ReactNode }) => {
   const dispatch = useDispatch();
-  const login = useLogin();
+  const isSignedIn = useIsSignedIn();
+  const login = useLogin(isSignedIn);
   const person = useAuthedPerson();
   const companyId = useSelector(selectCompanyId);
   const locationId = useSelector(selectLocationId);
@@ -143,12 +149,12 @@ const AuthContext = ({ children }: { readonly children: ReactNode }) => {
       login,
       logout: (forceLogout) => dispatch(userLogout(forceLogout)),
       ifAuthedPersonDo: (action, ...args) => {
-        if (person.isAuthed) action(...args);
+        if (isSignedIn()) action(...args);
         else void login(() => action(...args));
       },
-      ensureLoginAsync: async () => person.isAuthed || (await login()) !== null,
+      ensureLoginAsync: async () => isSignedIn() || (await login()) !== null,
     }),
-    [person, companyId, locationId, isSharedDevice, login, dispatch],
+    [person, companyId, locationId, isSharedDevice, isSignedIn, login, dispatch],
   );
   return <Context value={auth}>{children}</Context>;
 };
