@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
     gap: 8,
-    paddingVertical: layoutMetrics.padding.xlg,
+    paddingVertical: layoutMetrics.padding.lg,
   },
 });

@@ -33,7 +33,7 @@ interface Props extends Pick<
 }
 
 /** The alpha digits of an icon that cannot be pressed. */
-export const DISABLED_ICON_FILL_PCT = "32";
+const DISABLED_ICON_FILL_PCT = "32";
 
 /** A round button that is only an icon. */
 export const IconButton = ({

@@ -73,8 +73,8 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "space-between",
-    paddingVertical: layoutMetrics.padding.xlg,
-    paddingHorizontal: layoutMetrics.padding.xxlg,
+    paddingVertical: layoutMetrics.padding.lg,
+    paddingHorizontal: layoutMetrics.padding.xlg,
     pointerEvents: "box-none",
   },
   // Of one width, so that the shutter is in the middle.
