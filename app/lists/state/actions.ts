@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import type { CreateListInstanceInput } from "./background/__generated__/listGenerationMutation.graphql";
 import type { AssignablePerson, ListSortOrder } from "./lists";
 
 // Lists and templates go by their global ids.
@@ -73,6 +74,20 @@ export const toggleListCategoryFilter = createAction<boolean>(TOGGLE_LIST_CATEGO
 
 export const UPDATE_LIST_SORT_ORDER = "UPDATE_LIST_SORT_ORDER";
 export const updateListSortOrder = createAction<ListSortOrder>(UPDATE_LIST_SORT_ORDER);
+
+/** A list to make, as the mutation `createListInstance` takes it. */
+export interface ListGenerationRequest {
+  /** The location whose database gets the list. */
+  readonly locationId: string;
+  readonly authedPersonId: string | null;
+  readonly input: Omit<CreateListInstanceInput, "clientMutationId" | "mode">;
+}
+
+/** Has lists made in the background. */
+export const ENQUEUE_LIST_GENERATION_JOBS = "ENQUEUE_LIST_GENERATION_JOBS";
+export const enqueueListGenerationJobs = createAction<readonly ListGenerationRequest[]>(
+  ENQUEUE_LIST_GENERATION_JOBS,
+);
 
 /** Somebody tries again after an area of the lists crashed. */
 export const REVERT_STATE = "REVERT_STATE";

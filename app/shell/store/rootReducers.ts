@@ -7,6 +7,7 @@ import { i18nReducer } from "../../core/i18n";
 import { settingsReducer } from "../../core/settings";
 import { startupReducer } from "../../core/startup";
 import { toasterReducer } from "../../core/toaster";
+import { deviceSettingsReducer } from "../../settings/state/deviceSettings";
 import { fileDownloadReducer } from "../../sync/state/fileDownload";
 import { fileUploadReducer } from "../../sync/state/fileUpload";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
@@ -15,6 +16,7 @@ import { routerReducer } from "../router/state";
 /** The slices that are always there, one line each. */
 export const rootReducers = {
   deviceAuth: deviceAuthReducer,
+  deviceSettings: deviceSettingsReducer,
   featureToggles: featureTogglesReducer,
   fileDownload: fileDownloadReducer,
   fileUpload: fileUploadReducer,

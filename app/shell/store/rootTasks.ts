@@ -1,5 +1,6 @@
 import type { Saga } from "redux-saga";
 import { authRoot } from "../../auth";
+import { listsBackground } from "../../lists/listsBackground";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
@@ -20,4 +21,5 @@ export const rootTasks: readonly Saga[] = [
   navigationPersistence,
   fileDownloadSaga,
   fileUploadSaga,
+  listsBackground,
 ];

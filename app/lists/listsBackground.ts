@@ -1,0 +1,14 @@
+import { call, type SagaGenerator, take } from "typed-redux-saga";
+import { logLists } from "../core/logging";
+import { initialSyncDone } from "../sync/state/actions";
+
+/** What lists do while nobody looks at them. It needs the location's data, and no first screen needs it. */
+export function* listsBackground(): SagaGenerator<void> {
+  yield* take(initialSyncDone);
+  try {
+    const { listTasks } = yield* call(() => import("./state/background"));
+    yield* call(listTasks);
+  } catch (error) {
+    logLists.error("LIST_TASKS_FAILED", error);
+  }
+}

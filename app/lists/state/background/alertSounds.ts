@@ -1,0 +1,52 @@
+import { call, race, type SagaGenerator, take } from "typed-redux-saga";
+import { RESET_TIMER } from "../../../auth/state/actions";
+import { isFlagEnabled } from "../../../core/devFlags";
+import { logError } from "../../../core/logging";
+import { type Sound, sounds } from "../../../platform/sound";
+import { speech } from "../../../platform/speech";
+import type { DeviceListsSettings } from "../../../settings/state/deviceSettings";
+import { getNotificationSounds, SoundRepeatConfig } from "./notificationSounds";
+
+/** Nothing where the sound cannot be loaded; the alert then makes none. */
+async function getSoundByIndex(index: number): Promise<Sound | null> {
+  const sound = getNotificationSounds()[index];
+  try {
+    if (!sound) throw new Error(`There is no notification sound ${index}`);
+    return await sounds.load(sound.path);
+  } catch (error) {
+    logError(error);
+    return null;
+  }
+}
+
+/** Ends with the task that plays it: a newer alert never sounds over an older one. */
+function* play(sound: Sound, repeat: boolean): SagaGenerator<boolean> {
+  const ending = new AbortController();
+  try {
+    const playing = call(() => sound.play({ repeat, signal: ending.signal }));
+    if (!repeat) return yield* playing;
+    const { isPlayed } = yield* race({ isPlayed: playing, interaction: take(RESET_TIMER) });
+    return isPlayed ?? true;
+  } finally {
+    ending.abort();
+  }
+}
+
+function* soundAndSay(index: number, repeat: boolean, text: string | null): SagaGenerator<void> {
+  const sound = yield* call(getSoundByIndex, index);
+  if (!sound) return;
+  if (!(yield* play(sound, repeat))) logError("sound failed to play due to audio decoding errors");
+  if (text && isFlagEnabled("TEXT_TO_SPEECH")) speech.speak(text);
+}
+
+export function* playDisplaySound(settings: DeviceListsSettings): SagaGenerator<void> {
+  const { tasksDisplaySoundIndex, tasksDisplaySpokenText, tasksDisplaySpokenTextEnabled } = settings;
+  const text = tasksDisplaySpokenTextEnabled ? tasksDisplaySpokenText : null;
+  yield* soundAndSay(tasksDisplaySoundIndex, false, text);
+}
+
+export function* playPastDueSound(settings: DeviceListsSettings): SagaGenerator<void> {
+  const { tasksDueSoundIndex, tasksDueSpokenText, tasksDueSpokenTextEnabled } = settings;
+  const repeat = settings.tasksDueRepeatConfig === SoundRepeatConfig.UntilUserInteraction;
+  yield* soundAndSay(tasksDueSoundIndex, repeat, tasksDueSpokenTextEnabled ? tasksDueSpokenText : null);
+}

@@ -1,0 +1,177 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../auth/state/actions";
+import { deviceAuthReducer } from "../../../auth/state/deviceAuth";
+import { personAuthReducer } from "../../../auth/state/personAuth";
+import { toGlobalId } from "../../../core/globalId";
+import { connectStore } from "../../../core/store/bridge";
+import { STORAGE_KEY } from "../../../core/storageKeys";
+import { dbManager } from "../../../database";
+import { type FakeClock, testClock } from "../../../platform/clock";
+import { keyValue } from "../../../platform/keyValue";
+import { testSounds } from "../../../platform/sound/index.node";
+import { testSpeech } from "../../../platform/speech/index.node";
+import {
+  type DeviceListsSettings,
+  type DeviceSettingsState,
+  deviceSettingsReducer,
+  updateListsEarly,
+  updateListsSettings,
+} from "../../../settings/state/deviceSettings";
+import { createDynamicStore, type DynamicStore } from "../../../shell/store/dynamicStore";
+import {
+  addTemplate,
+  Checkmark,
+  createList,
+  idOf,
+  insert,
+  leaveLocation,
+  openLocation,
+  PERSON,
+  query,
+} from "../../engine/testLocation.node";
+import { enqueueListGenerationJobs, refreshListInstancesDisplay } from "../actions";
+import { type ListsState, listsReducer } from "../lists";
+import { listGeneration } from "./listGeneration";
+import { listsSettingsSaga } from "./listsSettingsSaga";
+
+const NOW = 1_800_000_000;
+const onUncaughtError = vi.fn();
+let time: FakeClock;
+let store: DynamicStore;
+let template: string;
+
+beforeEach(async () => {
+  time = testClock.takeOver(NOW * 1000);
+  await openLocation();
+  await insert("Device", [
+    { id: idOf("dev"), companyId: idOf("co"), tasksDisplayAlert: 1, tasksDisplaySpokenText: "New list" },
+  ]);
+  template = await addTemplate("opening", [{ name: "gas", type: Checkmark }], { shareAll: 1 });
+  const reducers = {
+    deviceAuth: deviceAuthReducer,
+    deviceSettings: deviceSettingsReducer,
+    lists: listsReducer,
+    personAuth: personAuthReducer,
+  };
+  store = createDynamicStore({ reducers, middleware: [], onUncaughtError });
+  connectStore({ ...store, onAction: () => () => {} });
+  store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), deviceId: idOf("dev") }));
+});
+afterEach(async () => {
+  expect(onUncaughtError).not.toHaveBeenCalled();
+  await keyValue.clear();
+  await leaveLocation();
+  testClock.release();
+});
+
+const state = () => store.getState() as { lists: ListsState; deviceSettings: DeviceSettingsState };
+const set = (settings: Partial<DeviceListsSettings>) => store.dispatch(updateListsSettings(settings));
+const addList = (more: object = {}) => createList(template, { displayTimestamp: NOW, ...more });
+
+test("each list is told of once, when it is displayed; at the start all count as new", async () => {
+  const first = await addList();
+  await addList({ displayTimestamp: NOW + 60 });
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  expect(state().lists.displayListInstanceIds).toEqual([toGlobalId("ListInstance", first)]);
+  expect(testSounds.take()).toEqual(["airplane_chime.mp3"]);
+  expect(testSpeech.take()).toEqual([]);
+
+  set({ tasksDisplaySpokenTextEnabled: true, tasksDisplaySoundIndex: 7 });
+  await time.advance(45_000);
+  expect(testSounds.take()).toEqual([]);
+  await time.advance(30_000);
+  expect([testSounds.take(), testSpeech.take()]).toEqual([["pager.mp3"], ["New list"]]);
+  expect(state().lists.displayListInstanceIds).toHaveLength(2);
+  expect(state().deviceSettings.lists.tasksDisplayAlertListInstances).toHaveLength(2);
+
+  set({ tasksDisplaySoundIndex: 99 });
+  await addList();
+  store.dispatch(refreshListInstancesDisplay());
+  await time.advance(0);
+  expect([testSounds.take(), testSpeech.take()]).toEqual([[], []]);
+  expect(state().lists.displayListInstanceIds).toHaveLength(3);
+});
+
+test("a list that is due soon sounds until somebody touches the device", async () => {
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  set({ tasksDisplayAlert: false, tasksDueAlert: true, tasksDueRepeatConfig: 1, tasksDueSoundIndex: 2 });
+  set({ tasksDueSpokenText: "Due", tasksDueSpokenTextEnabled: true });
+  const at = NOW + 31;
+  await addList({ deadlineTimestamp: at + 15 * 60 + 1 });
+  await addList({ deadlineTimestamp: at - 1 });
+  await time.advance(30_000);
+  expect(testSounds.take()).toEqual([]);
+  await time.advance(30_000);
+  expect([testSounds.take(), testSpeech.take()]).toEqual([["alarm1.mp3"], []]);
+  store.dispatch(resetTimer());
+  await time.advance(0);
+  expect(testSpeech.take()).toEqual(["Due"]);
+  await time.advance(60_000);
+  expect(testSounds.take()).toEqual([]);
+});
+
+test("lists shown early are shown until that time, and not once it is switched off", async () => {
+  await addList({ displayTimestamp: NOW + 100 });
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  const shown = async (shouldShowTasksListsEarly: boolean) => {
+    store.dispatch(updateListsEarly({ shouldShowTasksListsEarly, displayBeforeTimestamp: NOW + 110 }));
+    store.dispatch(refreshListInstancesDisplay());
+    await time.advance(0);
+    return state().lists.displayListInstanceIds.length;
+  };
+  expect([await shown(true), await shown(false), await shown(true)]).toEqual([1, 0, 1]);
+  await time.advance(120_000);
+  expect(state().deviceSettings.lists).toMatchObject({
+    shouldShowTasksListsEarly: false,
+    displayBeforeTimestamp: null,
+  });
+});
+
+test("a failing read ends no loop", async () => {
+  const read = vi.spyOn(dbManager, "runReadQuery").mockRejectedValue(new Error("disk error"));
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  read.mockRestore();
+  await addList();
+  await time.advance(30_000);
+  expect(state().lists.displayListInstanceIds).toHaveLength(1);
+});
+
+const request = (title: string, locationId = idOf("loc")) => ({
+  locationId,
+  authedPersonId: PERSON,
+  input: { listTemplateId: toGlobalId("ListTemplate", title === "broken" ? idOf("gone") : template), title },
+});
+const storedTitles = async () => {
+  const text = await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE);
+  return (JSON.parse(text ?? "[]") as { input: { title: string } }[]).map(({ input }) => input.title);
+};
+const titles = async () =>
+  (await query("SELECT instanceTitle FROM ListInstance ORDER BY rowid")).map((row) => row.instanceTitle);
+
+test("lists are made in the order in which they were asked for; what fails waits for the next start", async () => {
+  await keyValue.set(
+    STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE,
+    JSON.stringify([
+      { ...request("stored"), jobId: "1" },
+      { ...request("elsewhere", idOf("other")), jobId: "2" },
+    ]),
+  );
+  await addTemplate("gone", []);
+  store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
+  const first = store.runTask(listGeneration);
+  store.dispatch(enqueueListGenerationJobs([request("one"), request("broken"), request("two")]));
+  await vi.waitFor(async () => expect(await titles()).toEqual(["stored", "one", "two"]));
+  await vi.waitFor(async () => expect(await storedTitles()).toEqual(["elsewhere", "broken"]));
+  first.cancel();
+
+  await insert("AdHocItemTemplate", [
+    { itemTemplateId: idOf("gas"), listTemplateId: idOf("gone"), active: 1 },
+  ]);
+  store.runTask(listGeneration);
+  await vi.waitFor(async () => expect(await storedTitles()).toEqual(["elsewhere"]));
+  expect(await titles()).toEqual(["stored", "one", "two", "broken"]);
+});

@@ -1,0 +1,88 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { toGlobalId } from "../../../core/globalId";
+import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
+import { dbManager } from "../../../database";
+import { queryListInstancesBasedOnMode } from "../../../graphql/fields/listInstancesFilter";
+import { selectDeviceListsSettings, updateListsSetting } from "../../../settings/state/deviceSettings";
+import { setDisplayListInstance } from "../actions";
+import { playDisplaySound, playPastDueSound } from "./alertSounds";
+
+/** A list that is displayed now. */
+export interface DisplayedList {
+  readonly id: string;
+  /** Unix seconds. */
+  readonly deadline: number | null;
+}
+
+/** As the settings keep them. */
+const quoted = ({ id }: DisplayedList): string => `'${id}'`;
+
+async function readDisplayedLists(
+  authedPersonId: string | null,
+  displayBeforeTimestamp: number | null,
+): Promise<readonly DisplayedList[]> {
+  const [where, params] = queryListInstancesBasedOnMode({
+    args: { filter: { displayBeforeTimestamp } },
+    authedPersonId,
+    table: "ListInstance",
+  });
+  const rows = await dbManager.runReadQuery(
+    `SELECT ListInstance.id, ListInstance.deadline FROM ListInstance WHERE ${where}`,
+    params,
+  );
+  return rows as unknown as readonly DisplayedList[];
+}
+
+/** The lists that the lists screen shows for whoever is signed in. */
+export function* getListInstances(): SagaGenerator<readonly DisplayedList[]> {
+  const { displayBeforeTimestamp, shouldShowTasksListsEarly } = yield* select(selectDeviceListsSettings);
+  const personId = yield* select(selectAuthedPersonId);
+  const early = shouldShowTasksListsEarly ? displayBeforeTimestamp : null;
+  return yield* call(readDisplayedLists, personId ?? null, early);
+}
+
+export function* storeListInstanceIds(): SagaGenerator<readonly DisplayedList[]> {
+  const lists = yield* getListInstances();
+  yield* put(setDisplayListInstance(lists.map(({ id }) => toGlobalId("ListInstance", id))));
+  return lists;
+}
+
+/** Tells of lists that are displayed now and were not told of before. With `forceAll` each of them counts as new. */
+export function* tasksDisplayAlert(lists: readonly DisplayedList[], forceAll = false): SagaGenerator<void> {
+  const settings = yield* select(selectDeviceListsSettings);
+  if (!settings.tasksDisplayAlert) return;
+  const known = new Set(settings.tasksDisplayAlertListInstances);
+  const isNew = forceAll ? lists.length > 0 : lists.some((list) => !known.has(quoted(list)));
+  if (!isNew) return;
+  // Stored in the same step as it was read, so that no other alert comes in between.
+  const told = new Set([...known, ...lists.map(quoted)]);
+  yield* put(updateListsSetting("tasksDisplayAlertListInstances", [...told]));
+  yield* playDisplaySound(settings);
+}
+
+/** Tells of lists whose deadline comes within the window that the device is set to. */
+export function* tasksDueAlert(lists: readonly DisplayedList[], now: number): SagaGenerator<void> {
+  const settings = yield* select(selectDeviceListsSettings);
+  if (!settings.tasksDueAlert) return;
+  const known = settings.tasksDueAlertListInstances;
+  const end = now + settings.tasksDueAlertWindow * ONE_MINUTE_IN_SECONDS;
+  const due = lists.filter(
+    (list) =>
+      list.deadline !== null && list.deadline >= now && list.deadline <= end && !known.includes(quoted(list)),
+  );
+  if (due.length === 0) return;
+  yield* put(updateListsSetting("tasksDueAlertListInstances", [...known, ...due.map(quoted)]));
+  yield* playPastDueSound(settings);
+}
+
+export function* setListDisplay(forceAll = false): SagaGenerator<void> {
+  yield* tasksDisplayAlert(yield* storeListInstanceIds(), forceAll);
+}
+
+/** One turn of the loop that goes on while the application runs. */
+export function* updateDisplayedLists(): SagaGenerator<void> {
+  const lists = yield* storeListInstanceIds();
+  yield* tasksDueAlert(lists, nowInSeconds());
+  yield* tasksDisplayAlert(lists);
+}

@@ -1,0 +1,103 @@
+import { graphql } from "relay-runtime";
+import { buffers, type Channel, channel } from "redux-saga";
+import { actionChannel, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { selectLocationId } from "../../../auth/state/deviceAuth";
+import { logLists } from "../../../core/logging";
+import { STORAGE_KEY } from "../../../core/storageKeys";
+import { newId } from "../../../core/uuid";
+import { modeOf } from "../../../graphql/client/currentMode";
+import { commitMutationAsync } from "../../../graphql/client/mutations";
+import { keyValue } from "../../../platform/keyValue";
+import { enqueueListGenerationJobs, type ListGenerationRequest } from "../actions";
+import type { listGenerationMutation } from "./__generated__/listGenerationMutation.graphql";
+import { setListDisplay } from "./listDisplay";
+
+// Lists that somebody asked for are made one after another, while the person goes on. A request is stored until its
+// list exists: one that was cut off, or failed, has its turn at the next start in its location.
+
+interface Job extends ListGenerationRequest {
+  readonly jobId: string;
+}
+
+const mutation = graphql`
+  mutation listGenerationMutation($input: CreateListInstanceInput!) {
+    createListInstance(input: $input) {
+      listInstance {
+        id
+      }
+    }
+  }
+`;
+
+/** The jobs of all locations, in the order in which they were asked for. */
+class StoredJobs {
+  private jobs: readonly Job[] = [];
+  /** Each write holds all jobs, and they come one after another. */
+  private writing: Promise<void> = Promise.resolve();
+
+  async load(): Promise<void> {
+    try {
+      this.jobs = JSON.parse((await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE)) ?? "[]") as Job[];
+    } catch (error) {
+      logLists.error("LIST_GENERATION_JOBS_UNREADABLE", error);
+    }
+  }
+
+  get all(): readonly Job[] {
+    return this.jobs;
+  }
+
+  add(jobs: readonly Job[]): Promise<void> {
+    return this.store([...this.jobs, ...jobs]);
+  }
+
+  remove({ jobId }: Job): Promise<void> {
+    return this.store(this.jobs.filter((job) => job.jobId !== jobId));
+  }
+
+  private store(jobs: readonly Job[]): Promise<void> {
+    this.jobs = jobs;
+    const write = () => keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify(jobs));
+    this.writing = this.writing.then(write).catch((error: unknown) => {
+      logLists.error("LIST_GENERATION_JOBS_NOT_STORED", error);
+    });
+    return this.writing;
+  }
+}
+
+async function createList({ input, locationId }: Job): Promise<void> {
+  const variables = { input: { ...input, clientMutationId: newId(), mode: modeOf(locationId) } };
+  const { error } = await commitMutationAsync<listGenerationMutation>({ mutation, variables });
+  if (error) throw error;
+}
+
+function* work(waiting: Channel<Job>, stored: StoredJobs): SagaGenerator<never> {
+  for (;;) {
+    const job = yield* take(waiting);
+    try {
+      yield* call(createList, job);
+      yield* call(() => stored.remove(job));
+      if (stored.all.length === 0) yield* setListDisplay();
+    } catch (error) {
+      logLists.error("LIST_GENERATION_FAILED", error);
+    }
+  }
+}
+
+/** Runs as long as the application does, from when the location's data is here. */
+export function* listGeneration(): SagaGenerator<never> {
+  // Requests that come while the stored jobs are read wait here.
+  const requests = yield* actionChannel(enqueueListGenerationJobs, buffers.expanding());
+  const stored = new StoredJobs();
+  yield* call(() => stored.load());
+  const locationId = yield* select(selectLocationId);
+  const waiting = yield* call(channel<Job>, buffers.expanding<Job>());
+  for (const job of stored.all) if (job.locationId === locationId) yield* put(waiting, job);
+  yield* fork(work, waiting, stored);
+  for (;;) {
+    const { payload } = yield* take(requests);
+    const jobs = payload.map((request) => ({ ...request, jobId: newId() }));
+    yield* call(() => stored.add(jobs));
+    for (const job of jobs) yield* put(waiting, job);
+  }
+}

@@ -1,0 +1,66 @@
+import { call, cancel, fork, put, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
+import { userLoginDone, userLogoutDone } from "../../../auth/state/actions";
+import { logLists } from "../../../core/logging";
+import { pause } from "../../../core/pause";
+import { reset } from "../../../core/startup";
+import { nowInSeconds } from "../../../core/time";
+import {
+  selectDeviceListsSettings,
+  updateListsEarly,
+  updateListsEarlySaga,
+} from "../../../settings/state/deviceSettings";
+import { hydrateListsSettings } from "../../../settings/state/hydrateListsSettings";
+import { refreshListInstancesDisplay } from "../actions";
+import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./listDisplay";
+
+const BEFORE_FIRST_STEP = 1000;
+const THIRTY_SECONDS = 30_000;
+const ONE_MINUTE = 60_000;
+
+/** An error that leaves a task of the application ends the application: each step fails for itself. */
+function* attempt(step: () => SagaGenerator<unknown>): SagaGenerator<void> {
+  try {
+    yield* step();
+  } catch (error) {
+    logLists.error("LIST_DISPLAY_FAILED", error);
+  }
+}
+
+function* processListInBackground(): SagaGenerator<never> {
+  for (;;) {
+    yield* attempt(updateDisplayedLists);
+    yield* call(pause, THIRTY_SECONDS);
+  }
+}
+
+export function* listDisplaySaga(): SagaGenerator<void> {
+  yield* fork(processListInBackground);
+  yield* takeLatest(userLoginDone, attempt, storeListInstanceIds);
+  yield* takeLatest(userLogoutDone, attempt, storeListInstanceIds);
+  yield* takeLatest(refreshListInstancesDisplay, attempt, () => setListDisplay());
+}
+
+/** Ends the early display of lists once its time has come. */
+export function* clearDisplayEarlyLists(): SagaGenerator<never> {
+  for (;;) {
+    yield* call(pause, ONE_MINUTE);
+    const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);
+    if (!shouldShowTasksListsEarly || (displayBeforeTimestamp ?? 0) > nowInSeconds()) continue;
+    const payload = { displayBeforeTimestamp: null, shouldShowTasksListsEarly: false };
+    yield* put(updateListsEarly(payload));
+    yield* put(updateListsEarlySaga(payload));
+  }
+}
+
+/** Works out which lists are displayed now, and tells of those that are new or due. */
+export function* listsSettingsSaga(): SagaGenerator<void> {
+  yield* call(pause, BEFORE_FIRST_STEP);
+  yield* attempt(function* () {
+    yield* call(hydrateListsSettings);
+    yield* setListDisplay(true);
+  });
+  const display = yield* fork(listDisplaySaga);
+  yield* fork(clearDisplayEarlyLists);
+  yield* take(reset);
+  yield* cancel(display);
+}

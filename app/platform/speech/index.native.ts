@@ -1,0 +1,6 @@
+import { speak } from "expo-speech";
+import type { Speech } from "./types";
+
+export type * from "./types";
+
+export const speech: Speech = { speak: (text) => speak(text) };
