@@ -40,15 +40,15 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
   let isReady = false;
   const download = (tables: readonly string[] = []) => call(initialSync, write, tables, []);
   device.start(function* (): SagaGenerator<void> {
-    while ((yield* call(readLastSync, write)) === 0) {
+    while (!isReady) {
       try {
-        yield* download();
+        if ((yield* call(readLastSync, write)) === 0) yield* download();
+        isReady = true;
       } catch {
         yield* call(pause, BEFORE_ANOTHER_TRY);
       }
     }
     yield* put(initialSyncDone());
-    isReady = true;
     yield* call(syncRoot);
   });
 

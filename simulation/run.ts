@@ -4,7 +4,7 @@ import { type Chance, createChance } from "./chance";
 import { check } from "./check";
 import { Edits } from "./edits";
 import { enter } from "./people";
-import { createWorld, DISK_ERROR, type LoadApplication, type Tablet, type World } from "./world";
+import { createWorld, type LoadApplication, type Tablet, type World } from "./world";
 
 const ROUNDS = 8;
 const MOST_STEPS = 5000;
@@ -50,10 +50,9 @@ export const run = async (seed: number, steps: number, load: LoadApplication) =>
       );
       await world.settle();
       for (const { name, device, fault } of world.tablets) {
-        const [error] = device.errors;
         const hasEnded = fault?.isEnd && fault.after < 0;
-        if (!error && !hasEnded) continue;
-        if (error && !hasEnded && error.message !== DISK_ERROR) throw error;
+        if (device.errors[0] && !hasEnded) throw device.errors[0];
+        if (!hasEnded) continue;
         log.push(`${name} starts again`);
         await world.restart(name);
       }

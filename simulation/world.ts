@@ -34,8 +34,6 @@ export interface Tablet {
   starts: number;
 }
 
-export const DISK_ERROR = "The disk has an error";
-
 export const TEMPLATE = "1".repeat(32);
 const SUB_TEMPLATE = "2".repeat(32);
 
@@ -100,7 +98,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
         const { fault } = tablet;
         if (!fault || owners.get(tablet.name) !== owner || fault.after-- > 0) return;
         if (!fault.isEnd) tablet.fault = undefined;
-        throw new Error(fault.isEnd ? "The process has ended" : DISK_ERROR);
+        throw new Error(fault.isEnd ? "The process has ended" : "The disk has an error");
       },
     });
     await settle();

@@ -7,6 +7,7 @@ import { deviceAuthReducer } from "../auth/state/deviceAuth";
 import { personAuthReducer } from "../auth/state/personAuth";
 import { storedLocationsReducer } from "../auth/state/storedLocations";
 import { connectStore } from "../core/store/bridge";
+import { featureTogglesReducer } from "../core/featureToggles";
 import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
 import { setDataFolder } from "../platform/dataFolder.node";
@@ -19,6 +20,7 @@ import { syncInfoReducer } from "./state/syncInfo";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,
+  featureToggles: featureTogglesReducer,
   fileDownload: fileDownloadReducer,
   fileUpload: fileUploadReducer,
   personAuth: personAuthReducer,

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { startServer } from "../../server";
 import { connectDevice } from "../../server/testDevice";
+import { localAuthPort } from "../core/constants";
 import { clock } from "../platform/clock";
 import { openDevice } from "./testDevice.node";
 
@@ -12,15 +13,17 @@ interface SentRequest {
 }
 
 /** Notes what the device sends, and lets a test act while an answer is on its way. */
-const watchRequests = () => {
+const watchRequests = (server: string) => {
   const { fetch } = globalThis;
   const sent: SentRequest[] = [];
   const waiting: { readonly path: string; readonly act: (body: SentRequest["body"]) => unknown }[] = [];
   globalThis.fetch = async (input, init) => {
-    const path = new URL(new Request(input).url).pathname;
+    const url = new URL(new Request(input).url);
+    const path = url.pathname;
     const body = JSON.parse(typeof init?.body === "string" ? init.body : "{}") as SentRequest["body"];
     sent.push({ path, body });
-    const answer = await fetch(input, init);
+    // Of a typed address the application takes other services to be at ports of their own.
+    const answer = await fetch(url.port === String(localAuthPort) ? server + path : input, init);
     const at = waiting.findIndex((entry) => entry.path === path);
     if (at >= 0) await waiting.splice(at, 1)[0]?.act(body);
     return answer;
@@ -41,7 +44,7 @@ export const startTestLocation = async () => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-sync-"));
   const server = await startServer({ dataDir: join(folder, "server"), clock });
   const connection = await connectDevice(server.address);
-  const requests = watchRequests();
+  const requests = watchRequests(server.address);
   const device = await openDevice({ server, folder: join(folder, "device"), connection });
   const { close } = device;
   return Object.assign(device, {

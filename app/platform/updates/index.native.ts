@@ -10,6 +10,7 @@ const storePage = (id: string) =>
 export const updates: Updates = {
   // The system replaces the application by itself while it is closed.
   startWaiting: async () => {},
+  fetch: async () => false,
   async install() {
     try {
       await Linking.openURL(storePage(applicationId ?? ""));

@@ -5,5 +5,6 @@ export type * from "./types";
 /** What runs here is what was built. */
 export const updates: Updates = {
   startWaiting: async () => {},
+  fetch: async () => false,
   install: async () => "unavailable",
 };

@@ -22,17 +22,23 @@ const installed = (version: ServiceWorker) =>
     check();
   });
 
+async function fetchNewest(): Promise<ServiceWorker | undefined> {
+  const registration = await getRegistration();
+  await registration?.update();
+  const version = registration?.installing ?? registration?.waiting ?? undefined;
+  if (version) await installed(version);
+  return version;
+}
+
 export const updates: Updates = {
   async startWaiting() {
     const waiting = (await getRegistration())?.waiting;
     if (waiting) start(waiting);
   },
+  fetch: async () => (await fetchNewest()) !== undefined,
   async install() {
-    const registration = await getRegistration();
-    await registration?.update();
-    const version = registration?.installing ?? registration?.waiting;
+    const version = await fetchNewest();
     if (!version) return "unavailable";
-    await installed(version);
     start(version);
     return "done";
   },

@@ -1,6 +1,8 @@
 export interface Updates {
   /** Starts the newest version if it is on the device already. To be called while nobody has begun to work. */
   startWaiting(): Promise<void>;
+  /** Brings the newest version onto the device, without starting it. Says whether one is ready there. */
+  fetch(): Promise<boolean>;
   /** Gets the newest version and starts it, or leads to the store that has it. */
   install(): Promise<"done" | "unavailable">;
 }

@@ -1,6 +1,7 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
 import { FILE_TYPES } from "../../core/constants";
-import { logFileDownload, onError, serialiseError } from "../../core/logging";
+import { logFileDownload, serialiseError } from "../../core/logging";
+import { attempt } from "../../core/attempt";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
@@ -32,19 +33,15 @@ const MISSING_FILES = `SELECT * FROM File WHERE coalesce(downloaded, 0) = 0 AND 
   AND type IN (${DOWNLOADED_TYPES.join(", ")}) ORDER BY isThumb DESC`;
 
 const addMissingFonts = async (): Promise<void> => {
-  try {
-    const [fonts] = await dbManager.runReadQuery(
-      "SELECT value FROM SharedConstant WHERE name = 'FONTS' AND active = 1",
-    );
-    if (fonts) await addPendingFontsToQueue(String(fonts.value));
-  } catch (error) {
-    onError("FONTS_NOT_READ", error);
-  }
+  const [fonts] = await dbManager.runReadQuery(
+    "SELECT value FROM SharedConstant WHERE name = 'FONTS' AND active = 1",
+  );
+  if (fonts) await addPendingFontsToQueue(String(fonts.value));
 };
 
 /** Queues what the location's rows name and this device doesn't have. */
 export const hydrateDownloadQueue = async (): Promise<void> => {
-  await addMissingFonts();
+  await attempt("FONTS_NOT_READ", addMissingFonts);
   const missing = await dbManager.runReadQuery(MISSING_FILES);
   await dispatchAction(addFilesToQueue(missing as unknown as readonly CompanyFileDownload[]));
 };
@@ -71,6 +68,6 @@ export const fileDownloadSaga = (): SagaGenerator<void> =>
     selectQueue: selectDownloads,
     running: FileDownloadStatus.Downloading,
     transfer: download,
-    hydrate: () => call(hydrateDownloadQueue),
+    hydrate: hydrateDownloadQueue,
     onEmptied: () => put(updateSyncItem("fileDownloadQueueEmptied", nowInSeconds())),
   });

@@ -1,7 +1,7 @@
 import type { ActionCreatorWithPreparedPayload, UnknownAction } from "@reduxjs/toolkit";
 import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
-import { onError } from "../../core/logging";
+import { attempt } from "../../core/attempt";
 import { pause } from "../../core/pause";
 import { SYNC_INITIAL_DONE } from "./actions";
 import { waitForConnection } from "./waitForConnection";
@@ -63,7 +63,7 @@ interface Transfers<State, File extends QueuedFile> {
   /** Brings one file over, and gives what is to be noted of it. */
   readonly transfer: (file: File) => SagaGenerator<Partial<File>>;
   /** Finds what an earlier run left undone, and adds it. */
-  readonly hydrate: () => SagaGenerator<unknown>;
+  readonly hydrate: () => Promise<unknown>;
   readonly onEmptied: () => SagaGenerator<unknown>;
 }
 
@@ -112,9 +112,5 @@ export function* runFileQueue<State, File extends QueuedFile>({
   yield* takeEvery(addFilesToQueue, enqueue);
   for (let count = 0; count < WORKERS; count += 1) yield* fork(work);
   yield* race({ added: take(addFilesToQueue), pause: call(pause, HEAD_START) });
-  try {
-    yield* hydrate();
-  } catch (error) {
-    onError("FILE_QUEUE_NOT_FILLED", error);
-  }
+  yield* call(attempt, "FILE_QUEUE_NOT_FILLED", hydrate);
 }

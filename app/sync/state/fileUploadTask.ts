@@ -1,6 +1,8 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
 import { selectLocationId } from "../../auth/state/deviceAuth";
-import { logFileDownload, onError, serialiseError } from "../../core/logging";
+import { attempt } from "../../core/attempt";
+import { logFileDownload, serialiseError } from "../../core/logging";
+import { dispatchAction } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { clock } from "../../platform/clock";
@@ -20,14 +22,11 @@ import {
 
 const fileRepository = () => dbManager.connections.write.getRepository("File");
 
-const deleteLocalFile = async (id: string, path: string): Promise<void> => {
-  try {
+const deleteLocalFile = (id: string, path: string) =>
+  attempt("UPLOADED_FILE_NOT_DELETED", async () => {
     await files.remove(path);
     await dbManager.runWriteQuery("UPDATE File SET local = NULL, downloaded = 0 WHERE id = ?", [id]);
-  } catch (error) {
-    onError("UPLOADED_FILE_NOT_DELETED", error);
-  }
-};
+  });
 
 const upload = async (queued: FileUpload, locationId: string): Promise<Partial<FileUpload>> => {
   // Who queued it may know only a part of the row, or an older form of it.
@@ -60,9 +59,8 @@ function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
   }
 }
 
-function* addPendingFiles(): SagaGenerator<void> {
-  yield* put(addFilesToQueue(yield* call(() => fileRepository().getUploadsPending())));
-}
+const addPendingFiles = async (): Promise<void> =>
+  dispatchAction(addFilesToQueue(await fileRepository().getUploadsPending()));
 
 /** The server answers, so files that could not be sent have another chance. */
 function* tryFailedFilesAgain(): SagaGenerator<void> {

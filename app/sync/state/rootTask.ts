@@ -3,14 +3,17 @@ import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { RESET } from "../../core/startup";
 import { SYNC_MANUAL } from "./actions";
+import { liveSync } from "./liveSync";
 import { syncFlow } from "./syncFlow";
 import { syncManual } from "./syncManualTask";
 
 /** Keeps the open location and the server in step until the device leaves the location. */
 function* syncTaskManager(): SagaGenerator<void> {
   const flow = yield* fork(syncFlow);
+  const live = yield* fork(liveSync);
   yield* take(RESET);
   yield* cancel(flow);
+  yield* cancel(live);
 }
 
 /** All synchronisation that runs while a connected location is shown. */

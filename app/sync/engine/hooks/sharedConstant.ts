@@ -1,4 +1,4 @@
-import { onError } from "../../../core/logging";
+import { attempt } from "../../../core/attempt";
 import { addPendingFontsToQueue } from "../../files/fonts";
 import type { SyncHooks } from "./types";
 
@@ -6,12 +6,7 @@ import type { SyncHooks } from "./types";
 export const sharedConstantHooks: SyncHooks = {
   async onSyncDownCompleted(rows) {
     const fonts = rows.find(({ name }) => name === "FONTS");
-    if (!fonts) return;
-    try {
-      await addPendingFontsToQueue(String(fonts.value));
-    } catch (error) {
-      // A value that cannot be read must not keep the table's rows from coming.
-      onError("FONTS_NOT_READ", error);
-    }
+    // A value that cannot be read must not keep the table's rows from coming.
+    if (fonts) await attempt("FONTS_NOT_READ", () => addPendingFontsToQueue(String(fonts.value)));
   },
 };

@@ -1,0 +1,6 @@
+import type { Kiosk } from "./types";
+
+export type * from "./types";
+
+/** No browser runs beside the launcher. */
+export const kiosk: Kiosk = { isPresent: async () => false };

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { setFeatureToggle } from "../core/featureToggles";
+import { reset } from "../core/startup";
+import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
+import { deviceAuthResponse } from "../auth/state/actions";
+import { type FakeClock, testClock } from "../platform/clock/index.node";
+import { device } from "../platform/device";
+import { testKiosk } from "../platform/kiosk/index.node";
+import { testRestart } from "../platform/restart/index.node";
+import { updates } from "../platform/updates";
+import { SyncConnection } from "./live/SyncConnection";
+import { SyncManager } from "./live/SyncManager";
+import { updateSyncItem } from "./state/actions";
+import { syncRoot } from "./state/rootTask";
+import { startTestLocation, type TestLocation } from "./testLocation.node";
+
+const MINUTE = 60_000;
+
+let location: TestLocation;
+let time: FakeClock;
+
+beforeEach(async () => {
+  time = testClock.takeOver(new Date(2026, 2, 11, 22, 0).getTime());
+  location = await startTestLocation();
+  await location.download();
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  testKiosk.set(false);
+  await location.stop();
+  testClock.release();
+  expect(location.errors).toEqual([]);
+});
+
+const start = async () => {
+  location.start(syncRoot);
+  await vi.waitFor(() => expect(sent("/api/syncDown")).toBe(1));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingDown).toBe(false));
+};
+const sent = (path: string) => location.requests.sent.filter((request) => request.path === path).length;
+
+test("while nobody works the tablet syncs, frees its room and looks for a new version", async () => {
+  const lists = location.write.getRepository("ListInstance");
+  lists.upsert({ id: "old", completionTime: nowInSeconds() - 61 * ONE_DAY_IN_SECONDS, syncedTime: 1 });
+  await lists.save();
+  const fetch = vi.spyOn(updates, "fetch");
+  await start();
+  // The first download has brought finished rows of other tables too.
+  const { pendingDataPrune } = location.state.syncInfo;
+  expect(pendingDataPrune).toContain("ListInstance");
+  await time.advance(14 * MINUTE);
+  expect([sent("/api/syncDown"), location.state.syncInfo.pendingDataPrune]).toEqual([1, pendingDataPrune]);
+  await time.advance(MINUTE + 2000);
+  await vi.waitFor(() => expect(sent("/api/syncDown")).toBe(2));
+  await vi.waitFor(() => expect(location.state.syncInfo.pendingDataPrune).toEqual([]));
+  expect(await lists.findOne({ where: { id: "old" } })).toBeNull();
+  expect(fetch).not.toHaveBeenCalled();
+  await time.advance(MINUTE);
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledOnce());
+});
+
+test("a kiosk tablet closes at two in the night, and before its memory runs out", async () => {
+  const exits: string[] = [];
+  const stop = testRestart.subscribe((request) => exits.push(request));
+  testKiosk.set(true);
+  const memory = { maxMemory: null, freeStorage: null, totalStorage: null, totalMemory: 100 };
+  const resources = vi.spyOn(device, "resources").mockResolvedValue({ ...memory, usedMemory: 80 });
+  location.dispatch(setFeatureToggle("MOBILE_TARVO_CLOSE_APP_ON_MEMORY_HIGH", true));
+  location.dispatch(updateSyncItem("connectivityStatus", "none"));
+  vi.spyOn(SyncManager, "establishConnection").mockReturnValue(new Promise(() => {}));
+  location.start(syncRoot);
+  await time.advance(5 * MINUTE);
+  expect(exits).toEqual([]);
+  resources.mockResolvedValue({ ...memory, usedMemory: 81 });
+  await time.advance(5 * MINUTE);
+  expect(exits).toEqual(["exit"]);
+  resources.mockResolvedValue({ ...memory, usedMemory: 1 });
+  time.set(new Date(2026, 2, 12, 1, 59).getTime());
+  await time.advance(2 * MINUTE);
+  expect(exits).toEqual(["exit", "exit"]);
+  stop();
+});
+
+test("a kiosk tablet hears from the server at once, with each token anew, until it leaves the location", async () => {
+  testKiosk.set(true);
+  const open = vi
+    .spyOn(SyncManager, "establishConnection")
+    .mockImplementation(async (address) => new SyncConnection(address));
+  const close = vi.spyOn(SyncManager, "closeConnection");
+  location.dispatch(deviceAuthResponse({ graphQLToken: "first", companyId: "company" }));
+  await start();
+  await vi.waitFor(() => expect(open).toHaveBeenCalled());
+  location.dispatch(deviceAuthResponse({ graphQLToken: "second" }));
+  await vi.waitFor(() => expect(open.mock.lastCall?.[0]).toMatchObject({ token: "second" }));
+  const closed = close.mock.calls.length;
+  location.dispatch(reset());
+  await vi.waitFor(() => expect(close.mock.calls.length).toBeGreaterThan(closed));
+});

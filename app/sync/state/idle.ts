@@ -1,0 +1,63 @@
+import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { attempt } from "../../core/attempt";
+import { selectFeatureToggleEnabled } from "../../core/featureToggles";
+import { logGeneral } from "../../core/logging";
+import { pause } from "../../core/pause";
+import { now } from "../../core/time";
+import { t } from "../../core/translator";
+import { device } from "../../platform/device";
+import { kiosk } from "../../platform/kiosk";
+import { restart } from "../../platform/restart";
+import { pruneData } from "../engine/pruneData";
+import { clearStaleDownloads } from "../files/staleDownloads";
+import { SYNC_UP, syncUp } from "./actions";
+import { hydrateDownloadQueue } from "./fileDownloadTask";
+import { overTheAirCheck } from "./overTheAirCheck";
+import { syncInfoSelector } from "./syncInfo";
+
+const IDLE_MINUTE = 60_000;
+const MINUTES_BETWEEN_PASSES = 15;
+const MINUTES_BETWEEN_MEMORY_CHECKS = 5;
+const MOST_MEMORY = 0.8;
+
+const exitApp = (): void =>
+  restart.exit({ text: t("Kevra is closed for a fresh start."), openAgain: t("Open again") });
+
+/** Nobody restarts these tablets by hand, so they do it at night, and before their memory runs out. */
+function* restartKiosk(idleMinutes: number, { isNight }: { readonly isNight: boolean }): SagaGenerator<void> {
+  if (!(yield* call(kiosk.isPresent))) return;
+  if (isNight) exitApp();
+  if (idleMinutes % MINUTES_BETWEEN_MEMORY_CHECKS !== 0) return;
+  if (!(yield* select(selectFeatureToggleEnabled("MOBILE_TARVO_CLOSE_APP_ON_MEMORY_HIGH")))) return;
+  const { usedMemory: used, totalMemory: total } = yield* call(() => device.resources());
+  if (!used || !total || used / total <= MOST_MEMORY) return;
+  logGeneral("MEMORY_HIGH_EXITING_APP", { json: JSON.stringify({ used, total }) });
+  exitApp();
+}
+
+/** The work of a minute without a sync up; `idleMinutes` counts them from 1. */
+function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
+  const time = now();
+  const isNight = time.hour() === 2 && time.minute() === 0;
+  // Nothing tells the device that its server is well again, so it tries.
+  const { syncUpError } = yield* select(syncInfoSelector);
+  const minutesAfterPass = idleMinutes % MINUTES_BETWEEN_PASSES;
+  if (syncUpError || minutesAfterPass === 0) yield* put(syncUp());
+  if (minutesAfterPass === 0) {
+    yield* call(pruneData);
+    yield* call(clearStaleDownloads);
+    yield* call(attempt, "DOWNLOAD_QUEUE_NOT_FILLED", hydrateDownloadQueue);
+  }
+  if (minutesAfterPass === 1 && idleMinutes !== 1) yield* spawn(overTheAirCheck, "syncFlow");
+  yield* call(restartKiosk, idleMinutes, { isNight });
+}
+
+/** Uses the time in which nobody enters anything. */
+export function* syncInBackground(): SagaGenerator<never> {
+  let idleMinutes = 0;
+  for (;;) {
+    const { request } = yield* race({ request: take(SYNC_UP), minute: call(pause, IDLE_MINUTE) });
+    idleMinutes = request ? 0 : idleMinutes + 1;
+    if (!request) yield* call(tickWhileIdle, idleMinutes);
+  }
+}
