@@ -1,11 +1,10 @@
+import { liveConnections as connections } from "./connections";
 import { type LiveSyncAddress, SyncConnection } from "./SyncConnection";
 
-const connections = new Map<string, SyncConnection>();
-
-/** The live-sync connections of this run, by location. */
+/** Opens and closes the locations' lines to the server. */
 export const SyncManager = {
   /** The connection that stands, or a new one, whether or not that could be made at once. */
-  async establishConnection(address: LiveSyncAddress): Promise<SyncConnection> {
+  establishConnection: async (address: LiveSyncAddress): Promise<SyncConnection> => {
     const known = connections.get(address.locationId);
     if (known?.checkIsConnected()) return known;
     known?.disconnect();
@@ -15,7 +14,7 @@ export const SyncManager = {
     return connection;
   },
 
-  async closeConnection(locationId: string): Promise<void> {
+  closeConnection: async (locationId: string): Promise<void> => {
     connections.get(locationId)?.disconnect();
     connections.delete(locationId);
   },

@@ -25,7 +25,7 @@ const exitApp = (): void =>
 
 /** Nobody restarts these tablets by hand, so they do it at night, and before their memory runs out. */
 function* restartKiosk(idleMinutes: number, { isNight }: { readonly isNight: boolean }): SagaGenerator<void> {
-  if (!(yield* call(kiosk.isPresent))) return;
+  if (!(yield* call(() => kiosk.isPresent()))) return;
   if (isNight) exitApp();
   if (idleMinutes % MINUTES_BETWEEN_MEMORY_CHECKS !== 0) return;
   if (!(yield* select(selectFeatureToggleEnabled("MOBILE_TARVO_CLOSE_APP_ON_MEMORY_HIGH")))) return;

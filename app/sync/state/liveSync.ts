@@ -12,7 +12,7 @@ const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DIS
 
 function* checkIsWanted(): SagaGenerator<boolean> {
   if (isFlagEnabled("FORCE_LIVE_SYNC")) return true;
-  return (yield* select(selectIsAllowed)) && (yield* call(kiosk.isPresent));
+  return (yield* select(selectIsAllowed)) && (yield* call(() => kiosk.isPresent()));
 }
 
 function* waitForNewToken(token: string): SagaGenerator<void> {

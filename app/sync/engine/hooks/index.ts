@@ -5,6 +5,7 @@ import {
   workflowInstanceHooks,
 } from "./finishedData";
 import { fileHooks } from "./file";
+import { mobileAppCommandHooks } from "./mobileAppCommand";
 import { printerHooks } from "./printer";
 import { sharedConstantHooks } from "./sharedConstant";
 import type { SyncHooks } from "./types";
@@ -16,6 +17,7 @@ export const syncHooks: Readonly<Record<string, SyncHooks | undefined>> = {
   File: fileHooks,
   ItemTemplate: itemTemplateHooks,
   ListInstance: listInstanceHooks,
+  MobileAppCommand: mobileAppCommandHooks,
   Printer: printerHooks,
   ScenarioEvent: scenarioEventHooks,
   SharedConstant: sharedConstantHooks,
