@@ -126,7 +126,6 @@ function compileObject(
   return {
     columns: ["answer", ...lists.map((_, at) => `list${at}`)],
     read([answer, ...found], repeated) {
-      if (answer === null) return null;
       const values = answer as unknown[];
       lists.forEach(({ place }, at) => (values[place] = found[at]));
       return buildOne(shape, values, repeated);

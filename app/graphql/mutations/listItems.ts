@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { dbManager, type SqlStatement } from "../../database";
+import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { ItemAssignment, updateItemResult, updateItemResults } from "../../lists/engine";
@@ -40,13 +41,14 @@ const assignListItem = getMutationResolver<AssignListItemInput>(async (input, co
     const id = newId();
     const time = input.assignedTimestamp ?? nowInSeconds();
     const isTemporary = action === TEMPORARY;
+    const { locationId } = getContextInfo();
     statements.push(
       ...(isTemporary
-        ? ItemAssignment.assignTemporarily(id, assignerId, context.locationId, time, itemResultId, assignedId)
+        ? ItemAssignment.assignTemporarily(id, assignerId, locationId, time, itemResultId, assignedId)
         : await ItemAssignment.assignPermanently(
             id,
             assignerId,
-            context.locationId,
+            locationId,
             time,
             assignedId,
             itemTemplateId,
