@@ -12,6 +12,8 @@ export interface DemoItem {
   readonly isMultiResult?: true;
   readonly min?: number;
   readonly max?: number;
+  /** What else the item's template says, by column. */
+  readonly template?: Readonly<Record<string, string | number | null>>;
 }
 
 /** Times are of the clock on the wall. A list shows some hours before it is due. */
@@ -58,6 +60,9 @@ const number = (text: string, answer: number) => item(ItemType.Number, text, { a
 /** Degrees Fahrenheit; a bound left out is open. */
 const temperature = (text: string, answer: number, range: Pick<DemoItem, "min" | "max">) =>
   item(ItemType.Measurement, text, { answer, ...range });
+
+const NOT_APPLICABLE = { naType: 0 };
+const OUT_OF_ORDER = { naType: 1 };
 
 const COLD = { max: 41 };
 const FROZEN = { max: 0 };
@@ -160,7 +165,27 @@ export const checklists: readonly DemoChecklist[] = [
       check("Open prep is labeled with name and time"),
       entry("Covers expected tonight", "140"),
       yesNo("Is everybody here who is on the schedule?"),
+      item(ItemType.Employee, "Who runs the line tonight?", { answer: "Tom Becker" }),
+      item(ItemType.Rating_1_5, "How did lunch go?", { answer: 4 }),
+      item(ItemType.Rating_1_10, "How busy will the evening be?", { answer: 7, required: false }),
+      item(ItemType.MultipleChoice, "What is prepped?", {
+        options: ["Sauces", "Garnishes", "Fish", "Short rib", "Desserts"],
+        isMultiResult: true,
+        answer: "Sauces",
+        template: { displayOptionsInline: 1 },
+      }),
+      choice("Dishes go to", "Dish machine", "Glass washer", "By hand"),
       entry("What is running low?", "Halibut, micro greens"),
+      item(ItemType.Assets, "Which machine needs care?", { required: false, template: OUT_OF_ORDER }),
+      item(ItemType.Time, "When does the second delivery come?", {
+        required: false,
+        template: NOT_APPLICABLE,
+      }),
+      item(ItemType.Date, "Which day is the next tasting?", { required: false, template: NOT_APPLICABLE }),
+      item(ItemType.QrCode, "Scan the code at the walk-in cooler", {
+        required: false,
+        template: { calculatedItemFormula: "WALK-IN", naType: 0 },
+      }),
       remarks("For the evening crew", "The left fryer heats slowly; start it ten minutes earlier."),
     ],
   },

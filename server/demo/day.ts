@@ -142,9 +142,10 @@ export function writeList(
   });
 }
 
-function answerOf({ answer, options }: DemoItem, itemTemplateId: string) {
+function answerOf({ type, answer, options }: DemoItem, itemTemplateId: string) {
   if (typeof answer === "number") return { resultDouble: answer };
   if (answer === undefined) return {};
+  if (type === ItemType.Employee) return { resultId: personIdOf(answer) };
   return options ? { resultId: optionIdOf(itemTemplateId, answer) } : { resultText: answer };
 }
 

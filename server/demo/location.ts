@@ -219,6 +219,7 @@ function writeItem(
     maxVal: item.max ?? null,
     manualEntryEnabled: isMeasured ? 1 : 0,
     isMultiResult: item.isMultiResult ? 1 : 0,
+    ...item.template,
     ...times,
   });
 }

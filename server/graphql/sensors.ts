@@ -1,5 +1,5 @@
 import { GraphQLError } from "graphql";
-import { SensorHub } from "../../app/database/entities";
+import { ItemTemplate, SensorHub, SensorZone } from "../../app/database/entities";
 import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { allOf, oneOf, raw, type Sql, sql } from "../../app/graphql/execution/sql";
 import { randomId } from "../connection/secrets";
@@ -92,6 +92,20 @@ export const sensorAnswers: Answers = {
     },
   },
   Mutation: {
+    connectSensor: (
+      _,
+      { input }: { readonly input: { readonly itemTemplateId: string; readonly sensorZoneId: string } },
+      context,
+    ) => {
+      const item = requireRow(context, ItemTemplate, "ItemTemplate", input.itemTemplateId);
+      const zone = requireRow(context, SensorZone, "SensorZone", input.sensorZoneId);
+      return {
+        itemTemplate: changeRow(context, ItemTemplate, item, {
+          sensorZoneId: zone.id ?? null,
+          updateTime: nowIn(context),
+        }),
+      };
+    },
     /** A known address is the same gateway set up again. */
     configureSensorHub: async (_, { input }: { readonly input: ConfigureInput }, context) => {
       const { macAddress, name = null } = input;

@@ -9,6 +9,7 @@ export {
   type ListSortOrder,
   selectCanManageList,
   selectIsSweptToggleOn,
+  selectPreviousAssignmentPerson,
   selectStateRevertedTimestamp,
 } from "./lists";
 

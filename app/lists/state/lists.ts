@@ -160,6 +160,8 @@ interface State {
   readonly lists: ListsState;
 }
 
+export const selectPreviousAssignmentPerson = (state: State): AssignablePerson | null =>
+  state.lists.previousAssignmentPerson;
 export const selectIsSweptToggleOn = (state: State): boolean => state.lists.isSweptToggleOn;
 export const selectStateRevertedTimestamp = (state: State): number => state.lists.stateRevertedTimestamp;
 

@@ -5,6 +5,7 @@ import { useAppTheme } from "../../../components/theme";
 import { fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import type { ItemResultRecord } from "./itemResultRecord";
+import type { ListInstanceRecord } from "./listInstanceRecord";
 
 graphql`
   fragment AssignmentCompletionBar_itemResult on ItemResult {
@@ -29,18 +30,22 @@ graphql`
     itemTemplate {
       id
     }
-    listInstance {
-      assignedPerson {
-        id
-        firstName
-        lastName
-      }
+  }
+`;
+
+graphql`
+  fragment AssignmentCompletionBar_listInstance on ListInstance {
+    assignedPerson {
+      id
+      firstName
+      lastName
     }
   }
 `;
 
 interface Props {
   readonly itemResult: ItemResultRecord;
+  readonly listInstance?: ListInstanceRecord;
   readonly pastDue: boolean;
   /** What the answer earns. */
   readonly points?: number | null;

@@ -2,11 +2,11 @@ import { memo, useState } from "react";
 import { graphql, useFragment } from "react-relay";
 import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../engine/items";
 import type { OnItemValueChange } from "../../saving/types";
-import { getLocalizedText } from "../texts";
+import { ItemMenuContainer } from "../itemMenu/ItemMenuContainer";
 import { CorrectiveAction } from "./CorrectiveAction";
-import { ItemMenuContainer } from "./ItemMenuContainer";
 import { ItemResult } from "./ItemResult";
 import { itemResultFragment, type ItemResultKey, type ItemResultRecord } from "./itemResultRecord";
+import type { ListInstanceRecord } from "./listInstanceRecord";
 
 graphql`
   fragment Base_itemResult on ItemResult {
@@ -14,9 +14,9 @@ graphql`
     completionTimestamp
     updateTimestamp
     isDisplayed
-    isMarkedNA
-    isSwept
-    resultText
+    person {
+      id
+    }
     # Whoever changes the answer of an item that others depend on is asked first.
     conditionalItems {
       id
@@ -38,11 +38,6 @@ graphql`
     itemTemplate {
       id
       type
-      text
-      localizedTexts(languageCodes: $languageCodes) {
-        localizedText
-      }
-      isRequired
       rules {
         actions {
           id
@@ -57,56 +52,57 @@ graphql`
 
 interface Props {
   readonly itemResult: ItemResultKey;
+  readonly listInstance: ListInstanceRecord;
   readonly index: number;
+  /** The screen shows the list and takes no answers. */
   readonly isReadOnly: boolean;
-  readonly listInstanceIsComplete: boolean;
   readonly pastDue: boolean;
   readonly onItemValueChange: OnItemValueChange;
   readonly goToListInstance: (listInstanceId: string) => void;
   readonly goToItemAudit?: (itemResultId: string) => void;
   readonly openNumberPad?: (itemResultId: string) => void;
-  readonly getItemResults?: () => readonly ItemResultRecord[];
+  readonly getItemResults: () => readonly ItemResultRecord[];
 }
 
-/** The row of an item that people answer. */
-export const Base = memo(
-  ({
-    itemResult: key,
-    isReadOnly,
-    listInstanceIsComplete,
-    onItemValueChange,
-    goToListInstance,
-    ...rest
-  }: Props) => {
-    const itemResult = useFragment(itemResultFragment, key);
-    const [isMenuOpen, setMenuVisible] = useState(false);
-    const { itemTemplate } = itemResult;
-    if (isItemHidden(itemResult) || !itemTemplate) return null;
-    return (
-      <ItemResult
-        {...rest}
+/** The row of an item that people answer. Its functions must stay the same, or every tap draws all rows. */
+export const Base = memo(({ itemResult: key, onItemValueChange, goToListInstance, ...rest }: Props) => {
+  const itemResult = useFragment(itemResultFragment, key);
+  const [isMenuOpen, setMenuVisible] = useState(false);
+  const { itemTemplate } = itemResult;
+  if (isItemHidden(itemResult) || !itemTemplate) return null;
+  const { listInstance, isReadOnly, getItemResults, openNumberPad } = rest;
+  const subListId = itemResult.subList?.id;
+  return (
+    <ItemResult
+      {...rest}
+      itemResult={itemResult}
+      itemTemplate={itemTemplate}
+      itemType={itemTemplate.type}
+      hasPendingCorrectiveAction={checkHasPendingCorrectiveAction(itemResult)}
+      onResultChanged={(changes, options) => onItemValueChange(itemResult, changes, options)}
+      onSublistPressed={subListId ? () => goToListInstance(subListId) : undefined}
+      showItemMenu={() => setMenuVisible(true)}
+      menu={
+        !isReadOnly && (
+          <ItemMenuContainer
+            itemResult={itemResult}
+            listInstance={listInstance}
+            getItemResults={getItemResults}
+            commit={(changes, options) => onItemValueChange(itemResult, changes, options)}
+            openNumberPad={openNumberPad}
+            open={isMenuOpen}
+            onSetMenuVisible={setMenuVisible}
+          />
+        )
+      }
+    >
+      <CorrectiveAction
         itemResult={itemResult}
-        itemTemplate={itemTemplate}
-        itemType={itemTemplate.type}
-        promptText={getLocalizedText(itemTemplate.text, itemTemplate.localizedTexts)}
+        listInstance={listInstance}
+        rules={getRules(itemResult)}
         isReadOnly={isReadOnly}
-        hasPendingCorrectiveAction={checkHasPendingCorrectiveAction(itemResult)}
-        onResultChanged={(changes, options) => onItemValueChange(itemResult, changes, options)}
-        showItemMenu={() => setMenuVisible(true)}
-        menu={
-          !isReadOnly && (
-            <ItemMenuContainer itemResult={itemResult} open={isMenuOpen} onSetMenuVisible={setMenuVisible} />
-          )
-        }
-      >
-        <CorrectiveAction
-          itemResult={itemResult}
-          rules={getRules(itemResult)}
-          listInstanceIsComplete={listInstanceIsComplete}
-          isReadOnly={isReadOnly}
-          goToListInstance={goToListInstance}
-        />
-      </ItemResult>
-    );
-  },
-);
+        goToListInstance={goToListInstance}
+      />
+    </ItemResult>
+  );
+});

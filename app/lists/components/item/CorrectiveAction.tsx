@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 import { graphql } from "react-relay";
 import type { ItemRules } from "../../engine/items";
 import type { ItemResultRecord } from "./itemResultRecord";
+import type { ListInstanceRecord } from "./listInstanceRecord";
 
 graphql`
   fragment CorrectiveAction_itemResult on ItemResult {
@@ -9,10 +10,16 @@ graphql`
   }
 `;
 
+graphql`
+  fragment CorrectiveAction_listInstance on ListInstance {
+    id
+  }
+`;
+
 interface Props {
   readonly itemResult: ItemResultRecord;
+  readonly listInstance: ListInstanceRecord;
   readonly rules: ItemRules;
-  readonly listInstanceIsComplete: boolean;
   readonly isReadOnly: boolean;
   readonly goToListInstance: (listInstanceId: string) => void;
 }

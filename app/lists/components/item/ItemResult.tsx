@@ -1,35 +1,107 @@
 import { createElement, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { Icon, Text, Touchable } from "../../../components";
-import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { Text } from "../../../components";
+import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { LabelsButton } from "../../../labels/LabelsButton";
+import { shouldDisplayScore } from "../../engine/counts/visibility";
+import { getPoints } from "../../engine/items";
+import { ITEM_TYPES } from "../../engine/itemTypes";
 import type { CommitChange } from "../../saving/types";
 import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { getItemTypeComponent } from "../itemTypes";
 import type { ItemControlProps } from "../itemTypes/types";
+import { getTexts } from "../texts";
 import { AssignmentCompletionBar } from "./AssignmentCompletionBar";
 import { FileWidget } from "./FileWidget";
+import { InlineMedia } from "./InlineMedia";
+import { ItemNotes } from "./ItemNotes";
 import { SensorMeasurementInfo } from "./SensorMeasurementInfo";
+import { UnsavedAnswerNotice } from "./UnsavedAnswerNotice";
 
-interface Props extends Omit<ItemControlProps, "commit" | "isSaving" | "hasPendingCorrectiveAction"> {
+graphql`
+  fragment ItemResult_itemResult on ItemResult {
+    id
+    completionTimestamp
+    isMarkedNA
+    resultDouble
+    resultItemOption {
+      id
+    }
+    itemTemplate {
+      type
+      text
+      localizedTexts(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      isRequired
+      naType
+      displayFileInline
+      displayOptionsInline
+      labels {
+        id
+        name
+      }
+      itemScores {
+        id
+        resultDouble
+        score
+        itemOption {
+          id
+        }
+      }
+    }
+  }
+`;
+
+graphql`
+  fragment ItemResult_listInstance on ListInstance {
+    shouldUseForScoring
+    assignedPerson {
+      id
+    }
+    listTemplate {
+      id
+      assignedCanSeeScore
+      manageCanSeeScore
+      canShareAll
+      listPermissions {
+        id
+        role {
+          id
+        }
+        hasPermissionComplete
+        hasPermissionManage
+      }
+    }
+  }
+`;
+
+type FromRow = "commit" | "isSaving" | "hasPendingCorrectiveAction" | "promptText" | "onPress";
+
+interface Props extends Omit<ItemControlProps, FromRow> {
   readonly itemType: string | null | undefined;
   readonly onResultChanged?: CommitChange;
+  readonly onSublistPressed?: () => void;
   readonly hasPendingCorrectiveAction?: boolean;
   readonly pastDue?: boolean;
   readonly goToItemAudit?: (itemResultId: string) => void;
   /** What else can be done with the item. */
   readonly menu?: ReactNode;
-  /** Stands below the control. */
+  /** Below the control. */
   readonly children?: ReactNode;
 }
 
 const ignore: CommitChange = () => {};
 
-/** One item: what it asks, the control that answers it, and who did. Wherever items are shown. */
+/** One item: what it asks, the control that answers it, and who did. The same wherever items are shown. */
 export const ItemResult = ({
-  itemResult,
   itemType,
   onResultChanged = ignore,
+  onSublistPressed,
   hasPendingCorrectiveAction = false,
   pastDue = false,
   goToItemAudit,
@@ -37,77 +109,130 @@ export const ItemResult = ({
   children,
   ...control
 }: Props) => {
-  const { colors } = useAppTheme();
+  const { itemResult, itemTemplate, listInstance, isReadOnly } = control;
+  const { authedPersonId, authedPersonRoles } = useAuth();
   const styles = useDynamicStyleSheet(sheet);
   const unsaved = useUnsavedAnswer(itemResult.id);
-  const isNarrow = NARROW.has(itemType ?? "");
+  const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
+  const { companyFile, displayFileInline } = itemTemplate;
+  const isWide = useIsWide(itemType, itemTemplate);
   const isComplete = Boolean(itemResult.completionTimestamp);
-  // The page can end after a text was written and before that was noted.
-  const hasFailed =
-    unsaved?.state === "failed" && unsaved.changes.resultText !== (itemResult.resultText ?? "");
+  const hasScore = listInstance && shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles);
   return (
-    <View style={[styles.row, isComplete && styles.complete]}>
-      <View style={[styles.body, !isNarrow && styles.wide]}>
-        <View style={isNarrow && styles.texts}>
-          <Text style={[styles.prompt, isComplete && styles.done]}>{control.promptText}</Text>
-          {itemResult.itemTemplate?.isRequired === false && !isComplete && (
-            <Text variant="caption" style={styles.note}>
-              {t("Optional")}
-            </Text>
-          )}
+    <View role="group" aria-label={primary} style={[styles.row, isComplete && styles.complete]}>
+      <InlineMedia file={companyFile} visible={Boolean(displayFileInline) && !isReadOnly} />
+      <View style={[styles.line, !menu && styles.withoutMenu]}>
+        <View style={styles.body}>
+          <View style={styles.question}>
+            <View style={styles.texts}>
+              <Text style={styles.prompt}>{primary}</Text>
+              {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
+              <Remark itemResult={itemResult} itemTemplate={itemTemplate} />
+            </View>
+            {!displayFileInline && <FileWidget file={companyFile} />}
+            <LabelsButton labels={itemTemplate.labels} />
+          </View>
+          <View style={isWide ? styles.wideControl : styles.control}>
+            {createElement(getItemTypeComponent(itemType), {
+              ...control,
+              promptText: primary,
+              hasPendingCorrectiveAction,
+              isSaving: unsaved !== undefined && unsaved.state !== "failed",
+              commit: onResultChanged,
+              onPress: onSublistPressed,
+            })}
+          </View>
         </View>
-        <FileWidget file={itemResult.itemTemplate?.companyFile} />
-        {createElement(getItemTypeComponent(itemType), {
-          ...control,
-          itemResult,
-          hasPendingCorrectiveAction,
-          isSaving: unsaved !== undefined && unsaved.state !== "failed",
-          commit: onResultChanged,
-        })}
         {menu}
       </View>
-      <SensorMeasurementInfo itemResult={itemResult} />
-      {children}
-      <AssignmentCompletionBar itemResult={itemResult} pastDue={pastDue} goToItemAudit={goToItemAudit} />
-      {hasFailed && (
-        <View role="alert" style={styles.failure}>
-          <Icon name="alert-circle-outline" size={20} color={colors.error} />
-          <Text variant="body2" style={styles.failureText}>
-            {t("This answer is not saved yet.")}
-          </Text>
-          <Touchable onPress={() => onResultChanged(unsaved.changes, unsaved.options)} style={styles.retry}>
-            <Text variant="button" style={{ color: colors.error }}>
-              {t("Try again")}
-            </Text>
-          </Touchable>
-        </View>
-      )}
+      <View style={styles.more}>
+        <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
+        {children}
+        <ItemNotes notes={itemResult.notes} />
+        {unsaved?.state === "failed" && (
+          <UnsavedAnswerNotice itemResult={itemResult} unsaved={unsaved} onRetry={onResultChanged} />
+        )}
+      </View>
+      <AssignmentCompletionBar
+        itemResult={itemResult}
+        listInstance={listInstance}
+        pastDue={pastDue}
+        points={hasScore ? getPoints(itemResult) : null}
+        goToItemAudit={goToItemAudit}
+      />
     </View>
   );
 };
 
-/** Controls that stand beside the prompt. The others have the whole width below it. */
-const NARROW: ReadonlySet<string> = new Set(["CHECKMARK", "YES_NO"]);
+/** What is to be known of an item before, or in place of, its answer. */
+const Remark = ({ itemResult, itemTemplate }: Pick<ItemControlProps, "itemResult" | "itemTemplate">) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const getText = () => {
+    if (itemResult.isMarkedNA) return itemTemplate.naType === "OUT_OF_ORDER" ? t("Out of order") : t("N/A");
+    return itemTemplate.isRequired === false && !itemResult.completionTimestamp ? t("Optional") : null;
+  };
+  const text = getText();
+  return (
+    text !== null && (
+      <Text variant="caption" style={styles.remark}>
+        {text}
+      </Text>
+    )
+  );
+};
+
+/** Controls that always need the whole width. The others stand beside the prompt where there is room. */
+const WIDE: ReadonlySet<string | null | undefined> = new Set([
+  ITEM_TYPES.SHORT_ENTRY,
+  ITEM_TYPES.FREE_RESPONSE,
+  ITEM_TYPES.PHOTO,
+  ITEM_TYPES.SIGNATURE,
+]);
+
+const RATINGS: ReadonlySet<string | null | undefined> = new Set([
+  ITEM_TYPES.RATING_1_5,
+  ITEM_TYPES.RATING_1_10,
+  ITEM_TYPES.RATING_CUSTOM,
+]);
+
+const useIsWide = (
+  itemType: string | null | undefined,
+  { displayOptionsInline }: ItemControlProps["itemTemplate"],
+): boolean => {
+  const { isMobile } = useDimensions();
+  if (RATINGS.has(itemType)) return isMobile;
+  return WIDE.has(itemType) || (itemType === ITEM_TYPES.MULTIPLE_CHOICE && Boolean(displayOptionsInline));
+};
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    row: {
-      minHeight: 80,
-      justifyContent: "center",
-      paddingHorizontal: 16,
-      paddingVertical: 12,
-      borderBottomWidth: 1,
-      borderBottomColor: colors.gray200,
-      backgroundColor: colors.surface,
+    row: { borderBottomWidth: 1, borderBottomColor: colors.divider, backgroundColor: colors.surface },
+    complete: { backgroundColor: colors.background },
+    line: { flexDirection: "row", alignItems: "flex-start", paddingVertical: 12, paddingLeft: 16 },
+    withoutMenu: { paddingRight: 16 },
+    body: {
+      flex: 1,
+      minWidth: 0,
+      flexDirection: "row",
+      flexWrap: "wrap",
+      alignItems: "center",
+      columnGap: 16,
+      rowGap: 8,
     },
-    complete: { backgroundColor: colors.gray50 },
-    body: { flexDirection: "row", alignItems: "center", gap: 16 },
-    wide: { flexDirection: "column", alignItems: "stretch", gap: 4 },
+    // Below its width the control moves into a line of its own.
+    question: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: 200,
+      minHeight: 48,
+      flexDirection: "row",
+      alignItems: "center",
+    },
     texts: { flex: 1, minWidth: 0 },
     prompt: { fontSize: 18, lineHeight: 26 },
-    done: { color: colors.textMuted },
-    note: { color: colors.textMuted },
-    failure: { flexDirection: "row", alignItems: "center", gap: 8 },
-    failureText: { flex: 1, color: colors.error },
-    retry: { minHeight: layoutMetrics.touchTarget, justifyContent: "center", paddingHorizontal: 12 },
+    secondary: { opacity: 0.65 },
+    remark: { color: colors.textMuted },
+    control: { maxWidth: "100%", marginLeft: "auto" },
+    wideControl: { width: "100%" },
+    more: { gap: 8, paddingHorizontal: 16 },
   });

@@ -1,15 +1,15 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
-import { Heading, Text } from "../../../components";
-import {
-  type AppTheme,
-  getForegroundColor,
-  useAppTheme,
-  useDynamicStyleSheet,
-} from "../../../components/theme";
-import { getLocalizedText } from "../texts";
+import { LabelsButton } from "../../../labels/LabelsButton";
+import { isItemHidden } from "../../engine/items";
+import { ITEM_TYPES } from "../../engine/itemTypes";
+import { getTexts } from "../texts";
+import { FileWidget } from "./FileWidget";
+import { InlineMedia } from "./InlineMedia";
 import { itemResultFragment, type ItemResultKey } from "./itemResultRecord";
+import { SubtitleType } from "./SubtitleType";
+import { TextType } from "./TextType";
 
 graphql`
   fragment ReadOnlyBaseType_itemResult on ItemResult {
@@ -18,57 +18,56 @@ graphql`
       type
       text
       localizedTexts(languageCodes: $languageCodes) {
+        languageCode
         localizedText
       }
       backgroundColor
+      displayFileInline
+      labels {
+        id
+        name
+      }
     }
   }
 `;
 
-/** What a list says between its items: a heading that begins a part of it, or a paragraph to read. */
-export const ReadOnlyBaseType = memo(({ itemResult }: { readonly itemResult: ItemResultKey }) => {
-  const { isDisplayed, itemTemplate } = useFragment(itemResultFragment, itemResult);
-  const { colors } = useAppTheme();
-  const styles = useDynamicStyleSheet(sheet);
-  if (isDisplayed === false || !itemTemplate) return null;
-  const text = getLocalizedText(itemTemplate.text, itemTemplate.localizedTexts);
-  const backgroundColor = toColor(itemTemplate.backgroundColor);
-  const colored = backgroundColor && { backgroundColor };
-  const color = backgroundColor ? getForegroundColor(backgroundColor) : colors.text;
-  return itemTemplate.type === "SUBTITLE" ? (
-    <View style={[styles.subtitle, colored]}>
-      <Heading level={2} variant="subtitle1" style={[styles.centred, { color }]}>
-        {text}
-      </Heading>
-    </View>
-  ) : (
-    <View style={[styles.text, colored]}>
-      <Text style={{ color }}>{text}</Text>
-    </View>
+interface Props {
+  readonly itemResult: ItemResultKey;
+  readonly isReadOnly: boolean;
+}
+
+/** What a list says between its items: a heading or a paragraph, with its file and its labels. */
+export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
+  const item = useFragment(itemResultFragment, itemResult);
+  const { itemTemplate } = item;
+  if (isItemHidden(item) || !itemTemplate) return null;
+  const { companyFile, displayFileInline, labels, backgroundColor } = itemTemplate;
+  const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
+  const file = displayFileInline ? null : companyFile;
+  const Type = itemTemplate.type === ITEM_TYPES.SUBTITLE ? SubtitleType : TextType;
+  return (
+    <Type
+      text={primary}
+      altText={secondary}
+      backgroundColor={backgroundColor}
+      header={
+        <>
+          <InlineMedia file={companyFile} visible={Boolean(displayFileInline) && !isReadOnly} />
+          {(file || Boolean(labels?.length)) && (
+            <View style={styles.buttons}>
+              <FileWidget file={file} />
+              <View style={styles.end}>
+                <LabelsButton labels={labels} />
+              </View>
+            </View>
+          )}
+        </>
+      }
+    />
   );
 });
 
-/** Templates have hex digits without "#", some with two for alpha. */
-const toColor = (digits: string | null | undefined): string | null =>
-  digits && /^#?[\da-f]{6}([\da-f]{2})?$/i.test(digits) ? `#${digits.replace("#", "")}` : null;
-
-const sheet = ({ colors }: AppTheme) =>
-  StyleSheet.create({
-    subtitle: {
-      minHeight: 48,
-      justifyContent: "center",
-      paddingHorizontal: 16,
-      paddingVertical: 12,
-      borderBottomWidth: 1,
-      borderBottomColor: colors.gray200,
-      backgroundColor: colors.background,
-    },
-    centred: { textAlign: "center" },
-    text: {
-      paddingHorizontal: 32,
-      paddingVertical: 16,
-      borderBottomWidth: 1,
-      borderBottomColor: colors.gray200,
-      backgroundColor: colors.surface,
-    },
-  });
+const styles = StyleSheet.create({
+  buttons: { flexDirection: "row", alignItems: "center", paddingHorizontal: 8, paddingTop: 8 },
+  end: { marginLeft: "auto" },
+});

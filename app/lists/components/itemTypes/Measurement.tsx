@@ -8,4 +8,10 @@ graphql`
   }
 `;
 
+graphql`
+  fragment Measurement_listInstance on ListInstance {
+    id
+  }
+`;
+
 export const Measurement: ItemControl = () => <UnavailableItem />;

@@ -4,7 +4,9 @@ import { UnavailableItem } from "./UnavailableItem";
 
 graphql`
   fragment Sublist_itemResult on ItemResult {
-    id
+    subList {
+      id
+    }
   }
 `;
 

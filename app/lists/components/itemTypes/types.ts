@@ -1,6 +1,7 @@
 import type { ComponentType } from "react";
 import type { CommitChange } from "../../saving/types";
 import type { ItemResultRecord } from "../item/itemResultRecord";
+import type { ListInstanceRecord } from "../item/listInstanceRecord";
 
 /**
  * What an item's row gives the control that answers it. Controls show the saved answer and report new ones through
@@ -9,6 +10,8 @@ import type { ItemResultRecord } from "../item/itemResultRecord";
  */
 export interface ItemControlProps {
   readonly itemResult: ItemResultRecord;
+  /** The list that the item stands in, if it stands in one. */
+  readonly listInstance?: ListInstanceRecord;
   readonly itemTemplate: NonNullable<ItemResultRecord["itemTemplate"]>;
   /** What the item asks, in the reader's language. It names the control for those who cannot see it. */
   readonly promptText: string;

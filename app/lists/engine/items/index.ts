@@ -15,6 +15,7 @@ export {
   isAuditing,
   isItemHidden,
 } from "./itemState";
+export { getPoints } from "./points";
 export { getResultValueByType } from "./resultValue";
 export {
   CONDITIONAL_DISPLAY_ITEM,

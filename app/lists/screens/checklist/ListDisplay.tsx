@@ -1,11 +1,13 @@
-import { useCallback, useEffect, useMemo } from "react";
+import { useCallback, useEffect, useMemo, useRef } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { graphql, useFragment } from "react-relay";
+import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import { ErrorState } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { Base } from "../../components/item/Base";
+import { readItemResults } from "../../components/item/itemResultRecord";
+import { useListInstanceRecord } from "../../components/item/listInstanceRecord";
 import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
 import { useItemValueChange } from "../../saving/useItemValueChange";
 import { restoreAnswers } from "../../saving/unsavedAnswers";
@@ -31,6 +33,7 @@ const fragment = graphql`
       }
       ...itemResultRecord
     }
+    ...listInstanceRecord
     ...ListHeader_listInstance
     ...SubmitBar_listInstance
   }
@@ -44,16 +47,16 @@ interface Props {
   readonly isOnServer: boolean;
 }
 
-export const ListDisplay = ({ listInstance, isOnServer }: Props) => {
-  const list = useFragment(fragment, listInstance);
+export const ListDisplay = ({ listInstance: key, isOnServer }: Props) => {
+  const list = useFragment(fragment, key);
+  const listInstance = useListInstanceRecord(list);
   const history = useHistory();
   const goToListInstance = useCallback(
     (id?: string) => (id === undefined ? closeList(history) : openList(history, id)),
     [history],
   );
   const onItemValueChange = useItemValueChange({ listInstanceId: list.id, goToListInstance });
-  const listInstanceIsComplete = Boolean(list.completionTimestamp);
-  const isReadOnly = isOnServer || listInstanceIsComplete;
+  const isReadOnly = isOnServer || Boolean(list.completionTimestamp);
   useEffect(() => {
     restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
   }, []);
@@ -65,25 +68,32 @@ export const ListDisplay = ({ listInstance, isOnServer }: Props) => {
     () => (results ?? []).filter((item) => item != null).filter(({ isSwept }) => !(hidesSwept && isSwept)),
     [results, hidesSwept],
   );
+  const environment = useRelayEnvironment();
+  const latest = useRef(items);
+  useEffect(() => {
+    latest.current = items;
+  });
+  const getItemResults = useCallback(() => readItemResults(environment, latest.current), [environment]);
   const renderItem = useCallback(
     ({ item, index }: { readonly item: Item; readonly index: number }) => {
       const type = item.itemTemplate?.type;
       if (type === undefined) return null;
       return type === "TEXT" || type === "SUBTITLE" ? (
-        <ReadOnlyBaseType itemResult={item} />
+        <ReadOnlyBaseType itemResult={item} isReadOnly={isReadOnly} />
       ) : (
         <Base
           itemResult={item}
+          listInstance={listInstance}
+          getItemResults={getItemResults}
           index={index}
           isReadOnly={isReadOnly}
-          listInstanceIsComplete={listInstanceIsComplete}
           pastDue={false}
           onItemValueChange={onItemValueChange}
           goToListInstance={goToListInstance}
         />
       );
     },
-    [isReadOnly, listInstanceIsComplete, onItemValueChange, goToListInstance],
+    [isReadOnly, listInstance, getItemResults, onItemValueChange, goToListInstance],
   );
   return (
     <View style={styles.screen}>

@@ -1,0 +1,87 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { EmptyState, Loader } from "../../../components";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { checkIsRemoteURI } from "../../../graphql/files/fileReference";
+import { type FileInfo, FileViewerWithURIResolver } from "../../../library/FileViewerWithURIResolver";
+import { files } from "../../../platform/files";
+import { selectIsDeviceOnline } from "../../../sync/state/syncInfo";
+
+interface Props {
+  readonly file: FileInfo | null | undefined;
+  readonly visible: boolean;
+}
+
+/** The picture, film or document of an item inside its row. */
+export const InlineMedia = ({ file, visible }: Props) => visible && file && <Media file={file} />;
+
+/** Documents have no height of their own. */
+const WITH_FIXED_HEIGHT: readonly string[] = ["pdf", "html", "txt"];
+const FIXED_HEIGHT = 300;
+const MOST_HEIGHT = 600;
+
+const Media = ({ file }: { readonly file: FileInfo }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const isOnline = useSelector(selectIsDeviceOnline);
+  const [hasError, setHasError] = useState(false);
+  const { fileURI, html, fileExtension } = file;
+  const isLoaded = Boolean(fileURI || html);
+
+  useEffect(() => {
+    if (!fileURI || checkIsRemoteURI(fileURI)) return;
+    let isShown = true;
+    // Somebody may have made room on the device since the download.
+    void files.exists(fileURI).then((exists) => isShown && !exists && setHasError(true));
+    return () => void (isShown = false);
+  }, [fileURI]);
+
+  const getContent = () => {
+    if (hasError)
+      return (
+        <EmptyState
+          icon="video-off-outline"
+          header={t("Cannot display video")}
+          caption={t("There was an error displaying your video.")}
+        />
+      );
+    if (isLoaded)
+      return (
+        <FileViewerWithURIResolver
+          fileInfo={file}
+          uri={fileURI}
+          maxHeight={MOST_HEIGHT}
+          responsive
+          allowFullscreen
+          autoplay={false}
+          disablePinchZoom
+          onError={() => setHasError(true)}
+        />
+      );
+    return isOnline ? (
+      <Loader />
+    ) : (
+      <EmptyState
+        icon="sync"
+        header={t("Cannot display media")}
+        caption={t("This media has not finished downloading.")}
+      />
+    );
+  };
+  const isFixed = WITH_FIXED_HEIGHT.includes(fileExtension ?? "") || (!isLoaded && isOnline);
+  return <View style={[styles.box, isFixed && styles.fixed]}>{getContent()}</View>;
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    box: {
+      alignSelf: "stretch",
+      overflow: "hidden",
+      margin: layoutMetrics.margin.xlg,
+      borderWidth: 1,
+      borderRadius: 12,
+      borderColor: colors.divider,
+    },
+    fixed: { height: FIXED_HEIGHT },
+  });

@@ -1,0 +1,45 @@
+import { StyleSheet, View } from "react-native";
+import { Button, Icon, Text } from "../../../components";
+import { layoutMetrics, useAppTheme } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import type { CommitChange, ItemChanges } from "../../saving/types";
+import type { UnsavedAnswer } from "../../saving/unsavedAnswers";
+import type { ItemResultRecord } from "./itemResultRecord";
+
+interface Props {
+  readonly itemResult: ItemResultRecord;
+  readonly unsaved: UnsavedAnswer;
+  readonly onRetry: CommitChange;
+}
+
+/** An answer that was not written, and the way to try again. */
+export const UnsavedAnswerNotice = ({ itemResult, unsaved: { changes, options }, onRetry }: Props) => {
+  const { colors } = useAppTheme();
+  if (checkIsSaved(itemResult, changes)) return null;
+  return (
+    <View role="alert" style={styles.notice}>
+      <Icon name="alert-circle-outline" size={layoutMetrics.icon.sm} color={colors.error} />
+      <Text variant="body2" style={[styles.text, { color: colors.error }]}>
+        {t("This answer is not saved yet.")}
+      </Text>
+      <Button asLink type="red" onPress={() => onRetry(changes, options)}>
+        {t("Try again")}
+      </Button>
+    </View>
+  );
+};
+
+/** The page can end after an answer was written and before that was noted. */
+const checkIsSaved = (
+  { resultText, resultItemOptions, resultAssets }: ItemResultRecord,
+  changes: ItemChanges,
+): boolean => {
+  if (changes.resultText !== undefined) return changes.resultText === (resultText ?? "");
+  const saved = [...(resultItemOptions ?? []), ...(resultAssets ?? [])].map(({ id }) => id);
+  return changes.resultIds?.length === saved.length && changes.resultIds.every((id) => saved.includes(id));
+};
+
+const styles = StyleSheet.create({
+  notice: { flexDirection: "row", alignItems: "center", gap: 8 },
+  text: { flex: 1 },
+});

@@ -1,0 +1,193 @@
+import { useDispatch, useSelector } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { getFullName } from "../../../auth/person";
+import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../auth/state/personAuth";
+import { type IconName, usePromisePortal } from "../../../components";
+import { SingleSelectDrawer } from "../../../components/SelectDrawer";
+import { isFeatureEnabled } from "../../../core/featureToggles";
+import { nowInSeconds } from "../../../core/time";
+import { addToast } from "../../../core/toaster";
+import { t } from "../../../core/translator";
+import { NoteLinkType } from "../../../database/entities/notes";
+import { AddNoteContainer } from "../../../logbook/AddNoteContainer";
+import { type Employee, useEmployees } from "../../../people/EmployeesContext";
+import { types } from "../../engine/constants";
+import { useListMutations } from "../../saving/withListMutations";
+import {
+  type AssignablePerson,
+  selectCanManageList,
+  selectPreviousAssignmentPerson,
+  setPreviousAssignmentPerson,
+} from "../../state";
+import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import { useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
+import { AssignSensorDrawer } from "./AssignSensorDrawer";
+import type { ItemMenuProps } from "./ItemMenuContainer";
+import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
+
+export interface MenuOption {
+  readonly key: MenuOptionKey;
+  readonly getText: () => string;
+  readonly icon: IconName;
+  readonly onPress: () => void;
+}
+
+const isMultiPhotoEnabled = isFeatureEnabled(
+  "MOBILE_HIDE_MULTIPLE_IMAGES_OPTION",
+  "MOBILE_HIDE_MULTIPLE_IMAGES_OPTION_OVERRIDE",
+);
+
+/** Everybody, or those with a role that the list is for. */
+export const getAllowedEmployeesToAssign = (
+  employees: readonly Employee[],
+  listTemplate: ListInstanceRecord["listTemplate"],
+): readonly Employee[] => {
+  if (listTemplate?.canShareAll) return employees;
+  const allowed = new Set(listTemplate?.rolesAssigned?.map(({ id }) => id));
+  return employees.filter(({ roles }) => roles?.some(({ id }) => allowed.has(id)));
+};
+
+/** The options of an item's menu, with what they do. */
+export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] => {
+  const { itemResult, listInstance, commit, openNumberPad } = props;
+  const { authedPersonId, ifAuthedPersonDo } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const photos = useSavePhotoActions({ commit, resultCompanyFiles: itemResult.resultCompanyFiles });
+  const { selectAndAssignItem, assignItemCommit, previousAssignee } = useAssignment(props);
+
+  const keys = getAvailableOptions({
+    itemResult,
+    listInstance,
+    authedPersonId,
+    isMultiPhotoEnabled: useSelector(isMultiPhotoEnabled),
+    isMeasuredBySensor: false,
+    isSensorAdmin: useSelector(selectIsSensorAdmin),
+    isDeviceAdmin: useSelector(selectIsDeviceAdmin),
+    hasManageAccess: useCanManage(listInstance),
+    hasPreviousAssignee: previousAssignee !== null,
+  });
+
+  const options: Readonly<Record<MenuOptionKey, Omit<MenuOption, "key">>> = {
+    [OPTIONS.TAKE_PHOTO]: {
+      getText: () => t("Take photo"),
+      icon: "camera",
+      onPress: () => void photos.onTakePhoto(),
+    },
+    [OPTIONS.UPLOAD_PHOTO]: {
+      getText: () => t("Upload photo"),
+      icon: "image",
+      onPress: () => void photos.onUploadPhoto(),
+    },
+    [OPTIONS.LOGBOOK_ENTRY]: {
+      getText: () => t("Logbook entry"),
+      icon: "note-text-outline",
+      onPress: () =>
+        ifAuthedPersonDo(() =>
+          showPortal(AddNoteContainer, {
+            linkId: itemResult.id,
+            linkType: NoteLinkType.ItemResult,
+            createNoteUpdater: (store, response) => {
+              const note = store.get(response?.createNote?.note?.id ?? "");
+              const item = store.get(itemResult.id);
+              if (note && item)
+                item.setLinkedRecords([...(item.getLinkedRecords("notes") ?? []), note], "notes");
+            },
+          }),
+        ),
+    },
+    [OPTIONS.RECORD_ALL]: {
+      getText: () => t("Record all sensor readings"),
+      icon: "access-point",
+      onPress: () => {},
+    },
+    [OPTIONS.CLEAR]: { getText: () => t("Clear"), icon: "eraser", onPress: () => commit({}) },
+    [OPTIONS.NA]: {
+      getText: () => t("Mark as N/A"),
+      icon: "cancel",
+      onPress: () => commit({ isMarkedNA: true }),
+    },
+    [OPTIONS.OUT_OF_ORDER]: {
+      getText: () => t("Mark as out of order"),
+      icon: "cancel",
+      onPress: () => commit({ isMarkedNA: true }),
+    },
+    [OPTIONS.CONNECT_SENSOR]: {
+      getText: () => t("Connect sensor"),
+      icon: "link-variant",
+      onPress: () => {
+        const itemTemplateId = itemResult.itemTemplate?.id;
+        if (itemTemplateId) showPortal(AssignSensorDrawer, { itemTemplateId });
+      },
+    },
+    [OPTIONS.ASSIGN_TO]: {
+      getText: () => t("Assign to..."),
+      icon: "account-plus-outline",
+      onPress: () => void selectAndAssignItem(),
+    },
+    [OPTIONS.ASSIGN_TO_PREVIOUS_ASSIGNEE]: {
+      getText: () => t("Assign to %{name}", { name: getFullName(previousAssignee ?? {}) }),
+      icon: "account-outline",
+      onPress: () => previousAssignee && assignItemCommit(previousAssignee),
+    },
+    [OPTIONS.MANUAL_OVERRIDE]: {
+      getText: () => t("Manual override"),
+      icon: "calculator",
+      onPress: () => ifAuthedPersonDo(() => openNumberPad?.(itemResult.id)),
+    },
+  };
+  return keys.map((key) => ({ key, ...options[key] }));
+};
+
+type ManagingState = Parameters<typeof selectCanManageList>[0];
+
+const useCanManage = ({ listTemplate }: ListInstanceRecord): boolean =>
+  useSelector((state: ManagingState) => selectCanManageList(state, listTemplate?.id ?? ""));
+
+const useAssignment = ({ itemResult, listInstance }: ItemMenuProps) => {
+  const dispatch = useDispatch();
+  const { authedPersonId } = useAuth();
+  const { showPortalAsync } = usePromisePortal();
+  const { makeCommitter } = useListMutations();
+  const allowed = getAllowedEmployeesToAssign(useEmployees() ?? [], listInstance.listTemplate);
+  const remembered = useSelector(selectPreviousAssignmentPerson);
+
+  const assignItemCommit = (person: AssignablePerson) =>
+    makeCommitter({
+      type: types.USER_ASSIGNS_ITEM,
+      payload: {
+        resultId: itemResult.id,
+        itemTemplateId: itemResult.itemTemplate?.id ?? "",
+        selectedPersonId: person.id,
+        assignerId: authedPersonId,
+        assignedTimestamp: nowInSeconds(),
+        assignmentConfig: { assignmentAction: "TEMPORARY" },
+      },
+      onError: () =>
+        dispatch(
+          addToast({
+            toastId: "ITEM_NOT_ASSIGNED",
+            content: t("The item was not assigned. Please try again."),
+          }),
+        ),
+    });
+
+  const selectAndAssignItem = async () => {
+    const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
+      title: t("Assign to..."),
+      options: allowed.map((person) => ({ value: person.id, label: getFullName(person) })),
+      selected: itemResult.itemAssignment?.assignedPerson?.id,
+      searchable: true,
+    });
+    const person = allowed.find(({ id }) => id === data?.value);
+    if (!person) return;
+    dispatch(setPreviousAssignmentPerson(person));
+    assignItemCommit(person);
+  };
+
+  return {
+    assignItemCommit,
+    selectAndAssignItem,
+    /** Only where the list is for them too. */
+    previousAssignee: allowed.some(({ id }) => id === remembered?.id) ? remembered : null,
+  };
+};
