@@ -5,6 +5,7 @@ import { BottomSheetExample } from "./examples/BottomSheetExample";
 import { ButtonExample } from "./examples/ButtonExample";
 import { CameraExample } from "./examples/CameraExample";
 import { ChipExample } from "./examples/ChipExample";
+import { CollapsibleAppBarExample } from "./examples/CollapsibleAppBarExample";
 import { DataGridExample } from "./examples/DataGridExample";
 import { DateExample } from "./examples/DateExample";
 import { DialogExample } from "./examples/DialogExample";
@@ -29,6 +30,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Buttons", component: ButtonExample },
   { title: "Camera", component: CameraExample },
   { title: "Chips", component: ChipExample },
+  { title: "Collapsible app bar", component: CollapsibleAppBarExample },
   { title: "Data grid", component: DataGridExample },
   { title: "Dates", component: DateExample },
   { title: "Dialogs", component: DialogExample },

@@ -1,0 +1,2 @@
+export { CollapsibleAppBar, CollapsibleAppBar as default } from "./CollapsibleAppBar";
+export * from "./constants";
