@@ -92,13 +92,13 @@ function* prepare() {
   // The screen of the download that follows says why it comes.
   if (migrations.replacesDamaged)
     yield* put(setStartupError(new DatabaseDamagedError("The database is replaced")));
-  yield* call(refreshGraphQLCredentials, {
-    useCached: true,
-    caller: "startup",
-    deviceKey: authInfo.deviceKey,
-  });
-
   const lastSynced = yield* call(readLastSynced);
+  const refreshToken = () =>
+    refreshGraphQLCredentials({ useCached: true, caller: "startup", deviceKey: authInfo.deviceKey });
+  // What is on the device already needs no token.
+  if (lastSynced > 0) yield* fork(beside, "TOKEN_NOT_REFRESHED", refreshToken);
+  else yield* call(refreshToken);
+
   if (context.deviceKey !== MOCK_DEVICE_KEY) {
     if (isConnectionNew || lastSynced === 0) yield* firstDownload(authInfo, isConnectionNew, migrations);
     else if (migrations.resyncTables.length > 0) yield* fork(renewTables, migrations);

@@ -8,9 +8,10 @@ import { selectSettings } from "../../core/settings";
 import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
 import { newId } from "../../core/uuid";
 import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
+import { testClock } from "../../platform/clock/index.node";
 import { testNetwork } from "../../platform/network/index.node";
 import { initialSync } from "../../sync";
-import { syncDownDone } from "../../sync/state/actions";
+import { syncDownDone, updateSyncItem } from "../../sync/state/actions";
 import { selectLastSynced } from "../../sync/state/syncInfo";
 import { createHistory } from "../router";
 import { configureStore } from "../store/configureStore";
@@ -71,6 +72,23 @@ describe("start-up of a known location, without a network", () => {
     vi.mocked(initialSync).mockRejectedValueOnce(new Error("no network"));
     await start("/home");
     expect(initialSync).toHaveBeenCalledOnce();
+  });
+
+  it("waits for nobody when the server never answers, with an old token and tables wanted anew", async () => {
+    const answers = vi.spyOn(globalThis, "fetch").mockReturnValue(new Promise(() => {}));
+    store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+    await dbManager.connections.write.executeSql([["UPDATE Migration SET syncTime = NULL"]]);
+    vi.mocked(initialSync)
+      .mockClear()
+      .mockImplementationOnce(() => new Promise(() => {}) as never);
+    // No time passes, so nothing that waits for it comes to an end.
+    testClock.takeOver(Date.now());
+    await start("/home");
+    testClock.release();
+    expect(initialSync).toHaveBeenCalledOnce();
+    expect(answers).toHaveBeenCalled();
+    answers.mockRestore();
+    store.dispatch(updateSyncItem("connectivityStatus", "none"));
   });
 
   it("takes over settings that the server has changed", async () => {
