@@ -8,7 +8,7 @@ import {
   useDimensions,
   useDynamicStyleSheet,
 } from "../../components";
-import { Layer } from "../../components/portal/Layer";
+import { DialogFrame, Shade } from "../../components/portal/Layer";
 import { t } from "../../core/translator";
 
 export const ModalSize = { SMALL: "small", MEDIUM: "medium", LARGE: "large" } as const;
@@ -48,10 +48,15 @@ export const LoginModal = ({
   const { height } = useDimensions();
   const size = useModalSize();
   const isLarge = size === ModalSize.LARGE;
-  const handleKey = ({ nativeEvent: { key } }: KeyDownEvent) =>
-    key === "Escape" ? onHeaderIconPress() : onKey?.(key);
+  const handleKey = ({ nativeEvent: { key } }: KeyDownEvent) => onKey?.(key);
   return (
-    <Layer accessibilityLabel={title} onKeyDown={handleKey} style={styles.layer}>
+    <DialogFrame
+      accessibilityLabel={title}
+      onDismiss={onHeaderIconPress}
+      onKeyDown={handleKey}
+      style={styles.layer}
+    >
+      <Shade />
       <View style={[styles.card, styles[size], size === ModalSize.SMALL && { height: height - 16 }]}>
         <View style={[styles.header, isLarge && styles.largeHeader]}>
           <IconButton
@@ -70,7 +75,7 @@ export const LoginModal = ({
         </View>
         {children}
       </View>
-    </Layer>
+    </DialogFrame>
   );
 };
 
