@@ -20,3 +20,4 @@ export { TextInput, type TextInputProps } from "./TextInput";
 export * from "./theme";
 export { Toaster } from "./Toaster";
 export { Touchable } from "./Touchable";
+export { useTranslationListener } from "./useTranslationListener";

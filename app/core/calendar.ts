@@ -1,4 +1,5 @@
 import type { DateTime } from "./time";
+import { t } from "./translator";
 
 /** As dates and the location's settings count them. */
 export const WeekdayNumber = {
@@ -45,3 +46,21 @@ export const calculateMonths = (maxStartDate: DateTime, maxEndDate: DateTime): r
 /** The first day of the week that a day lies in. */
 export const startOfWeek = (day: DateTime, weekStartsOn: WeekdayNumber): DateTime =>
   day.startOf("day").subtract((day.day() - weekStartsOn + DAYS_OF_A_WEEK) % DAYS_OF_A_WEEK, "day");
+
+const WEEK_DAYS = [
+  { name: () => t("Sunday"), short: () => t("Sun") },
+  { name: () => t("Monday"), short: () => t("Mon") },
+  { name: () => t("Tuesday"), short: () => t("Tues") },
+  { name: () => t("Wednesday"), short: () => t("Wed") },
+  { name: () => t("Thursday"), short: () => t("Thu") },
+  { name: () => t("Friday"), short: () => t("Fri") },
+  { name: () => t("Saturday"), short: () => t("Sat") },
+] as const;
+
+export const getWeekDayByIndex = (index: number): string | null => WEEK_DAYS[index]?.name() ?? null;
+export const getAbbreviatedWeekDayByIndex = (index: number): string | null =>
+  WEEK_DAYS[index]?.short() ?? null;
+
+/** For days as enumerations name them: "TUESDAY" gives "Tues". */
+export const getAbbreviatedWeekDayByCaseText = (day: string): string | null =>
+  getAbbreviatedWeekDayByIndex(Object.keys(WeekdayNumber).findIndex((name) => name.toUpperCase() === day));

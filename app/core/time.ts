@@ -32,6 +32,30 @@ dayjs.updateLocale("en", {
 
 export type DateTime = Dayjs;
 
+/** The words of dates in other languages than English, loaded when somebody chooses one. */
+const dateLanguages: Readonly<Record<string, () => Promise<unknown>>> = {
+  ar: () => import("dayjs/locale/ar"),
+  cs: () => import("dayjs/locale/cs"),
+  de: () => import("dayjs/locale/de"),
+  es: () => import("dayjs/locale/es"),
+  fi: () => import("dayjs/locale/fi"),
+  fr: () => import("dayjs/locale/fr"),
+  it: () => import("dayjs/locale/it"),
+  ja: () => import("dayjs/locale/ja"),
+  ko: () => import("dayjs/locale/ko"),
+  nl: () => import("dayjs/locale/nl"),
+  pl: () => import("dayjs/locale/pl"),
+  ru: () => import("dayjs/locale/ru"),
+  sv: () => import("dayjs/locale/sv"),
+  "zh-cn": () => import("dayjs/locale/zh-cn"),
+};
+export const loadDateLanguage = async (code: string): Promise<void> => {
+  await dateLanguages[code]?.();
+};
+export const setDateLanguage = (code: string): void => {
+  dayjs.locale(code);
+};
+
 export const ONE_MINUTE_IN_SECONDS = 60;
 export const ONE_HOUR_IN_SECONDS = 3600;
 export const ONE_DAY_IN_SECONDS = 86_400;
@@ -46,35 +70,10 @@ export const now = (): DateTime => dayjs(clock.now());
 /** How long ago, in short words: "5m ago". */
 export const getTimeToUsingDefaultConfig = (date: ConfigType): string => dayjs(date).from(now());
 
-/** What a location's settings say about its days and weeks. */
-export interface LocationTime {
-  readonly timezone: string;
-  /** Hours after midnight at which its business day starts. */
-  readonly dayStartHour: number;
-  /** 0 is Sunday. */
-  readonly weekStartsOn: number;
-}
+/** In the zone of that name, such as "America/Denver". */
+export const inZone = (seconds: number, zone: string): DateTime => dayjs.unix(seconds).tz(zone);
+export const onDay = (day: string): DateTime => dayjs.utc(day);
 
-const DAY = "YYYY-MM-DD";
-
-/** Days and weeks as a location counts them: its zone, and a day that may start at four in the morning. */
-export const timeUtils = ({ timezone: zone, dayStartHour, weekStartsOn }: LocationTime) => {
-  const getTzMoment = (time: number): DateTime => dayjs.unix(time).tz(zone);
-
-  /** The business day of a time, as "2026-03-08". */
-  const getDay = (time: number): string => {
-    const shifted = getTzMoment(time - dayStartHour * ONE_HOUR_IN_SECONDS);
-    const gained = getTzMoment(time).utcOffset() - shifted.utcOffset();
-    // In the night on which clocks go forward an hour is missing, and the day would start an hour late.
-    return (gained > 0 ? shifted.add(gained, "minute") : shifted).format(DAY);
-  };
-
-  /** The first business day of the week of a time. */
-  const getStartOfWeek = (time: number): string => {
-    const day = dayjs.utc(getDay(time));
-    const daysBack = (((day.day() - weekStartsOn) % 7) + 7) % 7;
-    return day.subtract(daysBack, "day").format(DAY);
-  };
-
-  return { getTzMoment, getDay, getStartOfWeek };
-};
+/** As reports print it: "9:05 AM 03/08/2026". */
+export const toFormattedDate = (time: number | null | undefined): string =>
+  time ? fromSeconds(time).format("h:mm A MM/DD/YYYY").toUpperCase() : "";

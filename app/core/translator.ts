@@ -1,3 +1,5 @@
+import { createListeners } from "../platform/listeners";
+
 /** A text in the singular and in the plural; `count` chooses. */
 export interface PluralText {
   readonly one: string;
@@ -10,12 +12,15 @@ export type TranslationTable = Readonly<Record<string, string | PluralText>>;
 
 let language = "en";
 let table: TranslationTable = {};
+const languageChanges = createListeners<string>();
 
 export const getTranslationLanguage = (): string => language;
+export const onLanguageChange = languageChanges.add;
 
 export const setTranslationTable = (code: string, translations: TranslationTable): void => {
   language = code;
   table = translations;
+  languageChanges.tell(code);
 };
 
 const PLACEHOLDER = /%\{(\w+)\}|\{\{(\w+)\}\}/g;

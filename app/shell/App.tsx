@@ -3,6 +3,7 @@ import { StatusBar } from "react-native";
 import { Provider } from "react-redux";
 import { SafeAreaProvider, SafeAreaView } from "react-native-safe-area-context";
 import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, lightTheme } from "../components";
+import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../graphql/http";
@@ -18,6 +19,8 @@ import { onUncaughtError } from "./store/uncaughtError";
 onUncaughtError((error) => PromisePortal.showPortal(UncaughtErrorAlert, { error }));
 
 onUnsupportedAppVersion(() => PromisePortal.showPortal(UpdateAppModal));
+
+void setAppLanguage();
 
 const history = createHistory();
 const store = configureStore(history);

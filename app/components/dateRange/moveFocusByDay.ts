@@ -1,8 +1,7 @@
 import type { KeyDownEvent } from "react-native";
+import { formatInTwoDigitString } from "../../core/durations";
 
 const DAYS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
-
-const pad = (value: number): string => String(value).padStart(2, "0");
 
 /** The arrow keys go from day to day, also into the next month. Only a browser has a focus that they can move. */
 export const moveFocusByDay = (event: KeyDownEvent): void => {
@@ -13,6 +12,6 @@ export const moveFocusByDay = (event: KeyDownEvent): void => {
   if (!day) return;
   event.preventDefault();
   const next = new Date(Number(year), Number(month) - 1, Number(day) + days);
-  const nextId = `month-${next.getFullYear()}-${pad(next.getMonth() + 1)}-01-day-${next.getDate()}`;
+  const nextId = `month-${next.getFullYear()}-${formatInTwoDigitString(next.getMonth() + 1)}-01-day-${next.getDate()}`;
   document.querySelector<HTMLElement>(`[data-testid="${nextId}"]`)?.focus();
 };

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { formatInTwoDigitString } from "../../core/durations";
 import { ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { clock } from "../../platform/clock";
@@ -8,8 +9,6 @@ import { Text } from "../Text";
 import { typography } from "../theme";
 
 const FLASH = 500;
-
-const pad = (value: number): string => String(value).padStart(2, "0");
 
 interface RemainingProps {
   /** Whole numbers, as everywhere here. */
@@ -47,11 +46,11 @@ export const TimeRemainingDisplay = ({
     );
   return (
     <Text variant="h4" style={[styles.time, { color }]}>
-      {pad(minutes)}
+      {formatInTwoDigitString(minutes)}
       <Text variant="h4" style={{ color: isOverTime && !flashOn ? "transparent" : color }}>
         :
       </Text>
-      {pad(seconds)}
+      {formatInTwoDigitString(seconds)}
     </Text>
   );
 };
@@ -67,7 +66,9 @@ interface OverProps {
 export const TimeOverDisplay = ({ minutes, seconds, textColor, secondaryTextColor }: OverProps) => (
   <View style={styles.row}>
     <Text variant="h6" style={[styles.time, { color: secondaryTextColor }]}>
-      {minutes >= 60 ? t("> 1 hour") : `${pad(minutes)}:${pad(seconds)}`}
+      {minutes >= 60
+        ? t("> 1 hour")
+        : `${formatInTwoDigitString(minutes)}:${formatInTwoDigitString(seconds)}`}
     </Text>
     <Icon name="volume-source" size={typography.h4.fontSize} color={textColor} />
   </View>

@@ -1,3 +1,4 @@
+import { formatInTwoDigitString } from "../../core/durations";
 import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { FormulaOutputFormat } from "../../database/entities/itemTemplates";
@@ -70,7 +71,7 @@ const formulaOf: ResultText = (item) => {
 const stopwatchOf: ResultText = ({ resultDouble }) => {
   if (resultDouble == null) return "";
   const parts = [resultDouble / 3600, (resultDouble / 60) % 60, resultDouble % 60];
-  return parts.map((part) => String(Math.floor(part)).padStart(2, "0")).join(":");
+  return parts.map((part) => formatInTwoDigitString(Math.floor(part))).join(":");
 };
 
 const categories = {

@@ -1,7 +1,7 @@
 import { Suspense } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { useAppTheme } from "../../components";
+import { useAppTheme, useTranslationListener } from "../../components";
 import { selectStartupError } from "../../core/startup";
 import { DatabaseInUseError } from "../../platform/sqlite";
 import { type RouteEntry, Routes, lazyScreen } from "../router";
@@ -20,6 +20,7 @@ const WORLDS: readonly RouteEntry[] = [
 ];
 
 export const AppFrame = () => {
+  useTranslationListener();
   const { colors } = useAppTheme();
   const error = useSelector(selectStartupError);
   return (

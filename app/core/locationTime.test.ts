@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { timeUtils } from "./time";
+import { timeUtils } from "./locationTime";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
 

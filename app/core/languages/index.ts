@@ -1,0 +1,8 @@
+export { setAppLanguage } from "./appLanguage";
+export { getSupportedLanguage, LANGUAGES, SUPPORTED_LANGUAGES, type SupportedLanguage } from "./languages";
+export {
+  findLocalization,
+  type Localization,
+  parallelTranslationsResolver,
+  updateSettings,
+} from "./parallelTranslations";

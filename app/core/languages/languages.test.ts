@@ -1,0 +1,43 @@
+import { afterEach, expect, it } from "vitest";
+import { fromSeconds } from "../time";
+import { getTranslationLanguage } from "../translator";
+import { setAppLanguage } from "./appLanguage";
+import { getSupportedLanguage } from "./languages";
+import { parallelTranslationsResolver, updateSettings } from "./parallelTranslations";
+
+afterEach(() => setAppLanguage("en"));
+
+it("finds the language that serves a tag best", () => {
+  expect(["es-MX", "zh_Hans_CN", "EN-gb", "tlh", null, ""].map(getSupportedLanguage)).toEqual([
+    "es",
+    "zh-cn",
+    "en",
+    "en",
+    "en",
+    "en",
+  ]);
+});
+
+it("shows dates in the language chosen last, whichever was loaded first", async () => {
+  await Promise.all([setAppLanguage("fr"), setAppLanguage("es")]);
+  expect(getTranslationLanguage()).toBe("es");
+  expect(fromSeconds(0).format("MMMM")).toBe("enero");
+});
+
+const CONTENT = "Wash hands";
+const french = { languageCode: "fr", localizedText: "Lavez les mains" };
+const english = { languageCode: "en", localizedText: "Wash your hands" };
+
+it.each([
+  ["two translations", ["fr", "en"], [french], { primary: french.localizedText, secondary: CONTENT }],
+  ["only the second", ["fr", "en"], [english], { primary: CONTENT, secondary: english.localizedText }],
+  ["neither", ["es", "fr"], [], { primary: CONTENT }],
+  ["an empty one", ["fr", "es"], [{ ...french, localizedText: "" }], { primary: CONTENT }],
+])("content in two languages with %s", (_name, currentLanguages, localizations, expected) => {
+  updateSettings({ parallelTranslationsEnabled: true, companyLanguage: "en", currentLanguages });
+  expect(parallelTranslationsResolver({ defaultContent: CONTENT, localizations })).toEqual(expected);
+  updateSettings({ parallelTranslationsEnabled: false, companyLanguage: "en" });
+  expect(parallelTranslationsResolver({ defaultContent: CONTENT, localizations })).toEqual({
+    primary: expected.primary,
+  });
+});

@@ -1,0 +1,23 @@
+import { expect, it } from "vitest";
+import { createConverter } from "./unitConverter";
+import { getHoursFromSeconds } from "./durations";
+import { isNullOrWhitespace, numberToString, toPercentage } from "./text";
+
+it("writes numbers for people", () => {
+  expect([numberToString(0), numberToString(-3.456, 2)]).toEqual(["0", "–3.46"]);
+  expect([toPercentage(12.5), toPercentage("--")]).toEqual(["12.5 %", "--"]);
+  expect([getHoursFromSeconds(5400), getHoursFromSeconds(1000, 1)]).toEqual([1.5, 0.3]);
+});
+
+it("takes only texts for empty, never a zero", () => {
+  expect([null, undefined, "  ", "a", 0].map(isNullOrWhitespace)).toEqual([true, true, true, false, false]);
+});
+
+it("converts between the units of a table", () => {
+  const { byte } = createConverter({
+    byte: { name: "byte", factor: 1 },
+    megabyte: { name: "megabyte", factor: 1_048_576 },
+  });
+  expect(byte(1_048_576).toMegabytes().value).toBe(1);
+  expect(byte(1_048_576).toMegabytes().toBytes().value).toBe(1_048_576);
+});

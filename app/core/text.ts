@@ -1,0 +1,17 @@
+import { getTranslationLanguage, t } from "./translator";
+
+export const isNullOrWhitespace = (value: unknown): boolean =>
+  value === null || value === undefined || (typeof value === "string" && value.trim() === "");
+
+/** With the en dash that typesetters use for a minus. */
+export const numberToString = (value: number, digits = 0): string =>
+  value < 0 ? `–${Math.abs(value).toFixed(digits)}` : value.toFixed(digits);
+
+/** What is no number passes as it is: reports write "--" where nothing was counted. */
+export const toPercentage = (percentage: number | string): string =>
+  Number.isNaN(Number(percentage)) ? String(percentage) : t("%{percentage} %", { percentage });
+
+const LIST_DELIMITERS: Readonly<Record<string, string>> = { "zh-cn": "、" };
+
+export const getDelimitedList = (items: readonly string[]): string =>
+  items.join(LIST_DELIMITERS[getTranslationLanguage()] ?? ", ");
