@@ -15,6 +15,7 @@ export type { CreatingBatch } from "./model";
 
 export { type CountsByList, type ListCounts, recountLists, recountOpenLists } from "./counts/recount";
 export { type CountableItem, type CountableList, getCounts } from "./counts/getCounts";
+export { calcCurrentScore, calcMaxPossibleScore } from "./counts/scores";
 export type { ItemCount, ItemCounts } from "./counts/categories";
 export { isAuthPersonAssigned, isAuthPersonManaging, shouldDisplayScore } from "./counts/visibility";
 

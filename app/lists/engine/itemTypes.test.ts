@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { calcCurrentScore, calcMaxPossibleScore } from "./counts/scores";
 import { shouldDisplayScore } from "./counts/visibility";
 import {
   checkAllScoresArePopulated,
@@ -36,4 +37,29 @@ test("who sees a score", () => {
   expect(shouldDisplayScore(list(true, false), "ben", chef)).toBe(false);
   expect(shouldDisplayScore(list(false, true), "ben", chef)).toBe(true);
   expect(shouldDisplayScore(list(true, true, false), "ana", chef)).toBe(false);
+});
+
+test("a score is the sum of what the answers score; others count in neither sum", () => {
+  const rate = { type: "RATING_1_5", itemScores: [1, 2, 3].map((score) => ({ resultDouble: score, score })) };
+  const choose = {
+    type: "MULTIPLE_CHOICE",
+    itemScores: [
+      { itemOption: { id: "good" }, score: 0.2 },
+      { itemOption: { id: "bad" }, score: 0 },
+    ],
+  };
+  const list = {
+    itemResults: [
+      { id: "a", resultDouble: 2, itemTemplate: rate },
+      { id: "open", itemTemplate: rate },
+      { id: "skipped", resultDouble: 3, isMarkedNA: true, itemTemplate: rate },
+      { id: "hidden", resultDouble: 3, itemTemplate: rate },
+      { id: "b", resultItemOption: { id: "bad" }, itemTemplate: choose },
+      { id: "c", resultItemOption: { id: "good" }, itemTemplate: choose },
+      { id: "below", subList: { score: 0.1, maxPossibleScore: 4 }, itemTemplate: { type: "SUB_LIST" } },
+      { id: "text", resultDouble: 1, itemTemplate: { type: "NUMBER" } },
+    ],
+  };
+  expect(calcCurrentScore(list, ["hidden"])).toBe(2.3);
+  expect(calcMaxPossibleScore(list, ["hidden"])).toBe(7.4);
 });

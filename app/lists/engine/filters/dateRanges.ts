@@ -1,5 +1,6 @@
 import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { names } from "../names";
 
 /** Start and end in unix seconds, in the device's time zone. */
 export type DateRange = readonly [start: number, end: number];
@@ -41,6 +42,9 @@ export const dateRangeFilterLabels = {
   CUSTOM_RANGE: "Custom Date Range",
 } as const;
 export type DateRangeFilterKey = keyof typeof dateRangeFilterLabels;
+export const dateRangeFilterKeys = names(
+  ...(Object.keys(dateRangeFilterLabels) as readonly DateRangeFilterKey[]),
+);
 
 const OFFERED: readonly DateRangeFilterKey[] = [
   "TODAY",

@@ -22,5 +22,6 @@ export {
   CREATE_CORRECTIVE_ACTION_LIST_INSTANCE,
   getRules,
   type ItemRules,
+  PROBE_SOUND_ALERTS,
 } from "./rules";
 export type { RuledItem } from "./types";

@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { sounds } from ".";
+
+test("plays a sound to its end, or until it is told to stop", async () => {
+  // A page makes no sound before somebody has touched it.
+  await userEvent.click(document.body);
+  const once = await sounds.load("pager.mp3");
+  expect(await once.play()).toBe(true);
+  const ending = new AbortController();
+  const again = (await sounds.load("pager.mp3")).play({ repeat: true, signal: ending.signal });
+  ending.abort();
+  expect(await again).toBe(true);
+  await expect(sounds.load("nothing.mp3")).rejects.toThrow();
+});
