@@ -6,6 +6,13 @@ import type { World } from "./world";
 /** Devices delete what has ended there. */
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
 
+/** Formulas of lists in use that are not the sum of the numbers beside them. */
+const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(number.resultDouble) AS sum
+  FROM ItemResult formula JOIN ListInstance list ON list.id = formula.listInstanceId AND list.completionTime IS NULL
+  JOIN ItemTemplate template ON template.id = formula.itemTemplateId AND template.resultFormula IS NOT NULL
+  JOIN ItemResult number ON number.listInstanceId = list.id AND number.sortOrder IN (0, 2)
+  WHERE list.startTime IS NOT NULL GROUP BY formula.id HAVING stored <> sum`;
+
 type Row = Readonly<Record<string, unknown>>;
 
 /** Says what is not as it has to be once all devices have synchronised. */
@@ -28,6 +35,8 @@ export const check = async ({ server, tablets }: World, edits: Edits): Promise<r
           faults.push(`${table} ${key} on ${name}: ${own && right ? values.join(", ") : "missing"}`);
       }
     }
+    for (const { id, stored, sum } of await device.query(WRONG_SUMS))
+      faults.push(`Formula ${String(id)} on ${name} says ${String(stored)} for ${String(sum)}`);
     for (const list of await device.query("SELECT * FROM ListInstance WHERE active = 1")) {
       const counts = await device.countsOf(String(list.id));
       const stored = [list.incompleteCount, list.lateCount, list.onTimeCount, list.unsweptCount];

@@ -2,11 +2,13 @@ import type { Tablet, World } from "./world";
 
 type Row = Readonly<Record<string, unknown>>;
 
-/** What people enter. Everything else in these rows is worked out from it. */
+/** What people enter. Everything else in these rows is worked out from it, and so are the results of formulas. */
 const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Note: ["body"],
   ItemResult: ["resultText", "resultDouble"],
 };
+const FORMULAS = `SELECT item.id FROM ItemResult item JOIN ItemTemplate template
+  ON template.id = item.itemTemplateId AND template.resultFormula IS NOT NULL`;
 
 /** Remembers what was entered on which device. */
 export class Edits {
@@ -50,7 +52,10 @@ export class Edits {
   private async read(tablet: Tablet): Promise<ReadonlyMap<string, unknown>> {
     const values = new Map<string, unknown>();
     for (const [table, columns] of Object.entries(ENTERED))
-      for (const row of await this.world.read(tablet, `SELECT id, ${columns.join(", ")} FROM ${table}`))
+      for (const row of await this.world.read(
+        tablet,
+        `SELECT id, ${columns.join(", ")} FROM ${table} WHERE id NOT IN (${FORMULAS})`,
+      ))
         for (const column of columns) values.set(`${table}/${String(row.id)}/${column}`, row[column]);
     return values;
   }

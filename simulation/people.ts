@@ -5,7 +5,8 @@ import { type Tablet, TEMPLATE, type World } from "./world";
 const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, template.type FROM ItemResult item
   JOIN ListInstance list ON list.id = item.listInstanceId AND list.completionTime IS NULL
   JOIN ListTemplate ON ListTemplate.id = list.listId AND ListTemplate.title = ListTemplate.id
-  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL ORDER BY item.id`;
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
+    AND template.resultFormula IS NULL ORDER BY item.id`;
 const MOST_LISTS = 6;
 
 /** One thing that a person does on a device. */

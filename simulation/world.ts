@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 import { connectDevice } from "../server/testDevice";
+import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "./chance";
 import type { SimulatedDevice, startDevice } from "./device";
@@ -56,11 +57,13 @@ const addTemplates = (server: RunningServer) => {
   const time = database.clock.change();
   database.transaction(() => {
     addTemplate(SUB_TEMPLATE, [{ type: ItemType.Checkmark }, { type: ItemType.ShortEntry }]);
+    const number = (at: number) => `{${toGlobalId("ItemTemplate", `${TEMPLATE.slice(1)}${at}`)}}`;
     addTemplate(TEMPLATE, [
       { type: ItemType.Checkmark },
       { type: ItemType.ShortEntry },
       { type: ItemType.Number, required: 0 },
       { type: ItemType.SubList, subListTemplateId: SUB_TEMPLATE },
+      { type: ItemType.Formula, resultFormula: `${number(0)} + ${number(2)}`, formulaOutputFormat: "NUMBER" },
     ]);
   });
 };

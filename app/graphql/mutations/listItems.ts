@@ -6,7 +6,7 @@ import { newId } from "../../core/uuid";
 import { ItemAssignment, updateItemResult, updateItemResults } from "../../lists/engine";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "./serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
 
 const { REMOVE, TEMPORARY } = enums.AssignmentActionEnum;
 

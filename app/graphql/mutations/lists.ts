@@ -9,7 +9,7 @@ import {
   type SubmitListItemsInput,
 } from "../../lists/engine";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "./serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
 
 interface CreateListInstanceInput {
   readonly listTemplateId: string;

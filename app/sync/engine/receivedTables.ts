@@ -1,5 +1,6 @@
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import type { TableRows } from "../../graphql/http/syncHttpClient";
+import { followReceivedAnswers } from "../../lists/engine/answers/followReceivedAnswers";
 import { recountLists } from "../../lists/engine/counts/recount";
 
 /** From a table whose rows decide what a list adds up to, to its column with the list's id. */
@@ -26,7 +27,10 @@ export const commitReceivedTables = async (
   try {
     for (const rows of received) if (await commit(rows)) syncedTables.push(rows.table);
     const lists = received.flatMap(listsOf);
-    if (lists.length > 0) await recountLists(lists);
+    if (lists.length > 0) {
+      await followReceivedAnswers(lists);
+      await recountLists(lists);
+    }
   } finally {
     // Counting lists can change them and the items above them, whichever of the two came.
     const isCounted = syncedTables.some((table) => COUNTED_TABLES.includes(table));

@@ -1,5 +1,4 @@
-import type { Batch, RowOf } from "../../../database";
-import type { ItemResult as ItemResultTable } from "../../../database/entities/itemResults";
+import type { Batch } from "../../../database";
 import { ItemType } from "../../../database/entities/itemTemplates";
 import { byPlaceholder, formulaResult, type FormulaRow } from "../formulas/formula";
 import { ItemResult } from "../ItemResult";
@@ -18,10 +17,9 @@ interface Condition {
   readonly resultDouble: number | null;
 }
 
-/** Of the item that is answered. */
-const LIST = "(SELECT listInstanceId FROM ItemResult WHERE id = ?1)";
-
-const READ_CONDITIONS = `SELECT item.id, item.isDisplayed, display.operator, display.value, trigger.id AS triggerId,
+const readConditions = (
+  listId: string,
+) => `SELECT item.id, item.isDisplayed, display.operator, display.value, trigger.id AS triggerId,
     trigger.resultDouble
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
   JOIN ItemTemplateConditionalDisplay display
@@ -30,19 +28,20 @@ const READ_CONDITIONS = `SELECT item.id, item.isDisplayed, display.operator, dis
     JOIN ItemTemplate question ON question.id = asked.itemTemplateId
     WHERE asked.listInstanceId = item.listInstanceId AND asked.active = 1
       AND question.parentId = display.conditionalItemTemplateParentId LIMIT 1)
-  WHERE item.listInstanceId = ${LIST} AND item.active = 1`;
+  WHERE item.listInstanceId = ${listId} AND item.active = 1`;
 
 /** All items, where one of them is a formula; else none. */
-const READ_FORMULAS = `WITH items AS MATERIALIZED (
-    SELECT item.id, item.resultDouble, item.isDisplayed, item.sortOrder, template.id AS itemTemplateId,
+const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
+    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.sortOrder, template.id AS itemTemplateId,
       template.parentId AS itemTemplateParentId, template.type AS itemTemplateType, template.resultFormula,
       template.formulaOutputFormat
     FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
-    WHERE item.listInstanceId = ${LIST} AND item.active = 1)
+    WHERE item.listInstanceId = ${listId} AND item.active = 1)
   SELECT * FROM items WHERE EXISTS (SELECT 1 FROM items WHERE itemTemplateType = ${ItemType.Formula}) ORDER BY sortOrder`;
 
 interface ListItem extends FormulaRow {
   readonly id: string;
+  readonly resultText: string | null;
   readonly itemTemplateId: string;
 }
 
@@ -58,18 +57,22 @@ function findConditionalItems(conditions: readonly Condition[]): ReadonlyMap<str
   return shown;
 }
 
-export const readDependentItems = (itemResultId: string): Batch => [
-  [READ_CONDITIONS, [itemResultId]],
-  [READ_FORMULAS, [itemResultId]],
+const statements = (listId: string, id: string): Batch => [
+  [readConditions(listId), [id]],
+  [readFormulas(listId), [id]],
 ];
+
+/** Those in the list of an item. */
+export const readDependentItems = (itemResultId: string): Batch =>
+  statements("(SELECT listInstanceId FROM ItemResult WHERE id = ?1)", itemResultId);
+
+export const readItemsOfList = (listInstanceId: string): Batch => statements("?1", listInstanceId);
 
 /** As read by these two statements. */
 export interface ItemsToFollow {
   readonly conditions: readonly Condition[];
   readonly items: readonly ListItem[];
 }
-
-type Changes = Partial<RowOf<typeof ItemResultTable>>;
 
 export interface DependentChanges {
   readonly statements: Batch;
@@ -78,35 +81,48 @@ export interface DependentChanges {
   readonly formulas: readonly ChangedItem[];
 }
 
-/** What a new answer means for them. */
-export function followAnswer(
-  { conditions, items }: ItemsToFollow,
-  answer: { readonly id: string; readonly resultDouble: number | null; readonly listInstanceId: string },
-  time: number,
-): DependentChanges {
-  const { id: answeredId, resultDouble, listInstanceId } = answer;
+interface NewAnswer {
+  readonly id: string;
+  readonly resultDouble: number | null;
+}
+
+/** What the answers mean for them, with one that is about to be written. */
+function follow({ conditions, items }: ItemsToFollow, time: number, answer?: NewAnswer) {
   const shown = findConditionalItems(
     conditions.map((condition) =>
-      condition.triggerId === answeredId ? { ...condition, resultDouble } : condition,
+      condition.triggerId === answer?.id ? { ...condition, resultDouble: answer.resultDouble } : condition,
     ),
   );
   const rows = items.map((row) => ({
     ...row,
-    ...(row.id === answeredId && { resultDouble }),
+    ...(row.id === answer?.id && { resultDouble: answer.resultDouble }),
     ...(shown.has(row.id) && { isDisplayed: Number(shown.get(row.id)) }),
   }));
   const named = byPlaceholder(rows);
   const results = rows
     .filter(({ itemTemplateType }) => itemTemplateType === ItemType.Formula)
     .map((row) => ({ row, changes: formulaResult(row, named, time) }));
-  const update = (id: string, changes: Changes) => ItemResult.update({ id, changes });
+  return { shown, results };
+}
+
+type Followed = ReturnType<typeof follow>;
+
+const write = ({ shown, results }: Followed, updateTime: number): Batch => [
+  ...[...shown].flatMap(([id, isShown]) =>
+    ItemResult.update({ id, changes: { isDisplayed: Number(isShown), updateTime } }),
+  ),
+  ...results.flatMap(({ row, changes }) => ItemResult.update({ id: row.id, changes })),
+];
+
+export function followAnswer(
+  items: ItemsToFollow,
+  { listInstanceId, ...answer }: NewAnswer & { readonly listInstanceId: string },
+  time: number,
+): DependentChanges {
+  const followed = follow(items, time, answer);
+  const { shown, results } = followed;
   return {
-    statements: [
-      ...[...shown].flatMap(([id, isShown]) =>
-        update(id, { isDisplayed: Number(isShown), updateTime: time }),
-      ),
-      ...results.flatMap(({ row, changes }) => update(row.id, changes)),
-    ],
+    statements: write(followed, time),
     shownIds: [...shown.keys()].filter((id) => results.every(({ row }) => row.id !== id)),
     formulas: results.map(({ row: { id, isDisplayed, itemTemplateId }, changes }) => ({
       ...changes,
@@ -117,4 +133,14 @@ export function followAnswer(
       itemTemplate: { id: itemTemplateId, type: ItemType.Formula, itemTemplateFlagConditionSetId: null },
     })),
   };
+}
+
+/** What answers of other devices mean for them. Only what differs is written, or two devices would go on for ever. */
+export function followReceived(items: ItemsToFollow, time: number): Batch {
+  const { shown, results } = follow(items, time);
+  const differing = results.filter(
+    ({ row, changes: { resultDouble = row.resultDouble, resultText = row.resultText } }) =>
+      resultDouble !== row.resultDouble || resultText !== row.resultText,
+  );
+  return write({ shown, results: differing }, time);
 }

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { type RunningServer, startServer } from "../../../../server";
 import { connectDevice } from "../../../../server/testDevice";
 import { setContextInfo } from "../../../core/context";
+import { toGlobalId } from "../../../core/globalId";
 import { dbManager, markRows } from "../../../database";
 import { syncDown } from "../../../sync/state/syncDownTask";
 import { syncUpWorker } from "../../../sync/state/syncUpWorker";
@@ -14,8 +15,10 @@ import {
   answer,
   Checkmark,
   createList,
+  Formula,
   idOf,
   insert,
+  itemNamed,
   list,
   PERSON,
   query,
@@ -76,7 +79,8 @@ test("two tablets that answer different items of one list agree, and the last an
       type: name === "two" ? YesNo : Checkmark,
       scores: { 1: 0.3 },
     }));
-    await addTemplate("below", items);
+    const sum = ["one", "four"].map((name) => `{${toGlobalId("ItemTemplate", idOf(name))}}`).join(" + ");
+    await addTemplate("below", [...items, { name: "sum", type: Formula, resultFormula: sum }]);
     await addTemplate("above", [{ name: "section", type: SubList, subListTemplateId: idOf("below") }]);
     for (const table of ["ListTemplate", "ItemTemplate", "ItemScore"]) {
       const rows = await query(`SELECT id FROM ${table} WHERE syncedTime IS NULL`);
@@ -101,9 +105,9 @@ test("two tablets that answer different items of one list agree, and the last an
   await onTablet("right", answerItems("three", "four"), { isOnline: false });
   for (const name of ["left", "right", "left", "right"]) await onTablet(name, async () => {});
 
-  const read = async () => ({ lists: await lists(id), top: await list(id) });
+  const read = async () => ({ lists: await lists(id), sum: (await itemNamed("sum")).resultDouble });
   const left = await onTablet("left", read);
-  expect(left.top).toMatchObject({ incompleteCount: 0, onTimeCount: 1, score: 0.3 });
-  expect(left.lists).toHaveLength(2);
-  expect((await onTablet("right", read)).lists).toEqual(left.lists);
+  expect(left).toMatchObject({ sum: 2, lists: [{ incompleteCount: 0 }, { incompleteCount: 0 }] });
+  expect(await onTablet("right", read)).toEqual(left);
+  expect(await onTablet("right", () => list(id))).toMatchObject({ onTimeCount: 1, score: 0.3 });
 });

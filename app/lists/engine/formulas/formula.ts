@@ -52,8 +52,16 @@ export function calculateResult(
   return typeof result === "number" ? round(result, 2) : 0;
 }
 
+export interface FormulaResult {
+  readonly completionTime: number;
+  readonly systemRecorded: number;
+  readonly updateTime: number;
+  readonly resultDouble?: number | null;
+  readonly resultText?: string | null;
+}
+
 /** The columns of an answered formula. A hidden one is complete too, and holds nothing. */
-export function formulaResult(row: FormulaRow, rows: FormulaRows, time: number) {
+export function formulaResult(row: FormulaRow, rows: FormulaRows, time: number): FormulaResult {
   const value = row.isDisplayed === 0 ? null : calculateResult(row, rows);
   const isNumber = typeof value === "number" && Number.isFinite(value);
   return {
