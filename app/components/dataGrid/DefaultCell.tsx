@@ -57,7 +57,7 @@ const Editor = ({
         onSubmitEditing={onSubmitEditing}
         onBlur={onBlur}
         submitBehavior="submit"
-        inputMode={type === "number" ? "decimal" : "text"}
+        keyboardType={type === "number" ? "numeric" : "default"}
         selectionColor={colors.primary}
         style={[styles.input, isNumber && styles.inputAtEnd]}
       />

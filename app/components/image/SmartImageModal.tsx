@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
@@ -8,6 +8,7 @@ import { IconButton } from "../IconButton";
 import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
 import { PromisePortal } from "../portal/PromisePortal";
+import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import { Heading } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { SmartImage } from "./SmartImage";
@@ -35,10 +36,7 @@ export const SmartImageModal = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
-  const end = useEffectEvent(cancel);
-  useEffect(() => {
-    if (!open) end();
-  }, [open]);
+  useEndWhenClosed({ open, cancel });
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={cancel}>
       <PromisePortal.Provider>

@@ -8,6 +8,7 @@ import { CameraAccess } from "../camera/CameraAccess";
 import type { CameraType } from "../camera/constants";
 import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
+import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { CapturePhoto } from "./CapturePhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
@@ -29,7 +30,7 @@ const remove = async (paths: readonly string[]): Promise<void> => {
  * Takes one photo over the whole screen and gives its path. The file is the caller's then, to keep or to remove;
  * nothing else is left behind.
  */
-export const PhotoCaptureModal = ({ direction, cancel, complete }: Props) => {
+export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) => {
   const camera = useRef<CameraRef>(null);
   const [name, setName] = useState(newId);
   const [isBusy, setIsBusy] = useState(false);
@@ -55,6 +56,8 @@ export const PhotoCaptureModal = ({ direction, cancel, complete }: Props) => {
     dropPhoto();
     cancel();
   };
+
+  useEndWhenClosed({ open, cancel: leave });
 
   return (
     <DialogFrame accessibilityLabel={t("Take a photo")} onDismiss={leave}>
