@@ -51,6 +51,8 @@ const createListInstance = getMutationResolver<CreateListInstanceInput>(
   async (input, _context, connection) => {
     const listTemplateId = requireId("ListTemplate", input.listTemplateId);
     const assignedId = input.assignedPersonId ? requireId("Person", input.assignedPersonId) : null;
+    if (!(await connection.getRepository("ListTemplate").exists({ id: listTemplateId })))
+      throw new GraphQLError("There is no such template on this device");
     await ListTemplate.validateItemTemplates(listTemplateId);
     const batch = await ListInstance.createWithChildren({
       listTemplateId,

@@ -1,0 +1,58 @@
+import {
+  getNamedType,
+  getNullableType,
+  type GraphQLInputType,
+  isEnumType,
+  isInputObjectType,
+  isListType,
+} from "graphql";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import { idOf, insert, leaveLocation, openLocation, PERSON } from "../../lists/engine/testLocation.node";
+import { executeLocal } from "../execution";
+import { getSchema } from "../execution/schema";
+import { mutations } from ".";
+
+beforeAll(async () => {
+  connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
+  await openLocation();
+  await insert("Device", [{ id: idOf("dev"), companyId: idOf("co") }]);
+});
+afterAll(leaveLocation);
+
+const SHOE = toGlobalId("Shoe", idOf("left"));
+
+/** Everything that an input can hold, each id being one of something else. */
+function wrongInput(type: GraphQLInputType): unknown {
+  const plain = getNullableType(type);
+  if (isListType(plain)) return [wrongInput(plain.ofType)];
+  if (isEnumType(plain)) return plain.getValues()[0]?.name;
+  if (isInputObjectType(plain)) {
+    if (plain.name === "ModeInput") return { mode: "LOCATION", id: toGlobalId("Location", idOf("loc")) };
+    return Object.fromEntries(
+      Object.values(plain.getFields()).map((field) => [field.name, wrongInput(field.type)]),
+    );
+  }
+  if (plain.name === "ID") return SHOE;
+  if (plain.name === "Boolean") return false;
+  return plain.name === "String" ? "x" : 1;
+}
+
+const written = async () => (await dbManager.runReadQuery("SELECT total_changes() AS count"))[0]?.count;
+
+test.each(Object.keys(mutations))("%s refuses ids of other things and changes nothing", async (name) => {
+  const [given] = getSchema().getMutationType()?.getFields()[name]?.args ?? [];
+  if (!given) throw new Error(`The schema has no ${name}`);
+  const input = wrongInput(given.type);
+  if (!JSON.stringify(input).includes(SHOE)) return;
+  const before = await written();
+  const { errors } = await executeLocal({
+    text: `mutation($input: ${getNamedType(given.type).name}!) { ${name}(input: $input) { clientMutationId } }`,
+    variables: { input },
+    context: { personId: PERSON, deviceId: idOf("dev") },
+  });
+  expect(errors?.[0]?.message).toBeDefined();
+  expect(await written()).toBe(before);
+});
