@@ -48,6 +48,12 @@ function describe({ address, entrance }: RunningServer): string {
   ].join("\n");
 }
 
+function readPort(text: string): number {
+  const port = Number(text);
+  if (!Number.isInteger(port) || port < 0 || port > 65_535) throw new Error(`"${text}" is no port.`);
+  return port;
+}
+
 async function main(): Promise<void> {
   const { values } = parseArgs({
     options: {
@@ -57,9 +63,10 @@ async function main(): Promise<void> {
       control: { type: "boolean", default: false },
     },
   });
+  const port = readPort(values.port);
   if (values.reset) removeData(values.data);
   const server = await startOnFreePort({
-    port: Number(values.port),
+    port,
     dataDir: values.data,
     withControl: values.control,
   });
