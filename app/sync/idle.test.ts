@@ -54,9 +54,9 @@ test("while nobody works the tablet syncs, frees its room and looks for a new ve
   await vi.waitFor(() => expect(sent("/api/syncDown")).toBe(2));
   await vi.waitFor(() => expect(location.state.syncInfo.pendingDataPrune).toEqual([]));
   expect(await lists.findOne({ where: { id: "old" } })).toBeNull();
-  expect(fetch).not.toHaveBeenCalled();
+  expect(fetch).toHaveBeenCalledOnce();
   await time.advance(MINUTE);
-  await vi.waitFor(() => expect(fetch).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2));
 });
 
 test("a kiosk tablet closes at two in the night, and before its memory runs out", async () => {

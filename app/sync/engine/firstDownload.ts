@@ -4,6 +4,7 @@ import { dispatchAction, getState } from "../../core/store/bridge";
 import type { Connection } from "../../database";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import { clock } from "../../platform/clock";
 import { recountOpenLists } from "../../lists/engine/counts/recount";
 import { incrementInitialSyncCompleted, resetInitialSyncCompleted, updateSyncItem } from "../state/actions";
 import { commitPage, tablesComingDown } from "./commit";
@@ -16,20 +17,29 @@ import {
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
 import { createPageReader } from "./pages";
+import { addToProfiler, createProfiler, getCondensedProfilerOutput, type Profiler } from "./profiler";
 import { retryEffect } from "./retry";
+
+interface Run {
+  readonly signal: AbortSignal;
+  readonly profiler: Profiler;
+}
 
 /** Asks how many rows will come, for the progress bar. Without an answer the bar has no measure. */
 const getInitialSyncSummary = async (
   { tables, timestamp }: DownloadProgress,
-  signal: AbortSignal,
+  { signal, profiler }: Run,
 ): Promise<void> => {
+  const start = clock.now();
   try {
     const { data } = await retryEffect(() =>
       SyncHttpClient.initialSyncDownSummary(timestamp, tables, { signal }),
     );
     const counts = Object.values(data.tables ?? {}).map((count) => Number.parseInt(String(count), 10) || 0);
     const total = counts.reduce((sum, count) => sum + count, 0);
-    if (!signal.aborted) await dispatchAction(updateSyncItem("initialSyncTotal", total));
+    if (signal.aborted) return;
+    profiler.summary = { data: data.tables ?? {}, dt: clock.now() - start };
+    await dispatchAction(updateSyncItem("initialSyncTotal", total));
   } catch (error) {
     if (!signal.aborted) logSyncDown.error("INITIAL_SYNC_SUMMARY_FAILED", error);
   }
@@ -39,7 +49,7 @@ const getInitialSyncSummary = async (
 const syncDownTables = async (
   connection: Connection,
   start: DownloadProgress,
-  signal: AbortSignal,
+  { signal, profiler }: Run,
 ): Promise<number> => {
   const readPage = createPageReader(signal);
   let progress = start;
@@ -53,6 +63,7 @@ const syncDownTables = async (
       next.catch(() => {});
     }
     await commitPage(connection, tables, timestamp, noteProgress(progress));
+    addToProfiler(profiler, tables);
     const count = tables.reduce((sum, { rows }) => sum + rows.length, 0);
     await dispatchAction(incrementInitialSyncCompleted(count));
     if (!hasMore) return timestamp;
@@ -107,15 +118,19 @@ export const download = (connection: Connection, { tables, migrations, signal }:
   inTurn(async () => {
     const isFirst = (await readLastSync(connection)) === 0;
     const wanted = isFirst ? tablesComingDown : tables;
-    const log = logSyncDown("initialSync start", { tables: JSON.stringify(wanted) });
+    const log = logSyncDown("initialSync start", {
+      tables: JSON.stringify(wanted),
+      migrations: JSON.stringify(migrations),
+    });
+    const run = { signal, profiler: createProfiler() };
     // Of a running location only a fresh state is good enough.
     if (!isFirst) await connection.executeSql([[DROP_DOWNLOAD_PROGRESS]]);
     const start = await findStart(connection, wanted);
     await dispatchAction(resetInitialSyncCompleted());
     await dispatchAction(incrementInitialSyncCompleted(start.rowsDone));
-    void getInitialSyncSummary(start, signal);
+    void getInitialSyncSummary(start, run);
     try {
-      const syncTime = await syncDownTables(connection, start, signal);
+      const syncTime = await syncDownTables(connection, start, run);
       await recountOpenLists();
       if (isFirst) await confirmSync(syncTime);
       await finish(connection, { syncTime, migrations, isFirst });
@@ -123,5 +138,5 @@ export const download = (connection: Connection, { tables, migrations, signal }:
     } finally {
       if (!isFirst) await SyncSubscriptionRegistry.update(wanted);
     }
-    log("initialSync end");
+    log("initialSync end", { json: getCondensedProfilerOutput(run.profiler) });
   });

@@ -12,7 +12,7 @@ import { pruneData } from "../engine/pruneData";
 import { clearStaleDownloads } from "../files/staleDownloads";
 import { SYNC_UP, syncUp } from "./actions";
 import { hydrateDownloadQueue } from "./fileDownloadTask";
-import { overTheAirCheck } from "./overTheAirCheck";
+import { InstallMode, overTheAirCheck } from "./overTheAirCheck";
 import { syncInfoSelector } from "./syncInfo";
 
 const IDLE_MINUTE = 60_000;
@@ -48,7 +48,8 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
     yield* call(clearStaleDownloads);
     yield* call(attempt, "DOWNLOAD_QUEUE_NOT_FILLED", hydrateDownloadQueue);
   }
-  if (minutesAfterPass === 1 && idleMinutes !== 1) yield* spawn(overTheAirCheck, "syncFlow");
+  if (minutesAfterPass === 1 && idleMinutes !== 1)
+    yield* spawn(overTheAirCheck, "syncFlow", InstallMode.IMMEDIATE);
   yield* call(restartKiosk, idleMinutes, { isNight });
 }
 

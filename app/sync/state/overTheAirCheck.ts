@@ -5,18 +5,22 @@ import { updates } from "../../platform/updates";
 
 const OTA_FLOW_TAG = "codePushTag";
 
+/** When a new version takes the place of the running one. */
+export const InstallMode = { IMMEDIATE: "IMMEDIATE", ON_NEXT_RESTART: "ON_NEXT_RESTART" } as const;
+
 /**
- * Looks for a newer version of the application. It starts at once while nobody is signed in; otherwise it waits for
- * the next start, since it would take away what somebody is writing.
+ * Looks for a newer version of the application and brings it onto the device. Also an immediate one waits for the next
+ * start while somebody is signed in, since it would take away what they are writing.
  */
-export function* overTheAirCheck(caller: string): SagaGenerator<void> {
+export function* overTheAirCheck(caller: string, installMode: keyof typeof InstallMode): SagaGenerator<void> {
   const mark = logGeneral(OTA_FLOW_TAG, { caller });
   let step = "checkForUpdate";
   try {
     mark("checkForUpdate started");
     const isReady = yield* call(() => updates.fetch());
     mark("checkForUpdate finished");
-    if (!isReady || (yield* select(selectAuthedPersonId))) return;
+    if (!isReady || installMode !== InstallMode.IMMEDIATE) return;
+    if (yield* select(selectAuthedPersonId)) return;
     step = "install";
     mark("install started");
     yield* call(() => updates.startWaiting());

@@ -1,15 +1,18 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { handleDeviceDeleted } from "../../auth/state/locations";
 import { refreshGraphQLCredentials } from "../../auth/tokens";
+import { attempt } from "../../core/attempt";
 import { logSyncDown } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 import { DeviceDeletedError } from "../engine/answers";
+import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
 import { receiveData } from "../engine/receive";
 import { syncDownDone, syncDownError, updateSyncItems } from "./actions";
 import { REACHABLE } from "./syncInfo";
 
 function* receive(): SagaGenerator<void> {
-  const { lastSyncTimestamp, syncedTables } = yield* call(receiveData, dbManager.connections.write);
+  const { write } = dbManager.connections;
+  const { lastSyncTimestamp, syncedTables } = yield* call(receiveData, write);
   yield* put(
     syncDownDone({
       lastSyncedDownTables: syncedTables,
@@ -19,6 +22,9 @@ function* receive(): SagaGenerator<void> {
     }),
   );
   yield* call(refreshGraphQLCredentials, { useCached: true, caller: "syncDown" });
+  yield* call(attempt, "OUTDATED_LIST_TEMPLATES_UNKNOWN", () =>
+    reportOutdatedListTemplates(write, syncedTables),
+  );
 }
 
 /** Brings what changed on the server. Never fails: what was missed comes the next time. */

@@ -1,6 +1,16 @@
 import type { Action } from "redux";
 import { buffers, eventChannel } from "redux-saga";
-import { actionChannel, call, fork, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import {
+  actionChannel,
+  call,
+  fork,
+  put,
+  race,
+  type SagaGenerator,
+  select,
+  spawn,
+  take,
+} from "typed-redux-saga";
 import { attempt } from "../../core/attempt";
 import { pause } from "../../core/pause";
 import dbManager from "../../database/DBManager";
@@ -10,6 +20,7 @@ import { checkConnection } from "./checkConnection";
 import { syncInBackground } from "./idle";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
 import { syncDown } from "./syncDownTask";
+import { InstallMode, overTheAirCheck } from "./overTheAirCheck";
 import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "./syncInfo";
 import { PAUSE_BEFORE_SYNC_DOWN } from "./syncManualTask";
 import { syncUpWorker } from "./syncUpWorker";
@@ -55,6 +66,7 @@ export function* syncFlow(): SagaGenerator<never> {
   yield* fork(askAfterChanges);
   yield* fork(syncInBackground);
   yield* call(syncDown);
+  yield* spawn(overTheAirCheck, "syncDown", InstallMode.ON_NEXT_RESTART);
   if (yield* call(hasUnsentRows)) yield* put(syncUp());
   for (;;) {
     yield* take(requests);
