@@ -140,13 +140,13 @@ const styles = StyleSheet.create({
     padding: padding.mini,
     pointerEvents: "box-none",
   },
-  control: { backgroundColor: "#00000066" },
+  control: { backgroundColor: "#00000099" },
   btnGroupRight: {
     flexDirection: "row",
     gap: margin.sm,
     paddingHorizontal: padding.mini,
     borderRadius: layoutMetrics.borderRadius.sm,
-    backgroundColor: "#00000066",
+    backgroundColor: "#00000099",
   },
   previewFooter: {
     width: "100%",
