@@ -65,6 +65,13 @@ export const nukeApp = async (): Promise<void> => {
   for (const step of steps) await step().catch((error: unknown) => onError("WIPE_STEP_FAILED", error));
 };
 
+/** The way out of a device that belongs to one person. */
+export const signOutOfDevice = async (): Promise<void> => {
+  await dbManager.close().catch((error: unknown) => onError("DATABASE_NOT_CLOSED", error));
+  await nukeApp();
+  restart.restart();
+};
+
 /** The device leaves a location. The open one's database must be closed before. */
 export const removeLocation = async (locationId: string): Promise<void> => {
   const location = await LocationDataService.getLocationData(locationId).catch(() => null);

@@ -9,6 +9,7 @@ import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../graphql/http";
 import { restart } from "../platform/restart";
 import { screen } from "../platform/screen";
+import { ActivityArea } from "./frame/ActivityArea";
 import { AppFrame } from "./frame/AppFrame";
 import { UncaughtErrorAlert } from "./frame/UncaughtErrorAlert";
 import { UpdateAppModal } from "./frame/UpdateAppModal";
@@ -39,10 +40,12 @@ export const App = () => {
               <SafeAreaProvider>
                 <StatusBar barStyle="dark-content" />
                 <SafeAreaView style={{ flex: 1, backgroundColor: lightTheme.colors.white1 }}>
-                  <PromisePortal.Provider>
-                    <AppFrame />
-                  </PromisePortal.Provider>
-                  <Toaster />
+                  <ActivityArea>
+                    <PromisePortal.Provider>
+                      <AppFrame />
+                    </PromisePortal.Provider>
+                    <Toaster />
+                  </ActivityArea>
                 </SafeAreaView>
               </SafeAreaProvider>
             </ErrorBoundary>

@@ -111,14 +111,15 @@ function writePeople(write: Writer, locationId: string, times: Times): void {
   for (const person of people) {
     const [firstName = "", ...rest] = person.name.split(" ");
     const personId = personIdOf(person.name);
+    const { language = "en" } = person;
     write(Person, {
       id: personId,
       companyId,
       firstName,
       lastName: rest.join(" "),
       pin: person.pin,
-      language: person.language ?? "en",
-      preferredLanguage: person.language ?? "en",
+      language,
+      preferredLanguage: language,
       adminAccess: person.isCompanyAdmin ? 1 : 0,
       orgName: person.organisation ?? null,
       ...times,

@@ -33,7 +33,8 @@ interface DemoPerson {
   readonly name: string;
   readonly pin: string;
   readonly roles: readonly RoleName[];
-  readonly language?: string;
+  /** English without it. Null for somebody who was never asked. */
+  readonly language?: string | null;
   readonly isCompanyAdmin?: true;
   /** Works for the maker of the application. */
   readonly organisation?: string;
@@ -47,6 +48,6 @@ export const people: readonly DemoPerson[] = [
   { name: "Lucía Herrera", pin: "5555", roles: ["Kitchen"], language: "es" },
   { name: "Hannah Lindqvist", pin: "6666", roles: ["Front of house"] },
   { name: "Marcus Bell", pin: "7777", roles: ["Front of house", "Kitchen"] },
-  { name: "Aiko Tanaka", pin: "8888", roles: ["Front of house"] },
+  { name: "Aiko Tanaka", pin: "8888", roles: ["Front of house"], language: null },
   { name: "Robin Keller", pin: "9999", roles: ["General manager"], organisation: "Kevra" },
 ];

@@ -17,6 +17,9 @@ import {
 } from "../state/personAuth";
 
 const LoginContainer = lazy(async () => ({ default: (await import("./LoginContainer")).LoginContainer }));
+const LanguagePreferenceDrawer = lazy(async () => ({
+  default: (await import("./LanguagePreferenceDrawer")).LanguagePreferenceDrawer,
+}));
 const AnnouncementsModalAdapter = lazy(async () => ({
   default: (await import("../../logbook/AnnouncementsModalAdapter")).AnnouncementsModalAdapter,
 }));
@@ -122,7 +125,7 @@ const useLogin = (isSignedIn: () => boolean): Login => {
         signIn: (person, timeoutSeconds) => dispatch(userLogin(person, timeoutSeconds)),
         choosePerson: async (selectedPersonId) =>
           (await showPortalAsync(LoginContainer, { selectedPersonId })).data ?? null,
-        askForLanguage: async () => {},
+        askForLanguage: (personId) => showPortalAsync(LanguagePreferenceDrawer, { personId }),
         showAnnouncements: async (personId) => {
           if (await hasAnnouncement(personId)) await showPortalAsync(AnnouncementsModalAdapter, { personId });
         },

@@ -1,71 +1,81 @@
-import { StyleSheet } from "react-native";
+import { lazy } from "react";
+import { StyleSheet, View } from "react-native";
 import {
+  type AppTheme,
   Button,
-  type PopupProps,
   Text,
   Touchable,
   layoutMetrics,
-  useDimensions,
+  useDynamicStyleSheet,
   usePromisePortal,
 } from "../../components";
-import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
+import { LogoutTimer } from "../../people/LogoutTimer";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { useAuth } from "./AuthProvider";
 
-/** Who is at the device. Without anybody it offers the login. */
+const SignOutConfirm = lazy(async () => ({
+  default: (await import("../../people/SignOutConfirm")).SignOutConfirm,
+}));
+
+/** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
 export const LoginButton = () => {
-  const { isAuthed, authedPerson, authedPersonFullName: name, login, logout } = useAuth();
-  const { showPortalAsync } = usePromisePortal();
-  const { isMobile } = useDimensions();
+  const { isAuthed, authedPerson, authedPersonFullName: name, isSharedDevice, login, logout } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const styles = useDynamicStyleSheet(sheet);
   if (!isAuthed)
     return (
       <Button icon="login" onPress={() => void login()}>
         {t("Log in")}
       </Button>
     );
-
-  const choose = async () => {
-    const { data } = await showPortalAsync(PersonDialog, { name });
-    if (data === "logout") logout();
-    if (data === "switch") await login();
-  };
   return (
-    <Touchable
-      aria-label={t("Signed in as %{name}", { name })}
-      onPress={() => void choose()}
-      style={styles.person}
-    >
-      <PersonAvatar person={authedPerson} size={40} />
-      {!isMobile && <Text variant="subtitle1">{authedPerson.firstName}</Text>}
-    </Touchable>
+    <View style={[styles.person, isSharedDevice && styles.pill]}>
+      {isSharedDevice && (
+        <Touchable aria-label={t("Log out")} onPress={() => logout()} style={styles.logout}>
+          <Text variant="subtitle2" numberOfLines={1}>
+            {t("Log out")}
+          </Text>
+          <LogoutTimer />
+        </Touchable>
+      )}
+      {isSharedDevice ? (
+        <View role="img" aria-label={t("Signed in as %{name}", { name })}>
+          <PersonAvatar person={authedPerson} size={40} />
+        </View>
+      ) : (
+        <Touchable
+          aria-label={t("%{name}. Sign out", { name })}
+          onPress={() => showPortal(SignOutConfirm)}
+          style={styles.self}
+        >
+          <PersonAvatar person={authedPerson} size={40} />
+        </Touchable>
+      )}
+    </View>
   );
 };
 
-const PersonDialog = ({
-  name,
-  cancel,
-  complete,
-}: PopupProps<"logout" | "switch"> & { readonly name: string }) => (
-  <DialogBox title={name} size="xsmall" close={cancel}>
-    <DialogBox.Footer direction="vertical">
-      <Button size="large" icon="logout" onPress={() => complete("logout")}>
-        {t("Log out")}
-      </Button>
-      <Button size="large" outlined icon="swap-horizontal" onPress={() => complete("switch")}>
-        {t("Somebody else")}
-      </Button>
-    </DialogBox.Footer>
-  </DialogBox>
-);
-
-const styles = StyleSheet.create({
-  person: {
-    minHeight: layoutMetrics.touchTarget,
-    minWidth: layoutMetrics.touchTarget,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 12,
-    paddingHorizontal: 8,
-  },
-});
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    person: { flexDirection: "row", alignItems: "center" },
+    pill: {
+      paddingRight: 3,
+      borderWidth: 1,
+      borderRadius: layoutMetrics.touchTarget,
+      borderColor: colors.border,
+    },
+    self: {
+      minWidth: layoutMetrics.touchTarget,
+      minHeight: layoutMetrics.touchTarget,
+      alignItems: "center",
+      justifyContent: "center",
+    },
+    logout: {
+      minHeight: layoutMetrics.touchTarget,
+      justifyContent: "center",
+      alignItems: "flex-end",
+      paddingLeft: 16,
+      paddingRight: 8,
+    },
+  });

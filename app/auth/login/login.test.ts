@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { createLogin, type LoginSteps } from "./loginFlow";
+import { getOfferedLanguages } from "./offeredLanguages";
 import { filterAndSortPeople, getShortNames, getTimeoutSeconds, sortPeople } from "./people";
 import { checkPin, DELETE_KEY, getLockDuration, PinState, pressPinKey } from "./pin";
 
@@ -73,6 +74,12 @@ test.each([
     ),
   ).toBe(expected),
 );
+
+test("languages that came later are offered where they are wanted", () => {
+  expect(getOfferedLanguages(false, false)).toEqual(["en", "es", "fr", "zh-cn"]);
+  expect(getOfferedLanguages(false, true)).toContain("ar");
+  expect(getOfferedLanguages(true, false)).not.toContain("ar");
+});
 
 const flow = (isSignedIn = false) => {
   const events: string[] = [];

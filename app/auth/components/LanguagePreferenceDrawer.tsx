@@ -1,0 +1,104 @@
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { type PopupProps, Text, useAppTheme } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { SingleSelectRadioButtons } from "../../components/RadioButtons";
+import { LANGUAGES } from "../../core/languages";
+import { onError } from "../../core/logging";
+import { addToast } from "../../core/toasts";
+import { t } from "../../core/translator";
+import { useMutation } from "../../graphql/client/useMutation";
+import { useQuery } from "../../graphql/client/useQuery";
+import type { PersonQuery } from "../login/__generated__/PersonQuery.graphql";
+import type { PersonQuery_updatePerson_Mutation } from "../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
+import {
+  getOfferedLanguages,
+  selectHasArabic,
+  selectShouldShowDutchAndCzech,
+} from "../login/offeredLanguages";
+import { personLanguageQuery, updatePersonLanguage } from "../login/PersonQuery";
+import { userUpdatesLanguage } from "../state/actions";
+
+interface Props extends PopupProps<object> {
+  /** Global id. */
+  readonly personId: string;
+}
+
+/** Asks somebody who has no language yet. Whoever closes it is asked again at the next sign-in. */
+export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel, complete }: Props) => {
+  const dispatch = useDispatch();
+  const { colors } = useAppTheme();
+  const mutation = useMutation();
+  const { data } = useQuery<PersonQuery>(personLanguageQuery, { id: personId });
+  const languages = getOfferedLanguages(
+    useSelector(selectShouldShowDutchAndCzech),
+    useSelector(selectHasArabic),
+  );
+  const [selected, setSelected] = useState<string | null>(null);
+  const [state, setState] = useState<"choosing" | "saving" | "failed">("choosing");
+
+  const save = async () => {
+    if (selected === null) return complete({});
+    setState("saving");
+    try {
+      const { error } = await mutation.commitMutationAsync<PersonQuery_updatePerson_Mutation>({
+        mutation: updatePersonLanguage,
+        variables: { id: personId, preferredLanguage: selected, language: selected },
+      });
+      if (error) throw error;
+    } catch (error) {
+      onError("LANGUAGE_NOT_SAVED", error);
+      return setState("failed");
+    }
+    dispatch(userUpdatesLanguage(selected));
+    complete({});
+    dispatch(
+      addToast({
+        toastId: "USER_LANGUAGE_PREFERENCE",
+        content: t("Preference saved."),
+        hideDismiss: true,
+        textAlign: "center",
+        timeOut: 2000,
+      }),
+    );
+  };
+
+  const firstName = data?.person?.firstName ?? "";
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header title={t("Welcome %{firstName}", { firstName })} onClose={requestClose} />
+      <SingleSelectRadioButtons
+        accessibilityLabel={t("What’s your preferred language?")}
+        header={t("What’s your preferred language?")}
+        data={languages.map((code) => {
+          const label = LANGUAGES[code].native;
+          const translation = LANGUAGES[code].getTranslation();
+          return { value: code as string, label, details: translation === label ? undefined : translation };
+        })}
+        value={selected ?? data?.person?.language}
+        onValueChange={setSelected}
+        footer={
+          <Text variant="body2" style={[styles.note, { color: colors.textMuted }]}>
+            {t(
+              "Don’t worry, this isn’t a permanent decision. A manager can help you change your preferred language at any time.",
+            )}
+          </Text>
+        }
+      />
+      {state === "failed" && (
+        <Text role="alert" style={[styles.note, { color: colors.error }]}>
+          {t("Your preference could not be saved. Please try again.")}
+        </Text>
+      )}
+      <Drawer.FooterButton
+        buttonText={t("Save preference")}
+        loading={state === "saving"}
+        disabled={state === "saving"}
+        onPress={() => void save()}
+      />
+    </Drawer>
+  );
+};
+
+const styles = StyleSheet.create({ note: { padding: 16 } });

@@ -1,0 +1,16 @@
+import { selectFeatureToggleEnabled } from "../../core/featureToggles";
+import { SUPPORTED_LANGUAGES, type SupportedLanguage } from "../../core/languages";
+
+/** These came later. A company gets them when it wants them. */
+const ADDITIONAL: readonly SupportedLanguage[] = ["cs", "fi", "it", "ja", "ko", "nl", "pl", "ru", "de", "sv"];
+
+export const selectShouldShowDutchAndCzech = selectFeatureToggleEnabled("DUTCH_AND_CZECH");
+export const selectHasArabic = selectFeatureToggleEnabled("ARABIC");
+
+export const getOfferedLanguages = (
+  hasDutchCzech: boolean,
+  hasArabic: boolean,
+): readonly SupportedLanguage[] =>
+  Object.values(SUPPORTED_LANGUAGES)
+    .map(({ code }) => code)
+    .filter((code) => (hasDutchCzech || !ADDITIONAL.includes(code)) && (hasArabic || code !== "ar"));

@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { useAuth } from "../auth/components/AuthProvider";
+import { Text, useAppTheme } from "../components";
+import { getLastActivity } from "../core/activity";
+import { nowInSeconds } from "../core/time";
+import { clock } from "../platform/clock";
+
+const twoDigits = (number: number): string => String(number).padStart(2, "0");
+
+const format = (seconds: number): string => {
+  const left = Math.max(0, seconds);
+  return `${twoDigits(Math.floor(left / 60))}:${twoDigits(left % 60)}`;
+};
+
+/** Counts down from the last touch, and signs the person out a second after it has reached zero. */
+export const LogoutTimer = () => {
+  const { colors } = useAppTheme();
+  const { loginTimeout, logout } = useAuth();
+  const getTimeLeft = () => loginTimeout - (nowInSeconds() - getLastActivity());
+  const [timeRemaining, setTimeRemaining] = useState(getTimeLeft);
+
+  const tick = useEffectEvent(() => {
+    if (timeRemaining > 0) setTimeRemaining(getTimeLeft());
+    else logout(true);
+  });
+  useEffect(() => {
+    const timer = clock.setInterval(() => tick(), 1000);
+    return () => clock.clearInterval(timer);
+  }, []);
+  return (
+    <Text variant="subtitle2" style={{ color: colors.textMuted, fontVariant: ["tabular-nums"] }}>
+      {format(timeRemaining)}
+    </Text>
+  );
+};

@@ -1,0 +1,63 @@
+import { type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
+import { act } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AuthProvider } from "../auth/components/AuthProvider";
+import { userLoginDone, userLogout } from "../auth/state/actions";
+import { deviceAuthReducer } from "../auth/state/deviceAuth";
+import { personAuthReducer } from "../auth/state/personAuth";
+import { ActivityArea } from "../shell/frame/ActivityArea";
+import { LogoutTimer } from "./LogoutTimer";
+
+let stage: HTMLElement;
+let root: Root;
+const logout = vi.fn();
+const listen: Middleware = () => (next) => (action) =>
+  userLogout.match(action) ? logout(action) : next(action);
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ["Date", "setInterval", "clearInterval"] });
+  const store = configureStore({
+    reducer: combineReducers({ deviceAuth: deviceAuthReducer, personAuth: personAuthReducer }),
+    middleware: (defaults) => defaults().concat(listen),
+  });
+  store.dispatch(userLoginDone({ id: "amy" }, 65));
+  stage = document.body.appendChild(document.createElement("div"));
+  root = createRoot(stage);
+  await act(async () =>
+    root.render(
+      <Provider store={store}>
+        <ActivityArea>
+          <AuthProvider>
+            <LogoutTimer />
+          </AuthProvider>
+        </ActivityArea>
+      </Provider>,
+    ),
+  );
+});
+afterEach(() => {
+  root.unmount();
+  vi.useRealTimers();
+});
+
+const pass = (seconds: number) => act(async () => void vi.advanceTimersByTime(seconds * 1000));
+const touch = () =>
+  act(async () => {
+    stage.querySelector("[dir]")?.dispatchEvent(new MouseEvent("mousedown", { bubbles: true, buttons: 1 }));
+  });
+
+test("counts down from the last touch and then signs out", async () => {
+  await touch();
+  await pass(56);
+  expect(stage.textContent).toBe("00:09");
+  await touch();
+  await pass(1);
+  expect(stage.textContent).toBe("01:04");
+  await pass(64);
+  expect(stage.textContent).toBe("00:00");
+  expect(logout).not.toHaveBeenCalled();
+  await pass(1);
+  expect(logout).toHaveBeenCalledWith(userLogout(true));
+});
