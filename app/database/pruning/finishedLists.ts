@@ -13,12 +13,17 @@ export const marked = (tableName: string): string =>
 const markedParents = (tableName: string, parentId: string): string =>
   `SELECT ${quoteName(parentId)} FROM ${quoteName(tableName)} WHERE id IN (${marked(tableName)})`;
 
+const UNSENT_FILES = [marked("File"), "SELECT id FROM File WHERE uploaded = 0 AND local IS NOT NULL"];
+
+const union = (queries: readonly string[]): string => queries.join(" UNION ");
+
 const UNSENT_ITEMS = [
   marked("ItemResult"),
   marked("ItemResultHasPeripheral"),
   markedParents("ItemResultHasItemFlag", "itemResultId"),
   markedParents("ItemResultSubListInstance", "itemResultId"),
   markedParents("ItemResultValue", "itemResultId"),
+  `SELECT itemResultId FROM ItemResultValue WHERE resultId IN (${union(UNSENT_FILES)})`,
   `SELECT linkId FROM Note WHERE linkType = ${NoteLinkType.ItemResult} AND id IN (${marked("Note")})`,
 ];
 const UNSENT_AUDITS = [
@@ -26,9 +31,6 @@ const UNSENT_AUDITS = [
   marked("ItemAuditHasPeripheral"),
   markedParents("ItemAuditValue", "itemAuditId"),
 ];
-const UNSENT_FILES = [marked("File"), "SELECT id FROM File WHERE uploaded = 0 AND local IS NOT NULL"];
-
-const union = (queries: readonly string[]): string => queries.join(" UNION ");
 
 const UNSENT_LISTS = union([
   marked("ListInstance"),
@@ -36,8 +38,12 @@ const UNSENT_LISTS = union([
   `SELECT listInstanceId FROM ItemAudit WHERE id IN (${union(UNSENT_AUDITS)})`,
 ]);
 
-/** A main list, its sub-lists and its corrective actions go together, once all of them are done and sent. */
-const TREE = "coalesce(rootListInstanceId, id)";
+/**
+ * A main list, its sub-lists and its corrective actions go together, once all of them are done and sent. A corrective
+ * action names the list that raised it, which may be a sub-list.
+ */
+const TREE = `coalesce((SELECT above.rootListInstanceId FROM ListInstance above WHERE above.id = ListInstance.rootListInstanceId),
+  rootListInstanceId, id)`;
 
 /** Selects the ids of the lists that were finished long ago. Takes the time before which that was. */
 export const FINISHED_LISTS = `SELECT id FROM ListInstance WHERE completionTime < ?1 AND ${TREE} NOT IN (

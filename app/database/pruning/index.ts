@@ -36,7 +36,9 @@ const RULES: Readonly<Record<string, PruningRule>> = {
   // Photos only: other answers in the form of a file stay.
   File: {
     condition: `uploaded = 1 AND fileExtension IN (${SUPPORTED_IMAGE_EXTENSIONS.map(quoteText).join(", ")})
-      AND id IN (SELECT resultId FROM ItemResult WHERE listInstanceId IN ${ofEndedLists})`,
+      AND id IN (SELECT resultId FROM ItemResult WHERE listInstanceId IN ${ofEndedLists} UNION
+        SELECT chosen.resultId FROM ItemResult item JOIN ItemResultValue chosen ON chosen.itemResultId = item.id
+        WHERE item.listInstanceId IN ${ofEndedLists})`,
     before: finishedBefore,
     markedBy: "id",
   },

@@ -66,8 +66,10 @@ test("a finished list goes with all that hangs on it", async () => {
     ],
     File: [
       { id: "drop photo", uploaded: 1, fileExtension: "jpg" },
+      { id: "drop second photo", uploaded: 1, fileExtension: "jpg" },
       { id: "keep film", uploaded: 1, fileExtension: "mov" },
     ],
+    ItemResultValue: [{ id: "keep value", itemResultId: "drop answer", resultId: "drop second photo" }],
     ItemResultHasPeripheral: [{ itemResultId: "drop answer" }, { itemResultId: "keep answer" }],
     ItemResultHasItemFlag: [
       { id: "drop flag", itemResultId: "drop answer" },
@@ -130,6 +132,22 @@ test.each<[string, Rows, string, string]>([
 
 test.each<[string, Rows]>([
   ["a photo of it is not uploaded", { File: [{ id: "photo", uploaded: 0, local: "photo.jpg" }] }],
+  [
+    "one of several photos is not uploaded",
+    {
+      File: [{ id: "second", uploaded: 0, local: "second.jpg" }],
+      ItemResultValue: [{ id: "v", itemResultId: "answer", resultId: "second" }],
+    },
+  ],
+  [
+    "a corrective action of its sub-list is open",
+    {
+      ListInstance: [
+        { id: "list2", ...finished, rootListInstanceId: "list" },
+        { id: "x", syncedTime: 1, rootListInstanceId: "list2" },
+      ],
+    },
+  ],
   ["a corrective action is open", { ListInstance: [{ id: "x", syncedTime: 1, rootListInstanceId: "list" }] }],
   ["the server doesn't know it", { ListInstance: [{ id: "list", ...finished, syncedTime: null }] }],
 ])("a finished list stays while %s", async (_, more) => {

@@ -62,6 +62,7 @@ const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string |
     list("gone", "opening", { expireTime: now - 5 }),
     list("deleted", "opening", { serverDeleted: 1 }),
     list("sub", "opening", { isTopLevel: 0, rootListInstanceId: id("fridge") }),
+    list("raised", "opening", { isTopLevel: 0, rootListInstanceId: id("sub") }),
     list("cems", "fridges", { assignedId: id("cem") }),
     list("repair", "repairs"),
     list("soup", "cooling"),
@@ -184,7 +185,7 @@ test("a restricted list stays closed to others, and so does what lies below it",
       { id: toGlobalId("ListInstance", id(name)) },
       person,
     );
-  for (const name of ["fridge", "sub"]) {
+  for (const name of ["fridge", "sub", "raised"]) {
     expect((await open(name, null)).errors?.[0]?.message).toBe("UNAUTHORIZED");
     expect((await open(name, "ben")).errors?.[0]?.message).toBe("UNAUTHORIZED");
     expect((await open(name, "ana")).data?.listInstance).toEqual({

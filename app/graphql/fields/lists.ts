@@ -71,10 +71,14 @@ export const onTheFlyTemplates = (template: Sql, personId: string | null): Sql =
     sql`${template}.manageCanCreate = 1 AND ${mayManage(sql`${template}.id`, personId)}`,
   );
 
-/** A restricted list stays closed to others, also when its id is known. Sub-lists follow the list at their top. */
+/**
+ * A restricted list stays closed to others, also when its id is known. Sub-lists follow the list at their top, and
+ * corrective actions that of the list that raised them.
+ */
 const isClosedTo = (listId: string | null, personId: string | null): Sql => sql`EXISTS (
   SELECT 1 FROM ListInstance list
-  JOIN ListInstance root ON root.id = coalesce(list.rootListInstanceId, list.id)
+  JOIN ListInstance above ON above.id = coalesce(list.rootListInstanceId, list.id)
+  JOIN ListInstance root ON root.id = coalesce(above.rootListInstanceId, above.id)
   JOIN ListTemplate template ON template.id = root.listId
   WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
     AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})

@@ -9,6 +9,7 @@ import { WorkOrderInstanceProperty as PropertyTable } from "../../../database/en
 import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
 import { listsDownwards } from "../counts/listTree";
 import { ItemResult } from "../ItemResult";
+import { isPristine } from "../kit/correctiveAction";
 import { createModel, insertRows } from "../model";
 import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isItemAudit, recordAudit } from "./audit";
@@ -95,6 +96,10 @@ function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: nu
   return given;
 }
 
+/** Somebody works on what the answer called for, so the answer must stay known. */
+const hasBegun = ({ correctiveActions }: ItemState): boolean =>
+  correctiveActions.some((raised) => !isPristine({ ...raised, completionTimestamp: raised.completionTime }));
+
 interface Options {
   readonly tableName: AnswerTable;
   readonly keep: Keep;
@@ -155,7 +160,7 @@ export async function getQueryData(
     systemRecordedOld: Boolean(item.systemRecorded),
     itemUpdateTimeOld: item.updateTime,
     personIdOld: item.personId,
-    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId),
+    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId) || hasBegun(state),
     resultDouble: answer.resultDouble,
     auditComment: change.auditComment,
   });

@@ -93,6 +93,8 @@ test.each([
   const raised = await raisedBy("clean", 0);
   await answer("begun", { resultDouble: 1 });
   expect((await raisedBy("clean", 1))?.id === raised?.id).toBe(stays);
+  // The answer that called for it stays on record, however soon it was changed.
+  expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 0 }]);
 });
 
 test.each([
