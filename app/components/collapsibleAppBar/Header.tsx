@@ -133,6 +133,8 @@ const SMALL_TITLE = 16 / typography.h6.fontSize;
 /** Puts the icon, which is smaller than what can be pressed, 16 from the edge. */
 const CORNER = 16 - (layoutMetrics.touchTarget - ICON_SIZE) / 2;
 
+const FIELD_EDGE = (layoutMetrics.touchTarget - typography.h6.lineHeight) / 2;
+
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     header: {
@@ -161,6 +163,14 @@ const sheet = ({ colors }: AppTheme) =>
     input: {
       ...typography.h6,
       maxWidth: "100%",
+      // Larger for a finger than it looks: the bar has no room for more.
+      height: layoutMetrics.touchTarget,
+      marginVertical: -FIELD_EDGE,
+      borderWidth: 0,
+      borderTopWidth: FIELD_EDGE,
+      borderBottomWidth: FIELD_EDGE,
+      borderColor: "transparent",
+      ...({ backgroundClip: "padding-box" } as object),
       paddingHorizontal: 16,
       borderRadius: 4,
       textAlign: "center",
