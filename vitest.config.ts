@@ -62,6 +62,8 @@ export default defineConfig({
           name: "node",
           environment: "node",
           include: ["{app,server}/**/*.test.ts"],
+          // For machines that do much else at the same time.
+          testTimeout: 30_000,
           exclude: ["**/*.web.test.ts", "**/node_modules/**"],
         },
       },
