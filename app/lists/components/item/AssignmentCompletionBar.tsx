@@ -1,4 +1,4 @@
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Text } from "../../../components";
 import { useAppTheme } from "../../../components/theme";
@@ -56,7 +56,8 @@ interface Props {
 export const AssignmentCompletionBar = ({ itemResult }: Props) => {
   const { colors } = useAppTheme();
   const { completionTimestamp, systemRecorded, person } = itemResult;
-  if (!completionTimestamp) return null;
+  // It has its room from the start: a row that grows would move the next ones away from under the finger.
+  if (!completionTimestamp) return <View style={styles.note} />;
   const completed = fromSeconds(completionTimestamp);
   const time = completed.format(completed.isSame(now(), "day") ? "h:mma" : "MMM D, YYYY h:mma");
   const name = person && [person.firstName, person.lastName].filter(Boolean).join(" ");
@@ -67,4 +68,4 @@ export const AssignmentCompletionBar = ({ itemResult }: Props) => {
   );
 };
 
-const styles = StyleSheet.create({ note: { minHeight: 16 } });
+const styles = StyleSheet.create({ note: { minHeight: 20, paddingHorizontal: 16 } });

@@ -1,0 +1,111 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { now } from "../../../core/time";
+import { deferred } from "../../../graphql/client/deferred";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
+
+const { executeLocal } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../database", () => ({
+  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
+}));
+
+let checklist: Checklist;
+let count = 0;
+afterEach(() => checklist.close());
+
+const QUESTION = "How is it?";
+
+/** A list of one item, which Ana may have answered. */
+const open = (type: string, { itemTemplate, ...result }: Readonly<Record<string, unknown>> = {}) => {
+  count += 1;
+  const answered = Object.keys(result).length > 0 && { completionTimestamp: 1, person: ana };
+  checklist = openChecklist(executeLocal, [
+    testItem(`item${count}`, type, QUESTION, { ...answered, ...result, itemTemplate }),
+  ]);
+};
+const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
+
+const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
+const choose = (name: string) => page.getByRole("radio", { name, exact: true }).click();
+const tick = (name: string) => page.getByRole("checkbox", { name, exact: true }).click();
+
+const options = ["Good", "Fair", "Bad"].map((value) => ({ id: value, value, isActive: true }));
+const inline = { displayOptionsInline: true, itemOptionSet: { id: "set", itemOptions: options } };
+
+test.each([
+  ["CHECKMARK", { resultDouble: 2 }, () => tick(QUESTION), { resultDouble: 1 }],
+  ["CHECKMARK", { resultDouble: 1 }, () => tick(QUESTION), { resultDouble: null }],
+  ["YES_NO", { resultDouble: 1 }, () => choose("No"), { resultDouble: 0 }],
+  ["YES_NO", { resultDouble: 0 }, () => choose("No"), { resultDouble: null }],
+  ["RATING_1_10", {}, () => choose("10"), { resultDouble: 10 }],
+  ["RATING_CUSTOM", { itemTemplate: { minValue: 0, maxValue: 3 } }, () => choose("0"), { resultDouble: 0 }],
+  ["MULTIPLE_CHOICE", { itemTemplate: inline }, () => choose("Fair"), { resultId: "Fair" }],
+  ["DATE", {}, () => press("DONE"), { resultDouble: now().startOf("day").unix() }],
+  ["QR_CODE", { itemTemplate: { calculatedItemFormula: "KEVRA-DEMO-CODE" } }, null, { resultDouble: 1 }],
+] as const)("%s with %j", async (type, result, answer, written) => {
+  open(type, result);
+  if (type === "DATE" || type === "QR_CODE") await press(new RegExp(QUESTION));
+  await answer?.();
+  await expect.poll(changes, { timeout: 10_000 }).toMatchObject([written]);
+});
+
+test("a person is found by a part of the name, and shown as lists are sorted", async () => {
+  open("EMPLOYEE");
+  const people = [ana, ben].map((person) => ({ ...person, isActive: true, roles: [{ id: "cook" }] }));
+  checklist.answers.EmployeesContextQuery = { people: [...people, { ...ben, id: "gone", isActive: false }] };
+  const answer = { id: `item${count}`, resultPerson: { id: ben.id }, completionTimestamp: 1 };
+  checklist.answerWrite = async () => ({
+    data: { updateListInstanceFromItemResultsChange: { itemResults: [answer] } },
+  });
+  await press(/Select Person/);
+  await press("Search");
+  await userEvent.keyboard("N AD");
+  await press("Ben Adler");
+  await expect.poll(changes).toMatchObject([{ resultId: ben.id }]);
+  await expect.element(page.getByRole("button", { name: /Adler, Ben/ })).toBeVisible();
+});
+
+test("ticks gather into one answer, and one made while it is saved is not lost", async () => {
+  open("MULTIPLE_CHOICE", { itemTemplate: { ...inline, isMultiResult: true } });
+  const saved = deferred<LocalResult>();
+  checklist.answerWrite = () => saved.promise;
+  await tick("Good");
+  await tick("Fair");
+  await expect.poll(changes, { timeout: 3000 }).toMatchObject([{ resultIds: ["Good", "Fair"] }]);
+  await tick("Bad");
+  saved.resolve({
+    data: {
+      updateListInstanceFromItemResultsChange: {
+        itemResults: [{ id: `item${count}`, resultItemOptions: [{ id: "Good" }, { id: "Fair" }] }],
+      },
+    },
+  });
+  await tick("Good");
+  await expect.poll(() => changes().at(1), { timeout: 3000 }).toMatchObject({ resultIds: ["Fair", "Bad"] });
+  expect(changes()).toHaveLength(2);
+});
+
+test("a text is saved when its field is left, and again after the answer was cleared", async () => {
+  open("SHORT_ENTRY");
+  checklist.answerWrite = async ({ itemResults }) => {
+    const [{ resultText = null }] = itemResults as [{ resultText?: string }];
+    const answer = { id: `item${count}`, resultText, completionTimestamp: resultText && 1 };
+    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [answer] } } };
+  };
+  const field = page.getByRole("textbox", { name: QUESTION });
+  const write = async () => {
+    await field.fill("ok");
+    await userEvent.tab();
+  };
+  await write();
+  await expect.element(field).not.toHaveAttribute("aria-busy", "true");
+  await press("Item menu button");
+  await page.getByRole("menuitem", { name: "Clear" }).click();
+  await expect.element(field).toHaveValue("");
+  await write();
+  await expect.poll(changes).toMatchObject([{ resultText: "ok" }, {}, { resultText: "ok" }]);
+});

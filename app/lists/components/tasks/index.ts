@@ -1,0 +1,3 @@
+export { Tag } from "./Tag";
+export { TaskGroup } from "./TaskGroup";
+export { type Task, TaskItem } from "./TaskItem";

@@ -1,0 +1,61 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import type { LocalOperation, LocalResult } from "../../graphql/execution";
+import { ben, type Checklist, openChecklist, testItem } from "../testChecklist";
+
+const { executeLocal } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+}));
+vi.mock("../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../database", () => ({
+  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
+}));
+
+let checklist: Checklist;
+let count = 0;
+afterEach(() => checklist.close());
+
+const open = (result: Readonly<Record<string, unknown>>) => {
+  count += 1;
+  const item = { resultDouble: 1, completionTimestamp: 1, ...result };
+  checklist = openChecklist(executeLocal, [testItem(`saved${count}`, "YES_NO", "Is it clean?", item)]);
+};
+const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
+const pressNo = () => page.getByRole("radio", { name: "No" }).click();
+
+test("who changes the answer of another person says why, or changes nothing", async () => {
+  open({ person: ben });
+  await pressNo();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await expect.element(page.getByRole("radio", { name: "Yes" })).toBeChecked();
+
+  await pressNo();
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
+  await userEvent.keyboard("Crumbs");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect.poll(changes).toMatchObject([{ resultDouble: 0, auditComment: "Crumbs" }]);
+});
+
+test("an answer on which answered items depend can only be changed in a new attempt of the list", async () => {
+  const dependent = { id: "x", isDisplayed: true, completionTimestamp: 1, systemRecorded: false };
+  open({ conditionalItems: [{ ...dependent, itemTemplate: { id: "xt", type: "CHECKMARK" } }] });
+  await pressNo();
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await expect.element(page.getByRole("radio", { name: "Yes" })).toBeChecked();
+  expect(checklist.writes).toEqual([]);
+
+  await pressNo();
+  checklist.answerWrite = async () => ({ errors: [{ message: "MISSING_ITEM_TEMPLATES" }] });
+  await page.getByRole("button", { name: "Start Over" }).click();
+  await page.getByRole("button", { name: "OK, got it" }).click();
+  checklist.answerWrite = async () => ({
+    data: { retryListInstance: { listInstance: { id: "again" } } },
+  });
+  await page.getByRole("button", { name: "Start Over" }).click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(checklist.writes.map(({ input }) => input.listInstanceId)).toEqual([
+    checklist.listId,
+    checklist.listId,
+  ]);
+});

@@ -1,0 +1,138 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { buildSchema, execute, parse } from "graphql";
+import { createRoot } from "react-dom/client";
+import { Provider } from "react-redux";
+import { AuthProvider } from "../auth/components/AuthProvider";
+import { userLoginDone } from "../auth/state/actions";
+import { deviceAuthReducer } from "../auth/state/deviceAuth";
+import { personAuthReducer } from "../auth/state/personAuth";
+import { PromisePortal } from "../components";
+import { setContextInfo } from "../core/context";
+import { featureTogglesReducer } from "../core/featureToggles";
+import { toGlobalId } from "../core/globalId";
+import { i18nReducer } from "../core/i18n";
+import { connectStore } from "../core/store/bridge";
+import { toasterReducer } from "../core/toaster";
+import { EnvironmentProvider } from "../graphql/client";
+import type { LocalOperation, LocalResult } from "../graphql/execution";
+import { schemaText } from "../graphql/schema/text";
+import { EmployeesContextProvider } from "../people/EmployeesContext";
+import { createHistory, Router } from "../shell/router";
+import { syncInfoReducer } from "../sync/state/syncInfo";
+import { ListDisplayQueryWrapper } from "./screens/checklist/ListDisplayQueryWrapper";
+import { listsReducer } from "./state/lists";
+
+// A checklist as people see it, over answers that a test gives in place of the database. The test itself replaces
+// `graphql/execution` and `database`, since that has to stand in its own file.
+
+const person = (id: string, firstName: string, lastName: string) => ({
+  id: toGlobalId("Person", id),
+  firstName,
+  lastName,
+});
+export const ana = person("a", "Ana", "Ruiz");
+export const ben = person("b", "Ben", "Adler");
+
+type Fields = Readonly<Record<string, unknown>>;
+
+interface TestItem extends Fields {
+  readonly id: string;
+  readonly itemTemplate: Fields & { readonly type: string; readonly text: string };
+}
+
+/** An item that nobody has answered. */
+export const testItem = (id: string, type: string, text: string, more: Fields = {}): TestItem => ({
+  id,
+  isDisplayed: true,
+  ...more,
+  itemTemplate: {
+    id: `${id}-template`,
+    type,
+    text,
+    isRequired: true,
+    ...(more.itemTemplate as Fields | undefined),
+  },
+});
+
+export interface Checklist {
+  readonly listId: string;
+  /** What the mutations were asked to write, with the name of each. */
+  readonly writes: readonly { readonly name: string; readonly input: Fields }[];
+  /** How the next writes are answered. Without it they succeed and change nothing more. */
+  answerWrite: (input: Fields) => Promise<LocalResult>;
+  /** Other answers than the list itself, by the name of the operation. */
+  readonly answers: Record<string, Fields>;
+  readonly close: () => void;
+}
+
+const schema = buildSchema(schemaText);
+let count = 0;
+
+/** Opens it with Ana signed in. Each has a list of its own, since unsaved answers outlive a screen. */
+export const openChecklist = (
+  executeLocal: { mockImplementation: (run: (operation: LocalOperation) => Promise<LocalResult>) => void },
+  items: readonly TestItem[],
+): Checklist => {
+  count += 1;
+  const listId = toGlobalId("ListInstance", `list${count}`);
+  const writes: { name: string; input: Fields }[] = [];
+  const checklist: Checklist = {
+    listId,
+    writes,
+    answers: {},
+    answerWrite: async () => ({ data: { updateListInstanceFromItemResultsChange: null } }),
+    close: () => {
+      root.unmount();
+      document.body.replaceChildren();
+    },
+  };
+  executeLocal.mockImplementation(async ({ text, operationName, variables = {} }) => {
+    const name = operationName ?? "";
+    const document = parse(text);
+    /** With null for all that was asked for and is not given. */
+    const complete = async (rootValue: unknown) =>
+      (await execute({ schema, document, rootValue, variableValues: variables })) as LocalResult;
+    if (!text.startsWith("mutation")) {
+      const list = { id: listId, incompleteCount: items.length, itemResults: items };
+      return complete(checklist.answers[name] ?? { listInstance: list });
+    }
+    const input = variables.input as Fields;
+    writes.push({ name, input });
+    const { data, errors } = await checklist.answerWrite(input);
+    return errors ? { errors } : complete(data);
+  });
+
+  const store = configureStore({
+    reducer: combineReducers({
+      deviceAuth: deviceAuthReducer,
+      featureToggles: featureTogglesReducer,
+      i18n: i18nReducer,
+      lists: listsReducer,
+      personAuth: personAuthReducer,
+      syncInfo: syncInfoReducer,
+      toaster: toasterReducer,
+    }),
+  });
+  connectStore({ ...store, onAction: () => () => {} });
+  setContextInfo({ personId: ana.id });
+  store.dispatch(userLoginDone(ana));
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "display: flex; height: 600px";
+  const root = createRoot(place);
+  root.render(
+    <Provider store={store}>
+      <Router history={createHistory()}>
+        <AuthProvider>
+          <EnvironmentProvider>
+            <EmployeesContextProvider>
+              <PromisePortal.Provider>
+                <ListDisplayQueryWrapper listInstanceId={listId} />
+              </PromisePortal.Provider>
+            </EmployeesContextProvider>
+          </EnvironmentProvider>
+        </AuthProvider>
+      </Router>
+    </Provider>,
+  );
+  return checklist;
+};
