@@ -7,33 +7,61 @@ import { DatabaseSync } from "node:sqlite";
 const HEADER = 4096;
 const DATABASE = /^\/[\da-f]{32}\.db(-wal)?\0/;
 
-/** Opens the location's database as the browser left it, beside the application and without changing it. */
-export function readLocationDatabase<T>(profile: string, read: (database: DatabaseSync) => T): T {
+interface HeldFile {
+  readonly path: string;
+  readonly name: string;
+  readonly header: Buffer;
+  readonly content: Buffer;
+}
+
+/** The database and its log. */
+function findDatabaseFiles(profile: string): readonly HeldFile[] {
+  const store = join(profile, "Default", "File System");
+  return readdirSync(store, { recursive: true, withFileTypes: true }).flatMap((entry) => {
+    if (!entry.isFile()) return [];
+    const path = join(entry.parentPath, entry.name);
+    const bytes = readFileSync(path);
+    const name = DATABASE.exec(bytes.subarray(0, 64).toString("latin1"))?.[0].slice(1, -1);
+    return name ? [{ path, name, header: bytes.subarray(0, HEADER), content: bytes.subarray(HEADER) }] : [];
+  });
+}
+
+/** Opens a copy of the location's database as the browser left it. */
+function openCopy<T>(profile: string, use: (database: DatabaseSync, path: string) => T): T {
   const folder = mkdtempSync(join(tmpdir(), "kevra-database-"));
   try {
-    let name: string | undefined;
-    const store = join(profile, "Default", "File System");
-    for (const path of readdirSync(store, { recursive: true, encoding: "utf8" })) {
-      let content: Buffer;
-      try {
-        content = readFileSync(join(store, path));
-      } catch {
-        continue;
-      }
-      const held = DATABASE.exec(content.subarray(0, 64).toString("latin1"));
-      if (!held) continue;
-      const file = held[0].slice(1, -1);
-      if (!held[1]) name = file;
-      writeFileSync(join(folder, file), content.subarray(HEADER));
-    }
-    if (!name) throw new Error("The browser keeps no location database");
-    const database = new DatabaseSync(join(folder, name));
+    const held = findDatabaseFiles(profile);
+    for (const { name, content } of held) writeFileSync(join(folder, name), content);
+    const main = held.find(({ name }) => name.endsWith(".db"));
+    if (!main) throw new Error("The browser keeps no location database");
+    const path = join(folder, main.name);
+    const database = new DatabaseSync(path);
     try {
-      return read(database);
+      return use(database, path);
     } finally {
-      database.close();
+      if (database.isOpen) database.close();
     }
   } finally {
     rmSync(folder, { recursive: true, force: true });
   }
+}
+
+export const readLocationDatabase = <T>(profile: string, read: (database: DatabaseSync) => T): T =>
+  openCopy(profile, read);
+
+/** Overwrites the page in which a table begins. */
+export function damageLocationDatabase(profile: string, table: string): void {
+  const damaged = openCopy(profile, (database, path) => {
+    const { page } = database
+      .prepare("SELECT rootpage AS page FROM sqlite_schema WHERE type = 'table' AND name = ?")
+      .get(table) as { page: number };
+    const { size } = database.prepare("SELECT page_size AS size FROM pragma_page_size").get() as {
+      size: number;
+    };
+    // Brings into the file what still stood in the log.
+    database.close();
+    return readFileSync(path).fill(0x5a, (page - 1) * size, page * size);
+  });
+  for (const { path, name, header } of findDatabaseFiles(profile))
+    writeFileSync(path, name.endsWith(".db") ? Buffer.concat([header, damaged]) : header);
 }

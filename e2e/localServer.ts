@@ -1,6 +1,7 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { fileURLToPath } from "node:url";
+import type { FaultRule } from "../server/faults";
 
 const program = fileURLToPath(new URL("../dist/server/start.js", import.meta.url));
 
@@ -50,6 +51,14 @@ export class LocalServer {
     const ended = once(child, "exit");
     child.kill("SIGTERM");
     await ended;
+  }
+
+  async addFault(rule: FaultRule): Promise<void> {
+    await fetch(`${this.address}/control/faults`, {
+      method: "POST",
+      headers: { "Content-Type": "application/json" },
+      body: JSON.stringify(rule),
+    });
   }
 
   /** The rows of a table as the server has them. */
