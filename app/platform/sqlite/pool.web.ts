@@ -2,6 +2,7 @@ import sqlite3InitModule, { type SAHPoolUtil, type Sqlite3Static } from "@sqlite
 import { systemClock } from "../clock/system";
 import { createColumnReader, type ReadColumn } from "./columns.web";
 import { takeLock } from "./lock.web";
+import { listenForRefusals } from "./refusals.web";
 import { DatabaseInUseError } from "./types";
 
 const LONGEST_GOODBYE = 10_000;
@@ -47,6 +48,7 @@ export async function openFiles(): Promise<Pool> {
     throw new Error(
       "This browser offers no private file system, or the page was not loaded over a safe connection",
     );
+  listenForRefusals();
   const [engine] = await Promise.all([sqlite3InitModule(), takeLock("kevra-databases", LONGEST_GOODBYE)]);
   return { engine, files: await openPool(engine), readColumn: createColumnReader(engine) };
 }

@@ -2,6 +2,7 @@ import { WebDatabase } from "./database.web";
 import { kindOf, kindOfCode } from "./failures";
 import { COMPANIONS, isCompanion } from "./names";
 import { makeRoom, openFiles, type Pool } from "./pool.web";
+import { isForWantOfRoom } from "./refusals.web";
 import type { Answer, Engine, Failure, Greeting, Request } from "./protocol.web";
 
 const HEADER = new TextEncoder().encode("SQLite format 3\0");
@@ -83,23 +84,10 @@ function createEngine(pool: Pool): Engine {
   };
 }
 
-const SQLITE_IOERR = 10;
-const NO_ROOM = 1_000_000;
-
-/** The engine reports a write that the browser refused for want of room like any other. */
-async function isStorageFull(): Promise<boolean> {
-  const { quota = Number.POSITIVE_INFINITY, usage = 0 } = await navigator.storage.estimate();
-  return quota - usage < NO_ROOM;
-}
-
-async function failure(error: unknown): Promise<Failure> {
+function failure(error: unknown): Failure {
   const code = error instanceof Error && "resultCode" in error ? Number(error.resultCode) : 0;
-  const isRefused =
-    (code & 0xff) === SQLITE_IOERR || (error instanceof DOMException && error.name === "QuotaExceededError");
-  return {
-    error: error instanceof Error ? error.message : String(error),
-    kind: kindOf(error) ?? kindOfCode(code) ?? (isRefused && (await isStorageFull()) ? "full" : undefined),
-  };
+  const kind = kindOf(error) ?? (isForWantOfRoom(error) ? "full" : kindOfCode(code));
+  return { error: error instanceof Error ? error.message : String(error), kind };
 }
 
 async function perform(engine: Engine, { id, method, args }: Request): Promise<Answer> {
@@ -107,7 +95,7 @@ async function perform(engine: Engine, { id, method, args }: Request): Promise<A
     const run = engine[method] as (...given: typeof args) => unknown;
     return { id, result: await run(...args) };
   } catch (error) {
-    return { id, ...(await failure(error)) };
+    return { id, ...failure(error) };
   }
 }
 
