@@ -27,7 +27,7 @@ function findDatabaseFiles(profile: string): readonly HeldFile[] {
 }
 
 /** Opens a copy of the location's database as the browser left it. */
-function openCopy<T>(profile: string, use: (database: DatabaseSync, path: string) => T): T {
+function openCopy<T>(profile: string, work: (database: DatabaseSync, path: string) => T): T {
   const folder = mkdtempSync(join(tmpdir(), "kevra-database-"));
   try {
     const held = findDatabaseFiles(profile);
@@ -37,7 +37,7 @@ function openCopy<T>(profile: string, use: (database: DatabaseSync, path: string
     const path = join(folder, main.name);
     const database = new DatabaseSync(path);
     try {
-      return use(database, path);
+      return work(database, path);
     } finally {
       if (database.isOpen) database.close();
     }
