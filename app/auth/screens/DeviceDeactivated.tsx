@@ -1,16 +1,19 @@
 import { useEffect, useState } from "react";
-import { useDispatch } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { Button, TextInput } from "../../components";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
+import { restart } from "../../platform/restart";
 import { SetupScreen } from "../components/SetupScreen";
 import { useOpenStep } from "../components/useOpenStep";
 import { userLogout } from "../state/actions";
+import { selectStoredLocations } from "../state/storedLocations";
 import { useResetApp } from "../useResetApp";
 
 /** An administrator has taken the device away from its location. */
 export const DeviceDeactivated = () => {
   const [isConfirming, setIsConfirming] = useState(false);
+  const hasOtherLocations = useSelector(selectStoredLocations).length > 0;
   if (isConfirming) return <ResetConfirmation onCancel={() => setIsConfirming(false)} />;
   return (
     <SetupScreen
@@ -20,9 +23,16 @@ export const DeviceDeactivated = () => {
         t("Contact your admin immediately if you suspect this was an error."),
       ].join(" ")}
       footer={
-        <Button size="large" outlined type="red" onPress={() => setIsConfirming(true)}>
-          {t("Delete Data")}
-        </Button>
+        <>
+          {hasOtherLocations && (
+            <Button size="large" onPress={() => restart.restart()}>
+              {t("Go to another location")}
+            </Button>
+          )}
+          <Button size="large" outlined type="red" onPress={() => setIsConfirming(true)}>
+            {t("Delete Data")}
+          </Button>
+        </>
       }
     />
   );

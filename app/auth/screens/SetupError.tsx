@@ -4,6 +4,7 @@ import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { selectStartupError, startup } from "../../core/startup";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/support";
 import { t } from "../../core/translator";
+import { HttpError } from "../../graphql/http/httpClient";
 import { DownloadAgainDialog } from "../components/DownloadAgainDialog";
 import { SetupScreen } from "../components/SetupScreen";
 import { selectLocationId } from "../state/deviceAuth";
@@ -49,7 +50,7 @@ export const SetupError = () => {
         description={SUPPORT_NUMBER}
         onPress={() => void makeCallToSupport(SUPPORT_NUMBER)}
       />
-      {locationId && enableReset && (
+      {locationId && enableReset && !(error instanceof HttpError) && (
         <ListItem
           left="download"
           title={t("Download the location again")}
