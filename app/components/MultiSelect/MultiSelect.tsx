@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import { type ReactElement, memo } from "react";
 import { SectionList, StyleSheet } from "react-native";
 import { type ItemIcon, type ItemStyles, MultiSelectItem } from "./MultiSelectItem";
 
@@ -26,53 +26,52 @@ interface Props<Item> extends MultiSelectProps<Item> {
   readonly scrollEnabled?: boolean;
 }
 
+interface RowProps<Item> {
+  readonly item: Item;
+  readonly isSelected: boolean;
+  readonly list: Props<Item>;
+}
+
+const ItemRow = <Item extends object>({ item, isSelected, list }: RowProps<Item>) => {
+  const { selected, onChange, onIconPress } = list;
+  const id = list.idExtractor(item);
+  return (
+    <MultiSelectItem
+      label={list.labelExtractor(item)}
+      description={list.descriptionExtractor?.(item)}
+      icon={list.iconExtractor?.(item)}
+      isSelected={isSelected}
+      isDisabled={list.disabledExtractor?.(item)}
+      onPress={() => onChange(isSelected ? selected.filter((other) => other !== id) : [...selected, id])}
+      onIconPress={onIconPress && (() => onIconPress(item))}
+      componentStyles={list.itemStyles}
+      maxNumberOfLines={list.maxNumberOfLines}
+    />
+  );
+};
+/** Not drawn again while the list scrolls. */
+const Row = memo(ItemRow) as typeof ItemRow;
+
 /** Any number of many. It draws only the rows that are near the screen. */
-export const MultiSelect = <Item extends object>({
-  data = [],
-  sections = [{ data }],
-  renderSectionHeader,
-  selected,
-  onChange,
-  idExtractor,
-  labelExtractor,
-  descriptionExtractor,
-  iconExtractor,
-  disabledExtractor,
-  onIconPress,
-  emptyState,
-  itemStyles,
-  maxNumberOfLines,
-  scrollEnabled,
-}: Props<Item>) => (
-  <SectionList
-    sections={sections.filter((section) => section.data.length > 0)}
-    renderSectionHeader={({ section }) => renderSectionHeader?.(section) ?? null}
-    keyExtractor={idExtractor}
-    renderItem={({ item }) => {
-      const id = idExtractor(item);
-      const isSelected = selected.includes(id);
-      return (
-        <MultiSelectItem
-          label={labelExtractor(item)}
-          description={descriptionExtractor?.(item)}
-          icon={iconExtractor?.(item)}
-          isSelected={isSelected}
-          isDisabled={disabledExtractor?.(item)}
-          onPress={() => onChange(isSelected ? selected.filter((other) => other !== id) : [...selected, id])}
-          onIconPress={onIconPress && (() => onIconPress(item))}
-          componentStyles={itemStyles}
-          maxNumberOfLines={maxNumberOfLines}
-        />
-      );
-    }}
-    extraData={selected}
-    ListEmptyComponent={emptyState}
-    initialNumToRender={16}
-    keyboardShouldPersistTaps="handled"
-    scrollEnabled={scrollEnabled}
-    style={styles.list}
-    contentContainerStyle={styles.content}
-  />
-);
+export const MultiSelect = <Item extends object>(props: Props<Item>) => {
+  const { data = [], sections = [{ data }], renderSectionHeader, selected, idExtractor } = props;
+  return (
+    <SectionList
+      sections={sections.filter((section) => section.data.length > 0)}
+      renderSectionHeader={({ section }) => renderSectionHeader?.(section) ?? null}
+      keyExtractor={idExtractor}
+      renderItem={({ item }) => (
+        <Row item={item} isSelected={selected.includes(idExtractor(item))} list={props} />
+      )}
+      extraData={selected}
+      ListEmptyComponent={props.emptyState}
+      initialNumToRender={16}
+      keyboardShouldPersistTaps="handled"
+      scrollEnabled={props.scrollEnabled}
+      style={styles.list}
+      contentContainerStyle={styles.content}
+    />
+  );
+};
 
 const styles = StyleSheet.create({ list: { flex: 1 }, content: { flexGrow: 1 } });

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, memo } from "react";
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { IconButton } from "../IconButton";
 import { Icon, type IconName } from "../icon/Icon";
@@ -37,7 +37,7 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly onSelect: (value: Value) => void;
 }
 
-export const RadioButton = <Value extends RadioValue>({
+const Row = <Value extends RadioValue>({
   option,
   isSelected,
   onSelect,
@@ -90,6 +90,9 @@ export const RadioButton = <Value extends RadioValue>({
     </View>
   );
 };
+
+/** Not drawn again while its list scrolls. */
+export const RadioButton = memo(Row) as typeof Row;
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", borderRadius: layoutMetrics.borderRadius.sm },

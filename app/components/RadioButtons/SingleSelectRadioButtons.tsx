@@ -69,7 +69,7 @@ export const SingleSelectRadioButtons = <Value extends RadioValue>({
       }
       ListFooterComponent={footer}
       ListEmptyComponent={emptyState}
-      initialNumToRender={32}
+      initialNumToRender={16}
       keyboardShouldPersistTaps="handled"
       scrollEnabled={scrollEnabled}
       style={styles.list}
