@@ -2,7 +2,8 @@
  * The checklist engine: creates, counts, answers and submits lists. It reads SQL and knows no screen.
  *
  * Synchronisation calls `recountLists(listInstanceIds)` after a download, and `recountOpenLists()` at a start that
- * follows a cut-off run.
+ * follows a cut-off run. Screens take what needs no database from its folders: `items` (what an item's answer, rules and
+ * corrective action say), `measurement` (units and temperatures), `filters` (routes and history) and `kit`.
  */
 export { ItemAssignment } from "./ItemAssignment";
 export { ItemResult } from "./ItemResult";

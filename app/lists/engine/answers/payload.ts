@@ -32,8 +32,7 @@ export function resolveItemResult(
   const { itemTemplate, resultIdFromGlobal, resultIdsFromGlobal, correctiveActionList } = item;
   const counts = countsByListInstance[item.listInstanceId];
   const chosen = resultIdsFromGlobal?.map((id) => ({ id })) ?? null;
-  const isPerson = itemTemplate.type === ItemType.Employee;
-  const isAsset = itemTemplate.type === ItemType.Assets;
+  const is = (type: number) => itemTemplate.type === type;
   return {
     id: item.id,
     updateTimestamp: item.updateTime,
@@ -56,10 +55,11 @@ export function resolveItemResult(
     resultText: item.resultText ?? null,
     isMarkedNA: item.isMarkedNA ?? false,
     resultCompanyFiles: item.resultCompanyFiles ?? [],
-    resultPerson: isPerson ? record(resultIdFromGlobal) : null,
-    resultItemOption: isPerson ? null : record(resultIdFromGlobal),
-    resultItemOptions: isAsset ? null : chosen,
-    resultAssets: isAsset ? chosen : null,
+    // A sub-list's item holds its list.
+    resultPerson: is(ItemType.Employee) ? record(resultIdFromGlobal) : null,
+    resultItemOption: is(ItemType.MultipleChoice) ? record(resultIdFromGlobal) : null,
+    resultItemOptions: is(ItemType.Assets) ? null : chosen,
+    resultAssets: is(ItemType.Assets) ? chosen : null,
     peripheral: item.peripheralId ? { id: item.peripheralId, type: item.peripheralType } : null,
     itemResultHasItemFlags: item.itemResultHasItemFlags ?? [],
     itemTemplate: {

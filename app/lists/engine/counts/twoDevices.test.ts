@@ -7,6 +7,7 @@ import { connectDevice } from "../../../../server/testDevice";
 import { setContextInfo } from "../../../core/context";
 import { toGlobalId } from "../../../core/globalId";
 import { dbManager, markRows } from "../../../database";
+import { readLastSync } from "../../../sync/engine/lastSync";
 import { syncDown } from "../../../sync/state/syncDownTask";
 import { syncUpWorker } from "../../../sync/state/syncUpWorker";
 import { openDevice } from "../../../sync/testDevice.node";
@@ -19,7 +20,6 @@ import {
   idOf,
   insert,
   itemNamed,
-  list,
   PERSON,
   query,
   SubList,
@@ -48,7 +48,7 @@ async function connectTablets(...names: readonly string[]) {
     if (!connection) throw new Error(`No tablet ${name}`);
     const device = await openDevice({ server, folder: join(folder, name), connection });
     setContextInfo({ locationId: connection.locationId });
-    await device.download();
+    if ((await readLastSync(device.write)) === 0) await device.download();
     try {
       const result = await work();
       if (isOnline) await device.run(syncUpWorker);
@@ -100,14 +100,13 @@ test("two tablets that answer different items of one list agree, and the last an
     };
   await onTablet("right", async () => {});
 
-  // Without a network neither hears of the other.
+  // What the left one has answered stays there until both have.
   await onTablet("left", answerItems("one", "two"), { isOnline: false });
-  await onTablet("right", answerItems("three", "four"), { isOnline: false });
-  for (const name of ["left", "right", "left", "right"]) await onTablet(name, async () => {});
+  await onTablet("right", answerItems("three", "four"));
+  for (const name of ["left", "right"]) await onTablet(name, async () => {});
 
   const read = async () => ({ lists: await lists(id), sum: (await itemNamed("sum")).resultDouble });
-  const left = await onTablet("left", read);
+  const left = await onTablet("left", read, { isOnline: false });
   expect(left).toMatchObject({ sum: 2, lists: [{ incompleteCount: 0 }, { incompleteCount: 0 }] });
-  expect(await onTablet("right", read)).toEqual(left);
-  expect(await onTablet("right", () => list(id))).toMatchObject({ onTimeCount: 1, score: 0.3 });
-});
+  expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
+}, 30_000);

@@ -1,8 +1,8 @@
 import { getContextInfo } from "../../../core/context";
-import { getId, toGlobalId } from "../../../core/globalId";
+import { getId } from "../../../core/globalId";
 import { nowInSeconds } from "../../../core/time";
 import { newId } from "../../../core/uuid";
-import { dbManager, type RowOf } from "../../../database";
+import type { RowOf } from "../../../database";
 import {
   ItemResult as ItemResultTable,
   ItemResultSubListInstance as LinkTable,
@@ -10,8 +10,8 @@ import {
 import { NAType } from "../../../database/entities/itemTemplates";
 import { ListInstance as ListInstanceTable } from "../../../database/entities/lists";
 import { countLists } from "../counts/recount";
-import { byPlaceholder, formulaResult } from "../formulas/formula";
 import { creates, type CreatingBatch, insertRows } from "../model";
+import { answerFormulas, type CreatedItem, type NewResult, readSavedValues } from "./carriedOver";
 import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templateTree";
 
 export interface NewList {
@@ -66,46 +66,6 @@ function planList(
 
 const allItems = ({ items }: PlannedList): readonly PlannedItem[] =>
   items.flatMap((planned) => [planned, ...(planned.subList ? allItems(planned.subList) : [])]);
-
-/** What was last recorded at each of these places. Null stands for "out of order". */
-async function readSavedValues(paths: readonly string[]): Promise<ReadonlyMap<string, number | null>> {
-  if (paths.length === 0) return new Map();
-  const rows = await dbManager.runReadQuery(
-    `SELECT itemTemplatePath, lastRecordedValue FROM ItemTemplateSavedValue
-      WHERE active = 1 AND itemTemplatePath IN (SELECT value FROM json_each(?))`,
-    [JSON.stringify(paths)],
-  );
-  return new Map(rows.map((row) => [String(row.itemTemplatePath), row.lastRecordedValue as number | null]));
-}
-
-type NewResult = Partial<RowOf<typeof ItemResultTable>>;
-
-interface CreatedItem {
-  readonly item: ItemToCreate;
-  readonly result: NewResult;
-  readonly isCarriedOver: boolean;
-}
-
-/** Formulas that rest on a value carried over have a result from the start. */
-function answerFormulas(created: readonly CreatedItem[], time: number): readonly NewResult[] {
-  const carriedOver = created
-    .filter(({ isCarriedOver }) => isCarriedOver)
-    .map(({ item }) => toGlobalId("ItemTemplate", item.parentId));
-  const rows = created.map(({ item, result }) => ({
-    itemTemplateParentId: item.parentId,
-    itemTemplateType: item.type,
-    resultDouble: result.resultDouble ?? null,
-    resultFormula: item.resultFormula,
-    formulaOutputFormat: item.formulaOutputFormat,
-    isDisplayed: result.isDisplayed ?? null,
-  }));
-  const named = carriedOver.length > 0 ? byPlaceholder(rows) : new Map();
-  return created.map(({ result }, at) => {
-    const row = rows[at];
-    const isAnswered = carriedOver.some((id) => row?.resultFormula?.includes(id));
-    return row && isAnswered ? { ...result, ...formulaResult(row, named, time) } : result;
-  });
-}
 
 /**
  * Prepares a list with its items and all lists below it. The batch creates all of it or nothing, counts included, and
