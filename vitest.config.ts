@@ -24,7 +24,6 @@ const BUNDLED_BEFORE = [
   "react-dom",
   "react-dom/client",
   "react-native-web",
-  "react-native-paper",
   "react-native-safe-area-context",
   "react-native-svg",
   "@shopify/flash-list",
