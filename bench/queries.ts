@@ -31,17 +31,17 @@ const context = { personId: null, deviceId: null, locationId: null };
 const askForChecklist = async () => (await executeLocal({ text, variables, context })).data;
 
 /** One run is too short to be measured well. */
-const tenTimes = (work: () => Promise<unknown>) => async () => {
+const manyTimes = (work: () => Promise<unknown>) => async () => {
   let last: unknown;
-  for (let round = 0; round < 10; round++) last = await work();
+  for (let round = 0; round < 30; round++) last = await work();
   return last;
 };
 
 async function prepareNested() {
   const { close } = await openChecklists();
   return {
-    product: { run: tenTimes(askForChecklist) },
-    baseline: { run: tenTimes(readChecklistByHand) },
+    product: { run: manyTimes(askForChecklist) },
+    baseline: { run: manyTimes(readChecklistByHand) },
     close,
   };
 }
@@ -55,9 +55,9 @@ async function prepareAgain() {
   if (!plan || "error" in plan) throw new Error("The query has no plan");
   const started = plan.start({ variables: given.variableValues, context });
   return {
-    product: { run: tenTimes(askForChecklist) },
+    product: { run: manyTimes(askForChecklist) },
     baseline: {
-      run: tenTimes(async () => {
+      run: manyTimes(async () => {
         const [row] = await dbManager.runReadQuery([started.statement]);
         return { listInstance: started.read(row) };
       }),
