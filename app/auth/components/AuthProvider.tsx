@@ -1,4 +1,4 @@
-import { type ReactNode, createContext, lazy, useCallback, useContext, useMemo } from "react";
+import { type ReactNode, createContext, useCallback, useContext, useMemo } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import { type Login, createLogin } from "../login/loginFlow";
@@ -15,14 +15,6 @@ import {
   selectLoginTimeout,
   selectPersonRights,
 } from "../state/personAuth";
-
-const LoginContainer = lazy(async () => ({ default: (await import("./LoginContainer")).LoginContainer }));
-const LanguagePreferenceDrawer = lazy(async () => ({
-  default: (await import("./LanguagePreferenceDrawer")).LanguagePreferenceDrawer,
-}));
-const AnnouncementsModalAdapter = lazy(async () => ({
-  default: (await import("../../logbook/AnnouncementsModalAdapter")).AnnouncementsModalAdapter,
-}));
 
 /** Who is signed in and what they may do. */
 interface AuthedPerson extends PersonRights {
@@ -123,11 +115,19 @@ const useLogin = (isSignedIn: () => boolean): Login => {
         isSignedIn,
         signOut: () => dispatch(userLogout()),
         signIn: (person, timeoutSeconds) => dispatch(userLogin(person, timeoutSeconds)),
-        choosePerson: async (selectedPersonId) =>
-          (await showPortalAsync(LoginContainer, { selectedPersonId })).data ?? null,
-        askForLanguage: (personId) => showPortalAsync(LanguagePreferenceDrawer, { personId }),
+        // Loaded here and not by the screen, which React would hold back for 300 ms.
+        choosePerson: async (selectedPersonId) => {
+          const { LoginContainer } = await import("./LoginContainer");
+          return (await showPortalAsync(LoginContainer, { selectedPersonId })).data ?? null;
+        },
+        askForLanguage: async (personId) => {
+          const { LanguagePreferenceDrawer } = await import("./LanguagePreferenceDrawer");
+          await showPortalAsync(LanguagePreferenceDrawer, { personId });
+        },
         showAnnouncements: async (personId) => {
-          if (await hasAnnouncement(personId)) await showPortalAsync(AnnouncementsModalAdapter, { personId });
+          if (!(await hasAnnouncement(personId))) return;
+          const { AnnouncementsModalAdapter } = await import("../../logbook/AnnouncementsModalAdapter");
+          await showPortalAsync(AnnouncementsModalAdapter, { personId });
         },
       }),
     [isSignedIn, dispatch, showPortalAsync],

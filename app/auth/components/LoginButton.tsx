@@ -1,4 +1,3 @@
-import { lazy } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -14,15 +13,15 @@ import { LogoutTimer } from "../../people/LogoutTimer";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { useAuth } from "./AuthProvider";
 
-const SignOutConfirm = lazy(async () => ({
-  default: (await import("../../people/SignOutConfirm")).SignOutConfirm,
-}));
-
 /** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
 export const LoginButton = () => {
   const { isAuthed, authedPerson, authedPersonFullName: name, isSharedDevice, login, logout } = useAuth();
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
+  const leave = async () => {
+    const { SignOutConfirm } = await import("../../people/SignOutConfirm");
+    showPortal(SignOutConfirm);
+  };
   if (!isAuthed)
     return (
       <Button icon="login" onPress={() => void login()}>
@@ -46,7 +45,7 @@ export const LoginButton = () => {
       ) : (
         <Touchable
           aria-label={t("%{name}. Sign out", { name })}
-          onPress={() => showPortal(SignOutConfirm)}
+          onPress={() => void leave()}
           style={styles.self}
         >
           <PersonAvatar person={authedPerson} size={40} />
