@@ -44,7 +44,9 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
     <Drawer visible={open} onClose={apply} accessibilityLabel="Configuration">
       <Drawer.Header title="Configuration" onClose={requestClose} />
       <Drawer.Content>
-        <RadioButtons accessibilityLabel="Domain" data={options} value={choice} onValueChange={setChoice} />
+        <Drawer.ContentSection label="Domain">
+          <RadioButtons accessibilityLabel="Domain" data={options} value={choice} onValueChange={setChoice} />
+        </Drawer.ContentSection>
         <TextInput
           label="Days to sync"
           inputMode="numeric"

@@ -1,4 +1,3 @@
-import type { Role } from "react-native";
 import { StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -10,21 +9,20 @@ import {
 } from "../../components";
 
 interface Props {
-  readonly icon: IconName;
-  readonly isProblem?: boolean;
-  readonly role?: Role;
-  readonly children: string;
+  readonly iconName: IconName;
+  readonly text: string;
+  /** It has happened already. */
+  readonly isFailure?: boolean;
 }
 
-/** Something to know before going on. */
-export const InlineWarningBanner = ({ icon, isProblem = false, role, children }: Props) => {
+/** What to know before going on. */
+export const InlineWarningBanner = ({ iconName, text, isFailure = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const text = isProblem ? styles.problemText : styles.text;
   return (
-    <View role={role} style={[styles.banner, isProblem && styles.problem]}>
-      <Icon name={icon} color={text.color} />
-      <Text variant="body2" style={[styles.words, text]}>
-        {children}
+    <View role={isFailure ? "alert" : undefined} style={[styles.banner, isFailure && styles.failure]}>
+      <Icon name={iconName} size={25} color={styles.icon.color} />
+      <Text variant="body2" style={[styles.text, isFailure && styles.failureText]}>
+        {text}
       </Text>
     </View>
   );
@@ -35,13 +33,14 @@ const sheet = ({ colors }: AppTheme) =>
     banner: {
       flexDirection: "row",
       alignItems: "center",
-      gap: 12,
+      gap: 14,
       padding: 12,
-      borderRadius: layoutMetrics.borderRadius.sm,
-      backgroundColor: colors.blue50,
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: layoutMetrics.borderRadius.mini,
     },
-    problem: { backgroundColor: colors.red50 },
-    words: { flex: 1 },
-    text: { color: colors.blue800 },
-    problemText: { color: colors.red700 },
+    failure: { borderColor: colors.red50, backgroundColor: colors.red50 },
+    icon: { color: colors.error },
+    text: { flex: 1 },
+    failureText: { color: colors.red700 },
   });

@@ -55,11 +55,7 @@ export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
         {title}
       </Title>
       {text && <Text style={[styles.text, { color: colors.textMuted }]}>{text}</Text>}
-      {problem && (
-        <InlineWarningBanner role="alert" icon="alert-circle-outline" isProblem>
-          {problem}
-        </InlineWarningBanner>
-      )}
+      {problem && <InlineWarningBanner isFailure iconName="alert-circle-outline" text={problem} />}
       {children}
     </ConfigurationTemplate>
   );

@@ -23,9 +23,10 @@ export const InitialDownload = () => {
         </Button>
       }
     >
-      <InlineWarningBanner icon="information-outline">
-        {t("Stay connected to the internet until it is done. It can take several minutes.")}
-      </InlineWarningBanner>
+      <InlineWarningBanner
+        iconName="alert-circle-outline"
+        text={t("Stay connected to the internet until it is done. It can take several minutes.")}
+      />
     </SetupScreen>
   );
 };
@@ -38,9 +39,10 @@ export const InitialSync = () => {
     <SetupScreen
       title={t("Download in progress")}
       footer={
-        <InlineWarningBanner icon="alert-circle-outline">
-          {t("Don't close the app or turn off the device. Download can take several minutes.")}
-        </InlineWarningBanner>
+        <InlineWarningBanner
+          iconName="alert-circle-outline"
+          text={t("Don't close the app or turn off the device. Download can take several minutes.")}
+        />
       }
     >
       {progress !== undefined && (

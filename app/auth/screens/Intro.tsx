@@ -45,10 +45,12 @@ export const Intro = () => {
       {/* No button to anybody who does not know of it. */}
       <Pressable role="presentation" tabIndex={-1} onPress={countPress}>
         <Heading
-          variant={isMobile || height <= 600 ? "h3" : "h2"}
+          adjustsFontSizeToFit
+          numberOfLines={2}
+          variant={isMobile || height <= 600 ? "h3" : "h1"}
           style={[styles.slogan, { color: colors.primary }]}
         >
-          {t("Every shift, done right.")}
+          {t("Every shift,\ndone right.")}
         </Heading>
       </Pressable>
       <Text style={[styles.text, { color: colors.textMuted }]}>
@@ -59,6 +61,6 @@ export const Intro = () => {
 };
 
 const styles = StyleSheet.create({
-  slogan: { marginTop: 16, textAlign: "center" },
+  slogan: { marginTop: 16, textAlign: "center", textTransform: "uppercase" },
   text: { textAlign: "center" },
 });

@@ -1,3 +1,4 @@
+import { SensorsPermissionBit } from "../../auth/permissions";
 import {
   children,
   column,
@@ -49,7 +50,8 @@ const schedulingLocations = related<SchedulingLocationsArgs>(
   { order: { name: "ASC" } },
 );
 
-const sensorRight = (bit: number) => hasBit("sensorsPermissions", bit);
+const sensorRight = (name: keyof typeof SensorsPermissionBit) =>
+  hasBit("sensorsPermissions", SensorsPermissionBit[name]);
 
 export const peopleTypes = {
   Company: { table: "Company", fields: common },
@@ -138,12 +140,12 @@ export const peopleTypes = {
   SensorsPermissions: {
     table: "Group",
     fields: {
-      view: sensorRight(1),
-      addOrReplaceDevices: sensorRight(2),
-      renameDevices: sensorRight(4),
-      turnOffAlerts: sensorRight(8),
-      editAlerts: sensorRight(16),
-      editMaps: sensorRight(32),
+      view: sensorRight("VIEW"),
+      addOrReplaceDevices: sensorRight("ADD_OR_REPLACE_DEVICES"),
+      renameDevices: sensorRight("RENAME_DEVICES"),
+      turnOffAlerts: sensorRight("TURN_OFF_ALERTS"),
+      editAlerts: sensorRight("EDIT_ALERTS"),
+      editMaps: sensorRight("EDIT_MAPS"),
     },
   },
   Settings: {

@@ -1,4 +1,3 @@
-import { lazy } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { selectLocationName } from "../../auth/state/deviceAuth";
@@ -15,14 +14,6 @@ import { t } from "../../core/translator";
 import { getSyncStatus } from "../../sync/state/statusText";
 import { syncInfoSelector } from "../../sync/state/syncInfo";
 
-const LocationsBottomSheet = lazy(async () => ({
-  default: (await import("../../auth/components/LocationsBottomSheet")).LocationsBottomSheet,
-}));
-
-const SyncStatusModal = lazy(async () => ({
-  default: (await import("../../sync/components/SyncStatusModal")).SyncStatusModal,
-}));
-
 /** Where one is, and whether everything has reached the server. It leads to the device's other locations. */
 export const SyncStatus = () => {
   const { showPortal } = usePromisePortal();
@@ -33,11 +24,20 @@ export const SyncStatus = () => {
   const { text, isProblem } = getSyncStatus(syncInfo, isMobile);
   const isSyncing = syncInfo.syncingUp || syncInfo.syncingDown;
   const color = isProblem ? colors.error : colors.textMuted;
+  // Loaded here and not by the screen, which React would hold back for 300 ms.
+  const showDetails = async () => {
+    const { SyncStatusModal } = await import("../../sync/components/SyncStatusModal");
+    showPortal(SyncStatusModal);
+  };
+  const showLocations = async () => {
+    const { LocationsBottomSheet } = await import("../../auth/components/LocationsBottomSheet");
+    showPortal(LocationsBottomSheet, { showDetails: () => void showDetails() });
+  };
   return (
     <Touchable
       aria-label={t("%{locationName}. %{status}", { locationName, status: text })}
       activeOpacity={0.9}
-      onPress={() => showPortal(LocationsBottomSheet, { showDetails: () => showPortal(SyncStatusModal) })}
+      onPress={() => void showLocations()}
       style={[styles.block, !isMobile && styles.centred]}
     >
       <View style={styles.line}>
