@@ -36,10 +36,11 @@ import { serveApplication } from "./http/application";
 import type { Routes } from "./http/call";
 import { createListener } from "./http/listener";
 import type { Services } from "./services";
-import { attachLiveSync } from "./sync/liveSync";
+import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
 
 export type { Fault, FaultRule } from "./faults";
+export type { RowListener } from "./sync/liveSync";
 export { entrance };
 
 export interface ServerOptions {
@@ -50,6 +51,7 @@ export interface ServerOptions {
   /** The built application, when it is to be served too. */
   readonly applicationFolder?: string;
   readonly clock?: { now(): number };
+  readonly onRows?: RowListener;
   /** Lets callers switch faults and read tables over HTTP. Only for tests in other processes. */
   readonly withControl?: boolean;
 }
@@ -138,7 +140,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
         : () => ({ status: 404, body: { error: "Not found" } }),
     }),
   );
-  const liveSync = attachLiveSync(http, services);
+  const liveSync = attachLiveSync(http, services, options.onRows);
 
   const closeDatabases = () => {
     for (const location of open.values()) location.database.close();

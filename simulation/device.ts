@@ -4,11 +4,13 @@ import { toGlobalId } from "../app/core/globalId";
 import { pause } from "../app/core/pause";
 import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
+import type { TableRows } from "../app/graphql/http";
 import { emitNewDirtyRecord } from "../app/graphql/client/localChanges";
 import { ListInstance, submitListItems, updateItemResults } from "../app/lists/engine";
 import { testClock } from "../app/platform/clock/index.node";
 import { testFaults } from "../app/platform/faults.node";
 import { testRandom } from "../app/platform/random/index.node";
+import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
 import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
 import { initialSyncDone, syncManual, updateSyncItem } from "../app/sync/state/actions";
@@ -78,6 +80,10 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
     },
     setConnectivity: (status: "wifi" | "none") =>
       void device.dispatch(updateSyncItem("connectivityStatus", status)),
+    /** Over the line that stands beside the regular synchronisation. */
+    hear: async (updates: readonly TableRows[]) => {
+      if (isReady) await writeLiveUpdates(write, updates, nowInSeconds());
+    },
     sync: () => void device.dispatch(syncManual()),
     /** As after an update of the application. */
     renewTables: (...tables: readonly string[]) =>

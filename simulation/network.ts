@@ -46,6 +46,11 @@ export class Network {
       });
   }
 
+  /** Something on its way to a device that has not asked for it. */
+  send(owner: object, name: string, deliver: () => Promise<void>): void {
+    this.parcels.push({ owner, name, deliver, lose: () => {} });
+  }
+
   async deliverOne(chance: Chance): Promise<string> {
     const parcel = this.take(chance.pick(this.parcels));
     await parcel?.deliver();

@@ -25,12 +25,14 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
     }
   };
   await finish(({ device }) => !device.isReady);
-  for (let round = 0; round < ROUNDS; round += 1) {
+  for (let round = 0, quietRounds = 0; round < ROUNDS; round += 1) {
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually);
     for (const { device } of tablets) if (device.errors[0]) throw device.errors[0];
     const marks = await Promise.all(tablets.map(({ device }) => device.query("SELECT * FROM DirtyEvent")));
-    if (marks.flat().length === 0 && round > 1) return;
+    // What the last one sends in a round, the others hear in the next.
+    quietRounds = marks.flat().length === 0 ? quietRounds + 1 : 0;
+    if (quietRounds === 2) return;
   }
   throw new Error("The devices keep correcting each other");
 };

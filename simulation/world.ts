@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { type RunningServer, startServer } from "../server";
+import { type RowListener, type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 import { connectDevice } from "../server/testDevice";
 import { toGlobalId } from "../app/core/globalId";
@@ -12,6 +12,8 @@ import { Network } from "./network";
 
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 const HOUR = 3600_000;
+/** How much of what others change a device hears at once. */
+const HEARD = 0.5;
 const NAMES = ["a", "b", "c"] as const;
 
 /** Gives the application's modules with a memory of their own. */
@@ -74,7 +76,14 @@ export type World = Awaited<ReturnType<typeof createWorld>>;
 export const createWorld = async (chance: Chance, load: LoadApplication) => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
   let time = MORNING;
-  const server = await startServer({ dataDir: join(folder, "server"), clock: { now: () => time } });
+  const tablets: Tablet[] = [];
+  const owners = new Map<string, object>();
+  const onRows: RowListener = (updates, exceptDeviceId) => {
+    for (const { name, connection, device } of tablets)
+      if (connection.credentials.deviceId !== exceptDeviceId && chance.happens(HEARD))
+        network.send(owners.get(name) ?? {}, "live rows", () => device.hear(updates));
+  };
+  const server = await startServer({ dataDir: join(folder, "server"), clock: { now: () => time }, onRows });
   addTemplates(server);
   const [person] = server.database().query("SELECT id FROM Person LIMIT 1");
   const network = new Network(server.address);
@@ -107,9 +116,6 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
     await settle();
     return device;
   };
-  const owners = new Map<string, object>();
-
-  const tablets: Tablet[] = [];
   for (const name of NAMES) {
     const connection = await connectDevice(server.address, "HARBOR", name);
     const tablet = { name, connection, skew: (chance.below(7) - 3) * HOUR, fault: undefined, starts: 0 };

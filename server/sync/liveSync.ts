@@ -30,8 +30,11 @@ interface Holder {
 
 type LiveSocket = Socket<FromDevice, ToDevice, Record<string, never>, Holder>;
 
+/** Hears of changed rows as the devices of the location do, all but the one that has sent them. */
+export type RowListener = (updates: readonly TableRows[], exceptDeviceId?: string) => void;
+
 /** Rows that travel at once, beside the regular sync, which brings the same rows again. */
-export function attachLiveSync(http: HttpServer, services: Services) {
+export function attachLiveSync(http: HttpServer, services: Services, onRows?: RowListener) {
   const io = new Server<FromDevice, ToDevice, Record<string, never>, Holder>(http, {
     // The client sends credentials, so the caller's own address has to be named.
     cors: { origin: true, credentials: true },
@@ -58,9 +61,10 @@ export function attachLiveSync(http: HttpServer, services: Services) {
     const listeners = [...(io.sockets.sockets.values() as Iterable<LiveSocket>)].filter(
       ({ data }) => data.locationId === locationId && data.deviceId !== exceptDeviceId,
     );
-    if (shared.length === 0 || listeners.length === 0) return;
+    if (shared.length === 0 || (listeners.length === 0 && !onRows)) return;
     // They hold this version from now on, so the next change needs a time of its own.
     services.database(locationId).clock.read();
+    onRows?.(shared, exceptDeviceId);
     for (const socket of listeners)
       // Without an acknowledgement nothing is lost: the next regular sync brings the rows.
       socket.timeout(ACKNOWLEDGEMENT_TIMEOUT).emit("syncDown", shared, () => undefined);

@@ -31,6 +31,20 @@ const toTableRows = ({ table, row }: LiveRecord): TableRows => {
   return { table, keys, rows: [keys.map((key) => row[key] ?? null)] };
 };
 
+/** What cannot be written comes again with the regular synchronisation. */
+export const writeLiveUpdates = async (
+  database: Connection,
+  updates: readonly TableRows[],
+  receiptTime: number,
+): Promise<void> => {
+  if (!database.isDbConnected()) return;
+  try {
+    await commitReceivedTables(updates, (rows) => commitLiveUpdates(database, rows, receiptTime));
+  } catch (error) {
+    logSyncDown.error("LIVE_SYNC_DOWN_ERROR", error);
+  }
+};
+
 /** A line to the server over which single rows travel at once, both ways, beside the regular synchronisation. */
 export class SyncConnection {
   private socket: Socket | undefined;
@@ -115,16 +129,7 @@ export class SyncConnection {
     // The server needs no more than that: what is lost here comes with the next regular sync.
     if (typeof acknowledge === "function") acknowledge({ status: "ok" });
     else logSyncDown("LIVE_SYNC_DOWN_ACK_NOT_FOUND", { tables: updates.map(({ table }) => table) });
-    this.writing = this.writing.then(() => this.write(updates, receiptTime));
-  }
-
-  private async write(updates: readonly TableRows[], receiptTime: number): Promise<void> {
     const { database } = this;
-    if (!database?.isDbConnected()) return;
-    try {
-      await commitReceivedTables(updates, (rows) => commitLiveUpdates(database, rows, receiptTime));
-    } catch (error) {
-      logSyncDown.error("LIVE_SYNC_DOWN_ERROR", error);
-    }
+    if (database) this.writing = this.writing.then(() => writeLiveUpdates(database, updates, receiptTime));
   }
 }
