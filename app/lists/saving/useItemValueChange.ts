@@ -47,7 +47,10 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Screen)
         return;
       }
       // Some controls have asked already.
-      if (changes.auditComment !== undefined) return save(itemResult, changes, options);
+      if (changes.auditComment !== undefined) {
+        await save(itemResult, changes, options);
+        return;
+      }
       const { allowAction, auditComment } = await checkAudit(itemResult.person?.id);
       if (!allowAction) options.onAuditCancelled?.();
       else await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
@@ -56,10 +59,15 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Screen)
   );
 };
 
-type Save = (itemResult: ChangedItem, changes: ItemChanges, options?: CommitOptions) => Promise<void>;
+/** Gives what was written, the changed item first, or null when it could not be. */
+type Save = (
+  itemResult: ChangedItem,
+  changes: ItemChanges,
+  options?: CommitOptions,
+) => Promise<readonly SavedItemResult[] | null>;
 
 /** Writes an answer without further questions. */
-const useSaveItemChange = ({ listInstanceId, goToListInstance }: Screen): Save => {
+export const useSaveItemChange = ({ listInstanceId, goToListInstance }: Screen): Save => {
   const mutations = useMutation();
   const history = useHistory();
   const dispatch = useDispatch();
@@ -82,9 +90,11 @@ const useSaveItemChange = ({ listInstanceId, goToListInstance }: Screen): Save =
       if (isSaved) options?.onCompleted?.(saved);
       else if (!isItemShown(itemResult.id)) dispatch(notSaved());
       // A process submits itself with its last answer.
-      if (!saved[0]?.listInstance?.completionTimestamp) return;
-      dispatch(refreshListInstancesDisplay());
-      if (getListInstanceIdFromPath(history.location.pathname) === listInstanceId) goToListInstance();
+      if (saved[0]?.listInstance?.completionTimestamp) {
+        dispatch(refreshListInstancesDisplay());
+        if (getListInstanceIdFromPath(history.location.pathname) === listInstanceId) goToListInstance();
+      }
+      return isSaved ? saved : null;
     },
     [mutations, history, dispatch, listInstanceId, goToListInstance],
   );

@@ -8,8 +8,10 @@ export {
   type ListsState,
   type ListSortOrder,
   selectCanManageList,
+  selectIsManualEntryConfirmed,
   selectIsSweptToggleOn,
   selectPreviousAssignmentPerson,
+  selectSelectedResultId,
   selectStateRevertedTimestamp,
 } from "./lists";
 

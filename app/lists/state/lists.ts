@@ -162,6 +162,11 @@ interface State {
 
 export const selectPreviousAssignmentPerson = (state: State): AssignablePerson | null =>
   state.lists.previousAssignmentPerson;
+/** The item that the number pad answers. */
+export const selectSelectedResultId = (state: State): string | null =>
+  state.lists.modals.numberPad.selectedResultId;
+export const selectIsManualEntryConfirmed = (state: State): boolean =>
+  state.lists.modals.numberPad.enableManualEntryOverrideWarning;
 export const selectIsSweptToggleOn = (state: State): boolean => state.lists.isSweptToggleOn;
 export const selectStateRevertedTimestamp = (state: State): number => state.lists.stateRevertedTimestamp;
 

@@ -1,17 +1,51 @@
-import type { ComponentType } from "react";
 import { graphql } from "react-relay";
+import { useAppTheme, usePromisePortal } from "../../../components";
+import { Chip } from "../../../components/Chip";
+import { fromSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { getOpenAlerts, getSensorAlertStatus } from "../../../sensors/alertStatus";
+import {
+  getAttachedSensorDevice,
+  getConvertedSensorTemperature,
+  getLastSensorTemperatureReading,
+  getMeasurementControlTypeByLastRecorded,
+  getUnitDisplayName,
+  isSensorReadingValid,
+  type MeasuredItem,
+  MEASUREMENT_CONTROL,
+} from "../../engine/measurement";
+import { SensorInfoModal } from "../measurement/SensorInfoModal";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";
 
 graphql`
   fragment SensorMeasurementInfo_itemResult on ItemResult {
-    id
+    resultDouble
+    completionTimestamp
+    peripheral {
+      id
+      type
+    }
+    itemTemplate {
+      unit
+      sensorZone {
+        id
+        device {
+          ...sensorDevice_device @relay(mask: false)
+        }
+      }
+    }
   }
 `;
 
 graphql`
   fragment SensorMeasurementInfo_listInstance on ListInstance {
-    id
+    workflowInstance {
+      id
+      sensorDevice {
+        ...sensorDevice_device @relay(mask: false)
+      }
+    }
   }
 `;
 
@@ -20,5 +54,53 @@ interface Props {
   readonly listInstance?: ListInstanceRecord;
 }
 
-/** Says that a sensor gave the answer. */
-export const SensorMeasurementInfo: ComponentType<Props> = () => null;
+const DISPLAY_DATE_FORMAT = "h:mm A, MMM D";
+const formatDate = (seconds: number): string => fromSeconds(seconds).format(DISPLAY_DATE_FORMAT);
+
+/** What the sensor measured, or what of it was recorded. */
+function getReadingText(item: MeasuredItem, completionTimestamp: number | null | undefined): string {
+  const unit = item.itemTemplate?.unit;
+  const unitDisplay = getUnitDisplayName(unit);
+  if (item.resultDouble != null)
+    return t("Recorded: %{temperature}%{unitDisplay}%{dateDisplay}", {
+      temperature: item.resultDouble,
+      unitDisplay,
+      dateDisplay: completionTimestamp
+        ? t(" at %{dateTime}", { dateTime: formatDate(completionTimestamp) })
+        : "",
+    });
+  const reading = getLastSensorTemperatureReading(item);
+  if (reading?.readingTimestamp == null || !isSensorReadingValid(reading)) return "";
+  return t("Last Reading: %{temperature}%{unitDisplay} at %{dateDisplay}", {
+    temperature: getConvertedSensorTemperature(reading.value, unit),
+    unitDisplay,
+    dateDisplay: formatDate(reading.readingTimestamp),
+  });
+}
+
+/** Says that a sensor measures the item, and more when it is pressed. */
+export const SensorMeasurementInfo = ({ itemResult, listInstance }: Props) => {
+  const { colors } = useAppTheme();
+  const { showPortal } = usePromisePortal();
+  const item = { ...itemResult, listInstance };
+  if (getMeasurementControlTypeByLastRecorded(item) !== MEASUREMENT_CONTROL.SENSOR) return null;
+  const readingText = getReadingText(item, itemResult.completionTimestamp);
+  const alert = getSensorAlertStatus(getOpenAlerts(getAttachedSensorDevice(item)?.scenarioEvents));
+  const alertText = alert?.description ? t(alert.description) : "";
+  if (readingText === "" && alertText === "") return null;
+  return (
+    <Chip
+      icon="information-outline"
+      textUppercase
+      onPress={() =>
+        showPortal(SensorInfoModal, {
+          alertText,
+          readingText,
+          readingTextColor: itemResult.resultDouble == null ? colors.text : colors.primary,
+        })
+      }
+    >
+      {t("Sensor")}
+    </Chip>
+  );
+};

@@ -1,17 +1,84 @@
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { selectFeatureToggleEnabled } from "../../../core/featureToggles";
+import { MeasurementControlContainer as CompactControl } from "../measurement/compact/MeasurementControlContainer";
+import { MeasurementControlContainer as ClassicControl } from "../measurement/MeasurementControlContainer";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment Measurement_itemResult on ItemResult {
     id
+    resultDouble
+    updateTimestamp
+    peripheral {
+      id
+      type
+    }
+    itemResultHasItemFlags {
+      id
+      itemFlag {
+        id
+        symbol
+        color
+      }
+    }
+    itemTemplate {
+      type
+      text
+      unit
+      isRequired
+      manualEntryEnabled
+      probeEnabled
+      requireProbe
+      sensorEnabled
+      sensorZone {
+        id
+        device {
+          ...sensorDevice_device @relay(mask: false)
+        }
+      }
+    }
   }
 `;
 
 graphql`
   fragment Measurement_listInstance on ListInstance {
     id
+    workflowInstance {
+      id
+      sensorDevice {
+        ...sensorDevice_device @relay(mask: false)
+      }
+    }
+    listTemplate {
+      id
+      listType
+    }
   }
 `;
 
-export const Measurement: ItemControl = () => <UnavailableItem />;
+/** With it people choose the source first, and can correct a value by plus and minus. */
+const selectIsClassic = selectFeatureToggleEnabled("MOBILE_CLASSIC_MEASUREMENT_CONTROL");
+
+/** A value with its unit: typed, taken with a probe, or read from a sensor. */
+export const Measurement = ({
+  itemResult,
+  itemTemplate,
+  listInstance,
+  commit,
+  isReadOnly,
+  ...rest
+}: ItemControlProps) => {
+  const Control = useSelector(selectIsClassic) ? ClassicControl : CompactControl;
+  const { resultDouble } = itemResult;
+  return (
+    <Control
+      {...rest}
+      itemResult={{ ...itemResult, listInstance }}
+      measurement={resultDouble == null ? "" : String(resultDouble)}
+      updateStateMeasurement={(value, extra) => () => commit({ resultDouble: value, ...extra })}
+      unitName={itemTemplate.unit}
+      disabled={isReadOnly}
+    />
+  );
+};

@@ -1,3 +1,5 @@
-/** Units of measurement items, and temperatures in them. */
+/** Units of measurement items, from where their values come, and what their sensors say. */
+export * from "./readings";
+export * from "./sources";
 export * from "./temperature";
 export * from "./units";

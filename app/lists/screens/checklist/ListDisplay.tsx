@@ -9,6 +9,7 @@ import { Base } from "../../components/item/Base";
 import { readItemResults } from "../../components/item/itemResultRecord";
 import { useListInstanceRecord } from "../../components/item/listInstanceRecord";
 import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
+import { useNumberPad } from "../../components/numberPad";
 import { useItemValueChange } from "../../saving/useItemValueChange";
 import { restoreAnswers } from "../../saving/unsavedAnswers";
 import { useHistory } from "../../../shell/router";
@@ -74,6 +75,7 @@ export const ListDisplay = ({ listInstance: key, isOnServer }: Props) => {
     latest.current = items;
   });
   const getItemResults = useCallback(() => readItemResults(environment, latest.current), [environment]);
+  const openNumberPad = useNumberPad({ listInstanceId: list.id, getItemResults, goToListInstance });
   const renderItem = useCallback(
     ({ item, index }: { readonly item: Item; readonly index: number }) => {
       const type = item.itemTemplate?.type;
@@ -89,11 +91,12 @@ export const ListDisplay = ({ listInstance: key, isOnServer }: Props) => {
           isReadOnly={isReadOnly}
           pastDue={false}
           onItemValueChange={onItemValueChange}
+          openNumberPad={openNumberPad}
           goToListInstance={goToListInstance}
         />
       );
     },
-    [isReadOnly, listInstance, getItemResults, onItemValueChange, goToListInstance],
+    [isReadOnly, listInstance, getItemResults, onItemValueChange, openNumberPad, goToListInstance],
   );
   return (
     <View style={styles.screen}>

@@ -1,0 +1,131 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { Icon, Text, Touchable } from "../../../components";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { fromSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { type AlertEvent, getSensorAlertStatus } from "../../../sensors/alertStatus";
+import {
+  getConvertedSensorTemperature,
+  getLastSensorTemperatureReading,
+  MEASUREMENT_CONTROL,
+  type MeasurementSource,
+} from "../../engine/measurement";
+import { Flags } from "../itemTypes/Flags";
+import { ItemValueBox } from "./ItemValueBox";
+import { getSourceIcon } from "./measurementControlOptions";
+import { SensorAlertIcon } from "./SensorAlertIcon";
+import type { MeasurementItem } from "./types";
+
+interface Props {
+  readonly itemResult: MeasurementItem;
+  readonly promptText: string;
+  readonly measurement: string;
+  /** What stands behind the value. */
+  readonly unitName: string;
+  readonly selectedControl: MeasurementSource;
+  readonly disabled: boolean;
+  readonly isSaving: boolean;
+  /** There is no other source to choose. */
+  readonly disableInputChange: boolean;
+  readonly sensorInputDisabled: boolean;
+  readonly scenarioEvents: readonly AlertEvent[];
+  readonly onInputPress: () => void;
+  readonly onPressMeasurementDeviceSelect: () => void;
+  readonly recordButton: ReactNode;
+}
+
+export const MeasurementControl = ({
+  itemResult,
+  promptText,
+  measurement,
+  unitName,
+  selectedControl,
+  disabled,
+  isSaving,
+  disableInputChange,
+  sensorInputDisabled,
+  scenarioEvents,
+  onInputPress,
+  onPressMeasurementDeviceSelect,
+  recordButton,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const alert = getSensorAlertStatus(scenarioEvents);
+  return (
+    <View>
+      <View style={styles.row}>
+        {alert && <SensorAlertIcon status={alert} />}
+        <Flags flagsToDisplay={itemResult.itemResultHasItemFlags} />
+        <View style={styles.joined}>
+          <Touchable
+            aria-label={`${promptText} ${t("Measure with")}`}
+            disabled={disableInputChange}
+            onPress={onPressMeasurementDeviceSelect}
+            style={styles.source}
+          >
+            <Icon name={getSourceIcon(selectedControl, sensorInputDisabled)} />
+          </Touchable>
+          <ItemValueBox
+            accessibilityLabel={`${promptText} ${measurement} ${unitName}`}
+            disabled={disabled}
+            isBusy={isSaving}
+            onPress={onInputPress}
+            styleOverride={styles.value}
+          >
+            <View style={styles.texts}>
+              <Text>{measurement}</Text>
+              <Text>{unitName}</Text>
+            </View>
+          </ItemValueBox>
+        </View>
+        {recordButton}
+      </View>
+      {selectedControl === MEASUREMENT_CONTROL.SENSOR && (
+        <SensorReading itemResult={itemResult} unitName={unitName} />
+      )}
+    </View>
+  );
+};
+
+/** The newest reading of any age: people see when the sensor last spoke. */
+const SensorReading = ({ itemResult, unitName }: Pick<Props, "itemResult" | "unitName">) => {
+  const reading = getLastSensorTemperatureReading(itemResult);
+  if (reading?.readingTimestamp == null) return null;
+  const value = getConvertedSensorTemperature(reading.value, itemResult.itemTemplate?.unit);
+  const time = fromSeconds(reading.readingTimestamp).format("MM/DD/YY h:mm a");
+  return (
+    <Text variant="body2" style={{ textAlign: "center" }}>
+      {`Last Reading: ${value}${unitName} (${time})`}
+    </Text>
+  );
+};
+
+const { sm: RADIUS } = layoutMetrics.borderRadius;
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end", gap: 8 },
+    joined: { flexDirection: "row", alignItems: "center" },
+    source: {
+      width: layoutMetrics.touchTarget,
+      height: 56,
+      alignItems: "center",
+      justifyContent: "center",
+      borderWidth: 1,
+      borderRightWidth: 0,
+      borderColor: colors.border,
+      borderTopLeftRadius: RADIUS,
+      borderBottomLeftRadius: RADIUS,
+      backgroundColor: colors.gray100,
+    },
+    value: {
+      height: 56,
+      minWidth: 124,
+      marginLeft: 0,
+      borderTopRightRadius: RADIUS,
+      borderBottomRightRadius: RADIUS,
+      backgroundColor: colors.surface,
+    },
+    texts: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },
+  });

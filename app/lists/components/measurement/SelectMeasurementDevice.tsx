@@ -1,0 +1,38 @@
+import type { PopupProps } from "../../../components";
+import { BottomSheet } from "../../../components/BottomSheet";
+import { type RadioOption, RadioButtons } from "../../../components/RadioButtons";
+import { t } from "../../../core/translator";
+import type { MeasurementSource } from "../../engine/measurement";
+
+interface Props extends PopupProps {
+  readonly data: readonly RadioOption<MeasurementSource>[];
+  readonly selectedControl: MeasurementSource;
+  readonly onMeasurementControlChange: (source: MeasurementSource) => void;
+}
+
+/** Chooses how an item is measured. */
+export const SelectMeasurementDevice = ({
+  data,
+  selectedControl,
+  onMeasurementControlChange,
+  open,
+  cancel,
+}: Props) => (
+  <BottomSheet
+    visible={open}
+    onClose={cancel}
+    accessibilityLabel={t("Measure with")}
+    contentProps={{ contentContainerStyle: { padding: 0 } }}
+    renderContent={() => (
+      <RadioButtons
+        accessibilityLabel={t("Measure with")}
+        data={data}
+        value={selectedControl}
+        onValueChange={(source) => {
+          onMeasurementControlChange(source);
+          cancel();
+        }}
+      />
+    )}
+  />
+);

@@ -1,0 +1,34 @@
+import { graphql } from "relay-runtime";
+
+// What measurements read of the sensor that watches them.
+graphql`
+  fragment sensorDevice_device on SensorDevice {
+    id
+    name
+    simulation
+    simulationSensitivity
+    sensorZone {
+      id
+    }
+    readings(filter: { readingTypes: [TEMPERATURE, TEMPERATURE_SIMULATED] }) {
+      id
+      type
+      value
+      readingTimestamp
+    }
+    scenarioEvents(filter: { isCurrent: true }) {
+      id
+      description
+      startTimestamp
+      endTimestamp
+      condition {
+        id
+        readingType
+      }
+      scenario {
+        id
+        isActive
+      }
+    }
+  }
+`;

@@ -1,0 +1,25 @@
+import type { MeasuredItem, MeasurementSource } from "../../engine/measurement";
+import type { ItemChanges } from "../../saving/types";
+import type { ItemResultRecord } from "../item/itemResultRecord";
+
+/** An item result with what its list knows of sensors. */
+export type MeasurementItem = ItemResultRecord & Pick<MeasuredItem, "listInstance">;
+
+/** What either form of the measurement control gets. */
+export interface MeasurementControlProps {
+  readonly itemResult: MeasurementItem;
+  readonly promptText: string;
+  /** The value that it has, or the empty text. */
+  readonly measurement: string;
+  /** Gives the action that saves a value. */
+  readonly updateStateMeasurement: (value: number, extra?: Pick<ItemChanges, "peripheral">) => () => void;
+  /** The code of the unit. */
+  readonly unitName: string | null | undefined;
+  readonly index: number;
+  readonly disabled: boolean;
+  readonly isSaving: boolean;
+  readonly openNumberPad?: (itemResultId: string) => void;
+  readonly showItemMenu?: () => void;
+}
+
+export type InputPress = Readonly<Record<MeasurementSource, () => void>>;

@@ -1,0 +1,62 @@
+import { useDispatch } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { usePromisePortal } from "../../../components";
+import { getId } from "../../../core/globalId";
+import { logLists } from "../../../core/logging";
+import { TEMPERATURE_MEASUREMENT_SOURCE } from "../../engine/logEvents";
+import {
+  getAttachedSensorDevice,
+  getConvertedSensorTemperature,
+  getLastSensorTemperatureReading,
+  isSensorReadingValid,
+  MEASUREMENT_CONTROL,
+  temperatureMeasurementSources,
+} from "../../engine/measurement";
+import type { ItemChanges } from "../../saving/types";
+import { updateItemUuid } from "../../state";
+import { SensorUnavailableModal } from "./SensorUnavailableModal";
+import type { InputPress, MeasurementControlProps, MeasurementItem } from "./types";
+
+/** What the newest reading of the item's sensor answers, with the sensor. Null when there is none that still counts. */
+export function getSensorAnswer(
+  itemResult: MeasurementItem,
+): (ItemChanges & { resultDouble: number }) | null {
+  const reading = getLastSensorTemperatureReading(itemResult);
+  if (!isSensorReadingValid(reading)) return null;
+  const device = getAttachedSensorDevice(itemResult);
+  return {
+    resultDouble: getConvertedSensorTemperature(reading?.value, itemResult.itemTemplate?.unit),
+    peripheral: { serial: null, uuid: getId(device?.sensorZone?.id), name: device?.name, type: "SENSOR" },
+  };
+}
+
+/** How each source gives a value, for somebody who is signed in. */
+export const useInputPress = ({
+  itemResult,
+  updateStateMeasurement,
+  unitName,
+  openNumberPad,
+}: Pick<
+  MeasurementControlProps,
+  "itemResult" | "updateStateMeasurement" | "unitName" | "openNumberPad"
+>): InputPress => {
+  const dispatch = useDispatch();
+  const { ifAuthedPersonDo } = useAuth();
+  const { showPortal } = usePromisePortal();
+
+  const recordSensorReading = () => {
+    const answer = getSensorAnswer(itemResult);
+    if (!answer) return showPortal(SensorUnavailableModal);
+    updateStateMeasurement(answer.resultDouble, { peripheral: answer.peripheral })();
+    logLists(TEMPERATURE_MEASUREMENT_SOURCE, {
+      type: temperatureMeasurementSources.SENSOR,
+      unit: unitName,
+      source: "RECORD",
+    });
+  };
+  return {
+    [MEASUREMENT_CONTROL.MANUAL]: () => openNumberPad && ifAuthedPersonDo(openNumberPad, itemResult.id),
+    [MEASUREMENT_CONTROL.PROBE]: () => ifAuthedPersonDo(() => dispatch(updateItemUuid(itemResult.id))),
+    [MEASUREMENT_CONTROL.SENSOR]: () => ifAuthedPersonDo(recordSensorReading),
+  };
+};

@@ -1,0 +1,171 @@
+import { useEffect, useRef, useState } from "react";
+import {
+  type KeyDownEvent,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewInstance,
+  type ViewStyle,
+} from "react-native";
+import { Button, Text, Touchable } from "../../../components";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import {
+  clearEntry,
+  deleteLast,
+  finishEntry,
+  KEYS,
+  numberPress,
+  type PadKey,
+  SIGN,
+  startEntry,
+} from "./entry";
+
+interface Props {
+  /** The number that is there already. */
+  readonly value?: number | null;
+  readonly maxChars: number;
+  readonly submitText?: string;
+  readonly onComplete: (text: string) => void;
+  readonly onNext: (text: string) => void;
+  readonly nextButtonEnabled: boolean;
+  readonly useProbeEnabled: boolean;
+  readonly toProbeMeasurementPage: () => void;
+  readonly markNA?: () => void;
+  readonly isMarkNADisabled?: boolean;
+  /** Something is being saved: no key counts. */
+  readonly isBusy?: boolean;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Types a number with a sign and decimals, by large keys or a keyboard. */
+export const NumberPad = ({
+  value,
+  maxChars,
+  submitText = t("Enter"),
+  onComplete,
+  onNext,
+  nextButtonEnabled,
+  useProbeEnabled,
+  toProbeMeasurementPage,
+  markNA,
+  isMarkNADisabled = false,
+  isBusy = false,
+  style,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [entry, setEntry] = useState(() => startEntry(value));
+  const pad = useRef<ViewInstance>(null);
+  useEffect(() => pad.current?.focus(), []);
+
+  const press = (key: PadKey) => setEntry((current) => numberPress(current, key, maxChars));
+  const finish = (report: (text: string) => void) => () => {
+    setEntry(clearEntry);
+    report(finishEntry(entry));
+  };
+  const submit = finish(onComplete);
+  const canSubmit = entry.text !== "" && !isBusy;
+
+  const pressByKeyboard = (event: KeyDownEvent) => {
+    const key = KEYBOARD[event.nativeEvent.key] ?? event.nativeEvent.key;
+    if (isPadKey(key)) press(key);
+    else if (key === "Backspace") setEntry(deleteLast);
+    // On a button it presses that one.
+    else if (key === "Enter" && event.target === event.currentTarget && canSubmit) return submit();
+    else return;
+    pad.current?.focus();
+  };
+  return (
+    <View
+      ref={pad}
+      tabIndex={-1}
+      onKeyDown={isBusy ? undefined : pressByKeyboard}
+      style={[styles.pad, style]}
+    >
+      <View style={styles.display}>
+        <Text role="status" aria-busy={isBusy} aria-label={entry.text || t("Empty")} variant="h3">
+          {entry.text}
+        </Text>
+      </View>
+      <View>
+        {KEYS.map((row) => (
+          <View key={row[0]} style={styles.row}>
+            {row.map((key) => (
+              <Touchable
+                key={key}
+                aria-label={key === SIGN ? t("minus") : key}
+                disabled={isBusy}
+                onPress={() => press(key)}
+                style={styles.key}
+              >
+                <Text variant="h4" selectable={false}>
+                  {key === SIGN ? "+/−" : key}
+                </Text>
+              </Touchable>
+            ))}
+          </View>
+        ))}
+      </View>
+      <View style={styles.row}>
+        <Button asLink style={styles.action} onPress={() => setEntry(clearEntry)}>
+          {t("Clear")}
+        </Button>
+        <Button asLink style={styles.action} onPress={() => setEntry(deleteLast)}>
+          {t("Delete")}
+        </Button>
+        <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.action} onPress={markNA}>
+          {t("Mark as N/A")}
+        </Button>
+      </View>
+      <View style={styles.row}>
+        <Button size="large" disabled={!canSubmit} style={styles.action} onPress={submit}>
+          {submitText}
+        </Button>
+        <Button
+          size="large"
+          outlined
+          disabled={!nextButtonEnabled || isBusy}
+          style={styles.action}
+          onPress={finish(onNext)}
+        >
+          {entry.text.trim() === "" ? t("Next") : t("Record & Next")}
+        </Button>
+      </View>
+      {useProbeEnabled && (
+        <Button asLink icon="thermometer-probe" disabled={isBusy} onPress={toProbeMeasurementPage}>
+          {t("Use Probe")}
+        </Button>
+      )}
+    </View>
+  );
+};
+
+/** Some keyboards write decimals with a comma. */
+const KEYBOARD: Readonly<Record<string, string>> = { "-": SIGN, ",": "." };
+const isPadKey = (key: string): key is PadKey => KEYS.flat().some((known) => known === key);
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    pad: { gap: layoutMetrics.margin.sm, outlineWidth: 0 },
+    display: {
+      minHeight: 56,
+      alignItems: "flex-end",
+      justifyContent: "center",
+      paddingHorizontal: 16,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: colors.gray100,
+    },
+    row: { flexDirection: "row", gap: layoutMetrics.margin.sm },
+    key: {
+      flex: 1,
+      height: layoutMetrics.mainTarget,
+      alignItems: "center",
+      justifyContent: "center",
+      marginBottom: layoutMetrics.margin.sm,
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: colors.surface,
+    },
+    action: { flex: 1, paddingHorizontal: 8 },
+  });

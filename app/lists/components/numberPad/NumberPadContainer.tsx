@@ -1,0 +1,225 @@
+import { useEffect, useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { resetTimer } from "../../../auth/state/actions";
+import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
+import { type PopupProps, Text, usePromisePortal } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { logLists } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import type { ItemChangePayload } from "../../engine/answers/fieldsBuilder";
+import { CORRECTIVE_ACTION_STATUSES } from "../../engine/constants";
+import {
+  checkHasPendingCorrectiveAction,
+  getCorrectiveActionStatus,
+  isBlockingConditionalDisplayTrigger,
+  type RuledItem,
+} from "../../engine/items";
+import { ITEM_TYPES } from "../../engine/itemTypes";
+import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../../engine/logEvents";
+import {
+  allowsProbe,
+  getSelectedRecord,
+  isTemperatureUnit,
+  type MeasuredItem,
+  temperatureMeasurementSources,
+} from "../../engine/measurement";
+import { ConditionalDisplayModalContainer } from "../../saving/ConditionalDisplayModalContainer";
+import type { ChangedItem } from "../../saving/types";
+import { useItemAuditing } from "../../saving/useItemAuditing";
+import { useSaveItemChange } from "../../saving/useItemValueChange";
+import {
+  enableManualEntryOverrideWarning,
+  selectIsManualEntryConfirmed,
+  updateItemUuid,
+  updateSelectedResultId,
+} from "../../state";
+import { readNumber } from "./entry";
+import { NumberPad } from "./NumberPad";
+import { WarningModal } from "./WarningModal";
+
+/** An item result that is answered with a number, as screens query it. */
+export type NumberPadItem = MeasuredItem &
+  Omit<ChangedItem, "itemTemplate"> &
+  Omit<RuledItem, "itemTemplate"> & {
+    readonly isDisplayed?: boolean | null;
+    readonly itemTemplate?:
+      | (MeasuredItem["itemTemplate"] &
+          RuledItem["itemTemplate"] & { readonly text?: string | null; readonly isRequired?: boolean | null })
+      | null;
+  };
+
+/** Saves instead of the checklist, for values that stand elsewhere. */
+export type CommitItemChange = (
+  item: { readonly id: string },
+  payload: ItemChangePayload,
+  options: { readonly onCompleted: () => void },
+) => void;
+
+interface Props extends Pick<PopupProps, "cancel" | "complete"> {
+  /** The item that is answered, and the one after it if there is one. */
+  readonly measurementItems: readonly NumberPadItem[];
+  /** As it is once the answer is saved, which can show other items. */
+  readonly getNextItem: () => NumberPadItem | undefined;
+  readonly selectedResultId: string;
+  readonly listInstanceId: string;
+  readonly numberPadModalOpenedFromButton: boolean;
+  readonly goToListInstance: (listInstanceId?: string) => void;
+  readonly commitItemChange?: CommitItemChange;
+}
+
+const LONGEST_NUMBER = 9;
+
+/** Answers one item by hand, and leads on to the next. */
+export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
+  const { selectedResultId, listInstanceId, cancel } = rest;
+  const dispatch = useDispatch();
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  const isConfirmed = useSelector(selectIsManualEntryConfirmed);
+  // What it was when the pad came to it, whatever is saved meanwhile.
+  const [item] = useState(() => getSelectedRecord(measurementItems, selectedResultId).record);
+  useEffect(() => {
+    if (item) return;
+    logLists(MISSING_MODAL_ITEM_FAILED, {
+      measurementItems: measurementItems.map(({ id }) => id),
+      selectedResultId,
+      listInstanceId,
+    });
+    cancel();
+  }, [item, measurementItems, selectedResultId, listInstanceId, cancel]);
+  if (!item) return null;
+
+  const template = item.itemTemplate;
+  const isOverride = template && template.type !== ITEM_TYPES.NUMBER && !template.manualEntryEnabled;
+  if (isOverride && isDeviceAdmin && !isConfirmed)
+    return <WarningModal cancel={cancel} complete={() => dispatch(enableManualEntryOverrideWarning(true))} />;
+  return <ItemPad {...rest} item={item} hasNext={measurementItems.length > 1} />;
+};
+
+interface ItemPadProps extends Omit<Props, "measurementItems"> {
+  readonly item: NumberPadItem;
+  readonly hasNext: boolean;
+}
+
+const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
+  const { isSaving, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
+    useRecording({ item, ...rest });
+  const template = item.itemTemplate;
+  return (
+    <DialogBox title={t("Measurement Item")} close={cancel}>
+      <DialogBox.Content paddingVertical={8}>
+        {template && (
+          <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
+            {template.text}
+          </Text>
+        )}
+        <NumberPad
+          value={item.resultDouble}
+          maxChars={LONGEST_NUMBER}
+          submitText={t("Record")}
+          isBusy={isSaving}
+          onComplete={updateStateMeasurement}
+          onNext={recordAndNextNumberPad}
+          nextButtonEnabled={hasNext}
+          markNA={markNA}
+          isMarkNADisabled={Boolean(template?.isRequired)}
+          useProbeEnabled={Boolean(template && allowsProbe(template) && isTemperatureUnit(template.unit))}
+          toProbeMeasurementPage={toProbeMeasurementPage}
+        />
+      </DialogBox.Content>
+    </DialogBox>
+  );
+};
+
+type RecordingProps = Omit<ItemPadProps, "hasNext" | "cancel">;
+
+/** What the buttons of the pad do. */
+const useRecording = ({
+  item,
+  getNextItem,
+  listInstanceId,
+  numberPadModalOpenedFromButton,
+  goToListInstance,
+  commitItemChange,
+  complete,
+}: RecordingProps) => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const checkAudit = useItemAuditing();
+  const save = useSaveItemChange({ listInstanceId, goToListInstance });
+  const [isSaving, setIsSaving] = useState(false);
+  const template = item.itemTemplate;
+  const initialValue = item.resultDouble ?? null;
+
+  const toProbe = (id: string) => {
+    dispatch(updateItemUuid(id));
+    complete();
+  };
+  const next = () => {
+    const nextItem = getNextItem();
+    if (!nextItem || getCorrectiveActionStatus(nextItem) === CORRECTIVE_ACTION_STATUSES.PENDING)
+      return complete();
+    const { probeEnabled, manualEntryEnabled } = nextItem.itemTemplate ?? {};
+    if (probeEnabled && !manualEntryEnabled && !numberPadModalOpenedFromButton) toProbe(nextItem.id);
+    else dispatch(updateSelectedResultId(nextItem.id));
+  };
+
+  const commit = async (payload: ItemChangePayload, after?: () => void) => {
+    dispatch(resetTimer());
+    const isAwaited = after !== undefined || Boolean(template?.rules?.length);
+    setIsSaving(isAwaited);
+    const goOn = after ?? (() => complete());
+    if (commitItemChange) {
+      commitItemChange({ id: item.id }, payload, { onCompleted: goOn });
+      if (!isAwaited) complete();
+      return;
+    }
+    const { itemId: _, ...changes } = payload;
+    const saving = save(item, changes);
+    if (!isAwaited) complete();
+    const saved = await saving;
+    // The row of the item says so, and keeps the number.
+    if (!saved) return complete();
+    logLists(TEMPERATURE_MEASUREMENT_SOURCE, {
+      type: temperatureMeasurementSources.NUMPAD,
+      probeRequirement: template?.requireProbe,
+      unit: template?.unit,
+    });
+    const [result] = saved;
+    const isListDone = Boolean(result?.listInstance?.completionTimestamp);
+    if (isListDone || (result && checkHasPendingCorrectiveAction({ ...item, ...result }))) complete();
+    else goOn();
+  };
+
+  const measurementCommitter = async (
+    resultDouble: number | null,
+    after?: () => void,
+    extra?: Pick<ItemChangePayload, "isMarkedNA">,
+  ) => {
+    let isClosed = false;
+    const { allowAction, auditComment } = await checkAudit(item.person?.id, {
+      onAuditStarted: () => {
+        isClosed = true;
+        complete();
+      },
+    });
+    if (!allowAction) return;
+    await commit({ itemId: item.id, resultDouble, auditComment, ...extra }, isClosed ? undefined : after);
+  };
+
+  const updateStateMeasurement = (text: string, after?: () => void) => {
+    const value = readNumber(text);
+    if (value !== initialValue && isBlockingConditionalDisplayTrigger(item)) {
+      complete();
+      showPortal(ConditionalDisplayModalContainer, { listInstanceId, goToListInstance });
+    } else void measurementCommitter(value, after);
+  };
+
+  return {
+    isSaving,
+    updateStateMeasurement: (text: string) => updateStateMeasurement(text),
+    markNA: () => void measurementCommitter(null, () => complete(), { isMarkedNA: true }),
+    recordAndNextNumberPad: (text: string) =>
+      readNumber(text) === initialValue ? next() : updateStateMeasurement(text, next),
+    toProbeMeasurementPage: () => toProbe(item.id),
+  };
+};

@@ -1,0 +1,76 @@
+import { useCallback, useEffect } from "react";
+import { useSelector } from "react-redux";
+import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
+import type { PopupProps } from "../../../components";
+import { useHistory } from "../../../shell/router";
+import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../engine/measurement";
+import { closeList, openList } from "../../routes";
+import { selectSelectedResultId } from "../../state";
+import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
+
+type Items = readonly (NumberPadItem | null | undefined)[];
+
+interface Props extends PopupProps {
+  /** The items that the pad walks through. A function gives them as they are by then. */
+  readonly itemResults?: Items | (() => Items);
+  readonly listInstanceCounts?: { readonly ignored?: { readonly ids: readonly string[] } };
+  readonly listInstanceId: string;
+  /** Somebody asked for the pad by its own button, and so wants no probe. */
+  readonly numberPadModalOpenedFromButton?: boolean;
+  /** The lists' own way if not given. */
+  readonly goToListInstance?: (listInstanceId?: string) => void;
+  readonly commitItemChange?: CommitItemChange;
+}
+
+const NO_ITEMS: Items = [];
+
+/** The number pad on the item that the lists have selected. */
+export const NumberPadWrapper = ({
+  itemResults = NO_ITEMS,
+  listInstanceCounts,
+  listInstanceId,
+  numberPadModalOpenedFromButton = false,
+  goToListInstance,
+  commitItemChange,
+  open,
+  cancel,
+  complete,
+}: Props) => {
+  const selectedResultId = useSelector(selectSelectedResultId);
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  const history = useHistory();
+  const goToList = useCallback(
+    (id?: string) => (id === undefined ? closeList(history) : openList(history, id)),
+    [history],
+  );
+  // Whoever signs out leaves it.
+  const isLeft = !selectedResultId || !open;
+  useEffect(() => {
+    if (isLeft) cancel();
+  }, [isLeft, cancel]);
+  if (!selectedResultId) return null;
+
+  const getWindow = () =>
+    getMeasurementItemSlidingWindow({
+      itemResults: typeof itemResults === "function" ? itemResults() : itemResults,
+      currentMeasurementItemId: selectedResultId,
+      ignoredItems: listInstanceCounts?.ignored?.ids ?? [],
+      type: numberPadModalOpenedFromButton ? undefined : MEASUREMENT_CONTROL.MANUAL,
+      isDeviceAdmin,
+    });
+  const { currentItem, nextItem } = getWindow();
+  return (
+    <NumberPadContainer
+      key={selectedResultId}
+      measurementItems={[currentItem, nextItem].filter((item) => item !== undefined)}
+      getNextItem={() => getWindow().nextItem}
+      selectedResultId={selectedResultId}
+      listInstanceId={listInstanceId}
+      numberPadModalOpenedFromButton={numberPadModalOpenedFromButton}
+      goToListInstance={goToListInstance ?? goToList}
+      commitItemChange={commitItemChange}
+      cancel={cancel}
+      complete={complete}
+    />
+  );
+};

@@ -1,0 +1,56 @@
+/** What stands on the display while a number is typed. */
+export interface Entry {
+  readonly text: string;
+  /** Something was typed. Until then the next key takes the place of the value that was there. */
+  readonly isDirty: boolean;
+  /** A minus or a point that began the number and shows with its next key. */
+  readonly held: string;
+}
+
+export const SIGN = "(-)";
+export const KEYS = [
+  ["1", "2", "3"],
+  ["4", "5", "6"],
+  ["7", "8", "9"],
+  [SIGN, "0", "."],
+] as const;
+export type PadKey = (typeof KEYS)[number][number];
+
+const stringifyResult = (value: number | null | undefined): string =>
+  value == null || Number.isNaN(Number(value)) ? "" : String(Number(value));
+
+export const startEntry = (value: number | null | undefined): Entry => ({
+  text: stringifyResult(value),
+  isDirty: false,
+  held: "",
+});
+
+const append = (text: string, key: PadKey): string => {
+  if (key === SIGN) return text.startsWith("-") ? text.slice(1) : `-${text}`;
+  if (key === "." && text.includes(".")) return text;
+  return text === "0" ? key : text + key;
+};
+
+export function numberPress({ text, isDirty, held }: Entry, key: PadKey, maxChars: number): Entry {
+  if (!isDirty) {
+    const isDigit = /\d/.test(key);
+    return { text: isDigit ? key : "", isDirty: true, held: isDigit ? "" : key === SIGN ? "-" : key };
+  }
+  if (held) {
+    const begun = key === SIGN && held === "-" ? "" : held;
+    return { text: append(begun, key), isDirty, held: "" };
+  }
+  const isFull = text.length === maxChars && !(key === SIGN && text.startsWith("-"));
+  return isFull ? { text, isDirty, held } : { text: append(text, key), isDirty, held };
+}
+
+export const clearEntry = (entry: Entry): Entry => ({ ...entry, text: "", held: "" });
+export const deleteLast = (entry: Entry): Entry => ({ ...entry, text: entry.text.slice(0, -1), held: "" });
+
+/** The text of a number: without a point that nothing follows, and 0 where no digit was typed. */
+export const finishEntry = ({ text }: Pick<Entry, "text">): string =>
+  text !== "" && !/\d/.test(text) ? "0" : text.replace(/\.$/, "");
+
+export const readNumber = (text: string): number | null =>
+  // Minus zero is zero.
+  text.trim() === "" ? null : Number(text) + 0;

@@ -1,0 +1,3 @@
+export type { CommitItemChange, NumberPadItem } from "./NumberPadContainer";
+export { NumberPadWrapper } from "./NumberPadWrapper";
+export { useNumberPad } from "./useNumberPad";
