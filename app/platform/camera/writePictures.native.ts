@@ -9,10 +9,11 @@ interface Picture {
   readonly height: number;
 }
 
-/** Fits a picture into each output, writes it as a JPEG and removes the original. */
+/** Fits a picture into each output, writes it as a JPEG, whose quality goes up to 1, and removes the original. */
 export async function writePictures(
   picture: Picture,
   outputs: readonly OutputImage[],
+  quality = 0.88,
 ): Promise<readonly string[]> {
   const paths: string[] = [];
   // One by one: a full picture takes much of a tablet's memory.
@@ -21,7 +22,7 @@ export async function writePictures(
     const image = await ImageManipulator.manipulate(picture.uri)
       .resize({ width: Math.round(picture.width * scale) })
       .renderAsync();
-    const written = new File((await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.88 })).uri);
+    const written = new File((await image.saveAsync({ format: SaveFormat.JPEG, compress: quality })).uri);
     const path = `${CAPTURED_PATH}/${filename}.jpg`;
     await files.write(path, await written.bytes());
     written.delete();

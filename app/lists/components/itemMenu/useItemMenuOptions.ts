@@ -4,7 +4,6 @@ import { getFullName } from "../../../auth/person";
 import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../auth/state/personAuth";
 import { type IconName, usePromisePortal } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
-import { isFeatureEnabled } from "../../../core/featureToggles";
 import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
@@ -20,7 +19,7 @@ import {
   setPreviousAssignmentPerson,
 } from "../../state";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
-import { useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
+import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
 import { AssignSensorDrawer } from "./AssignSensorDrawer";
 import type { ItemMenuProps } from "./ItemMenuContainer";
 import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
@@ -31,11 +30,6 @@ export interface MenuOption {
   readonly icon: IconName;
   readonly onPress: () => void;
 }
-
-const isMultiPhotoEnabled = isFeatureEnabled(
-  "MOBILE_HIDE_MULTIPLE_IMAGES_OPTION",
-  "MOBILE_HIDE_MULTIPLE_IMAGES_OPTION_OVERRIDE",
-);
 
 /** Everybody, or those with a role that the list is for. */
 export const getAllowedEmployeesToAssign = (
@@ -59,7 +53,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
     itemResult,
     listInstance,
     authedPersonId,
-    isMultiPhotoEnabled: useSelector(isMultiPhotoEnabled),
+    isMultiPhotoEnabled: useSelector(selectIsMultiPhotoEnabled),
     isMeasuredBySensor: false,
     isSensorAdmin: useSelector(selectIsSensorAdmin),
     isDeviceAdmin: useSelector(selectIsDeviceAdmin),

@@ -1,11 +1,57 @@
+import { StyleSheet } from "react-native";
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { usePromisePortal } from "../../../components";
+import { fromSeconds } from "../../../core/time";
+import { FormulaOutputFormat } from "../../../database/entities/itemTemplates";
+import { FormulaModal } from "./FormulaModal";
+import { ListItemButton } from "./ListItemButton";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment Formula_itemResult on ItemResult {
-    id
+    resultDouble
+    resultText
+    itemTemplate {
+      parentId
+      text
+      resultFormula
+      formulaOutputFormat
+    }
   }
 `;
 
-export const Formula: ItemControl = () => <UnavailableItem />;
+const DATE_DISPLAY_FORMAT = "MMM D, YYYY h:mm a";
+
+export const getDisplayValue = (
+  format: string | null | undefined,
+  resultDouble: number | null | undefined,
+  resultText: string | null | undefined,
+): string => {
+  if (format === FormulaOutputFormat.Text) return resultText ?? "";
+  if (resultDouble == null) return "";
+  return format === FormulaOutputFormat.Date && resultDouble !== 0
+    ? fromSeconds(resultDouble).format(DATE_DISPLAY_FORMAT)
+    : String(resultDouble);
+};
+
+/** What the list works out from its other answers, and how. */
+export const Formula = ({ itemResult, itemTemplate, promptText, getItemResults }: ItemControlProps) => {
+  const { showPortal } = usePromisePortal();
+  const { formulaOutputFormat, resultFormula } = itemTemplate;
+  const value = getDisplayValue(formulaOutputFormat, itemResult.resultDouble, itemResult.resultText);
+  return (
+    <ListItemButton
+      leadingIcon="equal"
+      label={value}
+      accessibilityLabel={`${promptText} ${value}`}
+      disabled
+      forceOnPress
+      onPress={() =>
+        showPortal(FormulaModal, { formula: resultFormula ?? "", itemResults: getItemResults?.() ?? [] })
+      }
+      style={styles.end}
+    />
+  );
+};
+
+const styles = StyleSheet.create({ end: { alignSelf: "flex-end" } });

@@ -1,11 +1,116 @@
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { usePromisePortal } from "../../../components";
+import { SmartImageModal } from "../../../components/image";
+import { t } from "../../../core/translator";
+import { ItemTypeButton } from "./ItemTypeButton";
+import { PhotoActionMenu } from "./PhotoActionMenu";
+import { PhotoItem, type ShownPhoto } from "./PhotoItem";
+import type { ItemControlProps } from "./types";
+import { useSavePhotoActions } from "./useSavePhotoActions";
 
 graphql`
   fragment Photo_itemResult on ItemResult {
-    id
+    completionTimestamp
+    resultCompanyFile {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+    resultCompanyFiles {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+    itemTemplate {
+      allowGalleryImage
+    }
   }
 `;
 
-export const Photo: ItemControl = () => <UnavailableItem />;
+/** One photo or several, taken or chosen. */
+export const Photo = ({
+  itemResult,
+  itemTemplate,
+  promptText,
+  commit,
+  isReadOnly,
+  isSaving,
+}: ItemControlProps) => {
+  const { showPortal } = usePromisePortal();
+  const { resultCompanyFiles, resultCompanyFile, completionTimestamp, isMarkedNA } = itemResult;
+  const { onTakePhoto, onUploadPhoto, onSavePhoto } = useSavePhotoActions({ commit, resultCompanyFiles });
+
+  if (isMarkedNA && completionTimestamp) return null;
+  if (!completionTimestamp)
+    return (
+      <View style={styles.buttons}>
+        <ItemTypeButton
+          label={t("Take Photo")}
+          accessibilityLabel={`${promptText} ${t("Take photo button")}`}
+          leadingIcon="camera"
+          aria-busy={isSaving}
+          outlined
+          disabled={isReadOnly}
+          onPress={() => void onTakePhoto()}
+          style={styles.end}
+        />
+        {itemTemplate.allowGalleryImage && (
+          <ItemTypeButton
+            label={t("Upload Photo")}
+            accessibilityLabel={`${promptText} ${t("Upload photo button")}`}
+            leadingIcon="image"
+            outlined
+            disabled={isReadOnly}
+            onPress={() => void onUploadPhoto()}
+            style={styles.end}
+          />
+        )}
+      </View>
+    );
+
+  const photos: readonly (ShownPhoto | null | undefined)[] = resultCompanyFiles?.length
+    ? resultCompanyFiles
+    : [resultCompanyFile];
+  const show = ({ id, fileURI }: ShownPhoto) =>
+    showPortal(SmartImageModal, {
+      uri: fileURI ?? "",
+      fileId: id,
+      title: promptText,
+      // What is done or only looked at stays as it is.
+      renderActionMenu: isReadOnly
+        ? undefined
+        : ({ complete }) => (
+            <PhotoActionMenu
+              complete={complete}
+              resultId={id}
+              filePath={fileURI ?? ""}
+              onSave={onSavePhoto}
+            />
+          ),
+    });
+  return (
+    <View aria-busy={isSaving} style={styles.photos}>
+      {photos.map((photo) => (
+        <PhotoItem
+          key={photo?.id ?? "new"}
+          photo={photo}
+          hasMultiplePhotos={photos.length > 1}
+          onPress={(shown) => () => shown && show(shown)}
+        />
+      ))}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  buttons: { gap: 8 },
+  end: { alignSelf: "flex-end" },
+  photos: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end" },
+});

@@ -1,11 +1,41 @@
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { nowInSeconds } from "../../../core/time";
+import { clock } from "../../../platform/clock";
+import { StopWatch } from "./StopWatch";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment StopWatchContainer_itemResult on ItemResult {
-    id
+    resultDouble
+    completionTimestamp
   }
 `;
 
-export const StopWatchContainer: ItemControl = () => <UnavailableItem />;
+/**
+ * Measures how long something takes. While it runs the answer is the time of its start, so that it goes on across
+ * restarts and on other devices; then it is what passed, in milliseconds.
+ */
+export const StopWatchContainer = ({
+  itemResult: { resultDouble, completionTimestamp },
+  promptText,
+  isReadOnly,
+  isSaving,
+  commit,
+}: ItemControlProps) => {
+  const handleCommit = () =>
+    commit(
+      completionTimestamp == null && resultDouble == null
+        ? { resultDouble: nowInSeconds(), completionTimestamp: null }
+        : { resultDouble: clock.now() - (resultDouble ?? 0) * 1000 },
+    );
+  return (
+    <StopWatch
+      timer={resultDouble}
+      isCompleted={completionTimestamp}
+      promptText={promptText}
+      isReadOnly={isReadOnly}
+      isSaving={isSaving}
+      onTimerPress={handleCommit}
+    />
+  );
+};

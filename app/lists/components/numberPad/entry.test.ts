@@ -3,7 +3,7 @@ import { clearEntry, deleteLast, finishEntry, numberPress, type PadKey, SIGN, st
 
 /** "~" is the sign key, "C" clears, "D" deletes. */
 const type = (value: number | null, keys: string) =>
-  [...keys].reduce((entry, key) => {
+  keys.split("").reduce((entry, key) => {
     if (key === "C") return clearEntry(entry);
     if (key === "D") return deleteLast(entry);
     return numberPress(entry, key === "~" ? SIGN : (key as PadKey), 9);

@@ -1,0 +1,43 @@
+import { ScrollView, StyleSheet } from "react-native";
+import { Button, type PopupProps, Text } from "../../../components";
+import { Modal } from "../../../components/Modal";
+import { t } from "../../../core/translator";
+
+interface NamedItem {
+  readonly itemTemplate?: { readonly parentId?: string | null; readonly text?: string | null } | null;
+}
+
+/** The item that a formula names. */
+const findItemResult = (itemResults: readonly NamedItem[], placeholder: string): NamedItem | undefined =>
+  itemResults.find(({ itemTemplate }) => itemTemplate?.parentId && itemTemplate.parentId === placeholder);
+
+/** A formula with the questions of the items in place of their ids. */
+export const buildFormulaDisplayText = (formula: string, itemResults: readonly NamedItem[]): string =>
+  formula
+    .split(/[{}]/)
+    .map((piece) => findItemResult(itemResults, piece)?.itemTemplate?.text ?? piece)
+    .join("");
+
+interface Props extends PopupProps {
+  readonly formula: string;
+  readonly itemResults: readonly NamedItem[];
+}
+
+export const FormulaModal = ({ formula, itemResults, open, cancel }: Props) => (
+  <Modal visible={open} onDismiss={cancel}>
+    <Modal.Header title={t("Formula")} />
+    <ScrollView style={styles.area} contentContainerStyle={styles.row}>
+      <Text>=</Text>
+      <Text style={styles.formula}>{buildFormulaDisplayText(formula, itemResults)}</Text>
+    </ScrollView>
+    <Modal.Footer>
+      <Button onPress={cancel}>{t("Close")}</Button>
+    </Modal.Footer>
+  </Modal>
+);
+
+const styles = StyleSheet.create({
+  area: { maxHeight: 350, flexGrow: 0 },
+  row: { flexDirection: "row", gap: 8, paddingHorizontal: 24, paddingVertical: 16 },
+  formula: { flex: 1 },
+});

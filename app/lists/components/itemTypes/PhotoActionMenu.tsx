@@ -1,0 +1,62 @@
+import { useState } from "react";
+import { useDispatch } from "react-redux";
+import { Icon, IconButton, usePromisePortal } from "../../../components";
+import { ContextMenu } from "../../../components/Menu";
+import { addToast } from "../../../core/toaster";
+import { t } from "../../../core/translator";
+import type { PhotoChange } from "../../engine/answers/photos";
+import { PhotoEditModal } from "./PhotoEditModal";
+import { shrinkPhotos } from "./shrinkPhotos";
+
+interface Props {
+  /** Closes the photo that the menu belongs to. */
+  readonly complete: (data: unknown) => void;
+  /** Global id of the photo. */
+  readonly resultId: string;
+  readonly filePath: string;
+  readonly onSave: (photos: readonly PhotoChange[]) => void;
+}
+
+/** Draws on a photo, or takes it away. */
+export const PhotoActionMenu = ({ complete, resultId, filePath, onSave }: Props) => {
+  const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
+  const [isOpen, setIsOpen] = useState(true);
+
+  const edit = async () => {
+    setIsOpen(false);
+    const { data } = await showPortalAsync(PhotoEditModal, { filePath, fileId: resultId });
+    if (!data) return;
+    const { photos, failed } = await shrinkPhotos([data.filePath]);
+    if (failed.length > 0)
+      return dispatch(addToast({ content: t("The photo could not be saved. Try again.") }));
+    onSave(photos.map((photo) => ({ ...photo, resultId })));
+    complete({});
+  };
+  const remove = () => {
+    onSave([{ resultId, deleted: true }]);
+    setIsOpen(false);
+    complete({});
+  };
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={() => setIsOpen(false)}
+      accessibilityLabel={t("Photo")}
+      anchor={
+        <IconButton
+          iconName="dots-vertical"
+          accessibilityLabel={t("photo menu button")}
+          onPress={() => setIsOpen(true)}
+        />
+      }
+    >
+      <ContextMenu.Item title={t("Edit")} leadingIcon={<Icon name="pencil" />} onPress={() => void edit()} />
+      <ContextMenu.Item
+        title={t("Delete")}
+        leadingIcon={<Icon name="trash-can-outline" />}
+        onPress={remove}
+      />
+    </ContextMenu>
+  );
+};

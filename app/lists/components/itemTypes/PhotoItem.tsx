@@ -1,0 +1,74 @@
+import { StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
+import { Touchable } from "../../../components";
+import { SmartImage, SmartImageStatusOverlay } from "../../../components/image";
+import { layoutMetrics, useAppTheme } from "../../../components/theme";
+import { getId } from "../../../core/globalId";
+import { t } from "../../../core/translator";
+import { selectIsFileUploading } from "../../../sync/state/fileUpload";
+
+/** A photo of an answer, as screens query it. */
+export interface ShownPhoto {
+  readonly id: string;
+  readonly fileURI?: string | null;
+  readonly thumbnail?: { readonly id: string; readonly fileURI?: string | null } | null;
+}
+
+interface Props {
+  /** Nothing while it is being saved. */
+  readonly photo: ShownPhoto | null | undefined;
+  readonly hasMultiplePhotos: boolean;
+  readonly onPress: (photo: ShownPhoto | null | undefined) => () => void;
+}
+
+/** A small photo, with what is happening to it. */
+export const PhotoItem = ({ photo, hasMultiplePhotos, onPress }: Props) => {
+  const fileId = photo?.id ?? photo?.thumbnail?.id;
+  return (
+    <Touchable
+      aria-label={t("Item photo result")}
+      onPress={onPress(photo)}
+      style={[styles.tile, hasMultiplePhotos ? styles.one : styles.only]}
+    >
+      <SmartImage
+        fileId={photo?.thumbnail?.id ?? fileId}
+        uri={photo?.thumbnail?.fileURI ?? photo?.fileURI}
+        cacheEnabled
+        overlay={useOverlay(fileId, !hasMultiplePhotos)}
+        style={styles.image}
+      />
+    </Touchable>
+  );
+};
+
+/** Nothing leaves room for what the image says of itself. */
+const useOverlay = (fileId: string | undefined, hasText: boolean) => {
+  const { colors } = useAppTheme();
+  const isUploading = useSelector((state: Parameters<typeof selectIsFileUploading>[0]) =>
+    selectIsFileUploading(state, getId(fileId) ?? ""),
+  );
+  if (!fileId)
+    return (
+      <SmartImageStatusOverlay
+        loading
+        iconName="cloud-upload"
+        text={hasText ? t("Processing file...") : undefined}
+      />
+    );
+  if (!isUploading) return undefined;
+  return (
+    <SmartImageStatusOverlay
+      loading
+      iconName="arrow-up-bold"
+      text={hasText ? t("Uploading photo...") : undefined}
+      overlayColor={`${colors.surface}66`}
+    />
+  );
+};
+
+const styles = StyleSheet.create({
+  tile: { height: 80, overflow: "hidden", borderRadius: layoutMetrics.borderRadius.sm },
+  one: { width: 80, margin: 4 },
+  only: { width: "100%", maxWidth: 288 },
+  image: { flex: 1 },
+});

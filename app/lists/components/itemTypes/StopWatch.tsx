@@ -1,0 +1,63 @@
+import { useSyncExternalStore } from "react";
+import { StyleSheet } from "react-native";
+import { useAppTheme } from "../../../components/theme";
+import { formatInTwoDigitString } from "../../../core/durations";
+import { t } from "../../../core/translator";
+import { appState } from "../../../platform/appState";
+import { clock } from "../../../platform/clock";
+import { ListItemButton } from "./ListItemButton";
+
+interface Props {
+  /** The time of the start while it runs, then the milliseconds that passed. */
+  readonly timer: number | null | undefined;
+  readonly isCompleted: number | null | undefined;
+  readonly promptText: string;
+  readonly isReadOnly: boolean;
+  readonly isSaving: boolean;
+  readonly onTimerPress: () => void;
+}
+
+export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving, onTimerPress }: Props) => {
+  const { colors } = useAppTheme();
+  const running = Boolean(timer) && !isCompleted;
+  const now = useSeconds(running);
+  const passed = isCompleted ? Math.round((timer ?? 0) / 1000) : now - (timer ?? now);
+  const timevalue = format(Math.max(0, passed));
+  const label = running ? t("Stop %{timevalue}", { timevalue }) : isCompleted ? timevalue : t("Start timer");
+  return (
+    <ListItemButton
+      leadingIcon="timer-outline"
+      label={label}
+      accessibilityLabel={`${promptText} ${label}`}
+      aria-busy={isSaving}
+      color={running ? colors.green700 : colors.primary}
+      outlined={isReadOnly ? !isCompleted : !running}
+      disabled={isReadOnly}
+      onPress={() => !isCompleted && onTimerPress()}
+      style={styles.button}
+    />
+  );
+};
+
+const format = (seconds: number): string =>
+  [seconds / 3600, (seconds % 3600) / 60, seconds % 60]
+    .map((part) => formatInTwoDigitString(Math.floor(part)))
+    .join(":");
+
+const readSeconds = () => Math.round(clock.now() / 1000);
+const stand = () => () => {};
+const tick = (draw: () => void) => {
+  const ticking = clock.setInterval(draw, 1000);
+  // Timers rest in the background.
+  const unsubscribe = appState.subscribe(draw);
+  return () => {
+    clock.clearInterval(ticking);
+    unsubscribe();
+  };
+};
+
+/** Unix seconds, which go on while `isRunning`. */
+const useSeconds = (isRunning: boolean): number =>
+  useSyncExternalStore(isRunning ? tick : stand, readSeconds);
+
+const styles = StyleSheet.create({ button: { alignSelf: "flex-end" } });
