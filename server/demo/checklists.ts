@@ -12,6 +12,12 @@ export interface DemoItem {
   readonly isMultiResult?: true;
   readonly min?: number;
   readonly max?: number;
+  /** The place whose sensor measures it. */
+  readonly sensor?: string;
+  /** Works with the answers of other items, named by their texts in braces. */
+  readonly formula?: string;
+  /** The list that the item stands for. */
+  readonly subList?: { readonly title: string; readonly items: readonly DemoItem[] };
   /** What else the item's template says, by column. */
   readonly template?: Readonly<Record<string, string | number | null>>;
 }
@@ -40,6 +46,9 @@ export interface DemoChecklist {
   readonly items: readonly DemoItem[];
 }
 
+const NOT_APPLICABLE = { naType: 0 };
+const OUT_OF_ORDER = { naType: 1 };
+
 const item = (type: number, text: string, more: Partial<DemoItem> = {}): DemoItem => ({
   type,
   text,
@@ -58,15 +67,27 @@ const choice = (text: string, ...options: readonly [string, ...string[]]) =>
   item(ItemType.MultipleChoice, text, { options, answer: options[0] });
 const number = (text: string, answer: number) => item(ItemType.Number, text, { answer });
 /** Degrees Fahrenheit; a bound left out is open. */
-const temperature = (text: string, answer: number, range: Pick<DemoItem, "min" | "max">) =>
-  item(ItemType.Measurement, text, { answer, ...range });
-
-const NOT_APPLICABLE = { naType: 0 };
-const OUT_OF_ORDER = { naType: 1 };
+const temperature = (text: string, answer: number, more: Pick<DemoItem, "min" | "max" | "sensor">) =>
+  item(ItemType.Measurement, text, { answer, ...more });
+/** Nobody has to answer it, and nobody did on days that have passed. */
+const optional = (type: number, text: string, template: DemoItem["template"] = {}) =>
+  item(type, text, { required: false, template: { ...NOT_APPLICABLE, ...template } });
 
 const COLD = { max: 41 };
 const FROZEN = { max: 0 };
 const HOT = { min: 135 };
+
+/** What the camera of a test browser looks at. */
+const SHOWN_CODE = "KEVRA-DEMO-CODE";
+
+const coffeeStation = {
+  title: "Coffee and tea station",
+  items: [
+    check("Espresso machine is warm and flushed"),
+    check("Milk is fresh and cold"),
+    yesNo("Are cups and saucers clean?"),
+  ],
+};
 
 export const folders = ["Kitchen", "Food safety", "Front of house", "Cleaning"];
 
@@ -78,17 +99,38 @@ export const checklists: readonly DemoChecklist[] = [
     doneBy: ["Priya Raman", "Daniel Okafor"],
     items: [
       note("Wash your hands and put on a clean apron before you touch anything."),
+      heading("Switch on"),
       check("Lights, hoods and gas are on"),
-      check("Hand sinks have soap, towels and hot water"),
-      check("Sanitizer buckets are mixed and at every station"),
-      entry("Sanitizer strength (ppm)", "200"),
-      yesNo("Is the walk-in cooler clean and in order?"),
+      optional(ItemType.Stopwatch, "How long does the flat-top take to get hot?"),
+      heading("Cold storage"),
+      temperature("Walk-in cooler", 37, { ...COLD, sensor: "Walk-in cooler" }),
+      temperature("Milk in the door", 38, COLD),
       yesNo("Is everything dated and within its date?"),
-      check("Cutting boards and knives are clean and in place"),
-      check("Fryer oil is checked and filtered"),
+      optional(ItemType.QrCode, "Scan the code at the walk-in door", { calculatedItemFormula: SHOWN_CODE }),
+      optional(ItemType.Barcode, "Scan the milk that is opened first"),
+      optional(ItemType.Photo, "Photo of the walk-in shelves", { allowGalleryImage: 1 }),
+      item(ItemType.Date, "Oldest date on the shelves", { required: false, template: NOT_APPLICABLE }),
+      heading("Stations"),
+      item(ItemType.SubList, "Coffee and tea station", { subList: coffeeStation }),
+      number("Sanitizer strength (ppm)", 200),
+      item(ItemType.Rating_1_5, "How sharp are the knives?", { answer: 4 }),
+      item(ItemType.Rating_1_10, "How clean did the night crew leave the kitchen?", { answer: 9 }),
+      item(ItemType.RatingCustom, "Burners that light at once", { answer: 6, min: 0, max: 6 }),
+      optional(ItemType.Assets, "Which machine needs care?"),
+      heading("Today"),
       entry("Soup of the day", "Roasted tomato"),
-      check("The 86 list is written on the board"),
+      number("Portions left from yesterday", 12),
+      number("Portions made today", 40),
+      item(ItemType.Formula, "Portions of soup", {
+        answer: 52,
+        formula: "{Portions left from yesterday} + {Portions made today}",
+      }),
+      choice("Special of the day", "Halibut", "Short rib", "Squash risotto"),
+      item(ItemType.Employee, "Who runs the line?", { answer: "Daniel Okafor" }),
+      optional(ItemType.Time, "When does the fish delivery come?"),
+      optional(ItemType.DateTime, "Next visit of the hood cleaners"),
       remarks("Anything the line should know?", "Short on halibut until the noon delivery."),
+      optional(ItemType.Signature, "Opened by"),
     ],
   },
   {
@@ -117,12 +159,12 @@ export const checklists: readonly DemoChecklist[] = [
     schedule: { every: "day", due: ["08:00", "14:00", "20:00"], hoursBefore: 4 },
     doneBy: ["Tom Becker", "Lucía Herrera"],
     items: [
-      temperature("Walk-in cooler", 37, COLD),
-      temperature("Walk-in freezer", -4, FROZEN),
-      temperature("Fish drawer", 33, { max: 38 }),
-      temperature("Salad station", 39, COLD),
-      temperature("Dessert fridge", 38, COLD),
-      temperature("Bar fridge", 40, COLD),
+      temperature("Walk-in cooler", 37, { ...COLD, sensor: "Walk-in cooler" }),
+      temperature("Walk-in freezer", -4, { ...FROZEN, sensor: "Walk-in freezer" }),
+      temperature("Fish drawer", 33, { max: 38, sensor: "Fish drawer" }),
+      temperature("Salad station", 39, { ...COLD, sensor: "Salad station" }),
+      temperature("Dessert fridge", 38, { ...COLD, sensor: "Dessert fridge" }),
+      temperature("Bar fridge", 40, { ...COLD, sensor: "Bar fridge" }),
     ],
   },
   {
@@ -184,7 +226,7 @@ export const checklists: readonly DemoChecklist[] = [
       item(ItemType.Date, "Which day is the next tasting?", { required: false, template: NOT_APPLICABLE }),
       item(ItemType.QrCode, "Scan the code at the walk-in cooler", {
         required: false,
-        template: { calculatedItemFormula: "KEVRA-DEMO-CODE", naType: 0 },
+        template: { calculatedItemFormula: SHOWN_CODE, naType: 0 },
       }),
       remarks("For the evening crew", "The left fryer heats slowly; start it ten minutes earlier."),
     ],

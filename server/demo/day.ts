@@ -1,4 +1,4 @@
-import { ItemResult, ItemType, ListInstance } from "../../app/database/entities";
+import { ItemResult, ItemResultSubListInstance, ItemType, ListInstance } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { checklists, type DemoChecklist, type DemoItem } from "./checklists";
 import { companyId, itemIdOf, locationIdOf, optionIdOf, personIdOf, templateIdOf } from "./location";
@@ -54,7 +54,8 @@ function occurrencesOn(day: Date, place: Place): readonly Occurrence[] {
 }
 
 /** The items that ask for an answer, which are the ones that a list counts. */
-const asks = ({ type }: DemoItem) => type !== ItemType.Text && type !== ItemType.Subtitle;
+const asks = ({ type }: DemoItem) => !READ_ONLY.includes(type);
+const READ_ONLY: readonly number[] = [ItemType.Text, ItemType.Subtitle, ItemType.Formula];
 
 interface Progress {
   /** How many of its items are answered. */
@@ -115,15 +116,31 @@ export function writeList(
     ...process,
   });
 
+  writeAnswers(write, checklist, { listId: id, locationId, person, createTime, answered, until, isDone });
+}
+
+interface Answers extends Progress {
+  readonly listId: string;
+  readonly locationId: string;
+  readonly person: string | null;
+  readonly createTime: number;
+  readonly isDone: boolean;
+}
+
+type ItemsOfList = Pick<DemoChecklist, "title" | "items">;
+
+function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void {
+  const { listId, locationId, person, createTime, answered, until, isDone } = answers;
   let position = 0;
-  checklist.items.forEach((item, sortOrder) => {
-    const itemTemplateId = itemIdOf(checklist, sortOrder);
+  list.items.forEach((item, sortOrder) => {
+    const id = idOf("answer", listId, sortOrder);
+    const itemTemplateId = itemIdOf(list, sortOrder);
     const isAnswered = asks(item) && position++ < answered;
     const completionTime = isAnswered ? until - (answered - position) * MINUTE : null;
     write(ItemResult, {
-      id: idOf("answer", id, sortOrder),
+      id,
       locationId,
-      listInstanceId: id,
+      listInstanceId: listId,
       itemTemplateId,
       sortOrder,
       isDisplayed: 1,
@@ -135,11 +152,49 @@ export function writeList(
         personId: person,
         saverId: person,
         systemRecorded: 0,
-        isMarkedNA: item.answer === undefined ? 1 : 0,
+        isMarkedNA: item.answer === undefined && !item.subList ? 1 : 0,
         ...answerOf(item, itemTemplateId),
       }),
     });
+    if (item.subList) writeSubList(write, item.subList, { ...answers, isDone: isAnswered }, id);
   });
+}
+
+/** The list that an item stands for: done with the item, or not begun. */
+function writeSubList(write: Writer, list: ItemsOfList, answers: Answers, itemResultId: string): void {
+  const { listId: rootListInstanceId, locationId, person, createTime, until, isDone } = answers;
+  const listId = idOf("list of an item", itemResultId);
+  const total = list.items.filter(asks).length;
+  const answered = isDone ? total : 0;
+  const times = { createTime, updateTime: isDone ? until : createTime };
+  write(ListInstance, {
+    id: listId,
+    locationId,
+    companyId,
+    listId: templateIdOf(list),
+    displayTime: createTime,
+    completionTime: isDone ? until : null,
+    submitTime: isDone ? until : null,
+    submitPersonId: isDone ? person : null,
+    incompleteCount: total - answered,
+    onTimeCount: answered,
+    lateCount: 0,
+    unsweptCount: 0,
+    unresolvedNoteCount: 0,
+    hideComplete: 0,
+    useForScoring: 0,
+    isTopLevel: 0,
+    rootListInstanceId,
+    ...times,
+  });
+  write(ItemResultSubListInstance, {
+    id: idOf("link to a list", itemResultId),
+    itemResultId,
+    listInstanceId: listId,
+    locationId,
+    ...times,
+  });
+  writeAnswers(write, list, { ...answers, listId, answered });
 }
 
 function answerOf({ type, answer, options }: DemoItem, itemTemplateId: string) {

@@ -19,10 +19,12 @@ import {
   Person,
   PersonHasGroup,
 } from "../../app/database/entities";
+import { toGlobalId } from "../../app/core/globalId";
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
+import { enums } from "../../app/graphql/types/enums";
 import { checklists, type DemoChecklist, type DemoItem, folders } from "./checklists";
 import { people, type RoleName, roles } from "./people";
-import { company, otherDevices, type places } from "./places";
+import { company, otherDevices, type places, sensorZoneIdOf } from "./places";
 import { idOf, type Writer } from "./rows";
 
 export const companyId = idOf("company", company.name);
@@ -97,8 +99,20 @@ export function writeLocation(write: Writer, place: (typeof places)[number], now
 
   writePeople(write, locationId, times);
   for (const name of folders) write(ListFolder, { id: folderIdOf(name), name, ...times });
-  for (const checklist of checklists) writeChecklist(write, checklist, times);
+  for (const checklist of checklists)
+    writeChecklist(write, { ...checklist, items: checklist.items.map(connectSensor(place.name)) }, times);
 }
+
+/** Each place has sensors of its own, where its checklists are the same. */
+const connectSensor =
+  (place: string) =>
+  (item: DemoItem): DemoItem =>
+    item.sensor === undefined
+      ? item
+      : {
+          ...item,
+          template: { ...item.template, sensorEnabled: 1, sensorZoneId: sensorZoneIdOf(place, item.sensor) },
+        };
 
 export interface Times {
   readonly createTime: number;
@@ -174,15 +188,41 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
   writeItems(write, checklist, times);
 }
 
-export function writeItems(
-  write: Writer,
-  list: { readonly title: string; readonly items: readonly DemoItem[] },
-  times: Times,
-): void {
+/** A list that only other lists lead to. */
+export function writeInnerList(write: Writer, list: ItemsOfList, times: Times): void {
+  write(ListTemplate, {
+    id: templateIdOf(list),
+    companyId,
+    contentGroupId,
+    title: list.title,
+    listType: ListType.Task,
+    shareAll: 1,
+    hideComplete: 0,
+    useForScoring: 0,
+    ...times,
+  });
+  writeItems(write, list, times);
+}
+
+interface ItemsOfList {
+  readonly title: string;
+  readonly items: readonly DemoItem[];
+}
+
+/** With the ids that stand for items in place of their texts. */
+const writeFormula = ({ formula = "" }: DemoItem, list: ItemsOfList): string =>
+  formula.replace(/\{(.+?)\}/g, (_, text: string) => {
+    const position = list.items.findIndex((item) => item.text === text);
+    return `{${toGlobalId("ItemTemplate", itemIdOf(list, position))}}`;
+  });
+
+export function writeItems(write: Writer, list: ItemsOfList, times: Times): void {
   const listId = templateIdOf(list);
   list.items.forEach((item, position) => {
     const id = itemIdOf(list, position);
-    writeItem(write, item, { id, listId, sortOrder: position }, times);
+    const resultFormula = item.formula ? writeFormula(item, list) : null;
+    writeItem(write, item, { id, listId, sortOrder: position, resultFormula }, times);
+    if (item.subList) writeInnerList(write, item.subList, times);
     write(ListTemplateHasItemTemplate, { listTemplateId: listId, parentItemTemplateId: id });
     write(AdHocItemTemplate, {
       itemTemplateId: id,
@@ -197,7 +237,12 @@ export function writeItems(
 function writeItem(
   write: Writer,
   item: DemoItem,
-  place: { readonly id: string; readonly listId: string; readonly sortOrder: number },
+  place: {
+    readonly id: string;
+    readonly listId: string;
+    readonly sortOrder: number;
+    readonly resultFormula: string | null;
+  },
   times: Times,
 ): void {
   const itemOptionSetId = item.options ? idOf("options", place.id) : null;
@@ -219,6 +264,8 @@ function writeItem(
     minVal: item.min ?? null,
     maxVal: item.max ?? null,
     manualEntryEnabled: isMeasured ? 1 : 0,
+    requireProbe: isMeasured ? enums.ProbeRequirementEnum.NOT_ALLOWED : null,
+    subListTemplateId: item.subList ? templateIdOf(item.subList) : null,
     isMultiResult: item.isMultiResult ? 1 : 0,
     ...item.template,
     ...times,

@@ -1,3 +1,5 @@
+import { idOf } from "./rows";
+
 /** The restaurant group that a new server starts with. Nobody and nothing here exists. */
 export const company = {
   name: "Alder & Salt",
@@ -23,3 +25,6 @@ export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"] as 
 
 /** May connect devices to both places. */
 export const account = { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" };
+
+/** Where a sensor of the place measures. */
+export const sensorZoneIdOf = (place: string, zone: string) => idOf("sensor zone", place, zone);

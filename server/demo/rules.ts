@@ -1,18 +1,10 @@
-import {
-  ItemType,
-  ListTemplate,
-  ListType,
-  Rule,
-  RuleAction,
-  RuleHasEntity,
-} from "../../app/database/entities";
+import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { toGlobalId } from "../../app/core/globalId";
 import { enums } from "../../app/graphql/types/enums";
+import type { CorrectiveActionVariables } from "../../app/lists/engine/correctiveActions/variables";
 import { checklists, type DemoItem } from "./checklists";
-import { companyId, contentGroupId, itemIdOf, templateIdOf, writeItems } from "./location";
+import { itemIdOf, templateIdOf, writeInnerList } from "./location";
 import { idOf, type Writer } from "./rows";
-
-const WATCHED = "Cooler and freezer temperatures";
 
 /** What to do when a cooler is too warm. */
 const rescue: { readonly title: string; readonly items: readonly DemoItem[] } = {
@@ -30,45 +22,59 @@ const rescue: { readonly title: string; readonly items: readonly DemoItem[] } = 
   ],
 };
 
-/** A reading outside its range opens a list that has to be done before the reading counts. */
-export function writeRules(write: Writer, now: number): void {
-  const times = { createTime: now, updateTime: now };
-  const ruleId = idOf("rule", WATCHED);
-  write(ListTemplate, {
-    id: templateIdOf(rescue),
-    companyId,
-    contentGroupId,
-    title: rescue.title,
-    listType: ListType.Task,
-    shareAll: 1,
-    hideComplete: 0,
-    useForScoring: 0,
-    ...times,
-  });
-  writeItems(write, rescue, times);
-  write(Rule, { id: ruleId, name: "Coolers and freezers in range", active: 1, ...times });
-  write(RuleAction, {
-    id: idOf("rule action", WATCHED),
-    ruleId,
-    type: enums.RuleActionType.CREATE_CORRECTIVE_ACTION_LIST_INSTANCE,
-    required: 1,
-    variables: JSON.stringify({
+interface DemoRule {
+  readonly name: string;
+  readonly isRequired: boolean;
+  readonly variables: CorrectiveActionVariables;
+  readonly watches: (item: DemoItem) => boolean;
+}
+
+const rules: readonly DemoRule[] = [
+  {
+    name: "Coolers and freezers in range",
+    isRequired: true,
+    variables: {
       listTemplateId: toGlobalId("ListTemplate", templateIdOf(rescue)),
       repeatType: "NONE",
       ruleConditions: { range1: "OUTSIDE", range2: "NA", range3: "NA" },
-    }),
-    ...times,
-  });
-  const watched = checklists.find(({ title }) => title === WATCHED);
-  watched?.items.forEach((_, position) => {
-    const entityId = itemIdOf(watched, position);
-    write(RuleHasEntity, {
-      id: idOf("watched by a rule", entityId),
+    },
+    watches: ({ sensor }) => sensor !== undefined,
+  },
+  {
+    // Whoever finds something plans what is to be done.
+    name: "Nothing past its date",
+    isRequired: false,
+    variables: { isFollowUp: true, repeatType: "NONE" },
+    watches: ({ text }) => text === "Is everything dated and within its date?",
+  },
+];
+
+export function writeRules(write: Writer, now: number): void {
+  const times = { createTime: now, updateTime: now };
+  writeInnerList(write, rescue, times);
+  for (const { name, isRequired, variables, watches } of rules) {
+    const ruleId = idOf("rule", name);
+    write(Rule, { id: ruleId, name, active: 1, ...times });
+    write(RuleAction, {
+      id: idOf("rule action", name),
       ruleId,
-      entityType: enums.RuleEntityTypeEnum.ITEM_TEMPLATE,
-      entityId,
-      active: 1,
+      type: enums.RuleActionType.CREATE_CORRECTIVE_ACTION_LIST_INSTANCE,
+      required: isRequired ? 1 : 0,
+      variables: JSON.stringify(variables),
       ...times,
     });
-  });
+    for (const checklist of checklists)
+      checklist.items.forEach((item, position) => {
+        if (!watches(item)) return;
+        const entityId = itemIdOf(checklist, position);
+        write(RuleHasEntity, {
+          id: idOf("watched by a rule", entityId),
+          ruleId,
+          entityType: enums.RuleEntityTypeEnum.ITEM_TEMPLATE,
+          entityId,
+          active: 1,
+          ...times,
+        });
+      });
+  }
 }

@@ -12,6 +12,7 @@ import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
 import { companyId, locationIdOf } from "./location";
+import { sensorZoneIdOf } from "./places";
 import { createWriter, idOf, type Writer } from "./rows";
 
 const { TEMPERATURE, TEMPERATURE_SIMULATED, BATTERY, HUMIDITY, DISCONNECT } = enums.SensorReadingTypeEnum;
@@ -60,7 +61,7 @@ const scenarios = [
   { name: "Sensor silent", readingType: DISCONNECT, behavior: null, reading: null, unit: null, minutes: 120 },
 ] as const;
 
-const zoneIdOf = (place: string, { name }: Pick<Zone, "name">) => idOf("sensor zone", place, name);
+const zoneIdOf = (place: string, { name }: Pick<Zone, "name">) => sensorZoneIdOf(place, name);
 export const deviceIdOf = (place: string, { name }: Pick<Zone, "name">) =>
   idOf("sensor in its place", place, name);
 const scenarioIdOf = (name: string) => idOf("scenario", name);

@@ -1,3 +1,4 @@
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme, usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
@@ -89,18 +90,22 @@ export const SensorMeasurementInfo = ({ itemResult, listInstance }: Props) => {
   const alertText = alert?.description ? t(alert.description) : "";
   if (readingText === "" && alertText === "") return null;
   return (
-    <Chip
-      icon="information-outline"
-      textUppercase
-      onPress={() =>
-        showPortal(SensorInfoModal, {
-          alertText,
-          readingText,
-          readingTextColor: itemResult.resultDouble == null ? colors.text : colors.primary,
-        })
-      }
-    >
-      {t("Sensor")}
-    </Chip>
+    <View style={styles.start}>
+      <Chip
+        icon="information-outline"
+        textUppercase
+        onPress={() =>
+          showPortal(SensorInfoModal, {
+            alertText,
+            readingText,
+            readingTextColor: itemResult.resultDouble == null ? colors.text : colors.primary,
+          })
+        }
+      >
+        {t("Sensor")}
+      </Chip>
+    </View>
   );
 };
+
+const styles = StyleSheet.create({ start: { alignItems: "flex-start" } });

@@ -59,7 +59,6 @@ export const Photo = ({
           outlined
           disabled={isReadOnly}
           onPress={() => void onTakePhoto()}
-          style={styles.end}
         />
         {itemTemplate.allowGalleryImage && (
           <ItemTypeButton
@@ -69,7 +68,6 @@ export const Photo = ({
             outlined
             disabled={isReadOnly}
             onPress={() => void onUploadPhoto()}
-            style={styles.end}
           />
         )}
       </View>
@@ -110,7 +108,6 @@ export const Photo = ({
 };
 
 const styles = StyleSheet.create({
-  buttons: { gap: 8 },
-  end: { alignSelf: "flex-end" },
+  buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
   photos: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end" },
 });
