@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { type RunningServer, startServer } from "..";
-import { personIdOf } from "../demo/location";
+import { itemIdOf, personIdOf } from "../demo/location";
 import { signInPerson } from "../testPerson";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-sensors-"));
@@ -90,6 +90,16 @@ test("a gateway is set up, renamed and taken away", async () => {
   expect(await ask(`{ sensorHub(id: "${id}") { name isActive macAddress } }`)).toEqual({
     sensorHub: { name: "Wine cellar", isActive: false, macAddress: null },
   });
+});
+
+test("an item is connected to the place that it measures", async () => {
+  const { sensorZones } = await ask("{ sensorZones { id name } }");
+  const [zone] = sensorZones as { id: string; name: string }[];
+  const { itemTemplate } = await maria.mutate("connectSensor { itemTemplate { sensorZone { name } } }", {
+    itemTemplateId: toGlobalId("ItemTemplate", itemIdOf({ title: "Line check" }, 1)),
+    sensorZoneId: zone?.id,
+  });
+  expect(itemTemplate).toEqual({ sensorZone: { name: zone?.name } });
 });
 
 test("a person's shifts come from all locations, with where they are", async () => {

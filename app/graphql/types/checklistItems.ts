@@ -50,13 +50,15 @@ export const checklistItemTypes = {
       listInstance: reference("listInstanceId"),
       itemResultHasItemFlags: children("itemResultId", { where: (link) => sql`${link}.active = 1` }),
       notes: notesOn,
+      // In this order few items have anything to look up.
       conditionalItems: related(
-        (result, other) => sql`${other}.listInstanceId = ${result}.listInstanceId AND ${other}.active = 1
-          AND ${other}.itemTemplateId IN (SELECT shown.id FROM ItemTemplate trigger
-            JOIN ItemTemplateConditionalDisplay display
-              ON display.conditionalItemTemplateParentId = trigger.parentId AND display.active = 1
-            JOIN ItemTemplate shown ON shown.parentId = display.displayItemTemplateParentId
-            WHERE trigger.id = ${result}.itemTemplateId)`,
+        (result, other) => sql`${other}.id IN (SELECT item.id FROM ItemTemplate trigger
+          CROSS JOIN ItemTemplateConditionalDisplay display
+            ON display.conditionalItemTemplateParentId = trigger.parentId AND display.active = 1
+          CROSS JOIN ItemTemplate shown ON shown.parentId = display.displayItemTemplateParentId
+          CROSS JOIN ItemResult item ON item.listInstanceId = ${result}.listInstanceId
+            AND item.itemTemplateId = shown.id AND item.active = 1
+          WHERE trigger.id = ${result}.itemTemplateId)`,
         { order: { sortOrder: "ASC" } },
       ),
       auditCount: expression(
