@@ -1,0 +1,100 @@
+import { flushSync } from "react-dom";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { Button } from "./Button";
+import { Chip } from "./Chip";
+import { RadioButtons } from "./RadioButtons";
+import { SpecialSelectGroup } from "./SpecialSelectGroup";
+
+const onPress = vi.fn<() => void>();
+const onValueChange = vi.fn<(value: string) => void>();
+let root: Root;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+test.each([
+  {
+    name: "a busy button",
+    control: (
+      <Button loading onPress={onPress}>
+        Go
+      </Button>
+    ),
+    presses: 1,
+  },
+  {
+    name: "a disabled button",
+    control: (
+      <Button disabled onPress={onPress}>
+        Go
+      </Button>
+    ),
+    presses: 0,
+  },
+  {
+    name: "a selected chip",
+    control: (
+      <Chip selected onPress={onPress}>
+        Go
+      </Chip>
+    ),
+    presses: 0,
+  },
+  {
+    name: "a selected chip that reopens its chooser",
+    control: (
+      <Chip selected allowPressWhenSelected onPress={onPress}>
+        Go
+      </Chip>
+    ),
+    presses: 1,
+  },
+])("$name hears of $presses presses", async ({ control, presses }) => {
+  flushSync(() => root.render(control));
+  await page.getByRole("button", { name: "Go" }).click({ force: true });
+  expect(onPress).toHaveBeenCalledTimes(presses);
+});
+
+test("a radio button reports only a new choice, and an option may hear of its own", async () => {
+  const data = [
+    { value: "a", label: "First" },
+    { value: "b", label: "Second" },
+    { value: "c", label: "Third", onValueChange: onPress },
+  ];
+  flushSync(() =>
+    root.render(
+      <RadioButtons accessibilityLabel="Choice" data={data} value="a" onValueChange={onValueChange} />,
+    ),
+  );
+  for (const { label } of data) await page.getByRole("radio", { name: label }).click();
+  expect(onValueChange.mock.calls).toEqual([["b"]]);
+  expect(onPress).toHaveBeenCalledOnce();
+});
+
+test("a special select chooses the only item by itself, and keeps its choice when the value is emptied", async () => {
+  const draw = (value: string, labels: readonly string[]) =>
+    flushSync(() =>
+      root.render(
+        <SpecialSelectGroup
+          key={labels.length}
+          accessibilityLabel="Use"
+          items={labels.map((label) => ({ value: label, label }))}
+          value={value}
+          onValueChange={onValueChange}
+        />,
+      ),
+    );
+  draw("", ["Only"]);
+  await expect.element(page.getByRole("radio", { name: "Only" })).toBeChecked();
+  expect(onValueChange.mock.calls).toEqual([["Only"]]);
+
+  draw("One", ["One", "Two"]);
+  await page.getByRole("radio", { name: "Two" }).click();
+  draw("", ["One", "Two"]);
+  await expect.element(page.getByRole("radio", { name: "Two" })).toBeChecked();
+});
