@@ -1,4 +1,4 @@
-import type { SqlValue } from "../app/database";
+import type { PlainValue } from "../app/database";
 import type { Column, Entity } from "../app/database/entities";
 
 /** The same numbers in every run. */
@@ -15,7 +15,7 @@ export function createRandom(seed: number): () => number {
 export interface TableRows {
   readonly table: string;
   readonly keys: readonly string[];
-  readonly rows: readonly (readonly SqlValue[])[];
+  readonly rows: readonly (readonly PlainValue[])[];
 }
 
 /** A location's rows as its server sends them: random ids, short texts, and a third of the other values missing. */
@@ -28,7 +28,7 @@ export function makeRows(entity: Entity, count: number, seed = 1): TableRows {
         .padStart(8, "0"),
     ).join("");
   const parents = Array.from({ length: Math.ceil(count / 20) }, newId);
-  const valueOf = ({ name, type, isPrimary, nullable }: Column): SqlValue => {
+  const valueOf = ({ name, type, isPrimary, nullable }: Column): PlainValue => {
     if (isPrimary) return newId();
     if (nullable && random() < 0.33) return null;
     if (name.endsWith("Id")) return parents[Math.floor(random() * parents.length)] ?? null;

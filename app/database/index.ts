@@ -1,6 +1,6 @@
 export { default as dbManager } from "./DBManager";
 export type { Batch, Connection, QueryOptions } from "./Connection";
-export type { ManyRows, SqlResult, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
+export type { ManyRows, PlainValue, SqlResult, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
 export { getInsertFileQuery, moveFile } from "./capturedFiles";
 export { getDirtyRecordQuery, markRows } from "./dirtyMarks";
 export { type ServerRows, writeServerRows } from "./serverRows";

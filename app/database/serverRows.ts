@@ -1,4 +1,4 @@
-import type { ManyRows, SqlValue } from "../platform/sqlite";
+import type { ManyRows, PlainValue } from "../platform/sqlite";
 import type { Connection } from "./Connection";
 import type { Column, Entity } from "./entities";
 import { UPLOAD_ORDER } from "./entities/uploadOrder";
@@ -8,7 +8,7 @@ export interface ServerRows {
   readonly entity: Entity;
   /** The names of each row's values, as the server sent them. */
   readonly keys: readonly string[];
-  readonly rows: readonly (readonly SqlValue[])[];
+  readonly rows: readonly (readonly PlainValue[])[];
   /** Server time of the download, in unix seconds. */
   readonly syncedTime: number;
   /** The rows may have been overtaken by others on their way: one that has a later time already stays as it is. */
@@ -32,7 +32,7 @@ export async function writeServerRows(
 }
 
 /** What a new row holds in a column that the server left out, or left empty where it may not be. */
-export function valueWithout({ defaultValue, nullable, type }: Column): SqlValue {
+export function valueWithout({ defaultValue, nullable, type }: Column): PlainValue {
   if (defaultValue != null) return typeof defaultValue === "function" ? defaultValue() : defaultValue;
   return nullable ? null : type === "text" ? "" : 0;
 }
@@ -48,8 +48,8 @@ function toStatement({ entity, keys, rows, syncedTime, unlessNewer }: ServerRows
   const filled = left.filter(({ defaultValue, nullable }) => defaultValue != null || !nullable);
 
   const places = sent.map((column) => ({ at: keys.indexOf(column.name), column }));
-  const toValues = (row: readonly SqlValue[]): SqlValue[] => {
-    const values: SqlValue[] = [syncedTime];
+  const toValues = (row: readonly PlainValue[]): PlainValue[] => {
+    const values: PlainValue[] = [syncedTime];
     for (const { at, column } of places)
       values.push(row[at] ?? (column.nullable ? null : valueWithout(column)));
     for (const column of filled) values.push(valueWithout(column));

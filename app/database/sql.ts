@@ -1,11 +1,9 @@
-import type { SqlStatement, SqlValue } from "../platform/sqlite";
+import type { PlainValue, SqlStatement, SqlValue } from "../platform/sqlite";
 
 /** For names from declarations. Some of them are words of SQL ("Group", "primary"). */
 export const quoteName = (name: string): string => `"${name.replaceAll('"', '""')}"`;
 export const quoteNames = (names: readonly string[]): string => names.map(quoteName).join(", ");
 export const quoteText = (value: string): string => `'${value.replaceAll("'", "''")}'`;
-
-type PlainValue = string | number | null;
 
 /** Rows by their key, as one bound text however many there are. The engine still uses the key's index. */
 export function matchKeys(

@@ -2,7 +2,7 @@ import { getNamedType, isEnumType, isObjectType } from "graphql";
 import { afterAll, beforeAll, describe, expect, test } from "vitest";
 import { setContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
-import { dbManager, migrateUp, type SqlValue } from "../../database";
+import { dbManager, migrateUp, type PlainValue } from "../../database";
 import { entities } from "../../database/entities";
 import type { Column, Entity } from "../../database/entities/declare";
 import { quoteName, quoteNames } from "../../database/sql";
@@ -36,14 +36,14 @@ async function openEmpty(file: string): Promise<void> {
   await migrateUp(dbManager.connections.write);
 }
 
-const write = (entity: Entity, rows: readonly (readonly SqlValue[])[]) => {
+const write = (entity: Entity, rows: readonly (readonly PlainValue[])[]) => {
   const names = entity.columns.map(({ name }) => name);
   const sql = `INSERT INTO ${quoteName(entity.tableName)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join()})`;
   return dbManager.connections.write.writeRows([{ sql, rows }], "NORMAL");
 };
 
 /** What the columns hold that an enumeration gives names to. */
-const storedValues = new Map<string, readonly SqlValue[]>();
+const storedValues = new Map<string, readonly PlainValue[]>();
 for (const [typeName, { table, fields }] of Object.entries(typeMappings)) {
   const type = getSchema().getType(typeName);
   for (const field of isObjectType(type) ? Object.values(type.getFields()) : []) {
@@ -53,7 +53,7 @@ for (const [typeName, { table, fields }] of Object.entries(typeMappings)) {
     if (isEnumType(leaf))
       storedValues.set(
         `${table}.${column}`,
-        leaf.getValues().map(({ value }) => value as SqlValue),
+        leaf.getValues().map(({ value }) => value as PlainValue),
       );
   }
 }

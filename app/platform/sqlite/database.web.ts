@@ -1,11 +1,15 @@
-import type { Database, PreparedStatement } from "@sqlite.org/sqlite-wasm";
-import { type PackedRows, runsOf } from "./manyRows";
-import type { PackedResult } from "./protocol.web";
+import type { Database, PreparedStatement, WasmPointer } from "@sqlite.org/sqlite-wasm";
+import type { PackedResult, PackedRows } from "./protocol.web";
 import { openingSql } from "./settings";
-import type { Durability, SqlStatement, SqlValue } from "./types";
+import type { Durability, ManyRows, SqlStatement, SqlValue } from "./types";
 import type { Pool } from "./pool.web";
 
 const KEPT_STATEMENTS = 500;
+
+interface StepFunctions {
+  sqlite3_step(statement: WasmPointer): number;
+  sqlite3_reset(statement: WasmPointer): number;
+}
 
 /** One open file in the worker. Everything here runs at once, so no two callers can mix. */
 export class WebDatabase {
@@ -35,12 +39,12 @@ export class WebDatabase {
 
   writeRows(batches: readonly PackedRows[], durability: Durability): number {
     this.setDurability(durability);
+    const { capi } = this.pool.engine;
+    const before = capi.sqlite3_total_changes(this.handle);
     return this.transaction(() => {
-      let affected = 0;
-      for (const batch of batches) {
-        for (const values of runsOf(batch)) affected += this.run([batch.sql, values]).rowsAffected;
-      }
-      return affected;
+      for (const { sql, json } of batches)
+        this.runForEach(this.prepare(sql), JSON.parse(json) as ManyRows["rows"]);
+      return capi.sqlite3_total_changes(this.handle) - before;
     });
   }
 
@@ -70,6 +74,22 @@ export class WebDatabase {
       // Some failures, a full disk among them, have already ended the transaction.
       if (!this.pool.engine.capi.sqlite3_get_autocommit(this.handle)) this.handle.exec("ROLLBACK");
       throw error;
+    }
+  }
+
+  private runForEach(statement: PreparedStatement, rows: ManyRows["rows"]): void {
+    const { bindRow, engine } = this.pool;
+    const functions: StepFunctions = engine.wasm.exports;
+    const pointer = statement.pointer ?? 0;
+    try {
+      for (const row of rows) {
+        bindRow(pointer, row);
+        const code = functions.sqlite3_step(pointer);
+        if (code !== engine.capi.SQLITE_DONE) this.handle.checkRc(code);
+        functions.sqlite3_reset(pointer);
+      }
+    } finally {
+      statement.reset(true);
     }
   }
 

@@ -6,7 +6,7 @@ import {
   type SQLiteStatement,
 } from "expo-sqlite";
 import { createError, type FailureKind } from "./failures";
-import { packRows, runsOf } from "./manyRows";
+import { packRows } from "./manyRows";
 import { checkName, COMPANIONS, isCompanion, UNFINISHED_COPY } from "./names";
 import { openingSql } from "./settings";
 import {
@@ -81,8 +81,8 @@ class NativeDatabase implements SqlDatabase {
     this.alone(durability, () =>
       this.transaction(async () => {
         let affected = 0;
-        for (const batch of batches.map(packRows))
-          for (const values of runsOf(batch)) affected += (await this.run(batch.sql, values)).rowsAffected;
+        for (const { sql, runs } of batches.map(packRows))
+          for (const values of runs) affected += (await this.run(sql, values)).rowsAffected;
         return affected;
       }),
     );

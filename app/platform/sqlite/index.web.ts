@@ -1,6 +1,5 @@
 import { type Ask, startEngine } from "./connection.web";
 import { takeLock } from "./lock.web";
-import { packRows } from "./manyRows";
 import { checkName } from "./names";
 import { unpack } from "./protocol.web";
 import { DatabaseInUseError, type SqlDatabase, type Sqlite } from "./types";
@@ -47,7 +46,13 @@ async function openDatabase(name: string): Promise<SqlDatabase> {
   return {
     batch: async (statements, durability = "FULL") =>
       (await ask("batch", name, statements, durability)).map(unpack),
-    writeRows: (batches, durability = "FULL") => ask("writeRows", name, batches.map(packRows), durability),
+    writeRows: (batches, durability = "FULL") =>
+      ask(
+        "writeRows",
+        name,
+        batches.map(({ sql, rows }) => ({ sql, json: JSON.stringify(rows) })),
+        durability,
+      ),
     copyTo: (target) => ask("copy", name, closedName(target)),
     close() {
       if (!closed) {

@@ -3,6 +3,7 @@ import { systemClock } from "../clock/system";
 import { createColumnReader, type ReadColumn } from "./columns.web";
 import { takeLock } from "./lock.web";
 import { listenForRefusals } from "./refusals.web";
+import { type BindRow, createRowBinder } from "./rowBinder.web";
 import { DatabaseInUseError } from "./types";
 
 const LONGEST_GOODBYE = 10_000;
@@ -41,6 +42,7 @@ export interface Pool {
   readonly engine: Sqlite3Static;
   readonly files: SAHPoolUtil;
   readonly readColumn: ReadColumn;
+  readonly bindRow: BindRow;
 }
 
 export async function openFiles(): Promise<Pool> {
@@ -50,7 +52,12 @@ export async function openFiles(): Promise<Pool> {
     );
   listenForRefusals();
   const [engine] = await Promise.all([sqlite3InitModule(), takeLock("kevra-databases", LONGEST_GOODBYE)]);
-  return { engine, files: await openPool(engine), readColumn: createColumnReader(engine) };
+  return {
+    engine,
+    files: await openPool(engine),
+    readColumn: createColumnReader(engine),
+    bindRow: createRowBinder(engine),
+  };
 }
 
 /** A pool cannot grow while the engine works, so it is made large enough before. */

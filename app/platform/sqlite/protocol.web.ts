@@ -1,6 +1,11 @@
 import type { FailureKind } from "./failures";
-import type { PackedRows } from "./manyRows";
 import type { Durability, SqlResult, SqlRow, SqlStatement, SqlValue } from "./types";
+
+/** The rows as one JSON text, which crosses to the worker in a third of the time of lists. */
+export interface PackedRows {
+  readonly sql: string;
+  readonly json: string;
+}
 
 /** Rows as one flat list, which crosses to the page in less than half the time of records. */
 export interface PackedResult {

@@ -53,12 +53,13 @@ test("takes back a whole batch when one statement fails, and leaves its neighbou
 });
 
 test("writes many rows of several tables as one step", async () => {
-  await database.batch([["CREATE TABLE Reading (id INTEGER PRIMARY KEY, value REAL, raw BLOB)"]]);
+  await database.batch([["CREATE TABLE Reading (id INTEGER PRIMARY KEY, value REAL, note TEXT)"]]);
   const items = Array.from({ length: 2_000 }, (_, at) => [`id${at}`, `It's "${at}" \u0000 \n`, at / 3]);
   const readings = [
-    [1, 2.5, Uint8Array.from([7, 8])],
-    [2, null, null],
-    [3, 1e300, Uint8Array.from([])],
+    [1, 2.5, "Crème brûlée 🍮"],
+    [2, null, ""],
+    [3, 1e300, null],
+    [2 ** 40, -1, "63 °C"],
   ];
   const affected = await database.writeRows(
     [
@@ -75,7 +76,7 @@ test("writes many rows of several tables as one step", async () => {
     ],
     "NORMAL",
   );
-  expect(affected).toBe(2_004);
+  expect(affected).toBe(2_005);
   const [stored, all] = await database.batch([
     ["SELECT id, name, temperature FROM Item WHERE id IN ('id0', 'id1999') ORDER BY id"],
     ["SELECT * FROM Reading"],

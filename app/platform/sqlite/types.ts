@@ -3,7 +3,8 @@
  * files that the engine keeps. Names are plain file names ("<location id>.db"); where they lie is each
  * platform's business, since a browser keeps them in a store of its own.
  */
-export type SqlValue = string | number | null | Uint8Array;
+export type PlainValue = string | number | null;
+export type SqlValue = PlainValue | Uint8Array;
 export type SqlRow = Readonly<Record<string, SqlValue>>;
 export type SqlStatement = readonly [sql: string, params?: readonly SqlValue[]];
 
@@ -18,7 +19,7 @@ export type Durability = "FULL" | "NORMAL";
 /** Many rows through one statement. `sql` has one "?" for each value of a row. */
 export interface ManyRows {
   readonly sql: string;
-  readonly rows: readonly (readonly SqlValue[])[];
+  readonly rows: readonly (readonly PlainValue[])[];
 }
 
 export interface SqlDatabase {

@@ -1,5 +1,5 @@
 import { logSyncDown, serialiseError } from "../../core/logging";
-import { type Connection, type ManyRows, type SqlValue, writeServerRows } from "../../database";
+import { type Connection, type ManyRows, type PlainValue, writeServerRows } from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
 import { clock } from "../../platform/clock";
 import type { TableRows } from "../../graphql/http/syncHttpClient";
@@ -14,13 +14,13 @@ export const tablesComingDown: readonly string[] = Object.values<Entity>(entitie
   .filter(({ syncDown }) => syncDown)
   .map(({ tableName }) => tableName);
 
-const toSqlValue = (value: unknown): SqlValue => {
+const toPlainValue = (value: unknown): PlainValue => {
   if (typeof value === "string" || typeof value === "number") return value;
   if (typeof value === "boolean") return Number(value);
   return value == null ? null : JSON.stringify(value);
 };
 
-type Rows = readonly (readonly SqlValue[])[];
+type Rows = readonly (readonly PlainValue[])[];
 
 const toRecords = (keys: readonly string[], rows: Rows): readonly ReceivedRow[] =>
   rows.map((row) => Object.fromEntries(keys.map((key, at) => [key, row[at] ?? null])));
@@ -43,7 +43,7 @@ const prepare = async (
     return undefined;
   }
   const hooks = syncHooks[entity.tableName];
-  const rows = received.map((row) => row.map(toSqlValue));
+  const rows = received.map((row) => row.map(toPlainValue));
   if (rows.length === 0 || !hooks?.beforeUpsert) return { entity, keys, rows, hooks };
   const kept = await hooks.beforeUpsert(toRecords(keys, rows), connection);
   return { entity, keys, rows: kept.map((row) => keys.map((key) => row[key] ?? null)), hooks };

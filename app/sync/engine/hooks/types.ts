@@ -1,7 +1,7 @@
-import type { Connection, SqlValue } from "../../../database";
+import type { Connection, PlainValue } from "../../../database";
 
 /** A row as the server sent it: without the device's own columns, and perhaps without others. */
-export type ReceivedRow = Readonly<Record<string, SqlValue>>;
+export type ReceivedRow = Readonly<Record<string, PlainValue>>;
 
 /** What a table needs beyond the writing of its rows. A failure ends the commit of that table. */
 export interface SyncHooks {

@@ -1,9 +1,4 @@
-import type { ManyRows, SqlValue } from "./types";
-
-/** Many rows for one statement: as JSON texts that the engine unpacks, or as lists where it can't. */
-export type PackedRows =
-  | { readonly sql: string; readonly texts: readonly string[] }
-  | { readonly sql: string; readonly rows: readonly (readonly SqlValue[])[] };
+import type { ManyRows, PlainValue } from "./types";
 
 const ROWS_IN_A_TEXT = 5_000;
 const VALUES_CLAUSE = /\bVALUES\s*\((\s*\?\s*(?:,\s*\?\s*)*)\)/i;
@@ -23,17 +18,17 @@ function readingJson(sql: string): string | undefined {
   return sql.replace(VALUES_CLAUSE, () => `SELECT ${values} FROM jsonb_each(?) WHERE true`);
 }
 
-const fitsJson = (value: SqlValue) => typeof value !== "object" || value === null;
+export interface PackedRows {
+  readonly sql: string;
+  /** The lists of values with which the statement is to run, one after the other. */
+  readonly runs: readonly (readonly PlainValue[])[];
+}
 
 export function packRows({ sql, rows }: ManyRows): PackedRows {
   const jsonSql = readingJson(sql);
-  if (jsonSql === undefined || !rows.every((row) => row.every(fitsJson))) return { sql, rows };
-  const texts: string[] = [];
+  if (jsonSql === undefined) return { sql, runs: rows };
+  const runs: [string][] = [];
   for (let at = 0; at < rows.length; at += ROWS_IN_A_TEXT)
-    texts.push(JSON.stringify(rows.slice(at, at + ROWS_IN_A_TEXT)));
-  return { sql: jsonSql, texts };
+    runs.push([JSON.stringify(rows.slice(at, at + ROWS_IN_A_TEXT))]);
+  return { sql: jsonSql, runs };
 }
-
-/** The lists of values with which the statement is to run, one after the other. */
-export const runsOf = (batch: PackedRows): readonly (readonly SqlValue[])[] =>
-  "texts" in batch ? batch.texts.map((text) => [text]) : batch.rows;
