@@ -5,6 +5,7 @@ import { Button, Heading, Text, useAppTheme, useDimensions, usePromisePortal } f
 import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
 import { t } from "../../core/translator";
 import { AdvancedConfigDrawer } from "../components/AdvancedConfigDrawer";
+import { KioskVersions } from "../components/KioskVersions";
 import { Logo } from "../components/Logo";
 import { useOpenStep } from "../components/useOpenStep";
 import { selectStoredLocations } from "../state/storedLocations";
@@ -38,6 +39,7 @@ export const Intro = () => {
           <Button size="large" outlined onPress={() => openStep("CONNECT_TO_LOCATION")}>
             {t("Connect to a location")}
           </Button>
+          <KioskVersions />
         </>
       }
     >

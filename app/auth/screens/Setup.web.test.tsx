@@ -1,12 +1,13 @@
 import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { DEVICE_WAITING_FOR_APPROVAL } from "../../core/constants";
 import { setStartupError, setStartupLoading, startupReducer } from "../../core/startup";
 import { HttpError } from "../../graphql/http/httpClient";
+import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../shell/router";
 import { updateSyncItem, updateSyncItems } from "../../sync/state/actions";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
@@ -62,7 +63,10 @@ beforeEach(() => {
     </Provider>,
   );
 });
-afterEach(() => root.unmount());
+afterEach(() => {
+  vi.restoreAllMocks();
+  root.unmount();
+});
 
 const button = (name: string) => page.getByRole("button", { name });
 
@@ -112,6 +116,17 @@ test("lets whoever signed in choose the location and the use of the device", asy
   await page.getByRole("radio", { name: "My own device" }).click();
   await button("Continue").click();
   expect(actions).toContainEqual(selectDeviceConfiguration("PERSONAL", "code of Store 9", "maria"));
+});
+
+test("shows on a kiosk tablet what runs on it, and asks the launcher for something newer", async () => {
+  vi.spyOn(kiosk, "isPresent").mockResolvedValue(true);
+  vi.spyOn(kiosk, "getLauncherVersion").mockResolvedValue({ name: "3.4.0", code: 340 });
+  const update = vi.spyOn(kiosk, "updateCheckViaLauncher");
+  history.startAt(SETUP_ROUTES.CONNECT_TO_LOCATION);
+  await button("Go back").click();
+  await expect.element(button("Launcher version")).toHaveTextContent("3.4.0 (340)");
+  await button("Kevra version").click();
+  expect(update).toHaveBeenCalledWith("kevra");
 });
 
 test("shows how far the download is", async () => {

@@ -4,7 +4,11 @@ export type * from "./types";
 
 let isPresent = false;
 
-export const kiosk: Kiosk = { isPresent: async () => isPresent };
+export const kiosk: Kiosk = {
+  isPresent: async () => isPresent,
+  getLauncherVersion: async () => (isPresent ? { name: "3.4.0", code: 340 } : null),
+  updateCheckViaLauncher: async () => {},
+};
 
 export const testKiosk = {
   set(present: boolean): void {
