@@ -1,6 +1,7 @@
 import { createLogger } from "./logger";
 
 export { recentEntries, type LogEntry, type LogFields } from "./entries";
+export { FLOW_CANCEL_STRATEGY, FlowMetrics } from "./flowMetrics";
 export { isDev } from "./isDev";
 export type { FollowUp, Logger } from "./logger";
 export { serialiseError, type SerialisedError } from "./serialiseError";

@@ -1,5 +1,6 @@
-import { memo, useState } from "react";
+import { memo, useEffect, useState } from "react";
 import { graphql, useFragment } from "react-relay";
+import { FlowMetrics } from "../../../core/logging";
 import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../engine/items";
 import type { OnItemValueChange } from "../../saving/types";
 import { ItemMenuContainer } from "../itemMenu/ItemMenuContainer";
@@ -69,6 +70,7 @@ export const Base = memo(({ itemResult: key, onItemValueChange, goToListInstance
   const itemResult = useFragment(itemResultFragment, key);
   const [isMenuOpen, setMenuVisible] = useState(false);
   const { itemTemplate } = itemResult;
+  useEffect(() => FlowMetrics.end("itemTypeActionResponse", { id: itemResult.id }), [itemResult]);
   if (isItemHidden(itemResult) || !itemTemplate) return null;
   const { listInstance, isReadOnly, getItemResults, openNumberPad } = rest;
   const subListId = itemResult.subList?.id;

@@ -1,7 +1,8 @@
-import { memo } from "react";
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
+import { FlowMetrics, logLists } from "../../../core/logging";
 import { ListItemButton } from "./ListItemButton";
 import type { ItemControlProps } from "./types";
 
@@ -12,17 +13,32 @@ graphql`
   }
 `;
 
-export const Checkmark = memo(
-  ({ itemResult, promptText, isReadOnly, isSaving, commit }: ItemControlProps) => (
+export const Checkmark = ({
+  itemResult: { id, resultDouble },
+  promptText,
+  isReadOnly,
+  isSaving,
+  commit,
+}: ItemControlProps) => {
+  const isChecked = resultDouble === 1;
+  useEffect(() => FlowMetrics.end("check_item", { id, isChecked }));
+
+  const change = (next: boolean) => {
+    const isShown = (shown: { readonly id?: unknown; readonly isChecked?: unknown }) =>
+      shown.id === id && shown.isChecked === next;
+    FlowMetrics.begin("check_item", isShown, logLists, { cancelStrategy: "TAKE_LATEST" });
+    commit({ resultDouble: next ? 1 : null });
+  };
+  return (
     <CheckmarkButton
-      isChecked={itemResult.resultDouble === 1}
+      isChecked={isChecked}
       accessibilityLabel={promptText}
       disabled={isReadOnly}
       isBusy={isSaving}
-      onChange={(isChecked) => commit({ resultDouble: isChecked ? 1 : null })}
+      onChange={change}
     />
-  ),
-);
+  );
+};
 
 interface Props {
   readonly isChecked: boolean;

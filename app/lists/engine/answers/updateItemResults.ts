@@ -1,7 +1,9 @@
 import { toGlobalId } from "../../../core/globalId";
+import { FlowMetrics, logLists } from "../../../core/logging";
 import type { Connection } from "../../../database";
 import { ListType } from "../../../database/entities/lists";
 import { type CountsByList, getCountsSQL, type ListCounts } from "../counts/recount";
+import { ITEM_TYPES } from "../itemTypes";
 import { submitListItems } from "../submission/submitListItems";
 import { updateAutoCompleteItemResults } from "./autoComplete";
 import { readShownItem } from "./readShownItem";
@@ -22,6 +24,12 @@ export async function updateItemResult(
   const { data, counts } = await saveChange(change, context, connection);
   return { itemResult: resolveItemResult(data, counts, data.listTemplate) };
 }
+
+/** Until the row of a formula shows what it gives now. */
+const beginResponse = (itemResultId: string): void =>
+  FlowMetrics.begin("itemTypeActionResponse", ({ id }) => id === itemResultId, logLists, {
+    data: { type: ITEM_TYPES.FORMULA },
+  });
 
 /** Saves answers to items of one list, in their order, each whole or not at all, and then what follows from them. */
 export async function updateItemResults(
@@ -48,7 +56,9 @@ export async function updateItemResults(
   const shownIds = new Set(saved.flatMap(({ data }) => data.dependent.shownIds));
   const changed: ChangedItem[] = saved.map(({ data }) => data);
   for (const id of shownIds) changed.push(await readShownItem(connection, id));
-  changed.push(...(saved.at(-1)?.data.dependent.formulas ?? []));
+  const formulas = saved.at(-1)?.data.dependent.formulas ?? [];
+  changed.push(...formulas);
+  for (const { id } of formulas) beginResponse(toGlobalId("ItemResult", id));
   return {
     itemResults: changed.map((item) => resolveItemResult(item, counts, listTemplate)),
     listInstanceItemCounts: resolveListInstanceItemCounts(listInstanceId, counts),
