@@ -117,11 +117,11 @@ const useLogin = (isSignedIn: () => boolean): Login => {
         signIn: (person, timeoutSeconds) => dispatch(userLogin(person, timeoutSeconds)),
         // Loaded here and not by the screen, which React would hold back for 300 ms.
         choosePerson: async (selectedPersonId) => {
-          const { LoginContainer } = await import("./LoginContainer");
+          const { LoginContainer } = await import("./pinLogin/LoginContainer");
           return (await showPortalAsync(LoginContainer, { selectedPersonId })).data ?? null;
         },
         askForLanguage: async (personId) => {
-          const { LanguagePreferenceDrawer } = await import("./LanguagePreferenceDrawer");
+          const { LanguagePreferenceDrawer } = await import("./pinLogin/LanguagePreferenceDrawer");
           await showPortalAsync(LanguagePreferenceDrawer, { personId });
         },
         showAnnouncements: async (personId) => {

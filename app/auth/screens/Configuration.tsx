@@ -5,9 +5,9 @@ import { type AppTheme, Button, ListItem, useDynamicStyleSheet, usePromisePortal
 import { SectionalSelectDrawer } from "../../components/SelectDrawer";
 import { SpecialSelectGroup } from "../../components/SpecialSelectGroup";
 import { t } from "../../core/translator";
-import { ConnectionSteps } from "../components/ConnectionSteps";
-import { SetupScreen } from "../components/SetupScreen";
-import { useOpenStep } from "../components/useOpenStep";
+import { ConnectionSteps } from "../components/setup/ConnectionSteps";
+import { SetupScreen } from "../components/setup/SetupScreen";
+import { useOpenStep } from "../components/setup/useOpenStep";
 import { selectDeviceConfiguration } from "../state/actions";
 import { selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
 import { selectStoredLocations } from "../state/storedLocations";

@@ -1,8 +1,8 @@
 import { Button } from "../../components";
 import { t } from "../../core/translator";
-import { FindCodeHelp } from "../components/FindCodeHelp";
-import { SetupScreen } from "../components/SetupScreen";
-import { useOpenStep } from "../components/useOpenStep";
+import { FindCodeHelp } from "../components/setup/FindCodeHelp";
+import { SetupScreen } from "../components/setup/SetupScreen";
+import { useOpenStep } from "../components/setup/useOpenStep";
 
 /** Without an account a device gets in with a code of the location. */
 export const ConnectToLocation = () => {

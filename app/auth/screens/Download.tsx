@@ -4,8 +4,8 @@ import { Button, Text, useAppTheme } from "../../components";
 import { ProgressBar } from "../../components/ProgressBar";
 import { t } from "../../core/translator";
 import { syncInfoSelector } from "../../sync/state/syncInfo";
-import { InlineWarningBanner } from "../components/InlineWarningBanner";
-import { SetupScreen } from "../components/SetupScreen";
+import { InlineWarningBanner } from "../components/setup/InlineWarningBanner";
+import { SetupScreen } from "../components/setup/SetupScreen";
 import { downloadApprove } from "../state/actions";
 import { selectLocationName } from "../state/deviceAuth";
 

@@ -5,10 +5,10 @@ import { INVALID_AUTH_CODE } from "../../core/constants";
 import { selectStartupError, selectStartupLoading, setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useHistory } from "../../shell/router";
-import { EmailInput } from "../components/EmailInput";
-import { PasswordInput } from "../components/PasswordInput";
-import { SetupForm } from "../components/SetupForm";
-import { useStartOver } from "../components/useStartOver";
+import { EmailInput } from "../components/setup/EmailInput";
+import { PasswordInput } from "../components/setup/PasswordInput";
+import { SetupForm } from "../components/setup/SetupForm";
+import { useStartOver } from "../components/setup/useStartOver";
 import { SETUP_ROUTES, locationAccessRequest } from "../state/actions";
 import { selectDeviceAuthState } from "../state/deviceAuth";
 

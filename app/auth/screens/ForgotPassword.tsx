@@ -3,9 +3,9 @@ import { Button } from "../../components";
 import { t } from "../../core/translator";
 import { useHistory } from "../../shell/router";
 import { sendForgotPasswordEmail } from "../accountSignIn";
-import { EmailInput } from "../components/EmailInput";
-import { SetupForm } from "../components/SetupForm";
-import { SetupScreen } from "../components/SetupScreen";
+import { EmailInput } from "../components/setup/EmailInput";
+import { SetupForm } from "../components/setup/SetupForm";
+import { SetupScreen } from "../components/setup/SetupScreen";
 import { SETUP_ROUTES } from "../state/actions";
 
 export const ForgotPassword = () => {

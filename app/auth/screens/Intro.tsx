@@ -4,10 +4,10 @@ import { useSelector } from "react-redux";
 import { Button, Heading, Text, useAppTheme, useDimensions, usePromisePortal } from "../../components";
 import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
 import { t } from "../../core/translator";
-import { AdvancedConfigDrawer } from "../components/AdvancedConfigDrawer";
-import { KioskVersions } from "../components/KioskVersions";
+import { AdvancedConfigDrawer } from "../components/setup/AdvancedConfigDrawer";
+import { KioskVersions } from "../components/setup/KioskVersions";
 import { Logo } from "../components/Logo";
-import { useOpenStep } from "../components/useOpenStep";
+import { useOpenStep } from "../components/setup/useOpenStep";
 import { selectStoredLocations } from "../state/storedLocations";
 
 const PRESSES_TO_CONFIGURE = 7;

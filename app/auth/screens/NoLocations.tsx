@@ -1,7 +1,7 @@
 import { Button } from "../../components";
 import { t } from "../../core/translator";
-import { SetupScreen } from "../components/SetupScreen";
-import { useOpenStep } from "../components/useOpenStep";
+import { SetupScreen } from "../components/setup/SetupScreen";
+import { useOpenStep } from "../components/setup/useOpenStep";
 
 export const NoLocations = () => {
   const openStep = useOpenStep();

@@ -5,9 +5,9 @@ import { BarcodeFormat, QRCameraModal } from "../../components/camera";
 import { selectStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
-import { ConnectionSteps } from "../components/ConnectionSteps";
-import { SetupScreen } from "../components/SetupScreen";
-import { useOpenStep } from "../components/useOpenStep";
+import { ConnectionSteps } from "../components/setup/ConnectionSteps";
+import { SetupScreen } from "../components/setup/SetupScreen";
+import { useOpenStep } from "../components/setup/useOpenStep";
 import { selectDeviceConfiguration } from "../state/actions";
 import { DeviceMode } from "../state/types";
 

@@ -5,8 +5,8 @@ import { selectStartupError, startup } from "../../core/startup";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/support";
 import { t } from "../../core/translator";
 import { HttpError } from "../../graphql/http/httpClient";
-import { DownloadAgainDialog } from "../components/DownloadAgainDialog";
-import { SetupScreen } from "../components/SetupScreen";
+import { DownloadAgainDialog } from "../components/setup/DownloadAgainDialog";
+import { SetupScreen } from "../components/setup/SetupScreen";
 import { selectLocationId } from "../state/deviceAuth";
 import { useResetApp } from "../useResetApp";
 

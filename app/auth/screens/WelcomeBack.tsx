@@ -3,7 +3,7 @@ import { useDispatch } from "react-redux";
 import { Button, Loader } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
-import { SetupScreen } from "../components/SetupScreen";
+import { SetupScreen } from "../components/setup/SetupScreen";
 import { type LocationOption, getStoredLocations } from "../credentials/storedLocations";
 import { chooseLocation } from "../state/actions";
 

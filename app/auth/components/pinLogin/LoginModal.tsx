@@ -7,9 +7,9 @@ import {
   type IconName,
   useDimensions,
   useDynamicStyleSheet,
-} from "../../components";
-import { DialogFrame, Shade } from "../../components/portal/Layer";
-import { t } from "../../core/translator";
+} from "../../../components";
+import { DialogFrame, Shade } from "../../../components/portal/Layer";
+import { t } from "../../../core/translator";
 
 export const ModalSize = { SMALL: "small", MEDIUM: "medium", LARGE: "large" } as const;
 export type ModalSize = (typeof ModalSize)[keyof typeof ModalSize];

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from "react";
-import { Button } from "../../components";
-import { LoaderProgressive } from "../../components/LoaderProgressive";
+import { Button } from "../../../components";
+import { LoaderProgressive } from "../../../components/LoaderProgressive";
 import { SetupScreen } from "./SetupScreen";
 
 interface Props extends Omit<ComponentProps<typeof SetupScreen>, "children" | "footer"> {

@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
-import { Heading, useAppTheme } from "../../components";
-import { motion } from "../../components/theme/motion";
+import { Heading, useAppTheme } from "../../../components";
+import { motion } from "../../../components/theme/motion";
 
 const shift = (x: number) => [{ translateX: x }];
 

@@ -1,24 +1,24 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { type PopupProps, Text, useAppTheme } from "../../components";
-import { Drawer } from "../../components/Drawer";
-import { SingleSelectRadioButtons } from "../../components/RadioButtons";
-import { LANGUAGES } from "../../core/languages";
-import { onError } from "../../core/logging";
-import { addToast } from "../../core/toasts";
-import { t } from "../../core/translator";
-import { useMutation } from "../../graphql/client/useMutation";
-import { useQuery } from "../../graphql/client/useQuery";
-import type { PersonQuery } from "../login/__generated__/PersonQuery.graphql";
-import type { PersonQuery_updatePerson_Mutation } from "../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
+import { type PopupProps, Text, useAppTheme } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
+import { LANGUAGES } from "../../../core/languages";
+import { onError } from "../../../core/logging";
+import { addToast } from "../../../core/toasts";
+import { t } from "../../../core/translator";
+import { useMutation } from "../../../graphql/client/useMutation";
+import { useQuery } from "../../../graphql/client/useQuery";
+import type { PersonQuery } from "../../login/__generated__/PersonQuery.graphql";
+import type { PersonQuery_updatePerson_Mutation } from "../../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
 import {
   getOfferedLanguages,
   selectHasArabic,
   selectShouldShowDutchAndCzech,
-} from "../login/offeredLanguages";
-import { personLanguageQuery, updatePersonLanguage } from "../login/PersonQuery";
-import { userUpdatesLanguage } from "../state/actions";
+} from "../../login/offeredLanguages";
+import { personLanguageQuery, updatePersonLanguage } from "../../login/PersonQuery";
+import { userUpdatesLanguage } from "../../state/actions";
 
 interface Props extends PopupProps<object> {
   /** Global id. */

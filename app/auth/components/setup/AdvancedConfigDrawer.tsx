@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { type PopupProps, TextInput } from "../../components";
-import { Drawer } from "../../components/Drawer";
-import { RadioButtons } from "../../components/RadioButtons";
-import { domain, stageDomain } from "../../core/constants";
-import { setCustomDomain, setDaysToSyncBack } from "../state/actions";
-import { selectDomain } from "../state/deviceAuth";
+import { type PopupProps, TextInput } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { RadioButtons } from "../../../components/RadioButtons";
+import { domain, stageDomain } from "../../../core/constants";
+import { setCustomDomain, setDaysToSyncBack } from "../../state/actions";
+import { selectDomain } from "../../state/deviceAuth";
 
 const CUSTOM = "custom";
 const PRESETS = [

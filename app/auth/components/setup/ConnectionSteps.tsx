@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button } from "../../components";
-import { LoaderProgressive } from "../../components/LoaderProgressive";
-import { DEVICE_WAITING_FOR_APPROVAL } from "../../core/constants";
-import { selectStartupLoading } from "../../core/startup";
-import { t } from "../../core/translator";
-import { clock } from "../../platform/clock";
-import { checkDeviceApproval, clearAuthState } from "../state/actions";
-import { selectDeviceAuthState } from "../state/deviceAuth";
+import { Button } from "../../../components";
+import { LoaderProgressive } from "../../../components/LoaderProgressive";
+import { DEVICE_WAITING_FOR_APPROVAL } from "../../../core/constants";
+import { selectStartupLoading } from "../../../core/startup";
+import { t } from "../../../core/translator";
+import { clock } from "../../../platform/clock";
+import { checkDeviceApproval, clearAuthState } from "../../state/actions";
+import { selectDeviceAuthState } from "../../state/deviceAuth";
 import { SetupScreen } from "./SetupScreen";
 import { useStartOver } from "./useStartOver";
 

@@ -1,14 +1,14 @@
 import type { ReactNode } from "react";
 import { useSelector } from "react-redux";
 import { StyleSheet } from "react-native";
-import { Heading, Icon, type IconName, Text, useAppTheme, useDimensions } from "../../components";
-import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
-import { selectStartupError } from "../../core/startup";
-import { t } from "../../core/translator";
-import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
-import { selectDeviceAuthState } from "../state/deviceAuth";
+import { Heading, Icon, type IconName, Text, useAppTheme, useDimensions } from "../../../components";
+import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate";
+import { selectStartupError } from "../../../core/startup";
+import { t } from "../../../core/translator";
+import { useIsOffline } from "../../../graphql/client/OnlineOnlyWrapper";
+import { selectDeviceAuthState } from "../../state/deviceAuth";
 import { InlineWarningBanner } from "./InlineWarningBanner";
-import { Logo } from "./Logo";
+import { Logo } from "../Logo";
 import { ShakingText } from "./ShakingText";
 import { getStartupErrorText } from "./startupErrorText";
 

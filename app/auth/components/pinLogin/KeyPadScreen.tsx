@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../components";
+import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../../components";
 
 interface Props {
   readonly screenContent?: string;

@@ -1,8 +1,8 @@
-import { Button } from "../../components";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
-import { SupportArticle } from "../../core/support";
-import { t } from "../../core/translator";
-import { links } from "../../platform/links";
+import { Button } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { SupportArticle } from "../../../core/support";
+import { t } from "../../../core/translator";
+import { links } from "../../../platform/links";
 
 export const FindCodeHelp = () => {
   const open = () =>

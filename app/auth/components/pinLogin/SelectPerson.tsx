@@ -1,10 +1,10 @@
 import { FlashList } from "@shopify/flash-list";
 import { Pressable, ScrollView, StyleSheet } from "react-native";
-import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "../../components";
-import { t } from "../../core/translator";
-import { PersonAvatar } from "../../people/PersonAvatar";
-import { getShortNames } from "../login/people";
-import { type Person, getFullName } from "../person";
+import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "../../../components";
+import { t } from "../../../core/translator";
+import { PersonAvatar } from "../../../people/PersonAvatar";
+import { getShortNames } from "../../login/people";
+import { type Person, getFullName } from "../../person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 
 type Choice = Pick<Person, "id" | "firstName" | "lastName" | "profilePic">;

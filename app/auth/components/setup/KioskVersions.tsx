@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Text, Touchable, layoutMetrics, useAppTheme } from "../../components";
-import { t } from "../../core/translator";
-import { device } from "../../platform/device";
-import { type LauncherVersion, kiosk } from "../../platform/kiosk";
+import { Text, Touchable, layoutMetrics, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+import { device } from "../../../platform/device";
+import { type LauncherVersion, kiosk } from "../../../platform/kiosk";
 
 /** On a kiosk tablet: what runs on it. A press asks for something newer. */
 export const KioskVersions = () => {

@@ -1,5 +1,5 @@
-import { t } from "../../core/translator";
-import { DELETE_KEY } from "../login/pin";
+import { t } from "../../../core/translator";
+import { DELETE_KEY } from "../../login/pin";
 import { Key, KeyPad, KeyRow } from "./Key";
 
 interface Props {

@@ -8,7 +8,7 @@ import {
   type TextVariant,
   layoutMetrics,
   useDynamicStyleSheet,
-} from "../../components";
+} from "../../../components";
 import { ModalSize, useModalSize } from "./LoginModal";
 
 interface Props {

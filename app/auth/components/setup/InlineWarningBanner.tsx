@@ -6,7 +6,7 @@ import {
   Text,
   layoutMetrics,
   useDynamicStyleSheet,
-} from "../../components";
+} from "../../../components";
 
 interface Props {
   readonly iconName: IconName;

@@ -1,5 +1,5 @@
-import { TextInput, type TextInputProps } from "../../components";
-import { t } from "../../core/translator";
+import { TextInput, type TextInputProps } from "../../../components";
+import { t } from "../../../core/translator";
 
 export const EmailInput = (props: Omit<TextInputProps, "label">) => (
   <TextInput

@@ -1,6 +1,6 @@
-import { Button, type PopupProps, Text } from "../../components";
-import { DialogBox } from "../../components/DialogBox";
-import { t } from "../../core/translator";
+import { Button, type PopupProps, Text } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { t } from "../../../core/translator";
 
 /** The last way out when a location's data cannot be opened. */
 export const DownloadAgainDialog = ({ cancel, complete }: PopupProps) => (

@@ -1,8 +1,8 @@
-import { DEVICE_DELETED_STATUS_CODE } from "../../core/constants";
-import { t } from "../../core/translator";
-import { NewerDatabaseError } from "../../database";
-import { HttpError } from "../../graphql/http/httpClient";
-import { DatabaseDamagedError, StorageFullError } from "../../platform/sqlite";
+import { DEVICE_DELETED_STATUS_CODE } from "../../../core/constants";
+import { t } from "../../../core/translator";
+import { NewerDatabaseError } from "../../../database";
+import { HttpError } from "../../../graphql/http/httpClient";
+import { DatabaseDamagedError, StorageFullError } from "../../../platform/sqlite";
 
 /** Other files than databases fail with the browser's own error. */
 const isStorageFull = (error: unknown): boolean =>

@@ -1,12 +1,12 @@
 import { useEffect, useState } from "react";
 import { useSelector } from "react-redux";
 import { StyleSheet, View } from "react-native";
-import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../components";
-import { selectPinLength } from "../../core/settings";
-import { t } from "../../core/translator";
-import { clock } from "../../platform/clock";
-import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../login/pin";
-import { type Person, getFullName } from "../person";
+import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import { selectPinLength } from "../../../core/settings";
+import { t } from "../../../core/translator";
+import { clock } from "../../../platform/clock";
+import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
+import { type Person, getFullName } from "../../person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 import { PinPad } from "./PinPad";
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { IconButton, TextInput, type TextInputProps, useAppTheme } from "../../components";
-import { t } from "../../core/translator";
+import { IconButton, TextInput, type TextInputProps, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
 
 export const PasswordInput = ({ label = t("Password"), ...rest }: Partial<TextInputProps>) => {
   const { colors } = useAppTheme();

@@ -1,6 +1,6 @@
-import { useAppTheme } from "../../components";
-import { t } from "../../core/translator";
-import { OTHER_LETTERS, SHOW_ALL } from "../login/people";
+import { useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+import { OTHER_LETTERS, SHOW_ALL } from "../../login/people";
 import { Key, KeyPad, KeyRow } from "./Key";
 import { LoginModal } from "./LoginModal";
 
