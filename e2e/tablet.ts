@@ -81,7 +81,7 @@ export class Tablet {
   }
 
   async openList(title: string): Promise<void> {
-    await this.page.getByRole("button", { name: new RegExp(`^${title}`) }).click();
+    await this.page.getByRole("button", { name: new RegExp(`^List: ${title}`) }).click();
     await this.page.getByRole("heading", { name: title }).first().waitFor();
   }
 

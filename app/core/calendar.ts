@@ -1,4 +1,4 @@
-import type { DateTime } from "./time";
+import { type DateTime, inZone, now, nowInSeconds } from "./time";
 import { t } from "./translator";
 
 /** As dates and the location's settings count them. */
@@ -64,3 +64,29 @@ export const getAbbreviatedWeekDayByIndex = (index: number): string | null =>
 /** For days as enumerations name them: "TUESDAY" gives "Tues". */
 export const getAbbreviatedWeekDayByCaseText = (day: string): string | null =>
   getAbbreviatedWeekDayByIndex(Object.keys(WeekdayNumber).findIndex((name) => name.toUpperCase() === day));
+
+/** A range of days up to now: from so many units back to so many units back. */
+export interface CalendarEvaluator {
+  readonly unit: "day" | "week" | "month" | "year";
+  readonly from: number;
+  readonly to: number;
+}
+
+export const CALENDAR_EVALUATORS = {
+  TODAY: { unit: "day", from: 0, to: 0 },
+  YESTERDAY: { unit: "day", from: 1, to: 1 },
+  LAST_7_DAYS: { unit: "day", from: 6, to: 0 },
+} as const satisfies Readonly<Record<string, CalendarEvaluator>>;
+
+/** In unix seconds, as the clocks of that zone run; without one, as those of the device. */
+export const getDisplayTimeRange = (
+  { unit, from, to }: CalendarEvaluator,
+  zone?: string | null,
+): { readonly start: number; readonly end: number } => {
+  const today = zone ? inZone(nowInSeconds(), zone) : now();
+  return {
+    start: today.subtract(from, unit).startOf(unit).unix(),
+    // What ends now takes in all of today.
+    end: (to === 0 ? today.endOf("day") : today.subtract(to, unit).endOf(unit)).unix(),
+  };
+};

@@ -48,3 +48,4 @@ interface State {
 
 export const selectLanguageSettings = (state: State): LanguageSettings => state.i18n.languageSettings;
 export const selectCurrentLanguages = (state: State): readonly string[] => state.i18n.currentLanguages;
+export const selectCompanyLanguages = (state: State): readonly string[] => state.i18n.companyLanguages;

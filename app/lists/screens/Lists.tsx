@@ -1,31 +1,78 @@
 import { useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
 import { ErrorBoundary } from "../../components";
-import { type RouteEntry, Routes, useHistory } from "../../shell/router";
+import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../shell/router";
 import { StoreModules } from "../../shell/store/StoreModules";
-import { LIST_INSTANCES } from "../engine/filters/routes";
-import { ListsModule } from "../state";
-import { ListInstances } from "./overview/ListInstances";
+import {
+  ADD,
+  CREATE,
+  getListInstanceIdFromPath,
+  getListModeFromPath,
+  LIST_HISTORY,
+  LIST_INSTANCE_CONFIGURATION,
+  LIST_INSTANCES,
+  LIST_MAIN,
+  LIST_TEMPLATE_CONFIGURATION,
+} from "../engine/filters/routes";
+import { ListsModule, revertListState, selectStateRevertedTimestamp } from "../state";
+import { AddListPortalContainer } from "./creation/AddListPortalContainer";
+import { CreateList } from "./creation/CreateList";
+import { ListInstanceConfiguration } from "./creation/ListInstanceConfiguration";
+import { ListTemplateConfiguration } from "./creation/ListTemplateConfiguration";
+import { ReviewContainer } from "./history/ReviewContainer";
+import { ListInstancesContainer } from "./overview/ListInstancesContainer";
+import { ModuleSelection } from "./overview/ModuleSelection";
 
 const MODULES = [ListsModule];
-const ROUTES: readonly RouteEntry[] = [{ path: LIST_INSTANCES, component: ListInstances }];
+const ROUTES: readonly RouteEntry[] = [
+  { path: ADD, component: AddListPortalContainer },
+  { path: CREATE, component: CreateList },
+  { path: LIST_HISTORY, component: ReviewContainer },
+  { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: ListTemplateConfiguration },
+  { path: `${LIST_INSTANCE_CONFIGURATION}/:id`, component: ListInstanceConfiguration },
+  { path: LIST_INSTANCES, component: ListInstancesContainer },
+  { path: LIST_MAIN, component: ModuleSelection },
+];
 
-/** The area of the lists. Whatever path it does not know leads to all lists. */
-const Lists = () => {
+/** The area of the lists. */
+const Lists = () => (
+  <StoreModules modules={MODULES}>
+    <FrameContainer />
+  </StoreModules>
+);
+
+/** For the report of a screen that failed. */
+const mapStateToErrors = (state: Parameters<typeof selectRouteLocation>[0]) => {
+  const { pathname, search } = selectRouteLocation(state);
+  return {
+    listInstanceId: getListInstanceIdFromPath(pathname),
+    modeKey: getListModeFromPath(pathname, search),
+  };
+};
+
+/** Whatever path it does not know leads to all lists. */
+const FrameContainer = () => {
   const history = useHistory();
+  const dispatch = useDispatch();
+  const reset = () => {
+    dispatch(revertListState());
+    history.push(LIST_MAIN);
+  };
   return (
-    <StoreModules modules={MODULES}>
-      <ErrorBoundary componentName="Lists" onReset={() => history.replace(ALL_LISTS)}>
-        <Routes routes={ROUTES} fallback={<ToAllLists />} />
-      </ErrorBoundary>
-    </StoreModules>
+    <ErrorBoundary
+      componentName="Lists"
+      mapStateToErrors={mapStateToErrors}
+      lastRetryTimestamp={useSelector(selectStateRevertedTimestamp)}
+      onReset={reset}
+    >
+      <Routes routes={ROUTES} fallback={<ToAllLists />} />
+    </ErrorBoundary>
   );
 };
 
-const ALL_LISTS = `${LIST_INSTANCES}?mode=ALL`;
-
 const ToAllLists = () => {
   const history = useHistory();
-  useEffect(() => history.replace(ALL_LISTS), [history]);
+  useEffect(() => history.replace(`${LIST_INSTANCES}?mode=ALL`), [history]);
   return null;
 };
 

@@ -1,5 +1,5 @@
 import type { StoreModule } from "../../shell/store/dynamicStore";
-import { manageSaga } from "./listSagas";
+import { rootListsSaga } from "./listSagas";
 import { listsReducer } from "./lists";
 
 export * from "./actions";
@@ -9,7 +9,10 @@ export {
   type ListSortOrder,
   selectCanManageList,
   selectIsManualEntryConfirmed,
+  selectDisplayListInstanceIds,
   selectIsSweptToggleOn,
+  selectListSortOrder,
+  selectPersonToAssign,
   selectPreviousAssignmentPerson,
   selectSelectedResultId,
   selectStateRevertedTimestamp,
@@ -19,5 +22,5 @@ export {
 export const ListsModule: StoreModule = {
   id: "lists-module",
   reducerMap: { lists: listsReducer },
-  sagas: [manageSaga],
+  sagas: [rootListsSaga],
 };

@@ -6,7 +6,7 @@ import { logLists } from "../../core/logging";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { executeGraphQL } from "../../graphql/execution/executeGraphQL";
 import type { listSagasManageQuery } from "./__generated__/listSagasManageQuery.graphql";
-import { setAuthedUserManageableListTemplateIds } from "./actions";
+import { refreshListInstancesDisplay, setAuthedUserManageableListTemplateIds } from "./actions";
 
 export const authedUserManageableListTemplatesQuery = graphql`
   query listSagasManageQuery($filter: ListTemplatesFilter, $mode: ModeInput!) {
@@ -45,4 +45,10 @@ export function* manageSaga(): SagaGenerator<never> {
     yield* take([userLoginDone.type, userLogoutDone.type]);
     yield* cancel(reading);
   }
+}
+
+export function* rootListsSaga(): SagaGenerator<void> {
+  // What the background worked out before the slice was there is lost.
+  yield* put(refreshListInstancesDisplay());
+  yield* manageSaga();
 }

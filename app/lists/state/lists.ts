@@ -1,4 +1,4 @@
-import { createReducer } from "@reduxjs/toolkit";
+import { createReducer, createSelector } from "@reduxjs/toolkit";
 import { userLogoutDone } from "../../auth/state/actions";
 import { clock } from "../../platform/clock";
 import * as actions from "./actions";
@@ -17,8 +17,8 @@ export interface ListSortOrder {
 
 /** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
 export interface ListsState extends ListSortOrder {
-  /** The lists that are displayed now, by global id. */
-  readonly displayListInstanceIds: readonly string[];
+  /** The lists that are displayed now, by global id; null until that is known. */
+  readonly displayListInstanceIds: readonly string[] | null;
   /** Global ids of the templates that the signed-in person may manage. */
   readonly authedUserManageableListTemplateIds: readonly string[];
   /** The item that a probe measures now. */
@@ -50,7 +50,7 @@ export interface ListsState extends ListSortOrder {
 }
 
 const initialState: ListsState = {
-  displayListInstanceIds: [],
+  displayListInstanceIds: null,
   authedUserManageableListTemplateIds: [],
   itemUuid: "",
   recordedItemId: "",
@@ -94,10 +94,13 @@ export function clearAuthedPerson(state: ListsState): ListsState {
 
 export const listsReducer = createReducer(initialState, (builder) =>
   builder
-    .addCase(actions.setDisplayListInstance, (state, { payload }) => ({
-      ...state,
-      displayListInstanceIds: payload.ids,
-    }))
+    // They are worked out every half minute and seldom differ.
+    .addCase(actions.setDisplayListInstance, (state, { payload: { ids } }) =>
+      state.displayListInstanceIds?.join() === ids.join() &&
+      state.displayListInstanceIds.length === ids.length
+        ? state
+        : { ...state, displayListInstanceIds: ids },
+    )
     .addCase(actions.setAuthedUserManageableListTemplateIds, (state, { payload }) => ({
       ...state,
       authedUserManageableListTemplateIds: payload.ids,
@@ -160,6 +163,15 @@ interface State {
   readonly lists: ListsState;
 }
 
+export const selectDisplayListInstanceIds = (state: State): readonly string[] | null =>
+  state.lists.displayListInstanceIds;
+/** The same object as long as the order is the same. */
+export const selectListSortOrder = createSelector(
+  [(state: State) => state.lists.orderBy, (state: State) => state.lists.orderDirection],
+  (orderBy, orderDirection): ListSortOrder => ({ orderBy, orderDirection }),
+);
+export const selectPersonToAssign = (state: State): AssignablePerson | null =>
+  state.lists.selectedPersonToAssign || null;
 export const selectPreviousAssignmentPerson = (state: State): AssignablePerson | null =>
   state.lists.previousAssignmentPerson;
 /** The item that the number pad answers. */

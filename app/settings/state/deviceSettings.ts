@@ -5,6 +5,10 @@ export interface DeviceListsSettings {
   /** Lists due to be displayed before this time, in unix seconds, are shown already. */
   readonly displayBeforeTimestamp: number | null;
   readonly shouldShowTasksListsEarly: boolean;
+  /** Processes stand among the lists too. */
+  readonly shouldShowWorkflowsWithinList: boolean;
+  /** The company's rule, a value of DeviceAccessLists. */
+  readonly deviceAccessLists: number | null;
   readonly tasksDisplayAlert: boolean;
   readonly tasksDisplaySoundIndex: number;
   readonly tasksDisplaySpokenText: string | null;
@@ -42,14 +46,29 @@ export const updateListsEarly = createAction<EarlyLists>(UPDATE_LISTS_EARLY);
 export const UPDATE_LISTS_EARLY_SAGA = "UPDATE_LISTS_EARLY_SAGA";
 export const updateListsEarlySaga = createAction<EarlyLists>(UPDATE_LISTS_EARLY_SAGA);
 
-export interface DeviceSettingsState {
+/** Those that belong to no group. */
+interface SingleSettings {
+  /** What people wrote for their lists is shown in two languages. */
+  readonly parallelTranslationsEnabled: boolean;
+}
+
+export const UPDATE_SETTING = "UPDATE_SETTING";
+export const updateSetting = createAction(
+  UPDATE_SETTING,
+  <Key extends keyof SingleSettings>(key: Key, value: SingleSettings[Key]) => ({ payload: { key, value } }),
+);
+
+export interface DeviceSettingsState extends SingleSettings {
   readonly lists: DeviceListsSettings;
 }
 
 const initialState: DeviceSettingsState = {
+  parallelTranslationsEnabled: false,
   lists: {
     displayBeforeTimestamp: null,
     shouldShowTasksListsEarly: false,
+    shouldShowWorkflowsWithinList: false,
+    deviceAccessLists: null,
     tasksDisplayAlert: false,
     tasksDisplaySoundIndex: 0,
     tasksDisplaySpokenText: null,
@@ -73,11 +92,16 @@ const changeLists = (
 /** What this device's settings are, for the life of the process. */
 export const deviceSettingsReducer = createReducer(initialState, (builder) =>
   builder
+    .addCase(updateSetting, (state, { payload: { key, value } }) => ({ ...state, [key]: value }))
     .addCase(updateListsSetting, (state, { payload: { key, value } }) => changeLists(state, { [key]: value }))
     .addCase(updateListsSettings, (state, { payload }) => changeLists(state, payload))
     .addCase(updateListsEarly, (state, { payload }) => changeLists(state, payload)),
 );
 
-export const selectDeviceListsSettings = (state: {
+interface State {
   readonly deviceSettings: DeviceSettingsState;
-}): DeviceListsSettings => state.deviceSettings.lists;
+}
+
+export const selectDeviceListsSettings = (state: State): DeviceListsSettings => state.deviceSettings.lists;
+export const selectParallelTranslationsEnabled = (state: State): boolean =>
+  state.deviceSettings.parallelTranslationsEnabled;

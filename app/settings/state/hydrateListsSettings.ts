@@ -1,9 +1,10 @@
 import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { type DeviceListsSettings, updateListsSettings } from "./deviceSettings";
+import { type DeviceListsSettings, updateListsSettings, updateSetting } from "./deviceSettings";
 
 const FLAGS = [
+  "shouldShowWorkflowsWithinList",
   "tasksDisplayAlert",
   "tasksDisplaySpokenTextEnabled",
   "tasksDueAlert",
@@ -22,7 +23,9 @@ const VALUES = [
 export async function hydrateListsSettings(): Promise<void> {
   const { deviceId } = await getState(selectDeviceAuthState);
   const [row] = await dbManager.runReadQuery(
-    `SELECT ${[...FLAGS, ...VALUES].join(", ")}, (SELECT earlyListsTime FROM Location LIMIT 1) AS earlyListsTime
+    `SELECT ${[...FLAGS, ...VALUES].join(", ")}, parallelTranslationsEnabled,
+      (SELECT earlyListsTime FROM Location LIMIT 1) AS earlyListsTime,
+      (SELECT deviceAccessLists FROM CompanyGlobalSettings LIMIT 1) AS deviceAccessLists
       FROM Device WHERE id = ?`,
     [deviceId ?? null],
   );
@@ -31,8 +34,10 @@ export async function hydrateListsSettings(): Promise<void> {
   const flags = FLAGS.map((name) => [name, row[name] === 1]);
   const settings = {
     ...Object.fromEntries([...set, ...flags]),
+    deviceAccessLists: row.deviceAccessLists,
     displayBeforeTimestamp: row.earlyListsTime,
     shouldShowTasksListsEarly: row.earlyListsTime != null,
   } as Partial<DeviceListsSettings>;
   await dispatchAction(updateListsSettings(settings));
+  await dispatchAction(updateSetting("parallelTranslationsEnabled", row.parallelTranslationsEnabled === 1));
 }

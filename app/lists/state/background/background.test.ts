@@ -120,7 +120,7 @@ test("lists shown early are shown until that time, and not once it is switched o
     store.dispatch(updateListsEarly({ shouldShowTasksListsEarly, displayBeforeTimestamp: NOW + 110 }));
     store.dispatch(refreshListInstancesDisplay());
     await time.advance(0);
-    return state().lists.displayListInstanceIds.length;
+    return state().lists.displayListInstanceIds?.length;
   };
   expect([await shown(true), await shown(false), await shown(true)]).toEqual([1, 0, 1]);
   await time.advance(120_000);

@@ -1,0 +1,2 @@
+/** Whom lists are assigned to, above the lists that somebody manages. Still to come. */
+export const AssignUserDropdown = () => null;

@@ -1,0 +1,49 @@
+import { t } from "../../core/translator";
+import { LIST_CATEGORY, type ModeKey } from "../engine/constants";
+import { parseQuery, type QueryValue } from "../engine/filters/queryString";
+import { getListModeFromPath } from "../engine/filters/routes";
+
+export type ListCategory = keyof typeof LIST_CATEGORY;
+
+const checkIsCategory = (value: unknown): value is ListCategory =>
+  typeof value === "string" && Object.hasOwn(LIST_CATEGORY, value);
+
+const getTitles = (): Readonly<Record<ListCategory, string>> => ({
+  ALL: t("All lists"),
+  MINE: t("My lists"),
+  MANAGE: t("Manage lists"),
+  TODAY: t("Today's history"),
+  YESTERDAY: t("Yesterday's history"),
+  LAST_7_DAYS: t("Last 7 days' history"),
+  REVIEW: t("History"),
+  ALL_TIME_TEMP_LOGS: t("Lists"),
+  TIME_TEMP_LOGS_TODAY: t("Today's process history"),
+  TIME_TEMP_LOGS_YESTERDAY: t("Yesterday's process history"),
+  TIME_TEMP_LOGS_LAST_7_DAYS: t("Last 7 days' process history"),
+});
+
+export const getListHeaderTitle = (category: unknown): string =>
+  checkIsCategory(category) ? getTitles()[category] : t("Lists");
+
+const LOCKED: readonly string[] = ["MINE", "MANAGE", "REVIEW", "TODAY", "YESTERDAY", "LAST_7_DAYS"];
+
+/** What is about a person, or about the past, opens with a sign-in. */
+export const isListDisplayLocked = (isSignedIn: boolean, category: string): boolean =>
+  !isSignedIn && LOCKED.includes(category);
+
+type Query = Readonly<Record<string, QueryValue | undefined>>;
+
+/** The history has ranges of its own, which are two numbers. */
+export const isViewingPredefinedListsHistory = ({ dateRange }: Query): boolean =>
+  typeof dateRange === "string" && dateRange !== "";
+
+interface RouteLocation {
+  readonly pathname: string;
+  readonly search: string;
+}
+
+/** What the column of a route shows. Folders and processes count as all lists. */
+export const getListCategory = ({ pathname, search }: RouteLocation): ListCategory | ModeKey => {
+  const { dateRange } = parseQuery(search);
+  return checkIsCategory(dateRange) ? dateRange : getListModeFromPath(pathname, search);
+};

@@ -1,0 +1,43 @@
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { FAB } from "../../../components/FAB";
+import { t } from "../../../core/translator";
+import { type History, useHistory } from "../../../shell/router";
+import { LIST_MODULES } from "../../engine/constants";
+import {
+  ADD,
+  getListModeFromPath,
+  injectAdditionalParams,
+  START_TIME_TEMP_LOG,
+} from "../../engine/filters/routes";
+
+export type ListModule = (typeof LIST_MODULES)[keyof typeof LIST_MODULES];
+
+const WORK_ORDER_TEMPLATES = "/workOrders/templates";
+
+/** A list is added with what the column shows, so that it can go into the same folder. */
+const getCreationPath = (module: ListModule | undefined, { location }: History): string => {
+  if (module === LIST_MODULES.TimeTemperature) return START_TIME_TEMP_LOG;
+  if (module === LIST_MODULES.WorkOrders) return WORK_ORDER_TEMPLATES;
+  const { pathname, search } = location;
+  const mode = getListModeFromPath(pathname, search);
+  return injectAdditionalParams({ path: ADD, search, queryParams: { mode } });
+};
+
+interface Props {
+  /** The first says what is created. */
+  readonly listModules: readonly ListModule[];
+}
+
+/** The floating button of a column. It asks for a PIN first when nobody is signed in. */
+export const ListCreator = ({ listModules }: Props) => {
+  const { ifAuthedPersonDo } = useAuth();
+  const history = useHistory();
+  return (
+    <FAB
+      icon="plus"
+      position="bottom-left"
+      accessibilityLabel={t("Create list")}
+      onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
+    />
+  );
+};

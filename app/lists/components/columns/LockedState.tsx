@@ -1,0 +1,41 @@
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { Button, EmptyState } from "../../../components";
+import { t } from "../../../core/translator";
+
+type Texts = Readonly<Record<string, string | undefined>>;
+
+export const getHeaders = (): Texts => {
+  const history = t("List history locked.");
+  return {
+    TODAY: history,
+    YESTERDAY: history,
+    LAST_7_DAYS: history,
+    REVIEW: history,
+    MINE: t("My lists locked."),
+    MANAGE: t("Manage lists locked."),
+  };
+};
+
+export const getCaptions = (): Texts => {
+  const history = t("You must first log in with your PIN to view list history.");
+  return {
+    TODAY: history,
+    YESTERDAY: history,
+    LAST_7_DAYS: history,
+    REVIEW: history,
+    MINE: t("You must first log in with your PIN to your lists."),
+    MANAGE: t("You must first log in with your PIN to manage lists."),
+  };
+};
+
+/** Stands where somebody has to sign in first. Whoever shows it takes it away once they have. */
+export const LockedState = ({ listCategory }: { readonly listCategory: string }) => {
+  const { login } = useAuth();
+  return (
+    <EmptyState icon="lock-outline" header={getHeaders()[listCategory]} caption={getCaptions()[listCategory]}>
+      <Button size="large" onPress={() => void login()}>
+        {t("Log in with pin")}
+      </Button>
+    </EmptyState>
+  );
+};

@@ -1,0 +1,170 @@
+import { useCallback } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql, useFragment } from "react-relay";
+import { useAppTheme } from "../../../components/theme";
+import { parallelTranslationsResolver } from "../../../core/languages";
+import { t } from "../../../core/translator";
+import { selectDeviceListsSettings } from "../../../settings/state/deviceSettings";
+import { useHistory } from "../../../shell/router";
+import { ListTypes, WorkflowInstanceStatus } from "../../engine/constants";
+import { openList, useOpenListId } from "../../routes";
+import { selectPersonToAssign } from "../../state";
+import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
+import { createListInstanceHeaderText } from "../texts";
+import { useCurrent } from "../useCurrent";
+import type {
+  ListInstanceRow_listInstance$data as List,
+  ListInstanceRow_listInstance$key,
+} from "./__generated__/ListInstanceRow_listInstance.graphql";
+import { getCheckpointFraction, getFractionCompleted } from "./fractions";
+import { ListInstance } from "./ListInstance";
+import { ListInstanceOverlay, shouldRenderOverlay } from "./ListInstanceOverlay";
+import { getConditionIcon, getSuccessCondition } from "./processCondition";
+
+const fragment = graphql`
+  fragment ListInstanceRow_listInstance on ListInstance {
+    id
+    instanceTitle
+    deadlineTimestamp
+    completionTimestamp
+    incompleteCount
+    lateCount
+    onTimeCount
+    assignedPerson {
+      id
+      firstName
+      lastName
+    }
+    correctiveActions {
+      id
+    }
+    listTemplate {
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      canShareAll
+      rolesAssigned {
+        id
+      }
+      listType
+    }
+    workflowInstance {
+      status
+      currentStateNumber
+      totalStatesCount
+      workflow {
+        unit {
+          name
+        }
+      }
+    }
+    workflowStateInstance {
+      conditions {
+        resolutionType
+        operator
+        expectedResult
+      }
+    }
+  }
+`;
+
+const STATUS_CHECK_INTERVAL = 30_000;
+
+interface Props {
+  readonly listInstance: ListInstanceRow_listInstance$key;
+  /** In the column, for the accessible name. */
+  readonly position: number;
+}
+
+/** One list in a column of lists: what it is, when it is due, and how far it has come. */
+export const ListInstanceRow = ({ listInstance, position }: Props) => {
+  const list = useFragment(fragment, listInstance);
+  const { id, listTemplate, assignedPerson } = list;
+  const { colors } = useAppTheme();
+  const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
+  const dueStatus = useCurrent(() => deriveDueStatus(list, tasksDueAlertWindow), STATUS_CHECK_INTERVAL);
+  const deadlineText = useCurrent(() => buildDeadlineText(list.deadlineTimestamp), STATUS_CHECK_INTERVAL);
+  const history = useHistory();
+  const open = useCallback(() => openList(history, id), [history, id]);
+  const person = useSelector(selectPersonToAssign);
+  const isVeiled = shouldRenderOverlay({
+    assignedId: assignedPerson?.id,
+    canShareAll: listTemplate?.canShareAll,
+    rolesAssigned: listTemplate?.rolesAssigned,
+    selectedPerson: person,
+  });
+
+  const texts = getTitles(list);
+  const progress = getProgress(list);
+  const isLate = dueStatus === DUE_STATUS.PAST_DUE;
+  const assigneeName = [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ");
+  return (
+    <View style={[styles.row, { borderBottomColor: colors.gray200 }]}>
+      <View {...(isVeiled && OUT_OF_REACH)}>
+        <ListInstance
+          {...texts}
+          {...progress}
+          {...getProcess(list)}
+          accessibilityLabel={[
+            t("List: %{title} #%{position}", { title: texts.title, position }),
+            isLate && t("Late"),
+            deadlineText,
+            t("%{fraction} done", { fraction: progress.fractionString }),
+          ]
+            .filter(Boolean)
+            .join(", ")}
+          assigneeName={isTask(list) ? assigneeName : ""}
+          deadlineText={deadlineText}
+          dueStatus={dueStatus}
+          isSelected={useOpenListId() === id}
+          correctiveActionCount={isTask(list) ? (list.correctiveActions?.length ?? 0) : 0}
+          onPress={open}
+        />
+      </View>
+      {isVeiled && person && <ListInstanceOverlay person={person} />}
+    </View>
+  );
+};
+
+/** For the keyboard too. */
+const OUT_OF_REACH = { inert: true };
+
+const isTask = ({ listTemplate }: List): boolean => listTemplate?.listType !== ListTypes.Log;
+
+const getTitles = (list: List) => {
+  const { title, localizedTitles, listType } = list.listTemplate ?? {};
+  const { primary, secondary } = parallelTranslationsResolver({
+    defaultContent: title ?? "",
+    localizations: localizedTitles?.flatMap(({ languageCode, localizedText }) =>
+      languageCode ? { languageCode, localizedText } : [],
+    ),
+  });
+  return {
+    title: createListInstanceHeaderText(list.instanceTitle, primary, listType),
+    altTitle: isTask(list) ? secondary : undefined,
+  };
+};
+
+/** Of its items; a process counts its steps. */
+const getProgress = ({ workflowInstance, incompleteCount, lateCount, onTimeCount }: List) =>
+  workflowInstance
+    ? getCheckpointFraction(workflowInstance)
+    : getFractionCompleted(incompleteCount ?? 0, (lateCount ?? 0) + (onTimeCount ?? 0));
+
+const getProcess = (list: List) => {
+  const { workflowInstance, workflowStateInstance } = list;
+  const isFailedProcess = workflowInstance?.status === WorkflowInstanceStatus.Fail;
+  const condition = isTask(list) ? null : getSuccessCondition(workflowStateInstance?.conditions);
+  if (!condition) return { isFailedProcess };
+  const unit = workflowInstance?.workflow?.unit?.name ?? "";
+  return {
+    isFailedProcess,
+    conditionText: `${condition.expectedResult ?? ""}${unit}`,
+    conditionIcon: getConditionIcon(condition.operator),
+  };
+};
+
+const styles = StyleSheet.create({ row: { borderBottomWidth: 1 } });

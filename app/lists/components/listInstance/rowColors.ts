@@ -1,0 +1,31 @@
+import type { AppTheme } from "../../../components/theme";
+import { DUE_STATUS, type DueStatus } from "../dueStatus";
+
+export interface RowState {
+  readonly isSelected: boolean;
+  readonly dueStatus: DueStatus;
+  /** Too late, or a process that failed. */
+  readonly isLate: boolean;
+}
+
+/** Colours tell how urgent a list is. All texts stay readable on them, also on the bright one of the open list. */
+export const getRowColors = ({ colors, dark }: AppTheme, { isSelected, dueStatus, isLate }: RowState) => {
+  if (isSelected)
+    return {
+      background: colors.blue500,
+      title: colors.white1,
+      body: colors.white1,
+      ring: colors.white1,
+      unfilled: colors.blue300,
+    };
+  const isDueSoon = dueStatus === DUE_STATUS.DUE_SOON;
+  return {
+    background: isDueSoon ? (dark ? colors.yellow100 : colors.yellow300) : colors.surface,
+    title: isLate ? colors.error : colors.text,
+    body: isLate ? colors.error : isDueSoon ? colors.text : colors.textMuted,
+    ring: isLate ? colors.error : colors.green700,
+    unfilled: isLate ? colors.red100 : colors.gray300,
+  };
+};
+
+export type RowColors = ReturnType<typeof getRowColors>;

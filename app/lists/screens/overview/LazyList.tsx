@@ -1,0 +1,31 @@
+import { FlatList, StyleSheet } from "react-native";
+import { GroupHeader, ROOM_FOR_BUTTON } from "../../components/columns/SideColumn";
+import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
+import type { Row } from "./createFlatlistConsumable";
+import type { ListedInstance } from "./useListInstances";
+
+type ListRow = Row<ListedInstance>;
+
+/** Draws the rows that are on screen and some beyond. They stay in their order, for the keyboard too. */
+export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => (
+  <FlatList
+    data={data}
+    keyExtractor={getKey}
+    renderItem={renderRow}
+    initialNumToRender={12}
+    windowSize={5}
+    showsVerticalScrollIndicator={false}
+    contentContainerStyle={styles.content}
+  />
+);
+
+const getKey = (row: ListRow): string => ("headerText" in row ? row.headerText : row.id);
+
+const renderRow = ({ item: row, index }: { readonly item: ListRow; readonly index: number }) =>
+  "headerText" in row ? (
+    <GroupHeader text={row.headerText} />
+  ) : (
+    <ListInstanceRow listInstance={row} position={index} />
+  );
+
+const styles = StyleSheet.create({ content: { paddingBottom: ROOM_FOR_BUTTON } });

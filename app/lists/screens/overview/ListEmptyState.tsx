@@ -1,0 +1,38 @@
+import { StyleSheet, View } from "react-native";
+import { EmptyState } from "../../../components";
+import { t } from "../../../core/translator";
+import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
+import { LIST_MODULES } from "../../engine/constants";
+
+interface Props {
+  readonly listCategory: string;
+  /** Past days, to which nothing can be added. */
+  readonly readonly: boolean;
+  readonly module: ListModule;
+}
+
+const getTexts = ({ listCategory, readonly, module }: Props) => {
+  if (readonly) return { header: t("No lists in this time"), caption: t("No list was due on these days.") };
+  if (module === LIST_MODULES.TimeTemperature)
+    return { header: t("No process in progress"), caption: t("Start one with the button below.") };
+  if (listCategory === "MINE")
+    return {
+      header: t("Nothing is assigned to you"),
+      caption: t("Lists appear here when they, or items in them, are assigned to you."),
+    };
+  if (listCategory === "MANAGE")
+    return { header: t("No lists to manage"), caption: t("Lists appear here when your role manages them.") };
+  return {
+    header: t("Nothing to do right now"),
+    caption: t("Lists appear here when it is time for them."),
+  };
+};
+
+export const ListEmptyState = (props: Props) => (
+  <View style={styles.fill}>
+    <EmptyState icon={props.readonly ? "history" : "check-circle-outline"} {...getTexts(props)} />
+    {!props.readonly && <ListCreator listModules={[props.module]} />}
+  </View>
+);
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

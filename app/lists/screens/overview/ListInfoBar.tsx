@@ -1,0 +1,38 @@
+import { AppBar } from "../../../components/appBar";
+import { useDimensions } from "../../../components/theme";
+import { useHistory, useLocation } from "../../../shell/router";
+import { parseQuery } from "../../engine/filters/queryString";
+import { getModuleOriginPath, LISTS_ROOT } from "../../engine/filters/routes";
+import { getListHeaderTitle } from "../../components/categories";
+import { ListsMenu } from "./ListsMenu";
+
+interface Props {
+  /** Without it the query names what the column shows. */
+  readonly title?: string;
+  readonly isInstanceSelected: boolean;
+  readonly onSearchChanged?: (text: string) => void;
+  readonly closeSearch?: boolean;
+}
+
+/** Says what the column below it shows, and leads back to the categories. An open list has a phone to itself. */
+export const ListInfoBar = ({ title, isInstanceSelected, ...search }: Props) => {
+  const history = useHistory();
+  const location = useLocation();
+  const { isMobile } = useDimensions();
+  if (isMobile && isInstanceSelected) return null;
+  const origin = getModuleOriginPath(location.pathname);
+  const query = parseQuery(location.search);
+  // A folder can be called "7".
+  const named =
+    query.title === undefined ? getListHeaderTitle(query.dateRange ?? query.mode) : String(query.title);
+  return (
+    <AppBar
+      {...search}
+      numberOfLines={1}
+      title={title ?? named}
+      onBackButtonPressed={() => history.push(`${origin}/main`)}
+    >
+      {origin === LISTS_ROOT && <ListsMenu />}
+    </AppBar>
+  );
+};

@@ -1,0 +1,79 @@
+import type { ReactElement } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { EmptyState, Loader } from "../../../components";
+import { serialiseError } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { useIsOffline } from "../../../graphql/client";
+import { useLocation } from "../../../shell/router";
+import { getListCategory, isListDisplayLocked } from "../../components/categories";
+import { LockedState } from "../../components/columns/LockedState";
+import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
+import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
+import { LIST_MODULES } from "../../engine/constants";
+import { parseQuery } from "../../engine/filters/queryString";
+import { ListEmptyState } from "./ListEmptyState";
+import { ListInfoBar } from "./ListInfoBar";
+import { ListInstanceContentRoute } from "./ListInstanceContentRoute";
+import { ListInstancesColumn } from "./ListInstancesColumn";
+import { useGeofenceGate } from "./useGeofenceGate";
+import { useListInstances } from "./useListInstances";
+
+/** The lists of the category that the route names, and beside them the one that is open. */
+export const ListInstancesContainer = () => {
+  const isInstanceSelected = useSelectedRowId() !== null;
+  const lock = useLock();
+  return (
+    <View style={styles.fill}>
+      <ListInfoBar isInstanceSelected={isInstanceSelected && !lock} />
+      {lock ?? <Lists isInstanceSelected={isInstanceSelected} />}
+    </View>
+  );
+};
+
+const useLock = (): ReactElement | null => {
+  const gate = useGeofenceGate();
+  const category = getListCategory(useLocation());
+  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  return gate ?? (isListDisplayLocked(isSignedIn, category) ? <LockedState listCategory={category} /> : null);
+};
+
+const Lists = ({ isInstanceSelected }: { readonly isInstanceSelected: boolean }) => {
+  const location = useLocation();
+  const { lists, loading, error, offline, retry, isHistory } = useListInstances();
+  const isOffline = useIsOffline();
+  const isProcesses = parseQuery(location.search).workflowId !== undefined;
+  const module = isProcesses ? LIST_MODULES.TimeTemperature : LIST_MODULES.Lists;
+
+  // What stands in place of the rows.
+  const getState = (): ReactElement | null => {
+    if (lists?.length === 0 && !(isHistory && loading))
+      return <ListEmptyState listCategory={getListCategory(location)} readonly={isHistory} module={module} />;
+    if (lists) return null;
+    if (isHistory && (offline || isOffline)) return <NoConnection />;
+    if (error) return <TroubleShootingState error={serialiseError(error).message} retry={retry} />;
+    return <Loader delay={300} />;
+  };
+  const state = getState();
+  // An open list stays open, whatever has become of the column.
+  if (state && !isInstanceSelected) return state;
+  return (
+    <SideDrawer
+      drawer={
+        state ?? <ListInstancesColumn {...{ loading, isHistory, module }} listInstances={lists ?? []} />
+      }
+      content={<ListInstanceContentRoute />}
+    />
+  );
+};
+
+const NoConnection = () => (
+  <EmptyState
+    icon="wifi-off"
+    header={t("No connection")}
+    caption={t("Lists of past days are shown when there is a connection.")}
+  />
+);
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,19 @@
+import { useSelector } from "react-redux";
+import { IconButton, usePromisePortal } from "../../../components";
+import { selectCompanyLanguages } from "../../../core/i18n";
+import { t } from "../../../core/translator";
+import { ListOptionsBottomSheet } from "./ListOptionsBottomSheet";
+
+/** Only companies with languages to choose from have something in it. */
+export const ListsMenu = () => {
+  const { showPortal } = usePromisePortal();
+  const hasCompanyLanguages = useSelector(selectCompanyLanguages).length > 0;
+  if (!hasCompanyLanguages) return null;
+  return (
+    <IconButton
+      iconName="dots-vertical"
+      accessibilityLabel={t("Menu")}
+      onPress={() => showPortal(ListOptionsBottomSheet, { hasCompanyLanguages })}
+    />
+  );
+};

@@ -1,0 +1,49 @@
+import { fromSeconds, now } from "../../../core/time";
+import { t } from "../../../core/translator";
+
+interface Due {
+  readonly deadlineTimestamp?: number | null;
+}
+
+export type Row<List> = { readonly headerText: string } | List;
+
+const nameDay = (deadline: number): string => {
+  const day = fromSeconds(deadline).startOf("day");
+  const daysAhead = Math.round(day.diff(now().startOf("day"), "day", true));
+  if (daysAhead === 0) return t("Today");
+  if (daysAhead === 1) return t("Tomorrow");
+  if (daysAhead === -1) return t("Yesterday");
+  return day.format("dddd, MMM D");
+};
+
+interface Options<List> {
+  /** In the order of their deadlines. */
+  readonly instances: readonly List[];
+  readonly noHeader?: boolean;
+}
+
+/** Puts a heading above the lists of each day. Lists without a deadline stand last. */
+export const createFlatlistConsumable = <List extends Due>({
+  instances,
+  noHeader = false,
+}: Options<List>): readonly Row<List>[] => {
+  if (noHeader) return instances;
+  const rows: Row<List>[] = [];
+  const undated: List[] = [];
+  // Days are worked out once for each, not for each list: there can be thousands.
+  let [start, end] = [0, -1];
+  for (const list of instances) {
+    const deadline = list.deadlineTimestamp;
+    if (!deadline) {
+      undated.push(list);
+      continue;
+    }
+    if (deadline < start || deadline > end) {
+      const day = fromSeconds(deadline);
+      [start, end] = [day.startOf("day").unix(), day.endOf("day").unix()];
+      rows.push({ headerText: nameDay(deadline) });
+    }
+    rows.push(list);
+  }
+  return undated.length === 0 ? rows : [...rows, { headerText: t("No Deadline") }, ...undated];
+};

@@ -1,0 +1,57 @@
+import { LIST_CATEGORY, ListTypes, MODES } from "../../engine/constants";
+import { parseQuery, type QueryValue } from "../../engine/filters/queryString";
+import { getListModeFromPath } from "../../engine/filters/routes";
+import { isViewingPredefinedListsHistory } from "../../components/categories";
+import type { ListSortOrder } from "../../state";
+import type { ListInstancesFilter } from "./__generated__/ListInstancesContainerQuery.graphql";
+
+interface Props {
+  readonly pathname: string;
+  readonly search: string;
+  readonly isSignedIn: boolean;
+  /** Null until that is known. */
+  readonly displayListInstanceIds: readonly string[] | null;
+  readonly sortOrder: ListSortOrder;
+  readonly shouldShowTasksListsEarly: boolean;
+  readonly displayBeforeTimestamp: number | null;
+  readonly shouldShowWorkflowsWithinList: boolean;
+}
+
+type Query = Readonly<Record<string, QueryValue | undefined>>;
+
+const getType = ({ workflowId }: Query, withProcesses: boolean): ListInstancesFilter => {
+  if (workflowId === undefined) return { listType: withProcesses ? ListTypes.All : ListTypes.Task };
+  if (workflowId === LIST_CATEGORY.ALL_TIME_TEMP_LOGS) return { listType: ListTypes.Log };
+  return { workflowParentIds: [String(workflowId)] };
+};
+
+const getTimes = (query: Query, props: Props): ListInstancesFilter => {
+  if (!isViewingPredefinedListsHistory(query)) {
+    const { shouldShowTasksListsEarly, displayBeforeTimestamp } = props;
+    return shouldShowTasksListsEarly ? { displayBeforeTimestamp } : {};
+  }
+  return {
+    completionStatus: query.completionStatus as ListInstancesFilter["completionStatus"],
+    displayAfterTimestamp: Number(query.displayAfterTimestamp),
+    displayBeforeTimestamp: Number(query.displayBeforeTimestamp),
+    isSublist: false,
+  };
+};
+
+/** What the column asks for: the route says what it shows, the device's settings from when on. */
+export const mapPropsToVars = (props: Props) => {
+  const query = parseQuery(props.search);
+  const mode = getListModeFromPath(props.pathname, props.search);
+  const isHistory = isViewingPredefinedListsHistory(query);
+  const showsAllTimes = isHistory || mode === MODES.MANAGE || query.workflowId !== undefined;
+  const listFilter: ListInstancesFilter = {
+    mode,
+    ...getType(query, props.shouldShowWorkflowsWithinList),
+    ...getTimes(query, props),
+    ...(!showsAllTimes && props.displayListInstanceIds && { listInstances: props.displayListInstanceIds }),
+    ...(query.listFolderId !== undefined && { rootListFolders: [String(query.listFolderId)] }),
+    ...(!props.isSignedIn && { isShareAll: true }),
+  };
+  const listSortOrder = isHistory ? { ...props.sortOrder, orderDirection: "DESC" } : props.sortOrder;
+  return { listFilter, listSortOrder };
+};

@@ -1,0 +1,72 @@
+import { useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { selectCurrentLanguages } from "../../../core/i18n";
+import { useLiveQuery } from "../../../graphql/client";
+import {
+  selectDeviceListsSettings,
+  selectParallelTranslationsEnabled,
+} from "../../../settings/state/deviceSettings";
+import { useLocation } from "../../../shell/router";
+import { isViewingPredefinedListsHistory } from "../../components/categories";
+import { parseQuery } from "../../engine/filters/queryString";
+import { selectDisplayListInstanceIds, selectListSortOrder } from "../../state";
+import type { ListInstancesContainerQuery } from "./__generated__/ListInstancesContainerQuery.graphql";
+import { mapPropsToVars } from "./listInstancesVariables";
+
+const query = graphql`
+  query ListInstancesContainerQuery(
+    $listFilter: ListInstancesFilter
+    $listSortOrder: OrderListInstancesInput
+    $mode: ModeInput
+    $languageCodes: [String!]
+  ) {
+    listInstances(filter: $listFilter, sortOrder: $listSortOrder, mode: $mode) {
+      id
+      deadlineTimestamp
+      completionTimestamp
+      ...ListInstanceRow_listInstance
+    }
+  }
+`;
+
+const TABLES = ["ListInstance", "ItemResult", "ListTemplate"];
+
+type Lists = NonNullable<ListInstancesContainerQuery["response"]["listInstances"]>;
+export type ListedInstance = Lists[number];
+
+/** The lists that the column of this route shows. Past ones come from the server. */
+export const useListInstances = () => {
+  const { pathname, search } = useLocation();
+  const isHistory = isViewingPredefinedListsHistory(parseQuery(search));
+  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  const settings = useSelector(selectDeviceListsSettings);
+  const languages = useSelector(selectCurrentLanguages);
+  const hasTwoLanguages = useSelector(selectParallelTranslationsEnabled);
+  const variables = mapPropsToVars({
+    ...settings,
+    pathname,
+    search,
+    isSignedIn,
+    displayListInstanceIds: useSelector(selectDisplayListInstanceIds),
+    sortOrder: useSelector(selectListSortOrder),
+  });
+  const result = useLiveQuery<ListInstancesContainerQuery>(
+    query,
+    { ...variables, languageCodes: hasTwoLanguages ? languages : languages.slice(0, 1) },
+    TABLES,
+    { online: isHistory, skip: isHistory && !isSignedIn },
+  );
+
+  // New variables have no answer at first. Until it comes, the column keeps what it shows.
+  const answer = result.data?.listInstances ?? null;
+  const [latest, setLatest] = useState<{ readonly search: string; readonly lists: Lists | null }>({
+    search,
+    lists: answer,
+  });
+  if (latest.search !== search || (answer !== null && answer !== latest.lists))
+    setLatest({ search, lists: answer });
+  const lists = answer ?? (result.loading && latest.search === search ? latest.lists : null);
+  return { ...result, lists, isHistory };
+};

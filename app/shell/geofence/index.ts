@@ -1,0 +1,2 @@
+export { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "./messages";
+export { selectIsDeviceInGeofenceRange, selectSystemGeolocationInfo, useCheckPermission } from "./position";

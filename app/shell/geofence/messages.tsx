@@ -1,0 +1,35 @@
+import { EmptyState } from "../../components";
+import { t } from "../../core/translator";
+
+// What stands in place of an area that is open only inside a geofence. `module` is the area's translated name.
+
+interface Props {
+  readonly module: string;
+}
+
+export const NoLocationAccess = () => (
+  <EmptyState
+    icon="map-marker-radius"
+    header={t("Location access required.")}
+    caption={t("To access Lists, you must first grant Kevra permission to access your location in Settings.")}
+  />
+);
+
+export const LocationUnknown = ({ module }: Props) => (
+  <EmptyState
+    icon="map-marker-radius"
+    header={t("Location unknown.")}
+    caption={t(
+      "Kevra is unable to reference your location in relation to the geofenced area where %{module} access is permitted.",
+      { module },
+    )}
+  />
+);
+
+export const DeviceOutOfRange = ({ module }: Props) => (
+  <EmptyState
+    icon="map-marker-radius"
+    header={t("Location restricted")}
+    caption={t("You are outside the geofenced area where %{module} access is permitted.", { module })}
+  />
+);
