@@ -72,7 +72,8 @@ export const CameraPreview = ({ ref, facing, formats, onCode, onReady, onError }
   useImperativeHandle(ref, () => ({
     async takePicture(outputs) {
       const shown = video.current;
-      if (!shown?.videoWidth) throw new Error("The camera shows no picture yet");
+      if (!shown || shown.readyState < shown.HAVE_CURRENT_DATA)
+        throw new Error("The camera shows no picture yet");
       return writePictures(shown, shown.videoWidth, shown.videoHeight, outputs);
     },
   }));

@@ -1,18 +1,40 @@
-import type { ComponentType } from "react";
 import { graphql } from "react-relay";
 import type { ItemRules } from "../../engine/items";
+import {
+  CorrectiveActionButton,
+  FollowUpCorrectiveActionButton,
+  HistoricalCorrectiveActionButton,
+} from "../correctiveAction/buttons";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";
 
 graphql`
   fragment CorrectiveAction_itemResult on ItemResult {
     id
+    isSwept
+    correctiveActions {
+      id
+      completionTimestamp
+      incompleteCount
+      lateCount
+      onTimeCount
+    }
+    itemTemplate {
+      text
+      parentId
+    }
   }
 `;
 
 graphql`
   fragment CorrectiveAction_listInstance on ListInstance {
     id
+    instanceTitle
+    completionTimestamp
+    listTemplate {
+      id
+      title
+    }
   }
 `;
 
@@ -25,4 +47,15 @@ interface Props {
 }
 
 /** The list that an answer called for, and how far it has come. */
-export const CorrectiveAction: ComponentType<Props> = () => null;
+export const CorrectiveAction = ({ rules, isReadOnly, ...rest }: Props) => {
+  const correctiveAction = rules.createCorrectiveActionListInstance;
+  if (!correctiveAction || !rest.itemResult.correctiveActions?.length) return null;
+  const props = { ...rest, correctiveAction };
+  if (isReadOnly || rest.listInstance.completionTimestamp)
+    return <HistoricalCorrectiveActionButton {...props} />;
+  return correctiveAction.data.isFollowUp ? (
+    <FollowUpCorrectiveActionButton {...props} />
+  ) : (
+    <CorrectiveActionButton {...props} />
+  );
+};

@@ -1,6 +1,9 @@
-import type { ComponentType } from "react";
-import type { StyleProp, ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { graphql } from "react-relay";
+import { Icon, Touchable, usePromisePortal } from "../../../components";
+import { useAppTheme } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { FileViewModal } from "./FileViewModal";
 import type { ItemResultRecord } from "./itemResultRecord";
 
 graphql`
@@ -26,4 +29,21 @@ interface Props {
 }
 
 /** Opens the file that explains an item. */
-export const FileWidget: ComponentType<Props> = () => null;
+export const FileWidget = ({ file, style }: Props) => {
+  const { colors } = useAppTheme();
+  const { showPortal } = usePromisePortal();
+  if (!file) return null;
+  return (
+    <Touchable
+      aria-label={t("Show %{name}", { name: file.name ?? t("File") })}
+      onPress={() => showPortal(FileViewModal, { fileInfo: file })}
+      style={[styles.button, style]}
+    >
+      <Icon name="information" color={colors.primary} />
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  button: { width: 48, height: 48, alignItems: "center", justifyContent: "center" },
+});

@@ -145,7 +145,7 @@ export const ItemResult = ({
         </View>
         {menu}
       </View>
-      <View style={styles.more}>
+      <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
         <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
         {children}
         <ItemNotes notes={itemResult.notes} />
@@ -185,8 +185,6 @@ const Remark = ({ itemResult, itemTemplate }: Pick<ItemControlProps, "itemResult
 const WIDE: ReadonlySet<string | null | undefined> = new Set([
   ITEM_TYPES.SHORT_ENTRY,
   ITEM_TYPES.FREE_RESPONSE,
-  ITEM_TYPES.PHOTO,
-  ITEM_TYPES.SIGNATURE,
 ]);
 
 const RATINGS: ReadonlySet<string | null | undefined> = new Set([
@@ -235,4 +233,6 @@ const sheet = ({ colors }: AppTheme) =>
     control: { maxWidth: "100%", marginLeft: "auto" },
     wideControl: { width: "100%" },
     more: { gap: 8, paddingHorizontal: 16 },
+    // What stands here ends where the controls above it do.
+    besideMenu: { paddingRight: 48 },
   });

@@ -11,6 +11,7 @@ interface Props {
   readonly onComplete: () => unknown;
   readonly onBeforeComplete?: () => void;
   readonly onClear?: () => void;
+  readonly width?: number;
   /** What edits the answer. */
   readonly children: ReactNode;
 }
@@ -23,6 +24,7 @@ export const ItemTypeModal = ({
   onComplete,
   onBeforeComplete,
   onClear,
+  width,
   children,
 }: Props) => {
   const [isCompleting, setIsCompleting] = useState(false);
@@ -36,7 +38,12 @@ export const ItemTypeModal = ({
     }
   };
   return (
-    <DialogBox open={visible} close={closeModal} title={modalHeader}>
+    <DialogBox
+      open={visible}
+      close={closeModal}
+      title={modalHeader}
+      innerStyle={width ? { width } : undefined}
+    >
       <DialogBox.Content centered>{children}</DialogBox.Content>
       <DialogBox.Footer>
         {onClear && (

@@ -45,10 +45,13 @@ export const Photo = ({
 }: ItemControlProps) => {
   const { showPortal } = usePromisePortal();
   const { resultCompanyFiles, resultCompanyFile, completionTimestamp, isMarkedNA } = itemResult;
-  const { onTakePhoto, onUploadPhoto, onSavePhoto } = useSavePhotoActions({ commit, resultCompanyFiles });
+  const { onTakePhoto, onUploadPhoto, onSavePhoto, isAdding } = useSavePhotoActions({
+    commit,
+    resultCompanyFiles,
+  });
 
   if (isMarkedNA && completionTimestamp) return null;
-  if (!completionTimestamp)
+  if (!completionTimestamp && !isAdding)
     return (
       <View style={styles.buttons}>
         <ItemTypeButton

@@ -69,6 +69,6 @@ const useOverlay = (fileId: string | undefined, hasText: boolean) => {
 const styles = StyleSheet.create({
   tile: { height: 80, overflow: "hidden", borderRadius: layoutMetrics.borderRadius.sm },
   one: { width: 80, margin: 4 },
-  only: { width: "100%", maxWidth: 288 },
+  only: { width: 288, maxWidth: "100%" },
   image: { flex: 1 },
 });

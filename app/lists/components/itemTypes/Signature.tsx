@@ -1,11 +1,99 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import type { ItemControl } from "./types";
-import { UnavailableItem } from "./UnavailableItem";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { Touchable } from "../../../components";
+import { readSignature } from "../../../components/signature";
+import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { Drawing, type Stroke } from "../../../platform/drawing";
+import { ItemTypeButton } from "./ItemTypeButton";
+import { ModalSigView, SIGNATURE_FRAME } from "./ModalSigView";
+import type { ItemControlProps } from "./types";
 
 graphql`
   fragment Signature_itemResult on ItemResult {
-    id
+    resultText
   }
 `;
 
-export const Signature: ItemControl = () => <UnavailableItem />;
+/** Signed with a finger, and shown as it was signed. */
+export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving }: ItemControlProps) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const strokes = readSignature(itemResult.resultText);
+  const open = () => setIsOpen(true);
+  const close = () => setIsOpen(false);
+  return (
+    <>
+      {strokes.length > 0 ? (
+        <Signed
+          strokes={strokes}
+          accessibilityLabel={`${promptText} ${t("Signed")}`}
+          isBusy={isSaving}
+          disabled={isReadOnly}
+          onPress={open}
+        />
+      ) : (
+        <ItemTypeButton
+          label={t("Sign")}
+          accessibilityLabel={`${promptText} ${t("Sign")}`}
+          leadingIcon="signature-freehand"
+          aria-busy={isSaving}
+          outlined
+          disabled={isReadOnly}
+          onPress={open}
+          style={styles.end}
+        />
+      )}
+      <ModalSigView
+        sigModalVisible={isOpen}
+        commit={(resultText) => commit({ resultText })}
+        onCancelButtonPress={close}
+        onClose={close}
+        onClear={() => {}}
+      />
+    </>
+  );
+};
+
+interface SignedProps {
+  readonly strokes: readonly Stroke[];
+  readonly accessibilityLabel: string;
+  readonly isBusy: boolean;
+  readonly disabled: boolean;
+  readonly onPress: () => void;
+}
+
+const Signed = ({ strokes, accessibilityLabel, isBusy, disabled, onPress }: SignedProps) => {
+  const { ifAuthedPersonDo } = useAuth();
+  const { colors } = useAppTheme();
+  const frame = useDynamicStyleSheet(sheet);
+  return (
+    <Touchable
+      aria-label={accessibilityLabel}
+      aria-busy={isBusy}
+      disabled={disabled}
+      onPress={() => ifAuthedPersonDo(onPress)}
+      style={[styles.end, frame.signature]}
+    >
+      <View style={styles.drawing}>
+        <Drawing strokes={strokes} color={colors.text} lineWidth={5} frame={SIGNATURE_FRAME} />
+      </View>
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  end: { alignSelf: "flex-end" },
+  drawing: { width: 220, aspectRatio: SIGNATURE_FRAME.width / SIGNATURE_FRAME.height },
+});
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    signature: {
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: layoutMetrics.borderRadius.med,
+      backgroundColor: colors.surface,
+    },
+  });

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
@@ -22,6 +22,8 @@ interface Config {
 }
 
 interface PhotoActions {
+  /** Photos are made ready to be saved. */
+  readonly isAdding: boolean;
   readonly onTakePhoto: () => Promise<void>;
   readonly onUploadPhoto: () => Promise<void>;
   readonly onSavePhoto: (photos: readonly PhotoChange[]) => void;
@@ -47,13 +49,14 @@ export const useSavePhotoActions = ({ commit, resultCompanyFiles }: Config): Pho
   const { ensureLoginAsync } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const multiple = useSelector(selectIsMultiPhotoEnabled);
+  const [isAdding, setIsAdding] = useState(false);
   // The camera stays open for a while, in which the item can change.
   const latest = useRef({ commit, resultCompanyFiles });
   useEffect(() => {
     latest.current = { commit, resultCompanyFiles };
   });
 
-  return useMemo(() => {
+  const actions = useMemo(() => {
     const onSavePhoto = (photos: readonly PhotoChange[]) => {
       const known = new Set(latest.current.resultCompanyFiles?.map(({ id }) => id));
       const onCompleted = ([saved]: readonly SavedItemResult[]) =>
@@ -66,7 +69,9 @@ export const useSavePhotoActions = ({ commit, resultCompanyFiles }: Config): Pho
     };
 
     const addPhotos = async (paths: readonly string[]): Promise<void> => {
+      setIsAdding(true);
       const { photos, failed } = await shrinkPhotos(paths);
+      setIsAdding(false);
       if (photos.length > 0) onSavePhoto(photos);
       if (failed.length === 0) return;
       const text = {
@@ -89,4 +94,5 @@ export const useSavePhotoActions = ({ commit, resultCompanyFiles }: Config): Pho
       onSavePhoto,
     };
   }, [dispatch, ensureLoginAsync, showPortalAsync, multiple]);
+  return { ...actions, isAdding };
 };

@@ -106,7 +106,7 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
   const template = item.itemTemplate;
   return (
     <DialogBox title={t("Measurement Item")} close={cancel}>
-      <DialogBox.Content paddingVertical={8}>
+      <DialogBox.Content paddingVertical={0} style={{ paddingBottom: 24 }}>
         {template && (
           <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
             {template.text}

@@ -1,0 +1,74 @@
+import { type Ref, useImperativeHandle, useRef, useState } from "react";
+import { type GestureResponderEvent, type StyleProp, View, type ViewStyle } from "react-native";
+import { Drawing, type Stroke } from "../../platform/drawing";
+
+export interface SignatureHandle {
+  readonly getStrokes: () => readonly Stroke[];
+  readonly clear: () => void;
+}
+
+interface Props {
+  readonly ref?: Ref<SignatureHandle>;
+  /** What is there at first. */
+  readonly lines?: readonly Stroke[];
+  readonly lineWidth: number;
+  readonly color: string;
+  readonly changeable?: boolean;
+  readonly accessibilityLabel: string;
+  readonly onChange?: (strokes: readonly Stroke[]) => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Takes what is drawn with a finger, a stylus or the mouse. */
+export const SignatureView = ({
+  ref,
+  lines = [],
+  lineWidth,
+  color,
+  changeable = true,
+  accessibilityLabel,
+  onChange,
+  style,
+}: Props) => {
+  const [strokes, setStrokes] = useState(lines);
+  // Read in the moment in which somebody is done, and longer by several points between two drawings.
+  const latest = useRef(lines);
+  const change = (next: readonly Stroke[]) => {
+    latest.current = next;
+    setStrokes(next);
+    onChange?.(next);
+  };
+  useImperativeHandle(ref, () => ({ getStrokes: () => latest.current, clear: () => change([]) }));
+
+  const draw = ({ nativeEvent: { locationX, locationY } }: GestureResponderEvent, isNew: boolean) => {
+    const point = [Math.round(locationX * 10) / 10, Math.round(locationY * 10) / 10] as const;
+    const before = isNew ? latest.current : latest.current.slice(0, -1);
+    const stroke = isNew ? [] : (latest.current.at(-1) ?? []);
+    change([...before, [...stroke, point]]);
+  };
+  return (
+    <View
+      role="img"
+      aria-label={accessibilityLabel}
+      onStartShouldSetResponder={() => changeable}
+      onResponderGrant={(event) => draw(event, true)}
+      onResponderMove={(event) => draw(event, false)}
+      // The dialog around it does not scroll away under the finger.
+      onResponderTerminationRequest={() => false}
+      style={[style, NO_SCROLLING]}
+    >
+      <Drawing strokes={strokes} color={color} lineWidth={lineWidth} />
+    </View>
+  );
+};
+
+/** Only a browser knows it. */
+const NO_SCROLLING = { touchAction: "none" } as ViewStyle;
+
+/** What can be asked of the view. `save` takes the strokes at once, though the view may go in the same moment. */
+export const SignatureViewRefFuncs = {
+  save: async (view: SignatureHandle | null): Promise<{ readonly strokes: readonly Stroke[] }> => ({
+    strokes: view?.getStrokes() ?? [],
+  }),
+  clear: async (view: SignatureHandle | null): Promise<void> => view?.clear(),
+};

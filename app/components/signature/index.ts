@@ -1,0 +1,2 @@
+export { readSignature, signatureScaler } from "./scaler";
+export { type SignatureHandle, SignatureView, SignatureViewRefFuncs } from "./SignatureView";

@@ -1,0 +1,306 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { getFullName } from "../../../auth/person";
+import {
+  Button,
+  Divider,
+  IconButton,
+  ListItem,
+  type PopupProps,
+  Text,
+  TextInput,
+  useAppTheme,
+  usePromisePortal,
+} from "../../../components";
+import { DateTimePicker } from "../../../components/DateTimePicker";
+import { Drawer } from "../../../components/Drawer";
+import { RadioButtons } from "../../../components/RadioButtons";
+import { MultiSelectDrawer, SingleSelectDrawer } from "../../../components/SelectDrawer";
+import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { useLiveQuery } from "../../../graphql/client";
+import { useEmployees } from "../../../people/EmployeesContext";
+import { ITEM_TYPES } from "../../engine/itemTypes";
+import { ItemTypeModal } from "../itemTypes/ItemTypeModal";
+import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
+import type { CreateCorrectiveActionDrawerQuery as Query } from "./__generated__/CreateCorrectiveActionDrawerQuery.graphql";
+
+const query = graphql`
+  query CreateCorrectiveActionDrawerQuery($mode: ModeInput!) {
+    roles(mode: $mode) {
+      id
+      name
+    }
+  }
+`;
+const TABLES = ["Group"];
+
+interface Props extends PopupProps<Mutation["variables"]["input"]["listData"]> {
+  readonly itemResultId: string;
+  /** What the item asked that needs a follow-up, and the list in which it did. */
+  readonly itemTemplateText: string;
+  readonly itemTemplateParentId?: string | null;
+  readonly listInstanceTitle: string;
+}
+
+type Recipients = "everybody" | "person" | "roles" | "me";
+
+interface Plan {
+  readonly title: string;
+  /** What is to be done. The last one is empty, to write on. */
+  readonly tasks: readonly string[];
+  /** Unix seconds; now if not given. */
+  readonly display?: number;
+  readonly due?: number;
+  readonly recipients: Recipients;
+  readonly personId?: string;
+  readonly roleIds: readonly string[];
+  /** Roles that hear of it when it is overdue. */
+  readonly notified: readonly string[];
+}
+
+const isWritten = (text: string): boolean => text.trim() !== "";
+
+const buildListData = (plan: Plan) => {
+  const { title, tasks, display, due, recipients, personId, roleIds, notified } = plan;
+  return {
+    listTitle: title.trim(),
+    displayTimestamp: display,
+    deadlineTimestamp: due,
+    items: tasks.filter(isWritten).map((text) => ({ type: ITEM_TYPES.CHECKMARK, promptText: text.trim() })),
+    listRecipientData: {
+      onlyMe: recipients === "me",
+      specificPerson: recipients === "person" && personId ? [personId] : [],
+      specificRoles: recipients === "roles" ? roleIds : [],
+    },
+    notifications:
+      due !== undefined && notified.length > 0
+        ? [{ type: "LIST_OVERDUE", roleIds: notified, methods: ["PUSH", "EMAIL"] } as const]
+        : [],
+  };
+};
+
+/** Plans the list that an answer calls for: what is to be done, by whom and until when. */
+export const CreateCorrectiveActionDrawer = ({
+  itemTemplateText,
+  listInstanceTitle,
+  open,
+  requestClose,
+  cancel,
+  complete,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const [plan, setPlan] = useState<Plan>({
+    title: itemTemplateText,
+    tasks: [""],
+    recipients: "everybody",
+    roleIds: [],
+    notified: [],
+  });
+  const [isTried, setIsTried] = useState(false);
+  const change = (changes: Partial<Plan>) => setPlan((current) => ({ ...current, ...changes }));
+  const hasTask = plan.tasks.some(isWritten);
+  const hasRecipient =
+    (plan.recipients !== "person" || plan.personId !== undefined) &&
+    (plan.recipients !== "roles" || plan.roleIds.length > 0);
+  const save = () => {
+    setIsTried(true);
+    if (isWritten(plan.title) && hasTask && hasRecipient) complete(buildListData(plan));
+  };
+  return (
+    // A touch beside it takes nothing away that somebody wrote.
+    <Drawer visible={open} onClose={cancel} canClose={async () => !hasTask} disableGestures={hasTask}>
+      <Drawer.Header title={t("Plan a follow-up")} onClose={requestClose} />
+      <Divider />
+      <Drawer.Content>
+        <Text variant="body2" style={{ color: colors.textMuted }}>
+          {listInstanceTitle}
+        </Text>
+        <TextInput
+          label={t("Title")}
+          value={plan.title}
+          onChangeText={(title) => change({ title })}
+          error={isTried && !isWritten(plan.title) ? t("The list needs a title.") : null}
+        />
+        <Tasks
+          tasks={plan.tasks}
+          onChange={(tasks) => change({ tasks })}
+          error={isTried && !hasTask ? t("Write down at least one thing to do.") : null}
+        />
+        <View>
+          <MomentRow
+            title={t("Display")}
+            value={plan.display}
+            none={t("Now")}
+            onChange={(display) => change({ display })}
+          />
+          <MomentRow
+            title={t("Due")}
+            value={plan.due}
+            none={t("Never")}
+            onChange={(due) => change({ due })}
+          />
+        </View>
+        <RecipientOptions plan={plan} onChange={change} isIncomplete={isTried && !hasRecipient} />
+      </Drawer.Content>
+      <Drawer.Footer>
+        <Button size="large" onPress={save}>
+          {t("Save")}
+        </Button>
+      </Drawer.Footer>
+    </Drawer>
+  );
+};
+
+interface TasksProps {
+  readonly tasks: readonly string[];
+  readonly onChange: (tasks: readonly string[]) => void;
+  readonly error: string | null;
+}
+
+/** One field for each thing to do, and always an empty one more. */
+const Tasks = ({ tasks, onChange, error }: TasksProps) => (
+  <View style={styles.tasks}>
+    {tasks.map((task, at) => (
+      <TextInput
+        key={at}
+        label={t("To do %{number}", { number: at + 1 })}
+        value={task}
+        onChangeText={(text) => {
+          const written = tasks.with(at, text);
+          onChange(isWritten(written.at(-1) ?? "") ? [...written, ""] : written);
+        }}
+        error={at === 0 ? error : null}
+      />
+    ))}
+  </View>
+);
+
+interface MomentProps {
+  readonly title: string;
+  readonly value: number | undefined;
+  /** What no time means. */
+  readonly none: string;
+  readonly onChange: (value: number | undefined) => void;
+}
+
+const MomentRow = ({ title, value, none, onChange }: MomentProps) => {
+  const [chosen, setChosen] = useState<DateTime | null>(null);
+  return (
+    <>
+      <ListItem
+        title={title}
+        description={value === undefined ? none : fromSeconds(value).format("MMM D, YYYY [at] h:mm A")}
+        right={
+          value === undefined ? undefined : (
+            <IconButton
+              iconName="close"
+              accessibilityLabel={`${t("Clear")} ${title}`}
+              onPress={() => onChange(undefined)}
+            />
+          )
+        }
+        onPress={() => setChosen(value === undefined ? now().add(30, "minute") : fromSeconds(value))}
+      />
+      <ItemTypeModal
+        visible={chosen !== null}
+        closeModal={() => setChosen(null)}
+        modalHeader={title}
+        onComplete={() => {
+          setChosen(null);
+          onChange(chosen?.startOf("minute").unix());
+        }}
+      >
+        {chosen && <DateTimePicker date={chosen} onDateChange={setChosen} mode="datetime" />}
+      </ItemTypeModal>
+    </>
+  );
+};
+
+interface RecipientProps {
+  readonly plan: Plan;
+  readonly onChange: (changes: Partial<Plan>) => void;
+  readonly isIncomplete: boolean;
+}
+
+const RecipientOptions = ({ plan, onChange, isIncomplete }: RecipientProps) => {
+  const { colors } = useAppTheme();
+  const { showPortalAsync } = usePromisePortal();
+  const employees = useEmployees() ?? [];
+  const roles = useLiveQuery<Query>(query, {}, TABLES).data?.roles ?? [];
+  const person = employees.find(({ id }) => id === plan.personId);
+  const nameRoles = (ids: readonly string[]) =>
+    roles
+      .filter(({ id }) => ids.includes(id))
+      .map(({ name }) => name)
+      .join(", ") || t("None");
+
+  const choosePerson = async () => {
+    const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
+      title: t("Assigned person"),
+      options: employees.map((employee) => ({ value: employee.id, label: getFullName(employee) })),
+      selected: plan.personId,
+      searchable: true,
+    });
+    if (data) onChange({ personId: data.value });
+  };
+  const chooseRoles = async (title: string, selected: readonly string[]) => {
+    const { data } = await showPortalAsync(MultiSelectDrawer<(typeof roles)[number]>, {
+      title,
+      items: roles,
+      selected,
+      idExtractor: ({ id }) => id,
+      labelExtractor: ({ name }) => name ?? "",
+    });
+    return data ?? selected;
+  };
+  return (
+    <View>
+      <Text variant="subtitle1">{t("Assigned to")}</Text>
+      <RadioButtons<Recipients>
+        accessibilityLabel={t("Assigned to")}
+        data={[
+          { value: "everybody", label: t("Everybody") },
+          { value: "person", label: t("Specific person") },
+          { value: "roles", label: t("Specific roles") },
+          { value: "me", label: t("Only me") },
+        ]}
+        value={plan.recipients}
+        onValueChange={(recipients) => onChange({ recipients })}
+      />
+      {plan.recipients === "person" && (
+        <ListItem
+          title={t("Assigned person")}
+          description={person ? getFullName(person) : t("None")}
+          onPress={() => void choosePerson()}
+        />
+      )}
+      {plan.recipients === "roles" && (
+        <ListItem
+          title={t("Roles")}
+          description={nameRoles(plan.roleIds)}
+          onPress={() => void chooseRoles(t("Roles"), plan.roleIds).then((roleIds) => onChange({ roleIds }))}
+        />
+      )}
+      {isIncomplete && (
+        <Text role="alert" variant="body2" style={{ color: colors.error }}>
+          {t("Choose who is to do it.")}
+        </Text>
+      )}
+      {plan.due !== undefined && (
+        <ListItem
+          title={t("Tell when it is overdue")}
+          description={nameRoles(plan.notified)}
+          onPress={() =>
+            void chooseRoles(t("Tell when it is overdue"), plan.notified).then((notified) =>
+              onChange({ notified }),
+            )
+          }
+        />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ tasks: { gap: 12 } });

@@ -1,0 +1,153 @@
+import { useDispatch } from "react-redux";
+import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { usePromisePortal } from "../../../components";
+import { logLists } from "../../../core/logging";
+import { addToast } from "../../../core/toaster";
+import { t } from "../../../core/translator";
+import { useMutation } from "../../../graphql/client";
+import { type CorrectiveActionPayload, isListEmpty } from "../../engine/items";
+import { REPEAT_TYPE } from "../../engine/kit/correctiveAction";
+import { refreshListInstancesDisplay } from "../../state";
+import type { ItemResultRecord } from "../item/itemResultRecord";
+import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
+import { ActionButton } from "./ActionButton";
+import { CreateCorrectiveActionDrawer } from "./CreateCorrectiveActionDrawer";
+
+const configureFollowUp = graphql`
+  mutation buttons_configureFollowUpCorrectiveActionMutation(
+    $input: ConfigureFollowUpCorrectiveActionInput!
+  ) {
+    configureFollowUpCorrectiveAction(input: $input) {
+      listInstance {
+        id
+        location {
+          id
+        }
+        deadlineTimestamp
+        expireTimestamp
+        completionTimestamp
+        incompleteCount
+        lateCount
+        unresolvedNoteCount
+        updateTimestamp
+        assignedPerson {
+          id
+        }
+        wasDeletedByServer
+        onTimeCount
+        isActive
+        instanceTitle
+        createPerson {
+          id
+        }
+        displayTimestamp
+        shouldUseForScoring
+      }
+    }
+  }
+`;
+
+export interface CorrectiveActionProps {
+  readonly correctiveAction: CorrectiveActionPayload;
+  readonly itemResult: ItemResultRecord;
+  readonly listInstance: ListInstanceRecord;
+  readonly goToListInstance: (listInstanceId: string) => void;
+}
+
+/** In an open list. What is done and does not come back needs no more room. */
+export const CorrectiveActionButton = ({
+  correctiveAction: { data },
+  itemResult,
+  goToListInstance,
+}: CorrectiveActionProps) => {
+  const last = itemResult.correctiveActions?.at(-1);
+  if (!last) return null;
+  const isComplete = last.completionTimestamp != null;
+  if (isComplete && data.repeatType !== REPEAT_TYPE.LIST) return null;
+  return (
+    <ActionButton
+      isRequired={data.isRequired}
+      isComplete={isComplete}
+      onPress={() => goToListInstance(last.id)}
+    />
+  );
+};
+
+/** In a list that is done or only looked at. */
+export const HistoricalCorrectiveActionButton = ({
+  correctiveAction: { data },
+  itemResult,
+  listInstance,
+  goToListInstance,
+}: CorrectiveActionProps) => {
+  const last = itemResult.correctiveActions?.at(-1);
+  if (!last) return null;
+  const isComplete = last.completionTimestamp != null || (Boolean(data.isFollowUp) && !isListEmpty(last));
+  const isShown = isComplete
+    ? data.repeatType !== REPEAT_TYPE.ITEM
+    : Boolean(itemResult.isSwept || listInstance.completionTimestamp);
+  if (!isShown) return null;
+  return (
+    <ActionButton
+      isRequired={data.isRequired}
+      isComplete={isComplete}
+      onPress={() => goToListInstance(last.id)}
+    />
+  );
+};
+
+type ListData = Mutation["variables"]["input"]["listData"];
+
+/** Whoever sees the need plans what is to be done. */
+export const FollowUpCorrectiveActionButton = ({
+  correctiveAction: { data },
+  itemResult,
+  listInstance,
+}: CorrectiveActionProps) => {
+  const dispatch = useDispatch();
+  const { ifAuthedPersonDo } = useAuth();
+  const { showPortalAsync } = usePromisePortal();
+  const mutations = useMutation();
+  const last = itemResult.correctiveActions?.at(-1);
+  if (!last) return null;
+
+  const configureFollowUpCorrectiveActionCreation = async (listData: ListData): Promise<void> => {
+    try {
+      const { error } = await mutations.commitMutationAsync<Mutation>({
+        mutation: configureFollowUp,
+        variables: { itemResultId: itemResult.id, listData },
+      });
+      if (error) throw error;
+      dispatch(refreshListInstancesDisplay());
+    } catch (error) {
+      logLists.error("FOLLOW_UP_NOT_SAVED", error);
+      const onPress = () => void configureFollowUpCorrectiveActionCreation(listData);
+      dispatch(
+        addToast({
+          content: t("The follow-up could not be saved."),
+          buttons: [{ title: t("Try again"), onPress }],
+        }),
+      );
+    }
+  };
+  const showFollowUpModal = async () => {
+    const { data: listData } = await showPortalAsync(CreateCorrectiveActionDrawer, {
+      itemResultId: itemResult.id,
+      itemTemplateText: itemResult.itemTemplate?.text ?? "",
+      itemTemplateParentId: itemResult.itemTemplate?.parentId,
+      listInstanceTitle: listInstance.instanceTitle || (listInstance.listTemplate?.title ?? ""),
+    });
+    if (listData) await configureFollowUpCorrectiveActionCreation(listData);
+  };
+  const isComplete = !isListEmpty(last);
+  return (
+    <ActionButton
+      isRequired={data.isRequired}
+      isComplete={isComplete}
+      isDisabled={isComplete}
+      onPress={() => ifAuthedPersonDo(showFollowUpModal)}
+    />
+  );
+};

@@ -1,0 +1,54 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { IconButton, type PopupProps, Text } from "../../../components";
+import { DialogFrame, DialogTitle } from "../../../components/portal/Layer";
+import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
+import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { type FileInfo, FileViewerWithURIResolver } from "../../../library/FileViewerWithURIResolver";
+import { device } from "../../../platform/device";
+
+interface Props extends PopupProps {
+  readonly fileInfo: FileInfo;
+}
+
+/** A file over the whole screen. */
+export const FileViewModal = ({ fileInfo, open, cancel, requestClose }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  useEndWhenClosed({ open, cancel });
+  const { name, fileExtension, fileURI } = fileInfo;
+  return (
+    <DialogFrame onDismiss={cancel} style={styles.screen}>
+      <View style={styles.header}>
+        <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={requestClose} />
+        <DialogTitle style={styles.title}>{`${name}.${fileExtension}`}</DialogTitle>
+        <View style={styles.balance} />
+      </View>
+      <ScrollView contentContainerStyle={styles.content}>
+        {fileExtension === "mov" && device.info.systemName === "Android" ? (
+          <Text variant="subtitle1" style={styles.title}>
+            {t("Sorry, .mov files are not currently supported on this device")}
+          </Text>
+        ) : (
+          <FileViewerWithURIResolver fileInfo={fileInfo} uri={fileURI} allowFullscreen={false} />
+        )}
+      </ScrollView>
+    </DialogFrame>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    screen: { backgroundColor: colors.surface },
+    header: {
+      height: 60,
+      flexDirection: "row",
+      alignItems: "center",
+      paddingHorizontal: 8,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+    },
+    title: { flex: 1, textAlign: "center" },
+    // As wide as the button, so that the title is in the middle.
+    balance: { width: 48 },
+    content: { flexGrow: 1, padding: 16 },
+  });

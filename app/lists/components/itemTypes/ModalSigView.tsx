@@ -1,0 +1,84 @@
+import { useRef } from "react";
+import { StyleSheet, View } from "react-native";
+import {
+  type SignatureHandle,
+  SignatureView,
+  SignatureViewRefFuncs,
+  signatureScaler,
+} from "../../../components/signature";
+import { layoutMetrics, useAppTheme } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import type { Stroke } from "../../../platform/drawing";
+import { ItemTypeModal } from "./ItemTypeModal";
+
+/** In which signatures are stored, whatever they were drawn on. */
+export const SIGNATURE_FRAME = { width: 550, height: 200 };
+
+interface Props {
+  readonly sigModalVisible: boolean;
+  /** Gets JSON, or null for an empty pad. */
+  readonly commit: (value: string | null) => unknown;
+  readonly onCancelButtonPress: () => void;
+  /** Before the signature is read and saved. */
+  readonly onClose: () => void;
+  readonly onClear: () => void;
+  /** What the pad shows at first. */
+  readonly lines?: readonly Stroke[];
+}
+
+/** The pad on which people sign. */
+export const ModalSigView = ({
+  sigModalVisible,
+  commit,
+  onCancelButtonPress,
+  onClose,
+  onClear,
+  lines,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const pad = useRef<SignatureHandle>(null);
+  if (!sigModalVisible) return null;
+
+  const save = async () => {
+    const { strokes } = await SignatureViewRefFuncs.save(pad.current);
+    const { width, height } = SIGNATURE_FRAME;
+    return commit(strokes.length > 0 ? JSON.stringify(signatureScaler(strokes, width, height)) : null);
+  };
+  const clear = async () => {
+    await SignatureViewRefFuncs.clear(pad.current);
+    onClear();
+  };
+  return (
+    <ItemTypeModal
+      visible
+      closeModal={onCancelButtonPress}
+      modalHeader={t("Signature")}
+      onBeforeComplete={onClose}
+      onComplete={save}
+      onClear={() => void clear()}
+      width={SIGNATURE_FRAME.width + 2 * layoutMetrics.padding.xlg}
+    >
+      <View aria-label={t("Signature Container")} style={[styles.border, { borderColor: colors.border }]}>
+        <SignatureView
+          ref={pad}
+          lines={lines}
+          lineWidth={3}
+          color={colors.primary}
+          accessibilityLabel={t("Signature Pad")}
+          style={styles.pad}
+        />
+      </View>
+    </ItemTypeModal>
+  );
+};
+
+const styles = StyleSheet.create({
+  border: {
+    width: "100%",
+    maxWidth: SIGNATURE_FRAME.width,
+    overflow: "hidden",
+    borderWidth: 1,
+    borderRadius: layoutMetrics.borderRadius.med,
+  },
+  pad: { height: SIGNATURE_FRAME.height },
+});
