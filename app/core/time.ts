@@ -72,6 +72,8 @@ export const getTimeToUsingDefaultConfig = (date: ConfigType): string => dayjs(d
 
 /** In the zone of that name, such as "America/Denver". */
 export const inZone = (seconds: number, zone: string): DateTime => dayjs.unix(seconds).tz(zone);
+/** Minutes that a zone is ahead of UTC now. */
+export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zone).utcOffset();
 export const onDay = (day: string): DateTime => dayjs.utc(day);
 
 /** As reports print it: "9:05 AM 03/08/2026". */

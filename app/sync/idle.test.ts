@@ -69,10 +69,10 @@ test("a kiosk tablet closes at two in the night, and before its memory runs out"
   location.dispatch(updateSyncItem("connectivityStatus", "none"));
   vi.spyOn(SyncManager, "establishConnection").mockReturnValue(new Promise(() => {}));
   location.start(syncRoot);
-  await time.advance(5 * MINUTE);
-  expect(exits).toEqual([]);
+  await time.advance(15 * MINUTE);
+  expect([exits, location.state.system.memoryUsage.history.length]).toEqual([[], 1]);
   resources.mockResolvedValue({ ...memory, usedMemory: 81 });
-  await time.advance(5 * MINUTE);
+  await time.advance(15 * MINUTE);
   expect(exits).toEqual(["exit"]);
   resources.mockResolvedValue({ ...memory, usedMemory: 1 });
   time.set(new Date(2026, 2, 12, 1, 59).getTime());

@@ -10,6 +10,7 @@ import { connectStore } from "../core/store/bridge";
 import { featureTogglesReducer } from "../core/featureToggles";
 import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
+import { systemReducer } from "../device/state/system";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { routerReducer } from "../shell/router/state";
 import { createDynamicStore } from "../shell/store/dynamicStore";
@@ -27,6 +28,7 @@ const reducers = {
   router: routerReducer,
   storedLocations: storedLocationsReducer,
   syncInfo: syncInfoReducer,
+  system: systemReducer,
   toaster: toasterReducer,
 };
 type State = { readonly [Slice in keyof typeof reducers]: ReturnType<(typeof reducers)[Slice]> };

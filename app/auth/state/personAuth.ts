@@ -1,6 +1,6 @@
 import { createReducer, createSelector } from "@reduxjs/toolkit";
+import { mergeDeep } from "../../core/mergeDeep";
 import { reset } from "../../core/startup";
-import { isRecord } from "../../graphql/http/json";
 import {
   checkHasPermission,
   getPersonRights,
@@ -56,7 +56,7 @@ export const personAuthReducer = createReducer(initialState, (builder) =>
     }))
     .addCase(updatePerson, (state, { payload }) => ({
       ...state,
-      person: mergeDeep<Partial<Person>>(state.person, payload.person),
+      person: mergeDeep(state.person, payload.person),
     }))
     .addCase(updatePersonalGraphQLToken, (state, { payload }) => ({
       ...state,
@@ -71,15 +71,6 @@ export const personAuthReducer = createReducer(initialState, (builder) =>
     .addCase(userLogoutDone, () => initialState)
     .addCase(reset, () => initialState),
 );
-
-/** Records inside the person are merged too; lists are replaced. */
-function mergeDeep<T extends object>(target: T, changes: Partial<T>): T {
-  const merged = Object.entries(changes).map(([key, value]) => {
-    const current: unknown = target[key as keyof T];
-    return [key, isRecord(current) && isRecord(value) ? mergeDeep(current, value) : value];
-  });
-  return { ...target, ...Object.fromEntries(merged) };
-}
 
 interface State {
   readonly personAuth: PersonAuthState;

@@ -36,10 +36,10 @@ export const CompanyModule = entity("CompanyModule", {
   },
 });
 
-/** Stored in `deviceAccessLists`: where personal and employee devices may see lists. */
-export const DeviceAccessLists = { AccessWithGeofence: 2 } as const;
+/** Stored in `deviceAccessLists`: whether, and where, personal and employee devices may see lists. */
+export const DeviceAccessLists = { NoAccess: 0, Access: 1, AccessWithGeofence: 2 } as const;
 /** Stored in `deviceAccessInformationLibrary`: the same for the information library. */
-export const DeviceAccessInformationLibrary = { AccessWithGeofence: 2 } as const;
+export const DeviceAccessInformationLibrary = { NoAccess: 0, Access: 1, AccessWithGeofence: 2 } as const;
 
 /** One row: what the company settled for all its locations. */
 export const CompanyGlobalSettings = entity("CompanyGlobalSettings", {

@@ -48,7 +48,7 @@ export const device: Device = {
   },
   userAgent: () => Promise.reject(new Error("This platform has no user agent")),
   resources: async () => ({
-    maxMemory: null,
+    maxMemory: Platform.OS === "android" ? await hardware.getMaxMemoryAsync() : null,
     usedMemory: null,
     totalMemory: hardware.totalMemory,
     freeStorage: Paths.availableDiskSpace,

@@ -54,7 +54,8 @@ export const device: Device = {
     return {
       maxMemory: memory?.jsHeapSizeLimit ?? null,
       usedMemory: memory?.usedJSHeapSize ?? null,
-      totalMemory: null,
+      // What the page may use stands for the whole, so that used and total are of one kind.
+      totalMemory: memory?.jsHeapSizeLimit ?? null,
       freeStorage: quota === undefined || usage === undefined ? null : quota - usage,
       totalStorage: quota ?? null,
     };

@@ -1,26 +1,32 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
+import type { DeviceAccessLists } from "../../database/entities/company";
+import { type Preferences, defaultPreferences, setIn, withDefaults } from "./preferences";
 
 /** How this device shows lists and tells of them. Sounds go by their place in the list of notification sounds. */
 export interface DeviceListsSettings {
   /** Lists due to be displayed before this time, in unix seconds, are shown already. */
   readonly displayBeforeTimestamp: number | null;
   readonly shouldShowTasksListsEarly: boolean;
-  /** Processes stand among the lists too. */
-  readonly shouldShowWorkflowsWithinList: boolean;
-  /** The company's rule, a value of DeviceAccessLists. */
-  readonly deviceAccessLists: number | null;
   readonly tasksDisplayAlert: boolean;
   readonly tasksDisplaySoundIndex: number;
   readonly tasksDisplaySpokenText: string | null;
   readonly tasksDisplaySpokenTextEnabled: boolean;
+  /** Who changed the text last, and when in unix seconds. */
+  readonly tasksDisplayTextChangedBy: string | null;
+  readonly tasksDisplayTextChangedDate: number | null;
   readonly tasksDueAlert: boolean;
   /** Minutes before its deadline at which a list is told of. */
   readonly tasksDueAlertWindow: number;
   readonly tasksDueSoundIndex: number;
   readonly tasksDueSpokenText: string | null;
   readonly tasksDueSpokenTextEnabled: boolean;
+  readonly tasksDueTextChangedBy: string | null;
+  readonly tasksDueTextChangedDate: number | null;
   /** A value of SoundRepeatConfig. */
   readonly tasksDueRepeatConfig: number;
+  readonly shouldShowWorkflowsWithinList: boolean;
+  /** The company's rule, a value of DeviceAccessLists. */
+  readonly deviceAccessLists: (typeof DeviceAccessLists)[keyof typeof DeviceAccessLists] | null;
   /** The lists that were told of in this run: their database ids in single quotes. */
   readonly tasksDisplayAlertListInstances: readonly string[];
   readonly tasksDueAlertListInstances: readonly string[];
@@ -46,39 +52,114 @@ export const updateListsEarly = createAction<EarlyLists>(UPDATE_LISTS_EARLY);
 export const UPDATE_LISTS_EARLY_SAGA = "UPDATE_LISTS_EARLY_SAGA";
 export const updateListsEarlySaga = createAction<EarlyLists>(UPDATE_LISTS_EARLY_SAGA);
 
-/** Those that belong to no group. */
-interface SingleSettings {
-  /** What people wrote for their lists is shown in two languages. */
+/** List settings with a column in the device's row. */
+export type StoredListsSetting =
+  | Exclude<
+      keyof DeviceListsSettings,
+      | "displayBeforeTimestamp"
+      | "shouldShowTasksListsEarly"
+      | "deviceAccessLists"
+      | "tasksDisplayAlertListInstances"
+      | "tasksDueAlertListInstances"
+    >
+  | "parallelTranslationsEnabled";
+
+/** The twins of the above that also keep the change with the device. */
+export const UPDATE_LISTS_SETTING_SAGA = "UPDATE_LISTS_SETTING_SAGA";
+export const updateListsSettingSaga = createAction(
+  UPDATE_LISTS_SETTING_SAGA,
+  (key: StoredListsSetting, value: unknown) => ({ payload: { key, value } }),
+);
+export const UPDATE_LISTS_SETTINGS_SAGA = "UPDATE_LISTS_SETTINGS_SAGA";
+export const updateListsSettingsSaga =
+  createAction<Readonly<Partial<Record<StoredListsSetting, unknown>>>>(UPDATE_LISTS_SETTINGS_SAGA);
+
+export const HYDRATE_PREFERENCES = "HYDRATE_PREFERENCES";
+export const hydratePreferences = createAction<object>(HYDRATE_PREFERENCES);
+
+export const UPDATE_PREFERENCES = "UPDATE_PREFERENCES";
+export const updatePreferences = createAction<object>(UPDATE_PREFERENCES);
+
+export const UPDATE_PREFERENCE = "UPDATE_PREFERENCE";
+export const updatePreference = createAction(UPDATE_PREFERENCE, (key: string, value: unknown) => ({
+  payload: { key, value },
+}));
+
+/** `keyPath` leads from the outermost group inward. */
+export const UPDATE_PREFERENCES_IN = "UPDATE_PREFERENCES_IN";
+export const updatePreferenceIn = createAction(
+  UPDATE_PREFERENCES_IN,
+  (keyPath: readonly string[], value: unknown) => ({ payload: { keyPath, value } }),
+);
+
+export const UPDATE_CLOCK_PICTURES_SETTING = "UPDATE_CLOCK_PICTURES_SETTING";
+export const updateClockPictureSettings = createAction<boolean>(UPDATE_CLOCK_PICTURES_SETTING);
+
+/** Asks which cameras the device has. */
+export const CHECK_AVAILABLE_CAMERAS = "CHECK_AVAILABLE_CAMERAS";
+export const checkAvailableCameras = createAction(CHECK_AVAILABLE_CAMERAS);
+
+/** A circle around the location. The radius is in metres. */
+export interface Geofence {
+  readonly longitude: number;
+  readonly latitude: number;
+  readonly radius: number;
+}
+
+export interface DeviceSettingsState {
+  readonly preferences: Preferences;
+  readonly lists: DeviceListsSettings;
+  readonly timeclockEnabled: boolean;
+  /** Content stands in two languages beside each other. */
   readonly parallelTranslationsEnabled: boolean;
+  readonly geoLocations: readonly Geofence[];
+  // Rules of the company.
+  readonly deviceAccessInformationLibrary: number | null;
+  readonly daysBeforeTimeOff: number | null;
+  readonly showPersonContactInfo: number | null;
+  /** "C" or "F". */
+  readonly temperatureUnit: string | null;
 }
 
 export const UPDATE_SETTING = "UPDATE_SETTING";
 export const updateSetting = createAction(
   UPDATE_SETTING,
-  <Key extends keyof SingleSettings>(key: Key, value: SingleSettings[Key]) => ({ payload: { key, value } }),
+  <Key extends keyof DeviceSettingsState>(key: Key, value: DeviceSettingsState[Key]) => ({
+    payload: { key, value },
+  }),
 );
 
-export interface DeviceSettingsState extends SingleSettings {
-  readonly lists: DeviceListsSettings;
-}
+/** What the device's own data says at the start. */
+export const hydrateDeviceSettings = createAction<Partial<DeviceSettingsState>>("HYDRATE_DEVICE_SETTINGS");
 
 const initialState: DeviceSettingsState = {
+  preferences: defaultPreferences,
+  timeclockEnabled: false,
   parallelTranslationsEnabled: false,
+  geoLocations: [],
+  deviceAccessInformationLibrary: null,
+  daysBeforeTimeOff: null,
+  showPersonContactInfo: null,
+  temperatureUnit: null,
   lists: {
     displayBeforeTimestamp: null,
     shouldShowTasksListsEarly: false,
-    shouldShowWorkflowsWithinList: false,
-    deviceAccessLists: null,
     tasksDisplayAlert: false,
     tasksDisplaySoundIndex: 0,
     tasksDisplaySpokenText: null,
     tasksDisplaySpokenTextEnabled: false,
+    tasksDisplayTextChangedBy: null,
+    tasksDisplayTextChangedDate: null,
     tasksDueAlert: false,
     tasksDueAlertWindow: 15,
     tasksDueSoundIndex: 0,
     tasksDueSpokenText: null,
     tasksDueSpokenTextEnabled: false,
+    tasksDueTextChangedBy: null,
+    tasksDueTextChangedDate: null,
     tasksDueRepeatConfig: 0,
+    shouldShowWorkflowsWithinList: false,
+    deviceAccessLists: null,
     tasksDisplayAlertListInstances: [],
     tasksDueAlertListInstances: [],
   },
@@ -89,19 +170,28 @@ const changeLists = (
   changes: Partial<DeviceListsSettings>,
 ): DeviceSettingsState => ({ ...state, lists: { ...state.lists, ...changes } });
 
+const changePreferences = (state: DeviceSettingsState, preferences: object): DeviceSettingsState => ({
+  ...state,
+  preferences: withDefaults(preferences),
+});
+
 /** What this device's settings are, for the life of the process. */
 export const deviceSettingsReducer = createReducer(initialState, (builder) =>
   builder
-    .addCase(updateSetting, (state, { payload: { key, value } }) => ({ ...state, [key]: value }))
     .addCase(updateListsSetting, (state, { payload: { key, value } }) => changeLists(state, { [key]: value }))
     .addCase(updateListsSettings, (state, { payload }) => changeLists(state, payload))
-    .addCase(updateListsEarly, (state, { payload }) => changeLists(state, payload)),
+    .addCase(updateListsEarly, (state, { payload }) => changeLists(state, payload))
+    .addCase(updateSetting, (state, { payload: { key, value } }) => ({ ...state, [key]: value }))
+    .addCase(hydrateDeviceSettings, (state, { payload }) => ({ ...state, ...payload }))
+    .addCase(hydratePreferences, (state, { payload }) => changePreferences(state, payload))
+    .addCase(updatePreferences, (state, { payload }) => changePreferences(state, payload))
+    .addCase(updatePreference, (state, { payload: { key, value } }) =>
+      changePreferences(state, { ...state.preferences, [key]: value }),
+    )
+    .addCase(updatePreferenceIn, (state, { payload: { keyPath, value } }) =>
+      changePreferences(state, setIn(state.preferences, keyPath, value)),
+    )
+    .addCase(updateClockPictureSettings, (state, { payload }) =>
+      changePreferences(state, setIn(state.preferences, ["advanced", "clockPicturesOn"], payload)),
+    ),
 );
-
-interface State {
-  readonly deviceSettings: DeviceSettingsState;
-}
-
-export const selectDeviceListsSettings = (state: State): DeviceListsSettings => state.deviceSettings.lists;
-export const selectParallelTranslationsEnabled = (state: State): boolean =>
-  state.deviceSettings.parallelTranslationsEnabled;

@@ -1,6 +1,10 @@
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../core/featureToggles";
-import { dispatchAction } from "../../core/store/bridge";
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import type { DeviceAuthState } from "../../auth/state/types";
+import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
+import { getSocketSyncUrl } from "../../graphql/http";
+import { SyncManager } from "../../sync/live/SyncManager";
 
 export const featureTogglesQuery = "SELECT * FROM FeatureToggle;";
 
@@ -11,7 +15,29 @@ interface Row {
   readonly localActivated: number | null;
 }
 
-export const hydrateFeatureToggles = async (): Promise<void> => {
+/** Opens or closes the location's line to the server, on whatever device, as the toggles say now. */
+export const handleLiveSync = async (
+  featureToggles: FeatureToggles,
+  { locationId, companyId, graphQLToken, customDomain }: DeviceAuthState,
+): Promise<void> => {
+  if (!locationId) return;
+  const isWanted = isFeatureEnabled(
+    "MOBILE_DISABLE_LIVE_SYNC",
+    "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE",
+  )({ featureToggles });
+  const isOpen = SyncManager.checkHasConnection(locationId);
+  if (isOpen && !isWanted) await SyncManager.closeConnection(locationId);
+  if (isOpen || !isWanted) return;
+  await SyncManager.establishConnection({
+    locationId,
+    companyId: companyId ?? "",
+    token: graphQLToken ?? "",
+    domain: getSocketSyncUrl(customDomain || null),
+  });
+};
+
+/** At the start live sync decides for itself; later a changed toggle counts at once. */
+export const hydrateFeatureToggles = async ({ skipLiveSync = false } = {}): Promise<void> => {
   const rows = (await dbManager.runReadQuery(featureTogglesQuery)) as unknown as readonly Row[];
   const featureToggles: FeatureToggles = Object.fromEntries(
     rows.map(({ uniqueId, activated, localActivated }) => [uniqueId, localActivated ?? activated]),
@@ -20,4 +46,5 @@ export const hydrateFeatureToggles = async (): Promise<void> => {
   const isOn = (toggle: string) => isFeatureEnabled(toggle, `${toggle}_OVERRIDE`)({ featureToggles });
   dbManager.enableNonBlockingQuery(isOn("MOBILE_USE_DEFAULT_QUERY_EXECUTION"));
   dbManager.enableQuickConnection(isOn("MOBILE_USE_DEFAULT_DB_CONNECTION"));
+  if (!skipLiveSync) await handleLiveSync(featureToggles, await getState(selectDeviceAuthState));
 };

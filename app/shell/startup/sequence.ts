@@ -17,6 +17,7 @@ import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "..
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
+import { hydrateGeoLocations, hydrateSettings } from "../../settings/state/hydrateSettings";
 import { connectDB, initialSync } from "../../sync";
 import { initialSyncDone, updateSyncItem } from "../../sync/state/actions";
 import { startAt } from "../router";
@@ -74,6 +75,7 @@ function* renewTables(migrations: MigrationResult) {
 
 function* postStartup() {
   yield* beside("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
+  yield* beside("GEOFENCES_NOT_READ", hydrateGeoLocations);
   yield* call(settings);
 }
 
@@ -107,7 +109,8 @@ function* prepare() {
   yield* put(initialSyncDone());
 
   yield* fork(beside, "LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
-  yield* call(hydrateFeatureToggles);
+  yield* call(hydrateSettings);
+  yield* call(hydrateFeatureToggles, { skipLiveSync: true });
   yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
   yield* fork(postStartup);
 }

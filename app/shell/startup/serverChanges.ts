@@ -1,25 +1,22 @@
 import { call, takeEvery } from "typed-redux-saga";
-import { onError } from "../../core/logging";
+import { attempt } from "../../core/attempt";
+import { hydrateGeoLocations, hydrateSettings } from "../../settings/state/hydrateSettings";
 import { syncDownDone } from "../../sync/state/actions";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
 
 /** What the store holds of the location's tables, and how it is read again. */
-const READERS: Readonly<Record<string, () => Promise<void>>> = {
-  FeatureToggle: hydrateFeatureToggles,
-  CompanyGlobalSettings: settings,
+const READERS: Readonly<Record<string, readonly (() => Promise<void>)[]>> = {
+  CompanyGlobalSettings: [settings, hydrateSettings],
+  Device: [hydrateSettings],
+  FeatureToggle: [hydrateFeatureToggles],
+  GeoLocation: [hydrateGeoLocations],
+  Location: [hydrateSettings],
 };
 
 function* readAgain({ payload: { lastSyncedDownTables = [] } }: ReturnType<typeof syncDownDone>) {
-  for (const table of lastSyncedDownTables) {
-    const read = READERS[table];
-    if (!read) continue;
-    try {
-      yield* call(read);
-    } catch (error) {
-      onError("SERVER_CHANGES_NOT_READ", error, { table });
-    }
-  }
+  const readers = new Set(lastSyncedDownTables.flatMap((table) => READERS[table] ?? []));
+  for (const read of readers) yield* call(attempt, "SERVER_CHANGES_NOT_READ", read);
 }
 
 /** Brings into the store what the server has changed of it. */

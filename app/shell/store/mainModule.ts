@@ -1,3 +1,4 @@
+import { refreshStorageInfo, systemSagas } from "../../device/state/resources";
 import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import type { StoreModule } from "./dynamicStore";
@@ -5,5 +6,5 @@ import type { StoreModule } from "./dynamicStore";
 /** The tasks of a running, connected location, one line each. */
 export const MainModule: StoreModule = {
   id: "app-module",
-  sagas: [serverChanges, syncRoot],
+  sagas: [serverChanges, syncRoot, refreshStorageInfo, systemSagas],
 };

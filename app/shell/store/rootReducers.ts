@@ -7,6 +7,7 @@ import { i18nReducer } from "../../core/i18n";
 import { settingsReducer } from "../../core/settings";
 import { startupReducer } from "../../core/startup";
 import { toasterReducer } from "../../core/toaster";
+import { systemReducer } from "../../device/state/system";
 import { deviceSettingsReducer } from "../../settings/state/deviceSettings";
 import { fileDownloadReducer } from "../../sync/state/fileDownload";
 import { fileUploadReducer } from "../../sync/state/fileUpload";
@@ -28,5 +29,6 @@ export const rootReducers = {
   startup: startupReducer,
   storedLocations: storedLocationsReducer,
   syncInfo: syncInfoReducer,
+  system: systemReducer,
   toaster: toasterReducer,
 };

@@ -1,5 +1,6 @@
 import type { Saga } from "redux-saga";
 import { authRoot } from "../../auth";
+import { deviceRoot } from "../../device/state/rootTask";
 import { listsBackground } from "../../lists/listsBackground";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../router/persistNavigation";
@@ -19,6 +20,7 @@ export const rootTasks: readonly Saga[] = [
   damagedDatabaseWatcher,
   networkWatcher,
   navigationPersistence,
+  deviceRoot,
   fileDownloadSaga,
   fileUploadSaga,
   listsBackground,

@@ -5,7 +5,8 @@ import { logGeneral } from "../../core/logging";
 import { pause } from "../../core/pause";
 import { now } from "../../core/time";
 import { t } from "../../core/translator";
-import { device } from "../../platform/device";
+import { refreshMemoryUsage, refreshStorageInfo } from "../../device/state/resources";
+import { selectSystemMemoryUsage } from "../../device/state/system";
 import { kiosk } from "../../platform/kiosk";
 import { restart } from "../../platform/restart";
 import { pruneData } from "../engine/pruneData";
@@ -23,14 +24,12 @@ const MOST_MEMORY = 0.8;
 const exitApp = (): void =>
   restart.exit({ text: t("Kevra is closed for a fresh start."), openAgain: t("Open again") });
 
-/** Nobody restarts these tablets by hand, so they do it at night, and before their memory runs out. */
-function* restartKiosk(idleMinutes: number, { isNight }: { readonly isNight: boolean }): SagaGenerator<void> {
-  if (!(yield* call(() => kiosk.isPresent()))) return;
-  if (isNight) exitApp();
-  if (idleMinutes % MINUTES_BETWEEN_MEMORY_CHECKS !== 0) return;
+/** Nobody restarts these tablets by hand, so they do it before their memory runs out. */
+function* exitOnHighMemory(): SagaGenerator<void> {
   if (!(yield* select(selectFeatureToggleEnabled("MOBILE_TARVO_CLOSE_APP_ON_MEMORY_HIGH")))) return;
-  const { usedMemory: used, totalMemory: total } = yield* call(() => device.resources());
-  if (!used || !total || used / total <= MOST_MEMORY) return;
+  const usage = yield* select(selectSystemMemoryUsage);
+  if (!usage || usage.used / usage.total <= MOST_MEMORY) return;
+  const { used, total } = usage;
   logGeneral("MEMORY_HIGH_EXITING_APP", { json: JSON.stringify({ used, total }) });
   exitApp();
 }
@@ -50,7 +49,11 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   }
   if (minutesAfterPass === 1 && idleMinutes !== 1)
     yield* spawn(overTheAirCheck, "syncFlow", InstallMode.IMMEDIATE);
-  yield* call(restartKiosk, idleMinutes, { isNight });
+  const isKiosk = yield* call(() => kiosk.isPresent());
+  if (isKiosk && isNight) exitApp();
+  if (idleMinutes === 1) yield* spawn(refreshStorageInfo);
+  if (minutesAfterPass === 0) yield* call(refreshMemoryUsage);
+  if (isKiosk && idleMinutes % MINUTES_BETWEEN_MEMORY_CHECKS === 0) yield* call(exitOnHighMemory);
 }
 
 /** Uses the time in which nobody enters anything. */

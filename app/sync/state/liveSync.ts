@@ -23,18 +23,14 @@ function* waitForNewToken(token: string): SagaGenerator<void> {
 /** Keeps a line to the server open for as long as the device stays at its location. */
 export function* liveSync(): SagaGenerator<void> {
   const id = (yield* select(selectLocationId)) ?? "";
-  try {
-    while (yield* checkIsWanted()) {
-      const connection = yield* select(selectDeviceAuthState);
-      const [token, companyId] = [connection.graphQLToken ?? "", connection.companyId ?? ""];
-      const domain = getSocketSyncUrl(connection.customDomain || null);
-      const line = yield* call(SyncManager.establishConnection, { locationId: id, companyId, token, domain });
-      if (line.checkIsConnected()) yield* put(updateSyncItems({ liveSyncConnected: true }));
-      // A line keeps the token with which it was opened.
-      yield* waitForNewToken(token);
-      yield* call(SyncManager.closeConnection, id);
-    }
-  } finally {
+  while (yield* checkIsWanted()) {
+    const connection = yield* select(selectDeviceAuthState);
+    const [token, companyId] = [connection.graphQLToken ?? "", connection.companyId ?? ""];
+    const domain = getSocketSyncUrl(connection.customDomain || null);
+    const line = yield* call(SyncManager.establishConnection, { locationId: id, companyId, token, domain });
+    if (line.checkIsConnected()) yield* put(updateSyncItems({ liveSyncConnected: true }));
+    // A line keeps the token with which it was opened.
+    yield* waitForNewToken(token);
     yield* call(SyncManager.closeConnection, id);
   }
 }

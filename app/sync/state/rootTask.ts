@@ -1,7 +1,8 @@
 import { call, cancel, fork, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState, selectLocationId } from "../../auth/state/deviceAuth";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { RESET } from "../../core/startup";
+import { SyncManager } from "../live/SyncManager";
 import { SYNC_MANUAL } from "./actions";
 import { liveSync } from "./liveSync";
 import { syncFlow } from "./syncFlow";
@@ -9,11 +10,17 @@ import { syncManual } from "./syncManualTask";
 
 /** Keeps the open location and the server in step until the device leaves the location. */
 function* syncTaskManager(): SagaGenerator<void> {
+  const locationId = (yield* select(selectLocationId)) ?? "";
   const flow = yield* fork(syncFlow);
   const live = yield* fork(liveSync);
-  yield* take(RESET);
-  yield* cancel(flow);
-  yield* cancel(live);
+  try {
+    yield* take(RESET);
+    yield* cancel(flow);
+    yield* cancel(live);
+  } finally {
+    // Changed feature toggles open a line too.
+    yield* call(SyncManager.closeConnection, locationId);
+  }
 }
 
 /** All synchronisation that runs while a connected location is shown. */

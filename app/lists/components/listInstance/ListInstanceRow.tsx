@@ -5,7 +5,7 @@ import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
 import { parallelTranslationsResolver } from "../../../core/languages";
 import { t } from "../../../core/translator";
-import { selectDeviceListsSettings } from "../../../settings/state/deviceSettings";
+import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import { useHistory } from "../../../shell/router";
 import { ListTypes, WorkflowInstanceStatus } from "../../engine/constants";
 import { openList, useOpenListId } from "../../routes";

@@ -7,7 +7,7 @@ import { selectCompanyLanguages, selectCurrentLanguages, updateLanguageSetting }
 import { LANGUAGES } from "../../../core/languages";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { selectParallelTranslationsEnabled } from "../../../settings/state/deviceSettings";
+import { selectIsParallelTranslationsEnabled } from "../../../settings/state/selectors";
 
 const getLanguageDefinition = (languageCode: string) => {
   const definition = Object.entries(LANGUAGES).find(([code]) => code === languageCode.toLowerCase())?.[1];
@@ -48,7 +48,7 @@ export const ListOptionsBottomSheet = ({ hasCompanyLanguages, open, requestClose
 const LanguageChoice = () => {
   const dispatch = useDispatch();
   const { authedPersonLanguage } = useAuth();
-  const hasTwoLanguages = useSelector(selectParallelTranslationsEnabled);
+  const hasTwoLanguages = useSelector(selectIsParallelTranslationsEnabled);
   const [first, second] = useSelector(selectCurrentLanguages);
   const offered = useSelector(selectCompanyLanguages).filter(
     (code) => !hasTwoLanguages || code !== authedPersonLanguage,

@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { selectIsPersonalOrEmployeeDevice } from "../../../auth/state/deviceAuth";
 import { t } from "../../../core/translator";
 import { DeviceAccessLists } from "../../../database/entities/company";
-import { selectDeviceListsSettings } from "../../../settings/state/deviceSettings";
+import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import {
   DeviceOutOfRange,
   LocationUnknown,

@@ -6,8 +6,8 @@ import { selectCurrentLanguages } from "../../../core/i18n";
 import { useLiveQuery } from "../../../graphql/client";
 import {
   selectDeviceListsSettings,
-  selectParallelTranslationsEnabled,
-} from "../../../settings/state/deviceSettings";
+  selectIsParallelTranslationsEnabled,
+} from "../../../settings/state/selectors";
 import { useLocation } from "../../../shell/router";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
 import { parseQuery } from "../../engine/filters/queryString";
@@ -43,7 +43,7 @@ export const useListInstances = () => {
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   const settings = useSelector(selectDeviceListsSettings);
   const languages = useSelector(selectCurrentLanguages);
-  const hasTwoLanguages = useSelector(selectParallelTranslationsEnabled);
+  const hasTwoLanguages = useSelector(selectIsParallelTranslationsEnabled);
   const variables = mapPropsToVars({
     ...settings,
     pathname,

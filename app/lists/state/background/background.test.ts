@@ -17,6 +17,7 @@ import {
   updateListsEarly,
   updateListsSettings,
 } from "../../../settings/state/deviceSettings";
+import { hydrateSettings } from "../../../settings/state/hydrateSettings";
 import { createDynamicStore, type DynamicStore } from "../../../shell/store/dynamicStore";
 import {
   addTemplate,
@@ -56,6 +57,7 @@ beforeEach(async () => {
   store = createDynamicStore({ reducers, middleware: [], onUncaughtError });
   connectStore({ ...store, onAction: () => () => {} });
   store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), deviceId: idOf("dev") }));
+  await hydrateSettings();
 });
 afterEach(async () => {
   expect(onUncaughtError).not.toHaveBeenCalled();

@@ -4,7 +4,8 @@ import { toGlobalId } from "../../../core/globalId";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { dbManager } from "../../../database";
 import { queryListInstancesBasedOnMode } from "../../../graphql/fields/listInstancesFilter";
-import { selectDeviceListsSettings, updateListsSetting } from "../../../settings/state/deviceSettings";
+import { updateListsSetting } from "../../../settings/state/deviceSettings";
+import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import { setDisplayListInstance } from "../actions";
 import { playDisplaySound, playPastDueSound } from "./alertSounds";
 

@@ -4,12 +4,8 @@ import { logLists } from "../../../core/logging";
 import { pause } from "../../../core/pause";
 import { reset } from "../../../core/startup";
 import { nowInSeconds } from "../../../core/time";
-import {
-  selectDeviceListsSettings,
-  updateListsEarly,
-  updateListsEarlySaga,
-} from "../../../settings/state/deviceSettings";
-import { hydrateListsSettings } from "../../../settings/state/hydrateListsSettings";
+import { updateListsEarly, updateListsEarlySaga } from "../../../settings/state/deviceSettings";
+import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import { refreshListInstancesDisplay } from "../actions";
 import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./listDisplay";
 
@@ -55,10 +51,7 @@ export function* clearDisplayEarlyLists(): SagaGenerator<never> {
 /** Works out which lists are displayed now, and tells of those that are new or due. */
 export function* listsSettingsSaga(): SagaGenerator<void> {
   yield* call(pause, BEFORE_FIRST_STEP);
-  yield* attempt(function* () {
-    yield* call(hydrateListsSettings);
-    yield* setListDisplay(true);
-  });
+  yield* attempt(() => setListDisplay(true));
   const display = yield* fork(listDisplaySaga);
   yield* fork(clearDisplayEarlyLists);
   yield* take(reset);

@@ -1,0 +1,16 @@
+import { device } from "../platform/device";
+import { systemInfo } from "../platform/systemInfo";
+
+/** The name of the application that installed this one. Only Android tells it. */
+export const getAppInstaller = async (): Promise<string | null> =>
+  device.info.platform === "android" ? systemInfo.installer() : null;
+
+const PACKAGE_INSTALLER = "com.google.android.packageinstaller";
+const OWN_INSTALLER = /^com\.kevra(\.[a-z]+)+$/;
+
+/** Such an installation gets its updates from us, not from a store. */
+export const isNotInstalledFromAppStore = async (): Promise<boolean> => {
+  if (device.info.platform === "ios") return false;
+  const installer = await getAppInstaller();
+  return installer === null || installer === PACKAGE_INSTALLER || OWN_INSTALLER.test(installer);
+};

@@ -1,0 +1,138 @@
+import { createAction } from "@reduxjs/toolkit";
+import { call, fork, join, put, type SagaGenerator, select, spawn, take, takeEvery } from "typed-redux-saga";
+import { onError } from "../../core/logging";
+import { device } from "../../platform/device";
+import { type PermissionAnswer, permissions } from "../../platform/permissions";
+import { initialSyncDone } from "../../sync/state/actions";
+import { syncInfoSelector } from "../../sync/state/syncInfo";
+
+export const PERMISSION_TYPES = {
+  BLUETOOTH_CONNECT: "BLUETOOTH_CONNECT",
+  BLUETOOTH_SCAN: "BLUETOOTH_SCAN",
+  LOCATION: "LOCATION",
+  CAMERA: "CAMERA",
+  MICROPHONE: "MICROPHONE",
+  WRITE_EXTERNAL_STORAGE: "WRITE_EXTERNAL_STORAGE",
+} as const;
+export type PermissionType = keyof typeof PERMISSION_TYPES;
+
+const NO_BLUETOOTH_PERMISSION = "IOS DOES NOT REQUIRE PERMISSION FOR CONNECTING OVER BLUETOOTH";
+
+/** The platforms' own names. */
+export const PERMISSION_STRINGS: Readonly<
+  Record<"android" | "ios", Readonly<Record<PermissionType, string>>>
+> = {
+  android: {
+    BLUETOOTH_CONNECT: "android.permission.BLUETOOTH_CONNECT",
+    BLUETOOTH_SCAN: "android.permission.BLUETOOTH_SCAN",
+    LOCATION: "android.permission.ACCESS_FINE_LOCATION",
+    CAMERA: "android.permission.CAMERA",
+    MICROPHONE: "android.permission.RECORD_AUDIO",
+    WRITE_EXTERNAL_STORAGE: "android.permission.WRITE_EXTERNAL_STORAGE",
+  },
+  ios: {
+    BLUETOOTH_CONNECT: NO_BLUETOOTH_PERMISSION,
+    BLUETOOTH_SCAN: NO_BLUETOOTH_PERMISSION,
+    LOCATION: "ios.permission.LOCATION_WHEN_IN_USE",
+    CAMERA: "ios.permission.CAMERA",
+    MICROPHONE: "ios.permission.MICROPHONE",
+    WRITE_EXTERNAL_STORAGE: "IOS DOES NOT REQUIRE PERMISSION FOR WRITING TO EXTERNAL STORAGE",
+  },
+};
+
+export const getPlatformPermissionConstant = (type: PermissionType): string =>
+  PERMISSION_STRINGS[device.info.platform === "android" ? "android" : "ios"][type];
+
+export const REQUEST_PERMISSION = "REQUEST_PERMISSION";
+export const requestPermissionAndroid = createAction(REQUEST_PERMISSION, (type: PermissionType) => ({
+  payload: { type },
+}));
+
+export const PERMISSION_RESULT = "PERMISSION_RESULT";
+export const permissionResult = createAction(
+  PERMISSION_RESULT,
+  (type: PermissionType, answer: PermissionAnswer) => ({ payload: { type, payload: answer } }),
+);
+
+/** "12" for "12.0.1"; 1 where the text says nothing. */
+export const getSystemMajorVersion = (version: string = device.info.systemVersion): number =>
+  Number(version.split(".", 1)[0]) || 1;
+
+/** Screens that use the camera or the microphone ask for these themselves. */
+const ASKED_BY_SCREENS: readonly PermissionType[] = ["CAMERA", "MICROPHONE"];
+
+const isGivenWithoutAsking = (type: PermissionType): boolean =>
+  device.info.platform !== "android" ||
+  // Android 12 brought these two.
+  (type.startsWith("BLUETOOTH") && getSystemMajorVersion() < 12);
+
+const ask = async (type: PermissionType): Promise<PermissionAnswer> => {
+  const name = getPlatformPermissionConstant(type);
+  return (await permissions.check(name)) ? "granted" : permissions.request(name);
+};
+
+export function* requestPermissionSaga({
+  payload: { type },
+}: ReturnType<typeof requestPermissionAndroid>): SagaGenerator<void> {
+  if (isGivenWithoutAsking(type)) {
+    yield* put(permissionResult(type, "granted"));
+    return;
+  }
+  if (ASKED_BY_SCREENS.includes(type)) return;
+  try {
+    yield* put(permissionResult(type, yield* call(ask, type)));
+  } catch (error) {
+    // Whoever waits for an answer gets one.
+    onError("PERMISSION_NOT_ASKED", error, { type });
+    yield* put(permissionResult(type, "denied"));
+  }
+}
+
+/** Once in a run, and not before the person sees their location. */
+export function* requestWriteExternalStorageSaga(): SagaGenerator<void> {
+  const { initialSyncCompleted } = yield* select(syncInfoSelector);
+  if (initialSyncCompleted === 0) yield* take(initialSyncDone);
+  yield* call(requestPermissionSaga, requestPermissionAndroid("WRITE_EXTERNAL_STORAGE"));
+}
+
+export function* permissionsSaga(): SagaGenerator<void> {
+  yield* spawn(requestWriteExternalStorageSaga);
+  yield* takeEvery(requestPermissionAndroid, requestPermissionSaga);
+}
+
+type PermissionResult = ReturnType<typeof permissionResult>;
+
+function* waitForAnyResult(types: readonly PermissionType[]): SagaGenerator<PermissionResult> {
+  for (;;) {
+    const result = yield* take(permissionResult);
+    if (types.includes(result.payload.type)) return result;
+  }
+}
+
+export const waitForPermissionResult = (type: PermissionType): SagaGenerator<PermissionResult> =>
+  waitForAnyResult([type]);
+
+export function* requestPermission(type: PermissionType): SagaGenerator<boolean> {
+  // The answer can come inside the dispatch itself, so somebody has to listen before.
+  const result = yield* fork(waitForPermissionResult, type);
+  yield* put(requestPermissionAndroid(type));
+  const { payload } = yield* join(result);
+  return payload.payload === "granted";
+}
+
+/** Asks for one after the other, and then waits until each of them is granted, whoever asks again. */
+export function* blockUntilPermissionsGranted(types: readonly PermissionType[]): SagaGenerator<void> {
+  const missing = new Set(types);
+  for (const type of types) if (yield* requestPermission(type)) missing.delete(type);
+  while (missing.size > 0) {
+    const { payload } = yield* waitForAnyResult([...missing]);
+    if (payload.payload === "granted") missing.delete(payload.type);
+  }
+}
+
+/** What printers, probes and scales need before they can be looked for. */
+export const REQUIRED_PERMISSIONS: readonly PermissionType[] = [
+  "LOCATION",
+  "BLUETOOTH_CONNECT",
+  "BLUETOOTH_SCAN",
+];

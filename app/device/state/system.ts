@@ -1,0 +1,107 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+
+// What the application knows of the device itself. It holds for the whole run, whatever location is open.
+
+/** Bytes. */
+export interface StorageInfo {
+  readonly available: number;
+  readonly total: number;
+}
+
+export interface MemorySample {
+  /** The most that the application may use, in bytes. */
+  readonly max: number | null;
+  /** The others are in megabytes. */
+  readonly used: number;
+  readonly total: number;
+  readonly available: number;
+  /** Unix seconds. */
+  readonly timestamp: number;
+}
+
+export interface MemoryUsage extends Partial<MemorySample> {
+  /** Every sample of this run, the latest last. */
+  readonly history: readonly MemorySample[];
+}
+
+/** Null until somebody has looked. */
+export interface HardwareCapabilities {
+  readonly frontCamera: boolean | null;
+  readonly rearCamera: boolean | null;
+}
+
+export interface GeolocationInfo {
+  readonly latitude: number;
+  readonly longitude: number;
+  readonly accuracy: number | null;
+}
+
+export const SystemActionType = {
+  UPDATE_STORAGE_INFO: "UPDATE_STORAGE_INFO",
+  UPDATE_HARDWARE_CAPABILITIES: "UPDATE_HARDWARE_CAPABILITIES",
+  UPDATE_GEOLOCATION_INFO: "UPDATE_GEOLOCATION_INFO",
+  UPDATE_MEMORY_USAGE: "UPDATE_MEMORY_USAGE",
+  REQUEST_REFRESH_MEMORY_USAGE: "REQUEST_REFRESH_MEMORY_USAGE",
+} as const;
+
+export const updateStorageInfo = createAction<StorageInfo>(SystemActionType.UPDATE_STORAGE_INFO);
+export const updateHardwareCapabilities = createAction<HardwareCapabilities>(
+  SystemActionType.UPDATE_HARDWARE_CAPABILITIES,
+);
+export const updateGeolocationInfo = createAction<GeolocationInfo>(SystemActionType.UPDATE_GEOLOCATION_INFO);
+export const updateMemoryUsage = createAction<MemorySample>(SystemActionType.UPDATE_MEMORY_USAGE);
+export const requestRefreshMemoryUsage = createAction(SystemActionType.REQUEST_REFRESH_MEMORY_USAGE);
+
+export interface SystemState {
+  /** Empty until it was measured. */
+  readonly storage: Partial<StorageInfo>;
+  readonly hardwareCapabilities: HardwareCapabilities;
+  readonly memoryUsage: MemoryUsage;
+  /** The last position that was reported. */
+  readonly geolocation: GeolocationInfo | null;
+}
+
+const initialState: SystemState = {
+  storage: {},
+  hardwareCapabilities: { frontCamera: null, rearCamera: null },
+  memoryUsage: { history: [] },
+  geolocation: null,
+};
+
+export const systemReducer = createReducer(initialState, (builder) =>
+  builder
+    .addCase(updateStorageInfo, (state, { payload }) => ({
+      ...state,
+      storage: { ...state.storage, ...payload },
+    }))
+    .addCase(updateHardwareCapabilities, (state, { payload }) => ({
+      ...state,
+      hardwareCapabilities: { ...state.hardwareCapabilities, ...payload },
+    }))
+    .addCase(updateGeolocationInfo, (state, { payload }) => ({ ...state, geolocation: payload }))
+    .addCase(updateMemoryUsage, (state, { payload }) => ({
+      ...state,
+      memoryUsage: { ...payload, history: [...state.memoryUsage.history, payload] },
+    })),
+);
+
+interface State {
+  readonly system: SystemState;
+}
+
+export const selectStorageInfo = (state: State): Partial<StorageInfo> => state.system.storage;
+
+export const selectHardwareCapabilities = (state: State): HardwareCapabilities =>
+  state.system.hardwareCapabilities;
+
+export const selectHasCameras = (state: State): boolean =>
+  Boolean(state.system.hardwareCapabilities.frontCamera || state.system.hardwareCapabilities.rearCamera);
+
+/** Null until it was measured. */
+export const selectSystemMemoryUsage = (state: State): (MemorySample & MemoryUsage) | null =>
+  state.system.memoryUsage.total ? (state.system.memoryUsage as MemorySample & MemoryUsage) : null;
+
+export const selectSystemMemoryUsageHistory = (state: State): readonly MemorySample[] =>
+  state.system.memoryUsage.history;
+
+export const selectSystemGeolocationInfo = (state: State): GeolocationInfo | null => state.system.geolocation;

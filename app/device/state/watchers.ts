@@ -1,0 +1,58 @@
+import { eventChannel } from "redux-saga";
+import { call, put, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
+import { logGeneral, onError } from "../../core/logging";
+import { setSettings } from "../../core/settings";
+import { getZoneOffset } from "../../core/time";
+import { addToast, getToast } from "../../core/toasts";
+import { type CameraPosition, availableCameras } from "../../platform/cameras";
+import { locale } from "../../platform/locale";
+import { type SystemEvent, systemInfo } from "../../platform/systemInfo";
+import { checkAvailableCameras, updateClockPictureSettings } from "../../settings/state/deviceSettings";
+import { selectShowInAppNotifications } from "../../settings/state/selectors";
+import { updateHardwareCapabilities } from "./system";
+
+const MEMORY_EVENT = "MEMORY";
+const LOW_MEMORY_EVENT = "LOW_MEMORY";
+
+/** Notes what the system tells of itself. */
+export function* listenForSystemEvents(): SagaGenerator<void> {
+  const events = eventChannel<SystemEvent>((emit) => systemInfo.subscribe((event) => emit(event ?? {})));
+  for (;;) {
+    const { type } = yield* take(events);
+    if (type) logGeneral(type === MEMORY_EVENT ? LOW_MEMORY_EVENT : type);
+  }
+}
+
+/** A tablet in the wrong time zone shows wrong deadlines, so somebody is told, once in a run. */
+export function* deviceTimezoneWatcher(): SagaGenerator<void> {
+  const { payload } = yield* take(setSettings);
+  if (!(yield* select(selectShowInAppNotifications))) return;
+  const serverTimezone = payload.data.timezone;
+  const deviceTimezone = locale.timeZone();
+  if (!serverTimezone) return;
+  try {
+    if (getZoneOffset(serverTimezone) === getZoneOffset(deviceTimezone)) return;
+  } catch (error) {
+    onError("TIMEZONE_UNKNOWN", error, { serverTimezone, deviceTimezone });
+    return;
+  }
+  const mismatch = "The device and server timezone do not match";
+  logGeneral("Timezone mismatch", { "%error": mismatch, serverTimezone, deviceTimezone });
+  yield* put(addToast(getToast("TIMEZONE_DIFFERENCE")));
+}
+
+function* lookForCameras(): SagaGenerator<void> {
+  try {
+    const positions: readonly CameraPosition[] = yield* call(availableCameras);
+    const [frontCamera, rearCamera] = [positions.includes("front"), positions.includes("rear")];
+    yield* put(updateHardwareCapabilities({ frontCamera, rearCamera }));
+    if (!frontCamera && !rearCamera) yield* put(updateClockPictureSettings(false));
+  } catch (error) {
+    // Nothing is known then, so the next screen that needs a camera asks again.
+    onError("CAMERAS_NOT_FOUND_OUT", error);
+  }
+}
+
+export function* cameraWatcher(): SagaGenerator<void> {
+  yield* takeEvery(checkAvailableCameras, lookForCameras);
+}

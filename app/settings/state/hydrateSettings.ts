@@ -1,0 +1,88 @@
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { logGeneral, onError } from "../../core/logging";
+import { dispatchAction, getState } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import { GeoLocationType } from "../../database/entities/company";
+import {
+  type DeviceListsSettings,
+  type Geofence,
+  hydrateDeviceSettings,
+  hydratePreferences,
+  updateListsSettings,
+  updateSetting,
+} from "./deviceSettings";
+import { parsePreferencesJson } from "./preferences";
+
+const FLAGS = [
+  "tasksDisplayAlert",
+  "tasksDisplaySpokenTextEnabled",
+  "tasksDueAlert",
+  "tasksDueSpokenTextEnabled",
+  "shouldShowWorkflowsWithinList",
+] as const;
+const VALUES = [
+  "tasksDisplaySoundIndex",
+  "tasksDisplaySpokenText",
+  "tasksDisplayTextChangedBy",
+  "tasksDisplayTextChangedDate",
+  "tasksDueAlertWindow",
+  "tasksDueSoundIndex",
+  "tasksDueSpokenText",
+  "tasksDueTextChangedBy",
+  "tasksDueTextChangedDate",
+  "tasksDueRepeatConfig",
+] as const;
+const COMPANY_RULES = [
+  "deviceAccessInformationLibrary",
+  "daysBeforeTimeOff",
+  "showPersonContactInfo",
+  "temperatureUnit",
+] as const;
+
+/** In one statement, since the first screen waits for it. */
+const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, parallelTranslationsEnabled,
+    (SELECT earlyListsTime FROM Location LIMIT 1) AS earlyListsTime,
+    company.deviceAccessLists, ${COMPANY_RULES.map((name) => `company.${name}`).join(", ")}
+  FROM Device LEFT JOIN (SELECT * FROM CompanyGlobalSettings LIMIT 1) AS company
+  WHERE Device.id = ?`;
+
+/** What cannot be read must not keep people from their work: they get the preferences of a new device. */
+const readPreferences = (text: string | null): object => {
+  try {
+    return parsePreferencesJson(text);
+  } catch (error) {
+    onError("PREFERENCES_NOT_READ", error);
+    return {};
+  }
+};
+
+/** Reads this device's settings and the company's rules for it. What was never set stays as it is by default. */
+export async function hydrateSettings(): Promise<void> {
+  const { deviceId } = await getState(selectDeviceAuthState);
+  const [row] = await dbManager.runReadQuery(settingsQuery, [deviceId ?? null]);
+  if (!row) {
+    logGeneral("HYDRATE_SETTINGS_FOUND_NO_DEVICE");
+    return;
+  }
+  const lists = {
+    ...Object.fromEntries(VALUES.flatMap((name) => (row[name] == null ? [] : [[name, row[name]]]))),
+    ...Object.fromEntries(FLAGS.map((name) => [name, row[name] === 1])),
+    displayBeforeTimestamp: row.earlyListsTime,
+    shouldShowTasksListsEarly: row.earlyListsTime != null,
+    deviceAccessLists: row.deviceAccessLists,
+  } as Partial<DeviceListsSettings>;
+  await dispatchAction(updateListsSettings(lists));
+  await dispatchAction(hydratePreferences(readPreferences(row.preferences as string | null)));
+  const rules = Object.fromEntries(COMPANY_RULES.map((name) => [name, row[name]]));
+  const parallelTranslationsEnabled = row.parallelTranslationsEnabled === 1;
+  await dispatchAction(hydrateDeviceSettings({ ...rules, parallelTranslationsEnabled }));
+}
+
+export const getGeoLocations = async (): Promise<readonly Geofence[]> =>
+  (await dbManager.connections.read.getRepository("GeoLocation").find({
+    select: ["longitude", "latitude", "radius"],
+    where: { type: GeoLocationType.GEOFENCE },
+  })) as unknown as readonly Geofence[];
+
+export const hydrateGeoLocations = async (): Promise<void> =>
+  dispatchAction(updateSetting("geoLocations", await getGeoLocations()));

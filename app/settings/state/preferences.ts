@@ -1,0 +1,84 @@
+import { mergeDeep } from "../../core/mergeDeep";
+
+/** What this device's people prefer: one JSON document in its row of `Device`. Other versions may add to it. */
+export interface Preferences {
+  readonly advanced: {
+    readonly announcementsOn: boolean;
+    readonly clockPicturesOn: boolean;
+    readonly clockPunchSoundOn: boolean;
+    readonly faceDetectionOn: boolean;
+    readonly schedulingOn: boolean;
+  };
+  readonly banner: { readonly offline: { readonly visible: boolean } };
+  readonly general: {
+    readonly showInAppNotifications: boolean;
+    readonly keepAwake: boolean;
+    readonly listsAreHome: boolean;
+  };
+  readonly labels: {
+    readonly cardSize: "small" | "large";
+    readonly showFrequentlyPrinted: boolean;
+  };
+  readonly printers: {
+    /** Serial numbers by label size, and by media profile, the preferred one first. */
+    readonly priority: Readonly<Record<string, unknown>>;
+    readonly bluetoothLowEnergy: boolean;
+    readonly iosWifiConnect: boolean;
+    readonly retries: boolean;
+    /** Labels may go out while printers are looked for. */
+    readonly concurrent: boolean;
+  };
+  readonly productsGrid: { readonly columns: readonly { readonly key: string }[] };
+  readonly probe: {
+    readonly stabilization: {
+      readonly disabled: boolean;
+      readonly sensitivity: number;
+      readonly numberOfSeconds: number;
+    };
+    readonly recording: { readonly minChange: number; readonly minChangeEnabled: boolean };
+    /** Seconds. */
+    readonly notifications: { readonly displayTime: number };
+  };
+  readonly [group: string]: unknown;
+}
+
+export const defaultPreferences: Preferences = {
+  advanced: {
+    announcementsOn: true,
+    clockPicturesOn: false,
+    clockPunchSoundOn: true,
+    faceDetectionOn: false,
+    schedulingOn: true,
+  },
+  banner: { offline: { visible: true } },
+  general: { showInAppNotifications: true, keepAwake: false, listsAreHome: false },
+  labels: { cardSize: "small", showFrequentlyPrinted: true },
+  printers: {
+    priority: {},
+    bluetoothLowEnergy: true,
+    iosWifiConnect: true,
+    retries: true,
+    concurrent: false,
+  },
+  productsGrid: { columns: [] },
+  probe: {
+    stabilization: { disabled: false, sensitivity: 0.5, numberOfSeconds: 3 },
+    recording: { minChange: 1, minChangeEnabled: false },
+    notifications: { displayTime: 5 },
+  },
+};
+
+/** Fails for a text that is no JSON. */
+export const parsePreferencesJson = (text: string | null | undefined): object =>
+  text ? (JSON.parse(text) as object) : {};
+
+/** What was never set is as it is by default. */
+export const withDefaults = (preferences: object): Preferences => mergeDeep(defaultPreferences, preferences);
+
+/** The document with another value at that path. Records that are missing on the way are made. */
+export const setIn = (document: object, [key, ...rest]: readonly string[], value: unknown): object => {
+  if (key === undefined) return document;
+  const current = (document as Readonly<Record<string, unknown>>)[key];
+  const inside = typeof current === "object" && current !== null ? current : {};
+  return { ...document, [key]: rest.length > 0 ? setIn(inside, rest, value) : value };
+};

@@ -1,0 +1,81 @@
+import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../../auth/state/deviceAuth";
+import type { DeviceAuthState } from "../../auth/state/types";
+import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
+import { type SystemState, selectSystemGeolocationInfo } from "../../device/state/system";
+import type { DeviceListsSettings, DeviceSettingsState } from "./deviceSettings";
+import { getDistance } from "./distance";
+import type { Preferences } from "./preferences";
+
+interface State {
+  readonly deviceSettings: DeviceSettingsState;
+}
+type ConnectedState = State & { readonly deviceAuth: DeviceAuthState };
+
+export const selectDevicePreferences = (state: State): Preferences => state.deviceSettings.preferences;
+export const selectDeviceListsSettings = (state: State): DeviceListsSettings => state.deviceSettings.lists;
+export const selectIsParallelTranslationsEnabled = (state: State): boolean =>
+  state.deviceSettings.parallelTranslationsEnabled;
+
+// What people prefer on this device.
+
+export const selectShowInAppNotifications = (state: State): boolean =>
+  selectDevicePreferences(state).general.showInAppNotifications;
+export const selectIsKeepAwakeOn = (state: State): boolean =>
+  selectDevicePreferences(state).general.keepAwake;
+export const selectShouldMakeListsHomeTab = (state: State): boolean =>
+  selectDevicePreferences(state).general.listsAreHome;
+export const selectLabelCardSize = (state: State): Preferences["labels"]["cardSize"] =>
+  selectDevicePreferences(state).labels.cardSize;
+export const selectShowShouldFrequentlyPrinted = (state: State): boolean =>
+  selectDevicePreferences(state).labels.showFrequentlyPrinted;
+export const selectBlePrintingEnabled = (state: State): boolean =>
+  selectDevicePreferences(state).printers.bluetoothLowEnergy;
+export const selectIosWiFiConnectEnabled = (state: State): boolean =>
+  selectDevicePreferences(state).printers.iosWifiConnect;
+export const selectShouldAllowRetries = (state: State): boolean =>
+  selectDevicePreferences(state).printers.retries;
+export const selectDeviceManagerConcurrentFlag = (state: State): boolean =>
+  selectDevicePreferences(state).printers.concurrent;
+
+// What the company has settled.
+
+export const selectPreferredTemperatureScale = (state: State): "CELSIUS" | "FAHRENHEIT" =>
+  state.deviceSettings.temperatureUnit === "C" ? "CELSIUS" : "FAHRENHEIT";
+/** Days of notice for time off; null where none are asked for. */
+export const selectDaysBeforeTimeOff = (state: State): number | null =>
+  state.deviceSettings.daysBeforeTimeOff;
+
+/** Whose contact details people may see, beside their own. */
+export const PersonContactInfoVisibility = { OWN_INFO: 1, SAME_ROLE_INFO: 2, LOCATION_INFO: 4 } as const;
+export const selectShowPersonContactInfo = (state: State): number =>
+  state.deviceSettings.showPersonContactInfo ?? PersonContactInfoVisibility.OWN_INFO;
+
+// Lists and library can be kept to the location itself.
+
+export const selectIsGeofenceEnabled = (state: State): boolean =>
+  state.deviceSettings.lists.deviceAccessLists === DeviceAccessLists.AccessWithGeofence;
+/** Whether anything asks where the device is. */
+export const selectIsPositionNeeded = (state: State): boolean =>
+  selectIsGeofenceEnabled(state) ||
+  state.deviceSettings.deviceAccessInformationLibrary === DeviceAccessInformationLibrary.AccessWithGeofence;
+
+export const selectIsDeviceInGeofenceRange = (state: State & { readonly system: SystemState }): boolean => {
+  const position = selectSystemGeolocationInfo(state);
+  return (
+    position !== null &&
+    state.deviceSettings.geoLocations.some((fence) => getDistance(position, fence) <= fence.radius)
+  );
+};
+
+// The areas of this device. Employees' own devices are for their work at the location, not for its equipment.
+
+export const selectHasAccessToLists = (state: ConnectedState): boolean =>
+  !selectIsPersonalOrEmployeeDevice(state) ||
+  state.deviceSettings.lists.deviceAccessLists !== DeviceAccessLists.NoAccess;
+export const selectHasAccessToInfoLibrary = (state: ConnectedState): boolean =>
+  !selectIsPersonalOrEmployeeDevice(state) ||
+  state.deviceSettings.deviceAccessInformationLibrary !== DeviceAccessInformationLibrary.NoAccess;
+export const selectShouldShowLabels = (state: ConnectedState): boolean => !selectIsEmployeeDevice(state);
+export const selectShouldShowTools = (state: ConnectedState): boolean => !selectIsEmployeeDevice(state);
+export const selectShouldShowSchedulingTab = (state: ConnectedState): boolean =>
+  selectIsPersonalOrEmployeeDevice(state) || selectDevicePreferences(state).advanced.schedulingOn;
