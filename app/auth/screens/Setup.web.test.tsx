@@ -129,6 +129,19 @@ test("shows on a kiosk tablet what runs on it, and asks the launcher for somethi
   expect(update).toHaveBeenCalledWith("kevra");
 });
 
+test("deletes everything only after a word, and with a connection", async () => {
+  history.startAt(SETUP_ROUTES.DEVICE_DELETED);
+  await button("Delete Data").click();
+  const field = page.getByRole("textbox", { name: "Confirmation" });
+  await field.fill("confirmed");
+  await expect.element(button("Delete all data")).toBeDisabled();
+  await field.fill(" Confirm ");
+  await expect.element(button("Delete all data")).toBeEnabled();
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(button("Delete all data")).toBeDisabled();
+  await expect.element(page.getByText("Internet connection is required to reset the app.")).toBeVisible();
+});
+
 test("shows how far the download is", async () => {
   history.startAt(SETUP_ROUTES.INITIAL_SYNC);
   const bar = page.getByRole("progressbar");
