@@ -100,6 +100,32 @@ test("a row that was overtaken on its way does not take the place of a newer one
   expect([await late(50), await late(200), await late(400)]).toEqual([0, 0, 1]);
 });
 
+test("many changes to known rows, some of which move to another list", async () => {
+  const keys = ["id", "listInstanceId", "resultText"];
+  const rowsOf = (text: string, list: (at: number) => string) =>
+    Array.from({ length: 1500 }, (_, at) => [`r${at}`, list(at), text]);
+  await receive(
+    "ItemResult",
+    keys,
+    rowsOf("before", () => "monday"),
+  );
+  const results = connection.getRepository("ItemResult");
+  results.update({ id: "r0", resultText: "entered here" });
+  await results.save();
+
+  const moved = rowsOf("after", (at) => (at < 3 ? "tuesday" : "monday"));
+  await receive("ItemResult", keys, [...moved, ["new", "tuesday", "after"]], 200);
+  expect(
+    await connection.runQuery(
+      "SELECT listInstanceId, resultText, syncedTime, count(*) AS count FROM ItemResult GROUP BY 1, 2, 3",
+    ),
+  ).toEqual([
+    { listInstanceId: "monday", resultText: "after", syncedTime: 200, count: 1497 },
+    { listInstanceId: "monday", resultText: "entered here", syncedTime: 100, count: 1 },
+    { listInstanceId: "tuesday", resultText: "after", syncedTime: 200, count: 3 },
+  ]);
+});
+
 test("knows a marked row by all of its key", async () => {
   const keys = ["languageId", "localizedText", "localizationSetId"];
   await receive("LocalizationText", keys, [

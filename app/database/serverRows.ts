@@ -2,7 +2,7 @@ import type { ManyRows, PlainValue } from "../platform/sqlite";
 import type { Connection } from "./Connection";
 import type { Column, Entity } from "./entities";
 import { UPLOAD_ORDER } from "./entities/uploadOrder";
-import { quoteName, quoteNames, quoteText } from "./sql";
+import { matchKeys, quoteName, quoteNames, quoteText } from "./sql";
 
 export interface ServerRows {
   readonly entity: Entity;
@@ -18,6 +18,10 @@ export interface ServerRows {
 /** A mark of any other table would hold back the server's rows for ever, since nothing clears it. */
 const uploaded = new Set(UPLOAD_ORDER);
 
+/** What is read before many rows are written, to find out what kind of rows they are. */
+const SAMPLE = 16;
+const MANY_ROWS = 1000;
+
 /**
  * Writes rows that the server sent, all of them in one transaction. A row with a mark holds something that the
  * server does not know yet and stays as it is. Columns that were not sent keep their value; a new row gets the
@@ -28,7 +32,13 @@ export async function writeServerRows(
   tables: readonly ServerRows[],
   more: readonly ManyRows[] = [],
 ): Promise<number> {
-  return connection.writeRows([...tables.map(toStatement), ...more], "NORMAL");
+  const batches: ManyRows[] = [];
+  for (const table of tables) {
+    const indexed = (await changesKnownRows(connection, table)) ? findIndexed(table) : [];
+    if (indexed.length > 0) batches.push(moveInIndexes(table, indexed));
+    batches.push(upsert(table, indexed));
+  }
+  return connection.writeRows([...batches, ...more], "NORMAL");
 }
 
 /** What a new row holds in a column that the server left out, or left empty where it may not be. */
@@ -37,54 +47,128 @@ export function valueWithout({ defaultValue, nullable, type }: Column): PlainVal
   return nullable ? null : type === "text" ? "" : 0;
 }
 
-function toStatement({ entity, keys, rows, syncedTime, unlessNewer }: ServerRows): ManyRows {
-  const { columns, primaryKeys, tableName } = entity;
-  const sent = columns.filter(
+/** What a column takes of a sent row. */
+const valueIn = (row: readonly PlainValue[], place: number, column: Column): PlainValue =>
+  row[place] ?? (column.nullable ? null : valueWithout(column));
+
+/** The columns that the server sent and that the device takes from it. */
+function findSent({ entity, keys }: ServerRows): readonly Column[] {
+  const sent = entity.columns.filter(
     ({ name, syncDown }) => syncDown && name !== "syncedTime" && keys.includes(name),
   );
-  const missingKey = primaryKeys.find((key) => !sent.some(({ name }) => name === key));
-  if (missingKey !== undefined) throw new Error(`Rows of ${tableName} came without their key ${missingKey}`);
+  const missingKey = entity.primaryKeys.find((key) => !sent.some(({ name }) => name === key));
+  if (missingKey !== undefined)
+    throw new Error(`Rows of ${entity.tableName} came without their key ${missingKey}`);
+  return sent;
+}
+
+const findChangeable = (table: ServerRows): readonly string[] =>
+  findSent(table)
+    .map(({ name }) => name)
+    .filter((name) => !table.entity.primaryKeys.includes(name));
+
+function findIndexed(table: ServerRows): readonly string[] {
+  const indexed = new Set(table.entity.indexes.flatMap(({ columns }) => columns));
+  return findChangeable(table).filter((name) => indexed.has(name));
+}
+
+/** A guess from a few rows. It decides about speed only. */
+async function changesKnownRows(connection: Connection, table: ServerRows): Promise<boolean> {
+  const { entity, keys, rows } = table;
+  if (rows.length < MANY_ROWS) return false;
+  const changeable = findChangeable(table);
+  const sample = Array.from({ length: SAMPLE }, (_, at) => {
+    const row = rows[Math.floor((at * rows.length) / SAMPLE)] ?? [];
+    return Object.fromEntries(keys.map((key, place) => [key, row[place] ?? null]));
+  });
+  const match = matchKeys(entity.primaryKeys, sample);
+  const stored = await connection.runQuery(
+    `SELECT * FROM ${quoteName(entity.tableName)} WHERE ${match.sql}`,
+    match.params,
+  );
+  const known = new Map(stored.map((row) => [entity.getDirtyItemId(row), row]));
+  return sample.some((row) => {
+    const before = known.get(entity.getDirtyItemId(row));
+    return before !== undefined && changeable.some((name) => before[name] !== row[name]);
+  });
+}
+
+/** Whether a sent row may take the place of the stored one. `sent` is the name under which SQL knows it. */
+function mayReplace({ entity, unlessNewer }: ServerRows, sent: string, columns: readonly string[]): string {
+  const { primaryKeys, tableName } = entity;
+  const stored = (name: string) => `${quoteName(tableName)}.${quoteName(name)}`;
+  // Writing costs most. A row that stays as it is keeps its time: that still names a version with the same values.
+  const differs = [
+    `${stored("syncedTime")} IS NULL`,
+    ...columns.map((name) => `${stored(name)} IS NOT ${sent}.${quoteName(name)}`),
+  ];
+  const itemId = primaryKeys.map((key) => `${sent}.${quoteName(key)}`).join(" || ':' || ");
+  const conditions = [`(${differs.join(" OR ")})`];
+  if (uploaded.has(tableName))
+    conditions.push(
+      `NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`,
+    );
+  // A download left the time of unchanged rows alone, but it showed them as of its own.
+  if (unlessNewer)
+    conditions.push(
+      `max(coalesce(${stored("syncedTime")}, 0), coalesce((SELECT max(timestamp) FROM LastSyncedTimes), 0)) <= ${sent}.syncedTime`,
+    );
+  return conditions.join(" AND ");
+}
+
+/**
+ * Naming a column in an UPDATE makes the engine rewrite the row's place in each index over it, even for the same value:
+ * most of the time that a change takes in a large table. So the few rows whose place does change go first.
+ */
+function moveInIndexes(table: ServerRows, indexed: readonly string[]): ManyRows {
+  const { entity, keys, rows, syncedTime } = table;
+  const { primaryKeys, tableName } = entity;
+  const names = [...primaryKeys, ...indexed];
+  const columns = findSent(table).filter(({ name }) => names.includes(name));
+  const places = columns.map((column) => ({ at: keys.indexOf(column.name), column }));
+  const sent = columns.map(({ name }, at) => `value ->> ${at} AS ${quoteName(name)}`).join(", ");
+  const changes = ["syncedTime", ...indexed].map((name) => `${quoteName(name)} = sent.${quoteName(name)}`);
+  const isSame = primaryKeys.map(
+    (key) => `${quoteName(tableName)}.${quoteName(key)} = sent.${quoteName(key)}`,
+  );
+  return {
+    sql: `UPDATE ${quoteName(tableName)} SET ${changes.join(", ")}
+      FROM (SELECT ? AS syncedTime, ${sent} FROM json_each(?)) AS sent
+      WHERE ${isSame.join(" AND ")} AND ${mayReplace(table, "sent", indexed)}`,
+    rows: [
+      [
+        syncedTime,
+        JSON.stringify(rows.map((row) => places.map(({ at, column }) => valueIn(row, at, column)))),
+      ],
+    ],
+  };
+}
+
+/** `settled` are columns that known rows have already. */
+function upsert(table: ServerRows, settled: readonly string[]): ManyRows {
+  const { entity, keys, rows, syncedTime } = table;
+  const { columns, primaryKeys, tableName } = entity;
+  const sent = findSent(table);
   const left = columns.filter((column) => column.name !== "syncedTime" && !sent.includes(column));
   const filled = left.filter(({ defaultValue, nullable }) => defaultValue != null || !nullable);
 
   const places = sent.map((column) => ({ at: keys.indexOf(column.name), column }));
   const toValues = (row: readonly PlainValue[]): PlainValue[] => {
     const values: PlainValue[] = [syncedTime];
-    for (const { at, column } of places)
-      values.push(row[at] ?? (column.nullable ? null : valueWithout(column)));
+    for (const { at, column } of places) values.push(valueIn(row, at, column));
     for (const column of filled) values.push(valueWithout(column));
     return values;
   };
 
   const names = ["syncedTime", ...[...sent, ...filled].map(({ name }) => name)];
-  const changed = sent.map(({ name }) => name).filter((name) => !primaryKeys.includes(name));
+  const changed = findChangeable(table).filter((name) => !settled.includes(name));
   const changes = ["syncedTime", ...changed].map(
     (name) => `${quoteName(name)} = excluded.${quoteName(name)}`,
   );
-  const stored = (name: string) => `${quoteName(tableName)}.${quoteName(name)}`;
-  // Writing costs most. A row that stays as it is keeps its time: that still names a version with the same values.
-  const differs = [
-    `${stored("syncedTime")} IS NULL`,
-    ...changed.map((name) => `${stored(name)} IS NOT excluded.${quoteName(name)}`),
-  ];
-  const itemId = primaryKeys.map((key) => `excluded.${quoteName(key)}`).join(" || ':' || ");
-  const conditions = [
-    `(${differs.join(" OR ")})`,
-    ...(uploaded.has(tableName)
-      ? [
-          `NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`,
-        ]
-      : []),
-    // A download left the time of unchanged rows alone, but it showed them as of its own.
-    ...(unlessNewer
-      ? [
-          `max(coalesce(${stored("syncedTime")}, 0), coalesce((SELECT max(timestamp) FROM LastSyncedTimes), 0)) <= excluded.syncedTime`,
-        ]
-      : []),
-  ];
   return {
     sql: `INSERT INTO ${quoteName(tableName)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})
-      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes.join(", ")} WHERE ${conditions.join(" AND ")}`,
+      ON CONFLICT (${quoteNames(primaryKeys)}) DO UPDATE SET ${changes.join(", ")}
+      WHERE ${mayReplace(table, "excluded", changed)}`,
     rows: rows.map(toValues),
   };
 }
