@@ -18,6 +18,7 @@ import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
 import { EmployeesContextProvider } from "../people/EmployeesContext";
 import { createHistory, Router } from "../shell/router";
+import { fileUploadReducer } from "../sync/state/fileUpload";
 import { syncInfoReducer } from "../sync/state/syncInfo";
 import { ListDisplayQueryWrapper } from "./screens/checklist/ListDisplayQueryWrapper";
 import { listsReducer } from "./state/lists";
@@ -106,6 +107,7 @@ export const openChecklist = (
     reducer: combineReducers({
       deviceAuth: deviceAuthReducer,
       featureToggles: featureTogglesReducer,
+      fileUpload: fileUploadReducer,
       i18n: i18nReducer,
       lists: listsReducer,
       personAuth: personAuthReducer,

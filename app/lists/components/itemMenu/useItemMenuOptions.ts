@@ -23,6 +23,7 @@ import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/use
 import { AssignSensorDrawer } from "./AssignSensorDrawer";
 import type { ItemMenuProps } from "./ItemMenuContainer";
 import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
+import { isMeasuredBySensor, useRecordAllSensors } from "./useRecordAllSensors";
 
 export interface MenuOption {
   readonly key: MenuOptionKey;
@@ -47,6 +48,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
   const { authedPersonId, ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const photos = useSavePhotoActions({ commit, resultCompanyFiles: itemResult.resultCompanyFiles });
+  const recordAllSensorsReadings = useRecordAllSensors(props);
   const { selectAndAssignItem, assignItemCommit, previousAssignee } = useAssignment(props);
 
   const keys = getAvailableOptions({
@@ -54,7 +56,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
     listInstance,
     authedPersonId,
     isMultiPhotoEnabled: useSelector(selectIsMultiPhotoEnabled),
-    isMeasuredBySensor: false,
+    isMeasuredBySensor: isMeasuredBySensor({ ...itemResult, listInstance }),
     isSensorAdmin: useSelector(selectIsSensorAdmin),
     isDeviceAdmin: useSelector(selectIsDeviceAdmin),
     hasManageAccess: useCanManage(listInstance),
@@ -92,7 +94,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
     [OPTIONS.RECORD_ALL]: {
       getText: () => t("Record all sensor readings"),
       icon: "access-point",
-      onPress: () => {},
+      onPress: () => void recordAllSensorsReadings(),
     },
     [OPTIONS.CLEAR]: { getText: () => t("Clear"), icon: "eraser", onPress: () => commit({}) },
     [OPTIONS.NA]: {

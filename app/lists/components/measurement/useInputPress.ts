@@ -12,21 +12,23 @@ import {
   MEASUREMENT_CONTROL,
   temperatureMeasurementSources,
 } from "../../engine/measurement";
-import type { ItemChanges } from "../../saving/types";
 import { updateItemUuid } from "../../state";
 import { SensorUnavailableModal } from "./SensorUnavailableModal";
 import type { InputPress, MeasurementControlProps, MeasurementItem } from "./types";
 
 /** What the newest reading of the item's sensor answers, with the sensor. Null when there is none that still counts. */
-export function getSensorAnswer(
-  itemResult: MeasurementItem,
-): (ItemChanges & { resultDouble: number }) | null {
+export function getSensorAnswer(itemResult: MeasurementItem) {
   const reading = getLastSensorTemperatureReading(itemResult);
   if (!isSensorReadingValid(reading)) return null;
   const device = getAttachedSensorDevice(itemResult);
   return {
     resultDouble: getConvertedSensorTemperature(reading?.value, itemResult.itemTemplate?.unit),
-    peripheral: { serial: null, uuid: getId(device?.sensorZone?.id), name: device?.name, type: "SENSOR" },
+    peripheral: {
+      serial: null,
+      uuid: getId(device?.sensorZone?.id),
+      name: device?.name,
+      type: "SENSOR" as const,
+    },
   };
 }
 

@@ -1,0 +1,66 @@
+import { useDispatch } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { usePromisePortal } from "../../../components";
+import { logLists } from "../../../core/logging";
+import { nowInSeconds } from "../../../core/time";
+import { addToast } from "../../../core/toaster";
+import { t } from "../../../core/translator";
+import { useMutation } from "../../../graphql/client";
+import { isItemHidden } from "../../engine/items";
+import { getMeasurementControlTypeByLastRecorded, MEASUREMENT_CONTROL } from "../../engine/measurement";
+import type { updateItemResultsMutation as Mutation } from "../../saving/__generated__/updateItemResultsMutation.graphql";
+import { updateItemResultsMutation } from "../../saving/updateItemResults";
+import { refreshListInstancesDisplay } from "../../state";
+import { SensorUnavailableModal } from "../measurement/SensorUnavailableModal";
+import type { MeasurementItem } from "../measurement/types";
+import { getSensorAnswer } from "../measurement/useInputPress";
+import type { ItemMenuProps } from "./ItemMenuContainer";
+
+export const isMeasuredBySensor = (item: MeasurementItem): boolean =>
+  getMeasurementControlTypeByLastRecorded(item) === MEASUREMENT_CONTROL.SENSOR;
+
+/** Answers every item of the list that a sensor measures with what its sensor says now. */
+export const useRecordAllSensors = ({
+  listInstance,
+  getItemResults,
+}: Pick<ItemMenuProps, "listInstance" | "getItemResults">): (() => Promise<void>) => {
+  const dispatch = useDispatch();
+  const mutations = useMutation();
+  const { ensureLoginAsync } = useAuth();
+  const { showPortal } = usePromisePortal();
+
+  const recordAllSensorsReadings = async (): Promise<void> => {
+    if (!(await ensureLoginAsync())) return;
+    const measured = getItemResults()
+      .map((item) => ({ ...item, listInstance }))
+      .filter((item) => !item.isSwept && !isItemHidden(item) && isMeasuredBySensor(item));
+    const itemResults = measured.flatMap((item) => {
+      const answer = getSensorAnswer(item);
+      if (!answer) return [];
+      const name = item.itemTemplate?.sensorZone?.name ?? answer.peripheral.name;
+      return {
+        itemResultId: item.id,
+        itemCompletionTimestamp: nowInSeconds(),
+        resultDouble: answer.resultDouble,
+        peripheral: { ...answer.peripheral, name },
+      };
+    });
+    if (itemResults.length < measured.length) showPortal(SensorUnavailableModal);
+    if (itemResults.length === 0) return;
+    try {
+      const { response, error } = await mutations.commitMutationAsync<Mutation>({
+        mutation: updateItemResultsMutation,
+        variables: { itemResults },
+      });
+      if (error) throw error;
+      const [saved] = response.updateListInstanceFromItemResultsChange?.itemResults ?? [];
+      // A process submits itself with its last answer.
+      if (saved?.listInstance?.completionTimestamp) dispatch(refreshListInstancesDisplay());
+    } catch (error) {
+      logLists.error("SENSOR_READINGS_NOT_SAVED", error);
+      const buttons = [{ title: t("Try again"), onPress: () => void recordAllSensorsReadings() }];
+      dispatch(addToast({ content: t("The sensor readings could not be saved."), buttons }));
+    }
+  };
+  return recordAllSensorsReadings;
+};

@@ -1,0 +1,124 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { files } from "../../../platform/files";
+import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+
+const { executeLocal, findFiles } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+  findFiles: vi.fn(async () => []),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../database", () => ({
+  dbManager: {
+    connections: { read: { getRepository: () => ({ exists: async () => true, find: findFiles }) } },
+    runReadQuery: async () => [],
+  },
+}));
+
+let checklist: Checklist;
+let count = 0;
+afterEach(() => checklist.close());
+
+const open = (type: string, more: Readonly<Record<string, unknown>> = {}) => {
+  count += 1;
+  checklist = openChecklist(executeLocal, [testItem(`item${count}`, type, "Shelves", more)]);
+};
+const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults) as Record<string, unknown>[];
+const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
+
+const sizeOf = async (path: string) => {
+  const { width, height } = await createImageBitmap(await files.uploadSource(path));
+  return Math.max(width, height);
+};
+
+test("a photo is taken, kept in two sizes, and put in the queue to be sent", async () => {
+  open("PHOTO");
+  const stored = { id: "Q29tcGFueUZpbGU6bmV3", thumbnail: { id: "Q29tcGFueUZpbGU6c21hbGw=" } };
+  const saved = { id: `item${count}`, completionTimestamp: 1, person: ana, resultCompanyFiles: [stored] };
+  checklist.answerWrite = async () => ({
+    data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } },
+  });
+  await press(/Take photo/);
+  await expect.poll(() => document.querySelector("video")?.readyState).toBeGreaterThan(1);
+  await press("Take Picture");
+  await press("Save");
+  await expect.poll(changes).toHaveLength(1);
+  const [photo = {}] = (changes()[0]?.photos ?? []) as Record<string, string>[];
+  expect(await sizeOf(photo.photoPath ?? "")).toBeGreaterThan(150);
+  expect(await sizeOf(photo.thumbnailPath ?? "")).toBe(150);
+  await expect.element(page.getByRole("button", { name: "Item photo result" })).toBeVisible();
+  await expect.poll(() => findFiles.mock.calls.length).toBe(1);
+});
+
+test("a signature is what was drawn, and nothing when the pad was cleared", async () => {
+  open("SIGNATURE");
+  const draw = async () => {
+    await press(/Sign$/);
+    const pad = page.getByRole("img", { name: "Signature Pad" });
+    await pad.click({ position: { x: 20, y: 30 } });
+    await pad.click({ position: { x: 120, y: 80 } });
+  };
+  await draw();
+  await press("DONE");
+  await expect.poll(changes).toHaveLength(1);
+  // As large as the frame lets it be.
+  expect(JSON.parse(String(changes()[0]?.resultText))).toEqual([[[91, 8]], [[459, 192]]]);
+  await draw();
+  await press("CLEAR");
+  await press("DONE");
+  await expect.poll(changes).toMatchObject([{}, { resultText: null }]);
+});
+
+test("a stopwatch keeps when it began, then how long it took", async () => {
+  open("STOPWATCH");
+  const before = Date.now();
+  checklist.answerWrite = async ({ itemResults }) => {
+    const [{ itemResultId: id, resultDouble, itemCompletionTimestamp }] = itemResults as [
+      Record<string, unknown>,
+    ];
+    const saved = { id, resultDouble, completionTimestamp: itemCompletionTimestamp };
+    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
+  };
+  await press(/Start timer/);
+  await press(/Stop 00:00:0/);
+  await expect.element(page.getByRole("button", { name: /Shelves 00:00:0/ })).toBeVisible();
+  const [start, stop] = changes();
+  expect(start).toMatchObject({ resultDouble: Math.floor(before / 1000), itemCompletionTimestamp: null });
+  expect(stop?.resultDouble).toBeLessThan(Date.now() - before + 1001);
+});
+
+test("what an answer calls for is planned, and cannot be planned twice", async () => {
+  const variables = JSON.stringify({ isFollowUp: true, repeatType: "NONE" });
+  const action = { id: "action", type: "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE", variables };
+  const raised = { id: "raised", incompleteCount: 0, onTimeCount: 0, lateCount: 0 };
+  open("YES_NO", {
+    resultDouble: 0,
+    completionTimestamp: 1,
+    person: ana,
+    correctiveActions: [raised],
+    itemTemplate: { rules: [{ id: "rule", actions: [action] }] },
+  });
+  checklist.answers.CreateCorrectiveActionDrawerQuery = { roles: [{ id: "cook", name: "Cook" }] };
+  checklist.answerWrite = async () => ({
+    data: { configureFollowUpCorrectiveAction: { listInstance: { ...raised, incompleteCount: 1 } } },
+  });
+  await press("Optional action");
+  await press("Save");
+  await expect.element(page.getByText("Write down at least one thing to do.")).toBeVisible();
+  await page.getByRole("textbox", { name: "To do 1" }).fill("Throw the cream away");
+  await userEvent.keyboard("{Tab}Order more");
+  await page.getByRole("radio", { name: "Specific roles" }).click();
+  await press(/^Roles/);
+  await page.getByRole("checkbox", { name: "Cook" }).click();
+  await press("Close");
+  await press("Save");
+  await expect.element(page.getByRole("button", { name: "Optional action" })).toBeDisabled();
+  expect(checklist.writes.at(-1)?.input).toMatchObject({
+    listData: {
+      listTitle: "Shelves",
+      items: [{ promptText: "Throw the cream away" }, { promptText: "Order more" }],
+      listRecipientData: { specificRoles: ["cook"] },
+    },
+  });
+});

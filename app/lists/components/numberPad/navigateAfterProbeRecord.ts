@@ -1,0 +1,59 @@
+import {
+  NAVIGATION_TYPES,
+  type NavigationType,
+  nextItemSelector,
+  selectNotificationDisplayTime,
+} from "../../../bluetooth/probes/probeView";
+import { PromisePortal } from "../../../components";
+import { pause } from "../../../core/pause";
+import { dispatchAction, getState } from "../../../core/store/bridge";
+import { selectRouteLocation } from "../../../shell/router";
+import { getListInstanceIdFromPath } from "../../engine/filters/routes";
+import { checkHasPendingCorrectiveAction } from "../../engine/items";
+import {
+  getAllowedMeasurementControl,
+  isTemperatureUnit,
+  MEASUREMENT_CONTROL,
+  PROBE_MEASUREMENT_UNIT_TYPES,
+} from "../../engine/measurement";
+import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../state/actions";
+import type { NumberPadItem } from "./NumberPadContainer";
+import { NumberPadWrapper } from "./NumberPadWrapper";
+
+/** Once a probe has measured an item: on to the next one, with the probe or by hand, or back to the list. */
+export async function navigateAfterProbeRecord(
+  recordedItem: NumberPadItem,
+  resultDouble: number,
+  navigationType: NavigationType = NAVIGATION_TYPES.NEXT,
+): Promise<void> {
+  const showRecorded = async () => pause((await getState(selectNotificationDisplayTime)) * 1000);
+  const next = await getState(nextItemSelector);
+  const isLast =
+    !next ||
+    navigationType === NAVIGATION_TYPES.BACK ||
+    checkHasPendingCorrectiveAction({ ...recordedItem, resultDouble } as NumberPadItem) ||
+    checkHasPendingCorrectiveAction(next) ||
+    getAllowedMeasurementControl(next)[0] === MEASUREMENT_CONTROL.SENSOR;
+  if (isLast) {
+    await showRecorded();
+    for (const clear of [updateItemUuid, updateSelectedResultId, updateRecordedItemId])
+      await dispatchAction(clear(null));
+    return;
+  }
+  const { itemTemplate } = next;
+  if (!itemTemplate || PROBE_MEASUREMENT_UNIT_TYPES.includes(itemTemplate.unit ?? "")) {
+    await dispatchAction(updateItemUuid(next.id));
+    await dispatchAction(updateSelectedResultId(next.id));
+    if (isTemperatureUnit(recordedItem.itemTemplate?.unit)) return;
+    await showRecorded();
+    await dispatchAction(updateRecordedItemId(null));
+    return;
+  }
+  await dispatchAction(updateItemUuid(null));
+  await dispatchAction(updateSelectedResultId(next.id));
+  const { pathname } = await getState(selectRouteLocation);
+  PromisePortal.showPortal(NumberPadWrapper, {
+    itemResults: [next],
+    listInstanceId: getListInstanceIdFromPath(pathname) ?? "",
+  });
+}

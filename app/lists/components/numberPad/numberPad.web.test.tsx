@@ -1,0 +1,91 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
+
+const { executeLocal } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../database", () => ({
+  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
+}));
+
+let checklist: Checklist;
+let count = 0;
+afterEach(() => checklist.close());
+
+/** A freezer that takes a temperature, and a number after it. */
+const open = (freezer: Readonly<Record<string, unknown>> = {}) => {
+  count += 1;
+  const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
+  checklist = openChecklist(executeLocal, [
+    testItem(`freezer${count}`, "MEASUREMENT", "Freezer", { itemTemplate, ...freezer }),
+    testItem(`bread${count}`, "NUMBER", "Loaves of bread"),
+  ]);
+  checklist.answerWrite = async ({ itemResults }) => {
+    const [{ itemResultId: id, ...answer }] = itemResults as [{ itemResultId: string }];
+    const saved = { id, ...answer, completionTimestamp: 1, person: ana };
+    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
+  };
+};
+const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
+const press = async (...names: readonly string[]) => {
+  for (const name of names) await page.getByRole("button", { name, exact: true }).click();
+};
+const display = page.getByRole("dialog").getByRole("status");
+
+test("a freezer and what comes after it are answered in one go", async () => {
+  open();
+  await press("Freezer Manual Input", "minus", "1", "8");
+  await expect.element(display).toHaveTextContent("-18");
+  await press("Record & Next");
+  await expect.element(page.getByRole("dialog").getByText("Loaves of bread")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Next", exact: true })).toBeDisabled();
+  await userEvent.keyboard("12{Enter}");
+  await expect.element(page.getByRole("button", { name: "Loaves of bread 12" })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Freezer -18 °F" })).toBeVisible();
+  expect(changes()).toMatchObject([
+    { itemResultId: `freezer${count}`, resultDouble: -18 },
+    { itemResultId: `bread${count}`, resultDouble: 12 },
+  ]);
+});
+
+test("a number that could not be saved stays with its item", async () => {
+  open();
+  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  await press("Freezer Manual Input", "5", "Record & Next");
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("what another person measured needs a reason, and a required item an answer", async () => {
+  open({ resultDouble: 3, completionTimestamp: 1, person: ben });
+  await press("Freezer 3 °F");
+  await expect.element(page.getByRole("button", { name: "Mark as N/A" })).toBeDisabled();
+  await press("4", "Record");
+  await page.getByRole("textbox", { name: "Reason" }).fill("Door was open");
+  await press("Save");
+  await expect.poll(changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
+});
+
+test("a sensor answers with its newest reading, and says when it has none", async () => {
+  const now = Math.floor(Date.now() / 1000);
+  const device = (readingTimestamp: number) => ({
+    id: "device",
+    name: "Freezer sensor",
+    simulation: "NONE",
+    simulationSensitivity: "NONE",
+    readings: [{ id: "reading", type: "TEMPERATURE", value: -18, readingTimestamp }],
+  });
+  const itemTemplate = { unit: "FAHRENHEIT", sensorEnabled: true, requireProbe: "NOT_ALLOWED" };
+  const openWith = (time: number) =>
+    open({ itemTemplate: { ...itemTemplate, sensorZone: { id: "zone", device: device(time) } } });
+  openWith(now - 3700);
+  await expect.element(page.getByText("Sensor Unavailable")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Freezer Sensor" })).toBeDisabled();
+  checklist.close();
+  openWith(now - 60);
+  await press("Freezer Sensor");
+  await expect.poll(changes).toMatchObject([{ resultDouble: -0.4, peripheral: { type: "SENSOR" } }]);
+});
