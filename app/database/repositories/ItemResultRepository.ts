@@ -1,26 +1,6 @@
 import type { ItemResult } from "../entities";
-import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
-
-/** An answer as it stands before a change, for the record of what was there. */
-export type ResultBeforeChange = Pick<
-  RowOf<typeof ItemResult>,
-  | "personId"
-  | "resultId"
-  | "resultDouble"
-  | "resultText"
-  | "isMarkedNA"
-  | "assignmentId"
-  | "itemTemplateId"
-  | "updateTime"
-  | "systemRecorded"
-> & {
-  readonly listInstanceId: string | null;
-  readonly itemCompletionTimeOld: number | null;
-  readonly listCompletionTimeOld: number | null;
-  readonly hideComplete: number | null;
-  readonly peripheralIdOld: string | null;
-};
+import { readResultBeforeChange, type ResultBeforeChange } from "./resultBeforeChange";
 
 export class ItemResultRepository extends BaseRepository<typeof ItemResult> {
   async clearResult(ids: string | readonly string[]): Promise<void> {
@@ -46,19 +26,7 @@ export class ItemResultRepository extends BaseRepository<typeof ItemResult> {
   }
 
   async getCurrentResultForAudit(itemResultId: string): Promise<ResultBeforeChange | null> {
-    const [row] = await this.read<ResultBeforeChange>(
-      `SELECT ItemResult.personId, ItemResult.resultId, ItemResult.resultDouble, ItemResult.resultText,
-         ItemResult.isMarkedNA, ItemResult.assignmentId, ItemResult.itemTemplateId, ItemResult.updateTime,
-         ItemResult.systemRecorded, ItemResult.completionTime AS itemCompletionTimeOld,
-         ListInstance.id AS listInstanceId, ListInstance.completionTime AS listCompletionTimeOld,
-         ListInstance.hideComplete, Peripheral.id AS peripheralIdOld
-       FROM ItemResult
-       LEFT JOIN ItemResultHasPeripheral ON ItemResultHasPeripheral.itemResultId = ItemResult.id
-       LEFT JOIN Peripheral ON Peripheral.id = ItemResultHasPeripheral.peripheralId
-       LEFT JOIN ListInstance ON ListInstance.id = ItemResult.listInstanceId
-       WHERE ItemResult.id = ?`,
-      [itemResultId],
-    );
+    const [row] = await this.read<ResultBeforeChange>(...readResultBeforeChange("ItemResult", itemResultId));
     return row ?? null;
   }
 }

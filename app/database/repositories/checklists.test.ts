@@ -148,6 +148,23 @@ test("clearing answers clears their chosen values, and marks each changed row on
   ]);
 });
 
+test("a work order's property before its change", async () => {
+  await write({
+    WorkOrderInstance: [{ id: "order", completionTime: 7, hideComplete: 1 }],
+    WorkOrderInstanceProperty: [{ id: "p1", listInstanceId: "order", resultText: "Leaks" }],
+    Peripheral: [{ id: "probe" }],
+    ItemResultHasPeripheral: [{ itemResultId: "p1", peripheralId: "probe" }],
+  });
+  const properties = database.connection.getRepository("WorkOrderInstanceProperty");
+  expect(await properties.getCurrentResultForAudit("p1")).toMatchObject({
+    resultText: "Leaks",
+    listInstanceId: "order",
+    listCompletionTimeOld: 7,
+    peripheralIdOld: "probe",
+  });
+  expect(await properties.getCurrentResultForAudit("none")).toBeNull();
+});
+
 test("an assignment ends with the last answer that it was made for", async () => {
   await write({
     ItemAssignment: [{ id: "used" }, { id: "orphaned" }, { id: "permanent", itemTemplateId: "fridge" }],

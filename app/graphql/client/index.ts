@@ -16,3 +16,4 @@ export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { type CommitConfig, type MutationOptions, useMutation } from "./useMutation";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
 export { type Query, type QueryOptions, useQuery } from "./useQuery";
+export { useRepositories } from "./useRepositories";
