@@ -32,6 +32,7 @@ import { entrance, registerDemo, runDemo } from "./demo";
 import { Faults } from "./faults";
 import { fileRoutes } from "./files";
 import { graphQL } from "./graphql";
+import { logRoutes } from "./logs";
 import { serveApplication } from "./http/application";
 import type { Routes } from "./http/call";
 import { createListener } from "./http/listener";
@@ -79,7 +80,7 @@ const listen = (http: Server, port: number) =>
 export function removeData(dataDir: string): void {
   mkdirSync(dataDir, { recursive: true });
   new Registry(join(dataDir, REGISTRY)).close();
-  for (const name of [REGISTRY, "locations", "files"])
+  for (const name of [REGISTRY, "locations", "files", "device-logs.jsonl"])
     rmSync(join(dataDir, name), { recursive: true, force: true });
 }
 
@@ -128,6 +129,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     [`POST ${graphQLApiPath}`]: (call) => graphQL(services, call),
     ...syncRoutes(services),
     ...fileRoutes(services),
+    ...logRoutes(options.dataDir),
     ...(options.withControl ? controlRoutes(services) : {}),
   };
   http.on(

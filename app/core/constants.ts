@@ -35,11 +35,23 @@ export const generateFileUploadCreds = "/api/file/newUpload";
 export const getUploadInfo = "/api/file/upload";
 export const getDownloadURL = "/api/file/download";
 export const webHealthCheck = "/health";
+/** Followed by "/" and an id of APP_ID: the version that the platform's store has. */
+export const storeVersion = "/api/storeVersion";
+export const logService = "/api/logs";
 export const graphQLDeviceAuth = "/v1/device";
 export const graphQLUserAuth = "/v1/user";
 export const userGrants = "/v1/grants";
 export const refreshToken = "/v1/refresh";
 export const graphQLApiPath = "/graphql";
+
+/** Where the log goes, and who may bring it. A deployment names its own. */
+export const liveUrl = domain + logService;
+declare const __LOG_USER__: string | undefined;
+declare const __LOG_PASSWORD__: string | undefined;
+export const VESK_CREDENTIALS = {
+  username: typeof __LOG_USER__ === "string" ? __LOG_USER__ : "kevra-devices",
+  password: typeof __LOG_PASSWORD__ === "string" ? __LOG_PASSWORD__ : "local-logs-only",
+} as const;
 
 /** Milliseconds. */
 export const defaultTimeout = 30_000;

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { useWindowDimensions } from "react-native";
-import { layoutMetrics } from "./layoutMetrics";
+import { checkIsMobile } from "./isMobile";
 
 export const Orientation = { Landscape: "landscape", Portrait: "portrait" } as const;
 export type Orientation = (typeof Orientation)[keyof typeof Orientation];
@@ -11,9 +11,6 @@ export interface Dimensions {
   readonly orientation: Orientation;
   readonly isMobile: boolean;
 }
-
-export const checkIsMobile = (width: number): boolean => width < layoutMetrics.breakpoints.smallTablet;
-export const isTabletOrBigger = (width: number): boolean => !checkIsMobile(width);
 
 /** The window, and whether it is the size of a phone. */
 export const useDimensions = (): Dimensions => {

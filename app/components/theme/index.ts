@@ -7,7 +7,8 @@ export {
   getLuminance,
   unAbbreviateHex,
 } from "./color";
-export { type Dimensions, Orientation, checkIsMobile, isTabletOrBigger, useDimensions } from "./dimensions";
+export { type Dimensions, Orientation, useDimensions } from "./dimensions";
+export { checkIsMobile, isTabletOrBigger } from "./isMobile";
 export { layoutMetrics } from "./layoutMetrics";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";

@@ -1,26 +1,30 @@
-import { createLogger } from "./logger";
+import { crashReporter } from "../../platform/crashReporter";
+import { createSkarv } from "./registry";
+import { serialiseError } from "./serialiseError";
 
 export { recentEntries, type LogEntry, type LogFields } from "./entries";
 export { FLOW_CANCEL_STRATEGY, FlowMetrics } from "./flowMetrics";
+export { getLogAttributes, skarvSetStringForKey } from "./attributes";
 export { isDev } from "./isDev";
-export type { FollowUp, Logger } from "./logger";
+export type { FollowUp, Logger, Skarv } from "./logger";
+export { getSkarv, isSkarvDefined } from "./registry";
 export { serialiseError, type SerialisedError } from "./serialiseError";
 
-export const logGeneral = createLogger("general");
-export const logLists = createLogger("lists");
-export const logLabels = createLogger("labels");
-export const logDeviceManager = createLogger("deviceManager");
-export const logFileDownload = createLogger("fileDownload");
-export const logSensors = createLogger("sensors");
-export const logPrinterStatus = createLogger("printerStatus");
-export const logSyncDown = createLogger("syncDown");
-export const logSyncUp = createLogger("syncUp");
-export const logTimeclock = createLogger("timeclock");
-export const logScheduling = createLogger("scheduling");
-export const logProbes = createLogger("probes");
-export const logConfig = createLogger("config");
-export const logDb = createLogger("db");
-export const logLogging = createLogger("logging");
+export const logGeneral = createSkarv("general");
+export const logLists = createSkarv("lists");
+export const logLabels = createSkarv("labels");
+export const logDeviceManager = createSkarv("deviceManager");
+export const logFileDownload = createSkarv("fileDownload");
+export const logSensors = createSkarv("sensors");
+export const logPrinterStatus = createSkarv("printerStatus");
+export const logSyncDown = createSkarv("syncDown");
+export const logSyncUp = createSkarv("syncUp");
+export const logTimeclock = createSkarv("timeclock");
+export const logScheduling = createSkarv("scheduling");
+export const logProbes = createSkarv("probes");
+export const logConfig = createSkarv("config");
+export const logDb = createSkarv("db");
+export const logLogging = createSkarv("logging");
 
 /** For callers that pick a logger by name. */
 export const loggers = {
@@ -48,4 +52,13 @@ export const loggers = {
 
 export const onError = logGeneral.error;
 
-export const logError = (errorOrMessage: unknown): void => logGeneral.error("logError", errorOrMessage);
+export const logCrash = (message: string): void => crashReporter.log(message);
+export const recordError = (error: Error): void => crashReporter.recordError(error);
+
+/** For what goes wrong without stopping anything, and should still be in a crash report that follows. */
+export const logError = (errorOrMessage: unknown): void => {
+  const text = serialiseError(errorOrMessage).message;
+  logCrash(text);
+  if (errorOrMessage instanceof Error) recordError(errorOrMessage);
+  logGeneral.error("logError", undefined, { "%error": text, errorMessage: text });
+};

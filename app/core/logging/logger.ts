@@ -5,6 +5,15 @@ import { serialiseError } from "./serialiseError";
 /** Writes a further entry of the same operation, with the milliseconds since the first as "%dt". */
 export type FollowUp = (signature: string, fields?: LogFields) => void;
 
+/** A named log. */
+export interface Skarv extends Logger {
+  readonly name: string;
+  /** Under which the log service files it. */
+  readonly veskIndex: string;
+  /** Of a detail log: where its durations are filed as well. */
+  readonly metricsLog?: Skarv;
+}
+
 export interface Logger {
   (signature: string, fields?: LogFields): FollowUp;
   readonly log: (signature: string, fields?: LogFields) => FollowUp;
@@ -35,7 +44,7 @@ const write = (entry: Pick<LogEntry, "log" | "level" | "signature">, fields: () 
   }
 };
 
-export const createLogger = (name: string): Logger => {
+const createLogger = (name: string): Logger => {
   const log = (signature: string, fields: LogFields = {}): FollowUp => {
     const start = clock.now();
     const info = (event: string, values: LogFields) =>
@@ -47,3 +56,10 @@ export const createLogger = (name: string): Logger => {
     write({ log: name, level: "error", signature }, () => ({ ...describeError(cause), ...fields }));
   return Object.assign((signature: string, fields?: LogFields) => log(signature, fields), { log, error });
 };
+
+export const nameLogger = (name: string, metricsLog?: Skarv): Skarv =>
+  Object.defineProperties(createLogger(name), {
+    name: { value: name },
+    veskIndex: { value: `kevra-${name.toLowerCase()}` },
+    metricsLog: { value: metricsLog },
+  }) as Skarv;

@@ -1,4 +1,5 @@
 import { all, call, type SagaGenerator } from "typed-redux-saga";
+import { logTasks } from "../logs";
 import { permissionsSaga } from "./permissions";
 import { cameraWatcher, deviceTimezoneWatcher, listenForSystemEvents } from "./watchers";
 
@@ -9,5 +10,6 @@ export function* deviceRoot(): SagaGenerator<void> {
     call(listenForSystemEvents),
     call(deviceTimezoneWatcher),
     call(cameraWatcher),
+    call(logTasks),
   ]);
 }

@@ -1,5 +1,5 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
-import { Appearance as System } from "react-native";
+import { Appearance as System, Dimensions } from "react-native";
 import type { Screen } from "./types";
 
 export type * from "./types";
@@ -11,6 +11,7 @@ export const screen: Screen = {
   },
   // The system takes its own splash away with the first picture of the application.
   hideSplash: () => {},
+  width: () => Dimensions.get("window").width,
   appearance: () => (System.getColorScheme() === "dark" ? "dark" : "light"),
   subscribeAppearance(listener) {
     const subscription = System.addChangeListener(({ colorScheme }) =>

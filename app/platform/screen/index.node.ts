@@ -10,6 +10,7 @@ let appearance: Appearance = "light";
 export const screen: Screen = {
   keepAwake: async () => "unavailable",
   hideSplash: () => {},
+  width: () => 1280,
   appearance: () => appearance,
   subscribeAppearance: changes.add,
 };

@@ -30,6 +30,7 @@ export const screen: Screen = {
   },
   // The page shows nothing of its own before the application draws.
   hideSplash: () => {},
+  width: () => window.innerWidth,
   appearance: () => (dark.matches ? "dark" : "light"),
   subscribeAppearance(listener) {
     const report = () => listener(dark.matches ? "dark" : "light");

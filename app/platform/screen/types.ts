@@ -5,6 +5,8 @@ export interface Screen {
   keepAwake(on: boolean): Promise<"done" | "unavailable">;
   /** Takes away what covers the screen until the first picture of the application is there. */
   hideSplash(): void;
+  /** Of the application's window, in points. */
+  width(): number;
   appearance(): Appearance;
   subscribeAppearance(listener: (appearance: Appearance) => void): () => void;
 }

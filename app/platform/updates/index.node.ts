@@ -4,6 +4,7 @@ export type * from "./types";
 
 /** What runs here is what was built. */
 export const updates: Updates = {
+  runningPatch: async () => null,
   startWaiting: async () => {},
   fetch: async () => false,
   install: async () => "unavailable",

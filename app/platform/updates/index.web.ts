@@ -31,6 +31,7 @@ async function fetchNewest(): Promise<ServiceWorker | undefined> {
 }
 
 export const updates: Updates = {
+  runningPatch: async () => null,
   async startWaiting() {
     const waiting = (await getRegistration())?.waiting;
     if (waiting) start(waiting);

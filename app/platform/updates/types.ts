@@ -1,4 +1,12 @@
+/** A version of the application's code that was brought onto the device without the store. */
+export interface Patch {
+  /** Begins with its number. */
+  readonly description?: string;
+}
+
 export interface Updates {
+  /** What runs now, when it is a patch. */
+  runningPatch(): Promise<Patch | null>;
   /** Starts the newest version if it is on the device already. To be called while nobody has begun to work. */
   startWaiting(): Promise<void>;
   /** Brings the newest version onto the device, without starting it. Says whether one is ready there. */

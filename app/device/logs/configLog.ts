@@ -1,0 +1,96 @@
+import { call, type SagaGenerator } from "typed-redux-saga";
+import { AppMon } from "../../core/appMon";
+import { getContextInfo } from "../../core/context";
+import { getLogAttributes, logConfig, serialiseError } from "../../core/logging";
+import { pause } from "../../core/pause";
+import { crashReporter } from "../../platform/crashReporter";
+import { clock } from "../../platform/clock";
+import { type ConfigRecord, configLogData } from "./configRecord";
+
+const BEFORE_CONTEXT_CHECK = 10_000;
+const BETWEEN_CHECKS = 60_000;
+const MOST_RETRIES = 4;
+const maxConfigAgeSeconds = 86_400;
+
+let last: { readonly record: ConfigRecord; readonly time: number } | undefined;
+
+const writeConfig = (record: ConfigRecord): void => {
+  last = { record, time: clock.now() };
+  logConfig("Config", { json: JSON.stringify(record) });
+};
+
+const isEqual = (a: ConfigRecord, b: ConfigRecord): boolean =>
+  Object.keys({ ...a, ...b }).every((key) => a[key] === b[key]);
+
+/** Tells the configuration again when something of it has changed, and once a day. */
+export const maybeLogConfig = async (): Promise<void> => {
+  const record = { ...(await configLogData()), ...getLogAttributes() };
+  const isStale = !last || clock.now() - last.time > maxConfigAgeSeconds * 1000;
+  if (isStale || !isEqual(record, last?.record ?? {})) writeConfig(record);
+};
+
+const IDENTITY = [
+  "deviceId",
+  "locationId",
+  "companyId",
+  "companyName",
+  "deviceName",
+  "locationName",
+] as const;
+
+const describeForCrashes = (): void => {
+  const context = getContextInfo();
+  crashReporter.setAttributes(Object.fromEntries(IDENTITY.map((key) => [key, context[key] ?? ""])));
+};
+
+const messageOf = (error: unknown): string => serialiseError(error).message;
+
+const MARKS = [
+  "setupUnmountedDelay",
+  "startupDoneDelay.0",
+  "splashDismissedDelay",
+  "setupInitialSyncDelay",
+  "startupBeginDelay",
+] as const;
+/** A delay in seconds is never that long: such a mark was set before the time of the start was known. */
+const LONGEST_DELAY = 1_000_000;
+
+const writeStartup = (): void => {
+  const info = AppMon.getInfo();
+  for (const mark of MARKS) {
+    const value = info[mark];
+    if (value !== undefined && value > LONGEST_DELAY) info[mark] = value - info.appStartTime;
+  }
+  logConfig("Startup", { ...info });
+};
+
+/** Tells what runs on what device, and once how long its start took. */
+export function* skarvConfigSaga(): SagaGenerator<never> {
+  const readTimes = () =>
+    AppMon.init().then(
+      () => undefined,
+      (error: unknown) => messageOf(error),
+    );
+  const firstFailure = yield* call(readTimes);
+  let failure = firstFailure;
+  let retries = 0;
+  let isStartupWritten = false;
+  do yield* call(pause, BEFORE_CONTEXT_CHECK);
+  while (!getContextInfo().deviceId || !getContextInfo().graphQLToken);
+  writeConfig(yield* call(configLogData));
+  describeForCrashes();
+  for (;;) {
+    if (failure !== undefined && retries < MOST_RETRIES) {
+      logConfig("Could not get appStartupTimes", { "%error": firstFailure });
+      retries += 1;
+      failure = yield* call(readTimes);
+      if (failure !== undefined)
+        logConfig("Could not get appStartupTimes", { "%error": failure, retry: retries });
+    }
+    yield* call(pause, BETWEEN_CHECKS);
+    yield* call(maybeLogConfig);
+    if (isStartupWritten || (failure !== undefined && retries < MOST_RETRIES)) continue;
+    isStartupWritten = true;
+    writeStartup();
+  }
+}

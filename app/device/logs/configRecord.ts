@@ -1,0 +1,45 @@
+import { getDeviceModel, getCodePushPatchVersion } from "../../core/appInfo";
+import { checkIsMobile } from "../../components/theme/isMobile";
+import { device } from "../../platform/device";
+import { screen } from "../../platform/screen";
+
+// Names in the configuration record and in what the log service is told.
+export const CFG_APP_ID = "appId";
+export const CFG_APP_VERSION = "appVersion";
+export const CFG_OS_TYPE = "osType";
+export const CFG_OS_VERSION = "osVersion";
+export const CFG_DEVICE_MFG = "deviceMfg";
+export const CFG_DEVICE_MODEL = "deviceModel";
+export const CFG_DEVICE_IS_MOBILE = "isMobile";
+export const CFG_DEVICE_ID = "deviceId";
+
+export type ConfigRecord = Readonly<Record<string, string | boolean>>;
+
+/** "3.120.5-12" while the twelfth patch of that version runs. */
+const getVersion = async (): Promise<string> => {
+  const { version } = device.info;
+  try {
+    const patch = await getCodePushPatchVersion();
+    return patch ? `${version}-${patch}` : version;
+  } catch {
+    return version;
+  }
+};
+
+let record: Promise<ConfigRecord> | undefined;
+
+const build = async (): Promise<ConfigRecord> => {
+  const { info } = device;
+  return {
+    [CFG_APP_ID]: info.bundleId,
+    [CFG_APP_VERSION]: await getVersion(),
+    [CFG_OS_TYPE]: info.systemName,
+    [CFG_OS_VERSION]: info.systemVersion,
+    [CFG_DEVICE_MFG]: info.manufacturer,
+    [CFG_DEVICE_MODEL]: getDeviceModel(),
+    [CFG_DEVICE_IS_MOBILE]: checkIsMobile(screen.width()),
+  };
+};
+
+/** What application runs on what device. The same for the whole run. */
+export const configLogData = (): Promise<ConfigRecord> => (record ??= build());

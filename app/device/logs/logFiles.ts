@@ -1,0 +1,117 @@
+import { type LogEntry, onEntry, recentEntries } from "../../core/logging/entries";
+import { getSkarv } from "../../core/logging/registry";
+import { clock, type TimerHandle } from "../../platform/clock";
+import { files } from "../../platform/files";
+
+// The log as files, from which it is sent. Entries are written a while after they were made, many at a time, so that
+// nobody's tap pays for them. A device without room loses the newest ones and nothing else.
+
+const FOLDER = "logs";
+const TIME_TO_WRITE = 10_000;
+/** Characters. */
+const FILE_SIZE = 200_000;
+const LONGEST_LINE = 20_000;
+const MOST_FILES = 25;
+
+let waiting: LogEntry[] = [];
+let timer: TimerHandle;
+let current: { readonly path: string; size: number } | undefined;
+let made = 0;
+let writing: Promise<void> = Promise.resolve();
+
+const line = (index: string, entry: LogEntry, fields: LogEntry["fields"]): string => {
+  const { time, level, signature } = entry;
+  const head = { _index: index, time, level, "%sig": signature };
+  try {
+    const text = JSON.stringify({ ...head, ...fields });
+    if (text.length <= LONGEST_LINE) return `${text}\n`;
+  } catch {
+    // Something in it refers to itself, or cannot be written.
+  }
+  return `${JSON.stringify({ ...head, isCut: true })}\n`;
+};
+
+const toLines = (entry: LogEntry): string => {
+  const log = getSkarv(entry.log);
+  const duration = entry.fields["%dt"];
+  const metrics = log?.metricsLog && duration !== undefined;
+  return (
+    line(log?.veskIndex ?? entry.log, entry, entry.fields) +
+    (metrics ? line(log.metricsLog.veskIndex, entry, { "%dt": duration }) : "")
+  );
+};
+
+const listFiles = async (): Promise<readonly string[]> =>
+  (await files.exists(FOLDER)) ? files.list(FOLDER) : [];
+
+const openFile = async (): Promise<{ readonly path: string; size: number }> => {
+  const names = await listFiles();
+  for (const name of names.slice(0, Math.max(0, names.length + 1 - MOST_FILES)))
+    await files.remove(`${FOLDER}/${name}`);
+  // Names sort by their time.
+  return { path: `${FOLDER}/${clock.now()}-${String((made += 1)).padStart(6, "0")}.log`, size: 0 };
+};
+
+const write = async (): Promise<void> => {
+  const text = waiting.splice(0).map(toLines).join("");
+  if (text === "") return;
+  try {
+    current ??= await openFile();
+    await files.append(current.path, text);
+    current.size += text.length;
+    if (current.size > FILE_SIZE) current = undefined;
+  } catch {
+    // To say so would be one more entry that cannot be written.
+    current = undefined;
+  }
+};
+
+/** Writes what was logged until now. */
+export const saveLogs = (): Promise<void> => {
+  clock.clearTimeout(timer);
+  timer = undefined;
+  return (writing = writing.then(write));
+};
+
+const keep = (entry: LogEntry): void => {
+  waiting.push(entry);
+  timer ??= clock.setTimeout(() => void saveLogs(), TIME_TO_WRITE);
+};
+
+/** From here on all entries go into files, those of this run's beginning too. Gives the function that ends it. */
+export const startLogFiles = (): (() => void) => {
+  waiting = [...recentEntries()];
+  const stop = onEntry(keep);
+  return () => {
+    stop();
+    clock.clearTimeout(timer);
+    timer = undefined;
+  };
+};
+
+const parseLine = (text: string): readonly unknown[] => {
+  try {
+    return [JSON.parse(text)];
+  } catch {
+    // The process ended in the middle of it.
+    return [];
+  }
+};
+
+/**
+ * Hands the oldest file to `send` and removes it once that is done. False when there was none. New entries go into the
+ * next file meanwhile.
+ */
+export const takeOldestFile = async (
+  send: (records: readonly unknown[]) => Promise<unknown>,
+): Promise<boolean> => {
+  const [name] = await listFiles();
+  if (name === undefined) return false;
+  const path = `${FOLDER}/${name}`;
+  await writing;
+  if (current?.path === path) current = undefined;
+  const records = (await files.readText(path)).split("\n").flatMap(parseLine);
+  if (records.length > 0) await send(records);
+  await files.remove(path);
+  return true;
+};

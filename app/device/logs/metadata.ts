@@ -1,0 +1,28 @@
+import { getContextInfo } from "../../core/context";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { normalizeAppVersion } from "../../core/versions";
+import { keyValue } from "../../platform/keyValue";
+import { CFG_DEVICE_ID, configLogData } from "./configRecord";
+
+type Identity = Readonly<Record<string, string | null>>;
+
+/** Until the start has found out whose device this is, the one of the last run holds. */
+const getIdentity = async (): Promise<Identity> => {
+  const { deviceId, locationId, companyId } = getContextInfo();
+  const stored = await keyValue.get(STORAGE_KEY.SKARV_METADATA);
+  if (!deviceId) return stored ? (JSON.parse(stored) as Identity) : {};
+  const identity = { [CFG_DEVICE_ID]: deviceId, locationId, companyId };
+  const text = JSON.stringify(identity);
+  if (text !== stored) await keyValue.set(STORAGE_KEY.SKARV_METADATA, text);
+  return identity;
+};
+
+/** Tells the log service from whom entries come. The device's key is not part of it. */
+export const getVeskMetadata = async (): Promise<Readonly<Record<string, unknown>>> => {
+  const config = await configLogData();
+  return {
+    ...config,
+    sortableAppVersion: normalizeAppVersion(String(config.appVersion)),
+    ...(await getIdentity()),
+  };
+};

@@ -1,0 +1,155 @@
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { entrance, type RunningServer, startServer } from "../../../server";
+import { logFile } from "../../../server/logs";
+import { personalAuth } from "../../auth/accountSignIn";
+import { createLogin } from "../../auth/login/loginFlow";
+import { readPerson } from "../../auth/readPerson";
+import {
+  downloadApprove,
+  selectDeviceConfiguration,
+  SETUP_ROUTES,
+  userLogin,
+  userLogout,
+} from "../../auth/state/actions";
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectPersonalToken } from "../../auth/state/personAuth";
+import { DeviceMode } from "../../auth/state/types";
+import { toGlobalId } from "../../core/globalId";
+import { recentEntries } from "../../core/logging";
+import { selectStartupStep, startup } from "../../core/startup";
+import { dbManager } from "../../database";
+import { ItemType } from "../../database/entities";
+import { setDataFolder } from "../../platform/dataFolder.node";
+import { updateItemResults } from "../../lists/engine/answers/updateItemResults";
+import { createHistory } from "../../shell/router";
+import { configureStore } from "../../shell/store/configureStore";
+import { MainModule } from "../../shell/store/mainModule";
+import { SYNC_UP_DONE, syncManual } from "../../sync/state/actions";
+import { takeAction } from "../../core/store/bridge";
+import { saveLogs } from "./logFiles";
+import { uploadLogsAsync } from ".";
+
+// The console stays quiet: the log itself is what this looks at.
+vi.mock("../../core/logging/isDev", () => ({ isDev: () => false }));
+
+const port = await vi.hoisted(async () => {
+  const { createServer } = await import("node:net");
+  const free = await new Promise<number>((resolve) => {
+    const probe = createServer().listen(0, () => {
+      const address = probe.address();
+      probe.close(() => resolve(typeof address === "object" && address ? address.port : 0));
+    });
+  });
+  vi.stubGlobal("__SERVER_URL__", `http://localhost:${free}`);
+  return free;
+});
+
+let folder: string;
+let server: RunningServer;
+/** Everything that opens something, as it went over the line. */
+const secrets = new Set<string>();
+const HEADERS = ["kevra_auth_token", "authorization"];
+const FIELDS = ["password", "deviceKey", "graphQLToken"];
+
+const noteHeaders = (headers: Headers): void => {
+  for (const name of HEADERS) secrets.add(headers.get(name) ?? "");
+};
+const noteFields = (text: string): void => {
+  for (const field of FIELDS)
+    for (const [, value = ""] of text.matchAll(new RegExp(`"${field}":"([^"]+)"`, "g"))) secrets.add(value);
+};
+
+beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), "kevra-logs-"));
+  setDataFolder(join(folder, "device"));
+  server = await startServer({ dataDir: join(folder, "server"), port });
+  const send = globalThis.fetch;
+  vi.stubGlobal("fetch", async (url: string, request: RequestInit = {}) => {
+    noteHeaders(new Headers(request.headers));
+    if (typeof request.body === "string") noteFields(request.body);
+    const answer = await send(url, request);
+    noteHeaders(answer.headers);
+    noteFields(await answer.clone().text());
+    return answer;
+  });
+});
+afterAll(async () => {
+  await server.close();
+  vi.unstubAllGlobals();
+  rmSync(folder, { recursive: true });
+});
+
+test("a day of work, with all that can fail, leaves no secret in the log", async () => {
+  const history = createHistory();
+  const store = configureStore(history);
+  const state = () => store.getState() as never;
+  const [chef] = entrance.people;
+  const { email, password } = entrance.account;
+
+  // Setting up, with a wrong code and a wrong password first.
+  store.dispatch(startup());
+  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
+  await personalAuth(email, "wrong password");
+  await personalAuth(email, password);
+  store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "NOWHERE"));
+  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.QR_CODE_INVALID));
+  store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
+  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INITIAL_DOWNLOAD));
+  store.dispatch(downloadApprove());
+  await vi.waitFor(() => expect(selectStartupStep(state())).toBe("STARTUP_COMPLETE"), 30_000);
+  const unload = store.addModules([MainModule]);
+
+  // Signing in with a PIN.
+  const rows = await dbManager.runReadQuery("SELECT id, pin FROM Person WHERE pin = ?", [chef?.pin ?? null]);
+  const id = toGlobalId("Person", String(rows[0]?.id));
+  const login = createLogin({
+    isSignedIn: () => false,
+    signOut: () => {},
+    signIn: (person, timeoutSeconds) => store.dispatch(userLogin(person, timeoutSeconds)),
+    choosePerson: async () => ({ person: { ...(await readPerson(id)), id, pin: chef?.pin } }),
+    askForLanguage: async () => {},
+    showAnnouncements: async () => {},
+  });
+  await login();
+  await vi.waitFor(() => expect(selectPersonalToken(state())).toBeTruthy(), 5000);
+
+  // Answers, a failing batch with a PIN in it, and synchronisation that first finds the server ill.
+  const [item] = await dbManager.runReadQuery(
+    `SELECT ItemResult.id FROM ItemResult JOIN ItemTemplate ON ItemTemplate.id = itemTemplateId
+      JOIN ListInstance ON ListInstance.id = listInstanceId
+      WHERE ItemTemplate.type = ${ItemType.Checkmark} AND ListInstance.completionTime IS NULL LIMIT 1`,
+  );
+  const { write } = dbManager.connections;
+  const itemResultId = toGlobalId("ItemResult", String(item?.id));
+  await updateItemResults(
+    { itemResults: [{ itemResultId, resultDouble: 1 }] },
+    { personId: String(rows[0]?.id) },
+    write,
+  );
+  await expect(
+    write.executeSql([["INSERT INTO Person (id, pin, nothing) VALUES (?, ?, 1)", ["x", chef?.pin ?? null]]]),
+  ).rejects.toThrow("nothing");
+  server.faults.add({ kind: "fail", status: 500, path: "/api/sync", times: 2 });
+  for (let pass = 0; pass < 2; pass += 1) {
+    const done = takeAction(SYNC_UP_DONE);
+    store.dispatch(syncManual({ shouldSyncDown: false }));
+    await done;
+  }
+  store.dispatch(userLogout(true));
+
+  const { deviceKey } = selectDeviceAuthState(state());
+  for (const secret of [deviceKey, password, "wrong password"]) expect(secrets).toContain(secret);
+  await saveLogs();
+  await uploadLogsAsync();
+  unload();
+  const received = readFileSync(logFile(join(folder, "server")), "utf8");
+  expect(received).toContain("PIN_LOGIN_END");
+  expect(received).toContain("QUICK_CONNECTION_SQL_FAILED");
+  const all = received + JSON.stringify(recentEntries());
+  secrets.delete("");
+  expect([...secrets].filter((secret) => all.includes(secret))).toEqual([]);
+  expect(all).not.toMatch(new RegExp(`["\\\\ ]${chef?.pin}["\\\\ ]`));
+}, 60_000);

@@ -1,0 +1,93 @@
+import { createAction } from "@reduxjs/toolkit";
+import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { liveUrl, uploadDownloadTimeout, VESK_CREDENTIALS } from "../../core/constants";
+import { logError, logLogging, serialiseError } from "../../core/logging";
+import { pause } from "../../core/pause";
+import { dispatchAction, takeAction } from "../../core/store/bridge";
+import { isOnline } from "../../graphql/http/connectivity";
+import { plainClient } from "../../graphql/http/apiClient";
+import { base64 } from "../../platform/base64";
+import { clock } from "../../platform/clock";
+import { selectConnectivityStatus } from "../../sync/state/syncInfo";
+import { saveLogs, takeOldestFile } from "./logFiles";
+import { getVeskMetadata } from "./metadata";
+
+export const FORCE_UPLOAD_LOGS = "FORCE_UPLOAD_LOGS";
+export const forceUploadLogs = createAction(FORCE_UPLOAD_LOGS);
+export const LOGS_UPLOAD_FINISHED = "LOGS_UPLOAD_FINISHED";
+export const logsUploadFinished = createAction(LOGS_UPLOAD_FINISHED);
+
+const BETWEEN_PASSES = 20_000;
+
+export const logConfiguration: {
+  /** When the last upload began, in milliseconds; unset before the first. */
+  lastPostTime?: number;
+  readonly postSagaTimeoutSeconds: number;
+} = { postSagaTimeoutSeconds: 300 };
+
+const post = async (body: unknown): Promise<void> => {
+  const metadata = { ...(await getVeskMetadata()), _index: logLogging.veskIndex };
+  const { username, password } = VESK_CREDENTIALS;
+  await plainClient.post(liveUrl, body, {
+    timeout: uploadDownloadTimeout,
+    headers: {
+      Authorization: `Basic ${base64.encode(`${username}:${password}`)}`,
+      "Content-Type": "application/json",
+      kevra_vesk_metadata: JSON.stringify(metadata),
+    },
+  });
+};
+
+/** False when no file is left. */
+export const uploadNextFile = (): Promise<boolean> => takeOldestFile((records) => post({ records }));
+
+export const runPost = async (): Promise<void> => {
+  await saveLogs();
+  while (await uploadNextFile());
+};
+
+/** Tells the service that something is wrong with the log, and the log that something is wrong with the service. */
+export const postLogFileProcessingError = async (error: unknown): Promise<void> => {
+  const text = JSON.stringify(serialiseError(error));
+  try {
+    await post({ "%sig": "logFileProcessingError", "%error": text });
+  } catch (failure) {
+    const reason = JSON.stringify(serialiseError(failure));
+    logError(`logFileProcessingError ${text} network call failed ${reason}`);
+  }
+};
+
+const isDue = (now: number): boolean => {
+  const { lastPostTime, postSagaTimeoutSeconds } = logConfiguration;
+  return lastPostTime === undefined || (now - lastPostTime) / 1000 > postSagaTimeoutSeconds;
+};
+
+/** Sends the log from time to time, and what could not go because there was no line as soon as there is one. */
+export function* skarvPostSaga(): SagaGenerator<never> {
+  let offlineDelays = 0;
+  for (;;) {
+    const { forced } = yield* race({ forced: take(FORCE_UPLOAD_LOGS), waited: call(pause, BETWEEN_PASSES) });
+    try {
+      const now = clock.now();
+      const online = isOnline(yield* select(selectConnectivityStatus));
+      const due = !forced && isDue(now);
+      if (due && !online) offlineDelays += 1;
+      if (!online || !(due || forced || offlineDelays > 0)) continue;
+      logConfiguration.lastPostTime = now;
+      const followUp = logLogging("runPost start");
+      yield* call(runPost);
+      followUp("runPost end", { offlineDelays });
+      offlineDelays = 0;
+      yield* put(logsUploadFinished());
+    } catch (error) {
+      yield* call(postLogFileProcessingError, error);
+    }
+  }
+}
+
+/** Resolves when the log is with the service. Without a line that can take long. */
+export const uploadLogsAsync = async (): Promise<void> => {
+  const finished = takeAction(LOGS_UPLOAD_FINISHED);
+  await dispatchAction(forceUploadLogs());
+  await finished;
+};

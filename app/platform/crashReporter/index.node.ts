@@ -1,0 +1,13 @@
+import type { CrashReporter } from "./types";
+
+export type * from "./types";
+
+const attributes: Record<string, string> = {};
+
+export const crashReporter: CrashReporter = {
+  log() {},
+  recordError() {},
+  setAttributes: (more) => void Object.assign(attributes, more),
+};
+
+export const testCrashReporter = { attributes: attributes as Readonly<Record<string, string>> };

@@ -1,0 +1,7 @@
+/** Gathers what a report of a crash should hold. Where no reporter is built in, the log alone has it. */
+export interface CrashReporter {
+  log(message: string): void;
+  /** An error that did not end the application. */
+  recordError(error: Error): void;
+  setAttributes(attributes: Readonly<Record<string, string>>): void;
+}
