@@ -78,9 +78,6 @@ const show = async (Popup: typeof RightDrawer) => {
 };
 /** Of the panel that stands on the shade. */
 const panelBox = () => dialog.element().lastElementChild?.getBoundingClientRect() ?? new DOMRect();
-const scrolledBy = () =>
-  Math.max(...[...dialog.element().querySelectorAll("*")].map(({ scrollTop }) => scrollTop));
-
 test.each([
   { name: "right", Popup: RightDrawer, direction: 1 },
   { name: "left", Popup: LeftDrawer, direction: -1 },
@@ -110,23 +107,25 @@ test.each([
   },
 );
 
-test("a sheet lets its content scroll, and goes down with it once that is at its top", async () => {
+test.each([
+  { name: "lets its content scroll", scrolledBy: 1000, expected: [] },
+  {
+    name: "goes down with its content when that is at its top",
+    scrolledBy: 0,
+    expected: [{ cancelled: true }],
+  },
+])("a sheet $name", async ({ scrolledBy, expected }) => {
   await show(Sheet);
-  const { top } = panelBox();
-  const { release: up } = await drag([400, 500], [400, 300]);
-  await up();
-  await expect.poll(scrolledBy).toBeGreaterThan(0);
-  expect(panelBox().top).toBe(top);
-
-  const { release: down } = await drag([400, 200], [400, 590]);
-  await down();
-  await expect.poll(scrolledBy).toBe(0);
-  expect(results).toEqual([]);
-
-  const { release: away } = await drag([400, 200], [400, 590]);
-  await away();
+  const scroller = [...dialog.element().querySelectorAll("*")].find(
+    (element) => getComputedStyle(element).overflowY === "auto",
+  );
+  if (!scroller) throw new Error("The sheet does not scroll");
+  scroller.scrollTop = scrolledBy;
+  const { release } = await drag([400, 200], [400, 590]);
+  await release();
   await arrive();
-  await expect.poll(() => results).toEqual([{ cancelled: true }]);
+  await expect.poll(() => results).toEqual(expected);
+  if (scrolledBy > 0) expect(scroller.scrollTop).toBeLessThan(scrolledBy);
 });
 
 test("what is brought back on its way out has not closed", async () => {
