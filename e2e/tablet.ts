@@ -1,11 +1,18 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
+import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
 
 /** Chromium looks for its maker's servers at every start otherwise. */
 const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
+/** A camera that looks at a code, and that nobody has to allow. */
+const CAMERA = [
+  "--use-fake-device-for-media-stream",
+  "--use-fake-ui-for-media-stream",
+  `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
+];
 
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
@@ -35,6 +42,7 @@ export class Tablet {
         `--window-size=${width},${height}`,
         "--no-first-run",
         ...QUIET,
+        ...CAMERA,
         ...(isRoot ? ["--no-sandbox"] : []),
         "about:blank",
       ],
@@ -105,8 +113,8 @@ export class Tablet {
     await ended;
   }
 
-  private async press(name: string): Promise<void> {
-    await this.page.getByRole("button", { name, exact: true }).click();
+  async press(...names: readonly string[]): Promise<void> {
+    for (const name of names) await this.page.getByRole("button", { name, exact: true }).click();
   }
 }
 

@@ -191,10 +191,13 @@ export const checklists: readonly DemoChecklist[] = [
       note("Refuse what is damaged, warm or past its date, and write it on the invoice."),
       entry("Supplier", "North Cove Seafood"),
       check("The truck is clean and cold"),
+      temperature("Warmest box on the truck", 36, COLD),
       yesNo("Are all packages whole and dry?"),
       yesNo("Do the amounts match the invoice?"),
       check("Cold goods are put away within 15 minutes"),
       entry("What was sent back?", "Nothing"),
+      optional(ItemType.Photo, "Photo of the invoice", { allowGalleryImage: 1 }),
+      optional(ItemType.Signature, "Signed by the driver"),
     ],
   },
   {

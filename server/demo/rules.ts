@@ -31,14 +31,14 @@ interface DemoRule {
 
 const rules: readonly DemoRule[] = [
   {
-    name: "Coolers and freezers in range",
+    name: "Cold food stays cold",
     isRequired: true,
     variables: {
       listTemplateId: toGlobalId("ListTemplate", templateIdOf(rescue)),
       repeatType: "NONE",
       ruleConditions: { range1: "OUTSIDE", range2: "NA", range3: "NA" },
     },
-    watches: ({ sensor }) => sensor !== undefined,
+    watches: ({ sensor, text }) => sensor !== undefined || text === "Warmest box on the truck",
   },
   {
     // Whoever finds something plans what is to be done.
