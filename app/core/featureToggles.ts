@@ -1,4 +1,5 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
+import { type SagaGenerator, select, take } from "typed-redux-saga";
 import { reset } from "./startup";
 
 /** From a toggle's name to its value; a name without an entry is off. */
@@ -39,3 +40,15 @@ export const isFeatureEnabled =
   (toggle: string, overrideToggle: string) =>
   (state: State): boolean =>
     !state.featureToggles[toggle] || Boolean(state.featureToggles[overrideToggle]);
+
+/** The toggles as soon as they are read, be there any or none. */
+export function* waitForFeatureToggles(): SagaGenerator<FeatureToggles> {
+  while ((yield* select(selectFeatureToggles)) === initialState) yield* take(setFeatureToggles);
+  return yield* select(selectFeatureToggles);
+}
+
+/** Which connections to the database are in use, for whoever looks into a device. */
+export const selectDatabaseConnection = (state: State): "quick" | "default" =>
+  isFeatureEnabled("MOBILE_USE_DEFAULT_DB_CONNECTION", "MOBILE_USE_DEFAULT_DB_CONNECTION_OVERRIDE")(state)
+    ? "quick"
+    : "default";

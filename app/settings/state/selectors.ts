@@ -1,5 +1,6 @@
 import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../../auth/state/deviceAuth";
 import type { DeviceAuthState } from "../../auth/state/types";
+import { isFeatureEnabled } from "../../core/featureToggles";
 import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
 import { type SystemState, selectSystemGeolocationInfo } from "../../device/state/system";
 import type { DeviceListsSettings, DeviceSettingsState } from "./deviceSettings";
@@ -79,3 +80,13 @@ export const selectShouldShowLabels = (state: ConnectedState): boolean => !selec
 export const selectShouldShowTools = (state: ConnectedState): boolean => !selectIsEmployeeDevice(state);
 export const selectShouldShowSchedulingTab = (state: ConnectedState): boolean =>
   selectIsPersonalOrEmployeeDevice(state) || selectDevicePreferences(state).advanced.schedulingOn;
+
+// What all have, unless the server switches it off.
+
+const isOfferedUnless = (toggle: string) => isFeatureEnabled(toggle, `${toggle}_OVERRIDE`);
+
+export const selectShouldShowAvailabilityExceptions = isOfferedUnless("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS");
+export const selectShouldShowSensorUnitTemplates = isOfferedUnless("MOBILE_HIDE_SENSOR_UNIT_TEMPLATES");
+export const selectShouldShowSensorGatewayOptions = isOfferedUnless("MOBILE_HIDE_SENSOR_GATEWAY_OPTIONS");
+/** Whether new versions may come without the store. */
+export const selectShouldUseCodePush = isOfferedUnless("MOBILE_DISABLE_OVER_THE_AIR_UPDATES");

@@ -1,7 +1,8 @@
-import { call, takeLatest } from "typed-redux-saga";
+import { call, put, takeLatest } from "typed-redux-saga";
 import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
+import { persistNavigationFailed } from "./navigationErrors";
 import { type locationChanged, LOCATION_CHANGED } from "./state";
 
 /** Places that lead nowhere when the application starts again. */
@@ -13,6 +14,7 @@ function* persistNavigation({ payload: { location } }: ReturnType<typeof locatio
     yield* call(() => keyValue.set(STORAGE_KEY.NAVIGATION, location.pathname));
   } catch (error) {
     onError("PERSIST NAVIGATION ERROR: ", error);
+    yield* put(persistNavigationFailed(error));
   }
 }
 

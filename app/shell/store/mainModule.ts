@@ -1,4 +1,5 @@
 import { refreshStorageInfo, systemSagas } from "../../device/state/resources";
+import { keepLogbookRangeCurrent } from "../../logbook/state/keepRangeCurrent";
 import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import type { StoreModule } from "./dynamicStore";
@@ -6,5 +7,5 @@ import type { StoreModule } from "./dynamicStore";
 /** The tasks of a running, connected location, one line each. */
 export const MainModule: StoreModule = {
   id: "app-module",
-  sagas: [serverChanges, syncRoot, refreshStorageInfo, systemSagas],
+  sagas: [serverChanges, syncRoot, refreshStorageInfo, systemSagas, keepLogbookRangeCurrent],
 };

@@ -8,14 +8,21 @@ import { settingsReducer } from "../../core/settings";
 import { startupReducer } from "../../core/startup";
 import { toasterReducer } from "../../core/toaster";
 import { systemReducer } from "../../device/state/system";
+import { announcementsReducer } from "../../logbook/state/announcements";
+import { logbookReducer } from "../../logbook/state/logbook";
+import { printerSettingsReducer } from "../../printing/state/printerSettings";
 import { deviceSettingsReducer } from "../../settings/state/deviceSettings";
 import { fileDownloadReducer } from "../../sync/state/fileDownload";
 import { fileUploadReducer } from "../../sync/state/fileUpload";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
+import { weatherReducer } from "../../tools/state/weather";
+import { navigationErrorsReducer } from "../router/navigationErrors";
 import { routerReducer } from "../router/state";
+import { notificationsReducer } from "../state/notifications";
 
 /** The slices that are always there, one line each. */
 export const rootReducers = {
+  announcements: announcementsReducer,
   deviceAuth: deviceAuthReducer,
   deviceSettings: deviceSettingsReducer,
   featureToggles: featureTogglesReducer,
@@ -23,7 +30,11 @@ export const rootReducers = {
   fileUpload: fileUploadReducer,
   i18n: i18nReducer,
   locationAccess: locationAccessReducer,
+  logbook: logbookReducer,
+  notifications: notificationsReducer,
+  persistNavigation: navigationErrorsReducer,
   personAuth: personAuthReducer,
+  printerSettings: printerSettingsReducer,
   router: routerReducer,
   settings: settingsReducer,
   startup: startupReducer,
@@ -31,4 +42,5 @@ export const rootReducers = {
   syncInfo: syncInfoReducer,
   system: systemReducer,
   toaster: toasterReducer,
+  weather: weatherReducer,
 };

@@ -1,6 +1,7 @@
 import { call, type SagaGenerator, select } from "typed-redux-saga";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
 import { logGeneral, serialiseError } from "../../core/logging";
+import { selectShouldUseCodePush } from "../../settings/state/selectors";
 import { updates } from "../../platform/updates";
 
 const OTA_FLOW_TAG = "codePushTag";
@@ -13,6 +14,7 @@ export const InstallMode = { IMMEDIATE: "IMMEDIATE", ON_NEXT_RESTART: "ON_NEXT_R
  * start while somebody is signed in, since it would take away what they are writing.
  */
 export function* overTheAirCheck(caller: string, installMode: keyof typeof InstallMode): SagaGenerator<void> {
+  if (!(yield* select(selectShouldUseCodePush))) return;
   const mark = logGeneral(OTA_FLOW_TAG, { caller });
   let step = "checkForUpdate";
   try {

@@ -103,6 +103,7 @@ interface State {
 }
 
 export const syncInfoSelector = (state: State): SyncInfo => state.syncInfo;
+export const selectSyncInfoAsJS = syncInfoSelector;
 export const selectConnectivityStatus = (state: State): NetworkStatus => state.syncInfo.connectivityStatus;
 export const selectIsDeviceOnline = (state: State): boolean =>
   state.syncInfo.connectivityStatus === NETWORK_STATUS.WIFI ||

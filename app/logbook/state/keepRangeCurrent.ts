@@ -1,0 +1,21 @@
+import { call, fork, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
+import { userLoginDone } from "../../auth/state/actions";
+import { pause } from "../../core/pause";
+import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "./logbook";
+
+const ONE_HOUR = 3600_000;
+
+function* followDays(): SagaGenerator<never> {
+  for (;;) {
+    yield* call(pause, ONE_HOUR);
+    if (yield* select(selectIsDefaultRangeOver)) yield* put(updateLogbookDateRangeFilter());
+  }
+}
+
+/** The badge of the logbook counts within the range of its filter, which has to end today on a device that runs for weeks. */
+export function* keepLogbookRangeCurrent(): SagaGenerator<void> {
+  yield* fork(followDays);
+  yield* takeEvery(userLoginDone, function* () {
+    yield* put(updateLogbookDateRangeFilter());
+  });
+}

@@ -1,0 +1,100 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+import { userLogoutDone } from "../../auth/state/actions";
+import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
+
+/** From and to, in unix seconds. */
+export type DateRange = readonly [number, number];
+export type FlagStatusFilter = "RESOLVED" | "FLAGGED" | "NONE";
+export type ReadStatusFilter = "READ" | "UNREAD" | "BOTH";
+
+export interface LogbookFilter {
+  readonly logbookDateRange: DateRange;
+  readonly logbookDateRangeFilter: string;
+  readonly logbookFlagStatusFilter: FlagStatusFilter;
+  readonly logbookReadStatusFilter: ReadStatusFilter;
+  readonly logbookSearchStringFilter: string;
+}
+
+export interface LogbookState {
+  readonly logbookFilter: LogbookFilter;
+  /** When the logbook began anew after an error. */
+  readonly stateRevertedTimestamp: number | null;
+}
+
+const DAYS_SHOWN = 60;
+const getDaysBefore = (end: DateTime): DateRange => [
+  end.subtract(DAYS_SHOWN, "day").startOf("day").unix(),
+  end.endOf("day").unix(),
+];
+const getLastSixtyDays = (): DateRange => getDaysBefore(now());
+
+export const logbookFilterInitialState: LogbookFilter = {
+  logbookDateRange: getLastSixtyDays(),
+  logbookDateRangeFilter: "LAST_SIXTY",
+  logbookFlagStatusFilter: "NONE",
+  logbookReadStatusFilter: "BOTH",
+  logbookSearchStringFilter: "",
+};
+
+const withValue = <Value>(value: Value) => ({ payload: { value } });
+
+/** Without a range: the last sixty days, as of now. */
+export const updateLogbookDateRangeFilter = createAction(
+  "UPDATE_LOGBOOK_DATE_RANGE_FILTER",
+  (range?: DateRange) => ({ payload: range }),
+);
+export const updateLogbookFlagStatusFilter = createAction(
+  "UPDATE_LOGBOOK_FLAG_STATUS_FILTER",
+  (value?: FlagStatusFilter | null) => withValue(value),
+);
+export const updateLogbookReadStatusFilter = createAction(
+  "UPDATE_LOGBOOK_READ_STATUS_FILTER",
+  (value?: ReadStatusFilter | "" | null) => withValue(value),
+);
+export const updateLogbookSearchStringFilter = createAction(
+  "UPDATE_LOGBOOK_SEARCH_STRING_FILTER",
+  (value: string) => withValue(value),
+);
+export const resetLogbookFilter = createAction("RESET_LOGBOOK_FILTER");
+export const revertState = createAction("REVERT_STATE");
+
+const initialState: LogbookState = {
+  logbookFilter: logbookFilterInitialState,
+  stateRevertedTimestamp: null,
+};
+
+const change = (state: LogbookState, changes: Partial<LogbookFilter>): LogbookState => ({
+  ...state,
+  logbookFilter: { ...state.logbookFilter, ...changes },
+});
+
+export const logbookReducer = createReducer<LogbookState>(initialState, (builder) =>
+  builder
+    .addCase(updateLogbookDateRangeFilter, (state, { payload }) =>
+      change(state, { logbookDateRange: payload ?? getLastSixtyDays() }),
+    )
+    .addCase(updateLogbookFlagStatusFilter, (state, { payload }) =>
+      change(state, { logbookFlagStatusFilter: payload.value ?? "NONE" }),
+    )
+    .addCase(updateLogbookReadStatusFilter, (state, { payload }) =>
+      change(state, { logbookReadStatusFilter: payload.value || "BOTH" }),
+    )
+    .addCase(updateLogbookSearchStringFilter, (state, { payload }) =>
+      change(state, { logbookSearchStringFilter: payload.value }),
+    )
+    .addCase(resetLogbookFilter, (state) => change(state, logbookFilterInitialState))
+    .addCase(userLogoutDone, (state) => change(state, logbookFilterInitialState))
+    .addCase(revertState, () => ({ ...initialState, stateRevertedTimestamp: nowInSeconds() })),
+);
+
+interface State {
+  readonly logbook: LogbookState;
+}
+
+export const selectLogbookFilter = (state: State): LogbookFilter => state.logbook.logbookFilter;
+
+/** Whether nobody chose the range, and it ended on an earlier day. */
+export const selectIsDefaultRangeOver = (state: State): boolean => {
+  const [from, to] = selectLogbookFilter(state).logbookDateRange;
+  return to < nowInSeconds() && getDaysBefore(fromSeconds(to))[0] === from;
+};

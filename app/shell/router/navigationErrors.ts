@@ -1,0 +1,25 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+import { reset } from "../../core/startup";
+
+export const persistNavigationFailed = createAction("PERSIST_NAVIGATION_FAILED", (error: unknown) => ({
+  payload: { error },
+}));
+export const rehydrateError = createAction("REHYDRATE_NAVIGATION_FAILED", (error: unknown) => ({
+  payload: { error },
+}));
+
+export interface NavigationErrorsState {
+  /** Why the last route could not be kept. */
+  readonly persistError: unknown;
+  /** Why it could not be opened again. */
+  readonly rehydrateError: unknown;
+}
+
+const initialState: NavigationErrorsState = { persistError: null, rehydrateError: null };
+
+export const navigationErrorsReducer = createReducer<NavigationErrorsState>(initialState, (builder) =>
+  builder
+    .addCase(persistNavigationFailed, (state, { payload }) => ({ ...state, persistError: payload.error }))
+    .addCase(rehydrateError, (state, { payload }) => ({ ...state, rehydrateError: payload.error }))
+    .addCase(reset, () => initialState),
+);

@@ -1,0 +1,25 @@
+import { createAction, createReducer } from "@reduxjs/toolkit";
+
+export const UPDATE_NOTIFICATION_COUNT = "UPDATE_NOTIFICATION_COUNT";
+/** `module` is an area of the application, such as "sensors". */
+export const updateNotificationCount = createAction(
+  UPDATE_NOTIFICATION_COUNT,
+  (module: string, count: number) => ({ payload: { module, count } }),
+);
+
+/** What the badges of the menu count, by area. */
+export type NotificationsState = Readonly<Record<string, { readonly count: number }>>;
+
+const initialState: NotificationsState = { sensors: { count: 0 } };
+
+export const notificationsReducer = createReducer<NotificationsState>(initialState, (builder) =>
+  builder.addCase(updateNotificationCount, (state, { payload: { module, count } }) => ({
+    ...state,
+    [module]: { ...state[module], count },
+  })),
+);
+
+export const selectNotificationCount = (
+  state: { readonly notifications: NotificationsState },
+  module: string,
+): number => state.notifications[module]?.count ?? 0;
