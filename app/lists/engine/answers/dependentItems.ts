@@ -78,7 +78,7 @@ export interface DependentChanges {
   readonly statements: Batch;
   /** Items that appear or go. */
   readonly shownIds: readonly string[];
-  readonly formulas: readonly ChangedItem[];
+  readonly formulas: readonly (ChangedItem & Pick<FormulaRow, "formulaOutputFormat">)[];
 }
 
 interface NewAnswer {
@@ -124,8 +124,9 @@ export function followAnswer(
   return {
     statements: write(followed, time),
     shownIds: [...shown.keys()].filter((id) => results.every(({ row }) => row.id !== id)),
-    formulas: results.map(({ row: { id, isDisplayed, itemTemplateId }, changes }) => ({
+    formulas: results.map(({ row: { id, isDisplayed, itemTemplateId, formulaOutputFormat }, changes }) => ({
       ...changes,
+      formulaOutputFormat,
       id,
       listInstanceId,
       isDisplayed,

@@ -4,6 +4,7 @@ import type { Connection } from "../../../database";
 import { ListType } from "../../../database/entities/lists";
 import { type CountsByList, getCountsSQL, type ListCounts } from "../counts/recount";
 import { ITEM_TYPES } from "../itemTypes";
+import { ITEM_TYPE_ACTION_RESPONSE } from "../logEvents";
 import { submitListItems } from "../submission/submitListItems";
 import { updateAutoCompleteItemResults } from "./autoComplete";
 import { readShownItem } from "./readShownItem";
@@ -26,9 +27,9 @@ export async function updateItemResult(
 }
 
 /** Until the row of a formula shows what it gives now. */
-const beginResponse = (itemResultId: string): void =>
-  FlowMetrics.begin("itemTypeActionResponse", ({ id }) => id === itemResultId, logLists, {
-    data: { type: ITEM_TYPES.FORMULA },
+const beginResponse = (itemResultId: string, selectType: string | null): void =>
+  FlowMetrics.begin(ITEM_TYPE_ACTION_RESPONSE, ({ id }) => id === itemResultId, logLists, {
+    data: { type: ITEM_TYPES.FORMULA, selectType },
   });
 
 /** Saves answers to items of one list, in their order, each whole or not at all, and then what follows from them. */
@@ -58,7 +59,8 @@ export async function updateItemResults(
   for (const id of shownIds) changed.push(await readShownItem(connection, id));
   const formulas = saved.at(-1)?.data.dependent.formulas ?? [];
   changed.push(...formulas);
-  for (const { id } of formulas) beginResponse(toGlobalId("ItemResult", id));
+  for (const { id, formulaOutputFormat } of formulas)
+    beginResponse(toGlobalId("ItemResult", id), formulaOutputFormat);
   return {
     itemResults: changed.map((item) => resolveItemResult(item, counts, listTemplate)),
     listInstanceItemCounts: resolveListInstanceItemCounts(listInstanceId, counts),
