@@ -59,6 +59,7 @@ try {
   await together(
     stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
     stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
+    stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
     stage("types", async () => {
       for (const project of ["tsconfig.json", "tsconfig.node.json", "tsconfig.native.json"])
         await run("tsc", ["-p", project], { quiet: true });

@@ -62,14 +62,15 @@ const formatDate = (seconds: number): string => fromSeconds(seconds).format(DISP
 function getReadingText(item: MeasuredItem, completionTimestamp: number | null | undefined): string {
   const unit = item.itemTemplate?.unit;
   const unitDisplay = getUnitDisplayName(unit);
-  if (item.resultDouble != null)
-    return t("Recorded: %{temperature}%{unitDisplay}%{dateDisplay}", {
-      temperature: item.resultDouble,
-      unitDisplay,
-      dateDisplay: completionTimestamp
-        ? t(" at %{dateTime}", { dateTime: formatDate(completionTimestamp) })
-        : "",
-    });
+  const temperature = item.resultDouble;
+  if (temperature != null)
+    return completionTimestamp
+      ? t("Recorded: %{temperature}%{unitDisplay} at %{dateDisplay}", {
+          temperature,
+          unitDisplay,
+          dateDisplay: formatDate(completionTimestamp),
+        })
+      : t("Recorded: %{temperature}%{unitDisplay}", { temperature, unitDisplay });
   const reading = getLastSensorTemperatureReading(item);
   if (reading?.readingTimestamp == null || !isSensorReadingValid(reading)) return "";
   return t("Last Reading: %{temperature}%{unitDisplay} at %{dateDisplay}", {

@@ -1,0 +1,129 @@
+// Gathers what people read, for translators: `npm run texts` writes dist/texts.json, each text with the files that show
+// it. It fails where a text bypasses `t`, or is put together from pieces that no other language could put in its order.
+import { globSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { parseSync } from "vite";
+
+const SOURCES = "app/**/*.{ts,tsx}";
+const LEFT_OUT = /\.test\.tsx?$|\/__generated__\/|\/gallery\/|\.node\.tsx?$/;
+
+/** Attributes and fields whose texts are shown or read aloud. */
+const SHOWN = new Set([
+  "accessibilityHint",
+  "accessibilityLabel",
+  "alt",
+  "aria-label",
+  "caption",
+  "details",
+  "header",
+  "helperText",
+  "label",
+  "placeholder",
+  "subtitle",
+  "title",
+]);
+/** Names of the maker, signs and example values are the same everywhere. */
+const isWording = (text) =>
+  /\p{L}{2,}/u.test(text) && !/^(Kevra|[a-z]+(-[a-z0-9]+)*|[A-Z0-9_]+)$/.test(text.trim());
+
+const texts = new Map();
+const faults = [];
+
+const isText = (node) => node?.type === "Literal" && typeof node.value === "string";
+const isTranslation = (node) =>
+  node?.type === "CallExpression" && node.callee.type === "Identifier" && node.callee.name === "t";
+const unwrap = (node) => (node?.type === "JSXExpressionContainer" ? node.expression : node);
+
+/** The translated text, or the forms of a text with a plural. */
+const readKey = (node) => {
+  if (isText(node)) return node.value;
+  if (node?.type !== "ObjectExpression") return undefined;
+  const forms = Object.fromEntries(
+    node.properties.filter(({ value }) => isText(value)).map(({ key, value }) => [key.name, value.value]),
+  );
+  return forms.one !== undefined && forms.other !== undefined ? forms : undefined;
+};
+
+/** What a constant holds that is translated where it is used: the texts of a table, or one text. */
+const readConstant = (argument, constants) => {
+  let name = argument;
+  while (name?.type === "MemberExpression") name = name.object;
+  let value = constants.get(name?.name);
+  while (value?.expression) value = value.expression;
+  const key = readKey(value);
+  if (key !== undefined) return [key];
+  return value?.type === "ObjectExpression"
+    ? value.properties.map((property) => readKey(property.value)).filter((text) => text !== undefined)
+    : [];
+};
+
+const findConstants = (node, constants = new Map()) => {
+  if (typeof node !== "object" || node === null) return constants;
+  if (node.type === "VariableDeclarator") constants.set(node.id.name, node.init);
+  for (const value of Object.values(node)) findConstants(value, constants);
+  return constants;
+};
+
+const namesOf = (node) => node?.name?.name ?? node?.key?.name ?? node?.key?.value;
+
+/** What is wrong with how this node makes a text, if anything is. */
+const findFault = (node) => {
+  if (node.type === "JSXText" && isWording(node.value)) return `not translated: ${node.value.trim()}`;
+  if ((node.type === "JSXAttribute" || node.type === "Property") && SHOWN.has(namesOf(node))) {
+    const value = unwrap(node.value);
+    if (isText(value) && isWording(value.value)) return `not translated: ${value.value}`;
+    if (value?.type === "TemplateLiteral" && value.quasis.some(({ value: part }) => isWording(part.raw)))
+      return "not translated: a text with values in it";
+  }
+  if (
+    node.type === "BinaryExpression" &&
+    node.operator === "+" &&
+    [node.left, node.right].some(isTranslation)
+  )
+    return "a translation glued to something else: give it a placeholder";
+  return undefined;
+};
+
+const add = (text, file) => {
+  const name = JSON.stringify(text);
+  texts.set(name, { text, files: new Set([...(texts.get(name)?.files ?? []), file]) });
+};
+
+const visit = (node, file, lineOf, constants) => {
+  if (typeof node !== "object" || node === null) return;
+  if (Array.isArray(node)) {
+    for (const entry of node) visit(entry, file, lineOf, constants);
+    return;
+  }
+  if (isTranslation(node)) {
+    const [argument] = node.arguments;
+    const key = readKey(argument);
+    // What is found nowhere came from the server, whose own texts stand in the tables too.
+    for (const text of key === undefined ? readConstant(argument, constants) : [key]) add(text, file);
+    if (typeof key === "string" && key !== key.trim())
+      faults.push(`${file}:${lineOf(node)} a fragment of a sentence: "${key}"`);
+    if (argument?.type === "TemplateLiteral" || argument?.type === "BinaryExpression")
+      faults.push(`${file}:${lineOf(node)} a text for \`t\` that only exists while it runs`);
+  }
+  const fault = findFault(node);
+  if (fault) faults.push(`${file}:${lineOf(node)} ${fault}`);
+  for (const [key, value] of Object.entries(node))
+    if (key !== "parent") visit(value, file, lineOf, constants);
+};
+
+for (const file of globSync(SOURCES).sort()) {
+  if (LEFT_OUT.test(file)) continue;
+  const source = readFileSync(file, "utf8");
+  const { program } = parseSync(file, source);
+  visit(program, file, ({ start }) => source.slice(0, start).split("\n").length, findConstants(program));
+}
+
+const output = "dist/texts.json";
+mkdirSync(dirname(output), { recursive: true });
+const gathered = [...texts.values()].map(({ text, files }) => ({ text, files: [...files] }));
+writeFileSync(output, `${JSON.stringify(gathered, null, 2)}\n`);
+console.log(`${gathered.length} texts in ${output}`);
+if (faults.length > 0) {
+  console.error(faults.join("\n"));
+  process.exitCode = 1;
+}
