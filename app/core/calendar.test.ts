@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
-import { calculateMonths } from "./calendar";
+import { afterEach, expect, test } from "vitest";
+import { testClock } from "../platform/clock";
+import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange } from "./calendar";
 import { fromSeconds } from "./time";
 
 const on = (...date: readonly [number, number, number]) =>
@@ -16,4 +17,19 @@ test("gives whole months between two days, with their weeks", () => {
   expect(months[1]?.weeks).toHaveLength(5);
   expect(months[1]?.weeks.at(-1)).toEqual([28, "", "", "", "", "", ""]);
   expect(calculateMonths(on(2027, 3, 5), on(2026, 1, 1))).toHaveLength(1);
+});
+
+afterEach(() => testClock.release());
+
+test.each([
+  ["TODAY", "America/Denver", "2026-03-09T05:30Z", "2026-03-08T07:00Z", "2026-03-09T05:59:59Z"],
+  ["YESTERDAY", "America/Denver", "2026-03-09T12:00Z", "2026-03-08T07:00Z", "2026-03-09T05:59:59Z"],
+  ["LAST_7_DAYS", "America/Denver", "2026-03-10T12:00Z", "2026-03-04T07:00Z", "2026-03-11T05:59:59Z"],
+  ["TODAY", "Pacific/Auckland", "2026-06-01T13:00Z", "2026-06-01T12:00Z", "2026-06-02T11:59:59Z"],
+] as const)("%s in %s at %s begins and ends with the days there", (key, zone, now, start, end) => {
+  testClock.takeOver(Date.parse(now));
+  expect(getDisplayTimeRange(CALENDAR_EVALUATORS[key], zone)).toEqual({
+    start: Date.parse(start) / 1000,
+    end: Date.parse(end) / 1000,
+  });
 });

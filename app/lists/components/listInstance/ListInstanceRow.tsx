@@ -4,6 +4,7 @@ import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
 import { parallelTranslationsResolver } from "../../../core/languages";
+import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import { useHistory } from "../../../shell/router";
@@ -19,8 +20,9 @@ import type {
 } from "./__generated__/ListInstanceRow_listInstance.graphql";
 import { getCheckpointFraction, getFractionCompleted } from "./fractions";
 import { ListInstance } from "./ListInstance";
-import { ListInstanceOverlay, shouldRenderOverlay } from "./ListInstanceOverlay";
+import { ListInstanceOverlay } from "./ListInstanceOverlay";
 import { getConditionIcon, getSuccessCondition } from "./processCondition";
+import { shouldRenderOverlay } from "./shouldRenderOverlay";
 
 const fragment = graphql`
   fragment ListInstanceRow_listInstance on ListInstance {
@@ -88,7 +90,13 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   const dueStatus = useCurrent(() => deriveDueStatus(list, tasksDueAlertWindow), STATUS_CHECK_INTERVAL);
   const deadlineText = useCurrent(() => buildDeadlineText(list.deadlineTimestamp), STATUS_CHECK_INTERVAL);
   const history = useHistory();
-  const open = useCallback(() => openList(history, id), [history, id]);
+  const open = useCallback(() => {
+    FlowMetrics.begin("open_list", ({ listId }) => listId === id, logLists, {
+      data: { listId: id },
+      cancelStrategy: FLOW_CANCEL_STRATEGY.TAKE_LATEST,
+    });
+    openList(history, id);
+  }, [history, id]);
   const person = useSelector(selectPersonToAssign);
   const isVeiled = shouldRenderOverlay({
     assignedId: assignedPerson?.id,
@@ -99,7 +107,14 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
 
   const texts = getTitles(list);
   const progress = getProgress(list);
-  const isLate = dueStatus === DUE_STATUS.PAST_DUE;
+  const process = getProcess(list);
+  const state = process.isFailedProcess
+    ? [t("Process failed")]
+    : [
+        ...(dueStatus === DUE_STATUS.PAST_DUE ? [t("Late")] : []),
+        deadlineText,
+        t("%{fraction} done", { fraction: progress.fractionString }),
+      ];
   const assigneeName = [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ");
   return (
     <View style={[styles.row, { borderBottomColor: colors.gray200 }]}>
@@ -107,15 +122,11 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
         <ListInstance
           {...texts}
           {...progress}
-          {...getProcess(list)}
+          {...process}
           accessibilityLabel={[
             t("List: %{title} #%{position}", { title: texts.title, position }),
-            isLate && t("Late"),
-            deadlineText,
-            t("%{fraction} done", { fraction: progress.fractionString }),
-          ]
-            .filter(Boolean)
-            .join(", ")}
+            ...state,
+          ].join(", ")}
           assigneeName={isTask(list) ? assigneeName : ""}
           deadlineText={deadlineText}
           dueStatus={dueStatus}
@@ -130,7 +141,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
 };
 
 /** For the keyboard too. */
-const OUT_OF_REACH = { inert: true };
+const OUT_OF_REACH = { inert: true, "aria-hidden": true };
 
 const isTask = ({ listTemplate }: List): boolean => listTemplate?.listType !== ListTypes.Log;
 

@@ -1,0 +1,99 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { testClock } from "../../../platform/clock";
+import { shouldRenderOverlay } from "../../components/listInstance/shouldRenderOverlay";
+import { parseQuery } from "../../engine/filters/queryString";
+import { getCustomCategories } from "./categorySections";
+import { createFlatlistConsumable } from "./createFlatlistConsumable";
+import { mapPropsToVars } from "./listInstancesVariables";
+
+beforeEach(() => void testClock.takeOver(new Date(2026, 4, 20, 15).getTime()));
+afterEach(() => testClock.release());
+
+const props = {
+  pathname: "/lists/listInstances",
+  search: "?mode=ALL",
+  isSignedIn: true,
+  displayListInstanceIds: ["a", "b"],
+  sortOrder: { orderBy: "deadlineTimestamp", orderDirection: "ASC" },
+  shouldShowTasksListsEarly: false,
+  displayBeforeTimestamp: 900,
+  shouldShowWorkflowsWithinList: false,
+} as const;
+const shown = { listInstances: props.displayListInstanceIds };
+
+test.each([
+  ["what is displayed now", {}, { mode: "ALL", listType: "TASK", ...shown }],
+  ["before that is known", { displayListInstanceIds: null }, { mode: "ALL", listType: "TASK" }],
+  ["to nobody", { isSignedIn: false }, { mode: "ALL", listType: "TASK", ...shown, isShareAll: true }],
+  [
+    "early, with processes",
+    { shouldShowTasksListsEarly: true, shouldShowWorkflowsWithinList: true },
+    { mode: "ALL", listType: "ALL", ...shown, displayBeforeTimestamp: 900 },
+  ],
+  ["to whoever manages them", { search: "?mode=MANAGE" }, { mode: "MANAGE", listType: "TASK" }],
+  [
+    "of a folder",
+    { search: "?listFolderId=f&mode=ALL&title=007" },
+    { mode: "ALL", listType: "TASK", ...shown, rootListFolders: ["f"] },
+  ],
+  ["all processes", { search: "?workflowId=ALL_TIME_TEMP_LOGS" }, { mode: "ALL", listType: "LOG" }],
+  ["one process", { search: "?workflowId=w" }, { mode: "ALL", workflowParentIds: ["w"] }],
+])("the column asks for lists %s", (_name, changes, listFilter) =>
+  expect(mapPropsToVars({ ...props, ...changes })).toEqual({ listFilter, listSortOrder: props.sortOrder }),
+);
+
+test("past days are asked for from the latest on, whatever is displayed now", () => {
+  const search =
+    "?completionStatus=BOTH&dateRange=TODAY&displayAfterTimestamp=1&displayBeforeTimestamp=2&mode=ALL";
+  expect(mapPropsToVars({ ...props, shouldShowTasksListsEarly: true, search })).toEqual({
+    listFilter: {
+      mode: "ALL",
+      listType: "TASK",
+      completionStatus: "BOTH",
+      displayAfterTimestamp: 1,
+      displayBeforeTimestamp: 2,
+      isSublist: false,
+    },
+    listSortOrder: { orderBy: "deadlineTimestamp", orderDirection: "DESC" },
+  });
+});
+
+test("the name of a folder comes back as it was", () => {
+  const [category] = getCustomCategories([{ id: "f==", name: "Bar & grill, 100%" }]).categories;
+  const search = category?.route.slice(category.route.indexOf("?"));
+  expect(parseQuery(search)).toEqual({ listFolderId: "f==", mode: "ALL", title: "Bar & grill, 100%" });
+});
+
+const due = (day: number, hour: number) => ({
+  deadlineTimestamp: new Date(2026, 4, day, hour).getTime() / 1000,
+});
+
+test("each day has one heading, and what has no deadline stands last", () => {
+  const undated = { deadlineTimestamp: null };
+  const instances = [undated, due(18, 9), due(19, 9), due(20, 8), due(20, 23), due(21, 0), due(24, 9)];
+  const rows = createFlatlistConsumable({ instances });
+  expect(rows.map((row) => ("headerText" in row ? row.headerText : "-")).join(" ")).toBe(
+    "Monday, May 18 - Yesterday - Today - - Tomorrow - Sunday, May 24 - No Deadline -",
+  );
+  expect(createFlatlistConsumable({ instances, noHeader: true })).toEqual(instances);
+});
+
+const cook = { id: "cook" };
+test.each([
+  [false, "nobody is chosen", { selectedPerson: null, assignedId: "p" }],
+  [true, "it has somebody", { assignedId: "p", canShareAll: true }],
+  [false, "it is everybody's", { canShareAll: true }],
+  [false, "a role is theirs", { rolesAssigned: [{ id: "host" }, cook] }],
+  [true, "no role is theirs", { rolesAssigned: [{ id: "host" }] }],
+  [true, "it is nobody's", {}],
+])("a list is veiled: %s, when %s", (isVeiled, _name, assignment) =>
+  expect(
+    shouldRenderOverlay({
+      assignedId: null,
+      canShareAll: false,
+      rolesAssigned: null,
+      selectedPerson: { id: "p", roles: [cook] },
+      ...assignment,
+    }),
+  ).toBe(isVeiled),
+);

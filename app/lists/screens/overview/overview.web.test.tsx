@@ -1,0 +1,179 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { darkTheme, lightTheme } from "../../../components";
+import { findFlaws } from "../../../components/gallery/findFlaws";
+import { NETWORK_STATUS } from "../../../core/constants";
+import { nowInSeconds } from "../../../core/time";
+import { SyncSubscriptionRegistry } from "../../../graphql/client";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { updateSyncItem } from "../../../sync/state/actions";
+import { updateSelectedPersonToAssignTo } from "../../state";
+import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
+
+const { executeLocal, fetch, drawRing } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+  fetch: vi.fn(),
+  drawRing: vi.fn<(progress: number) => void>(),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../graphql/execution/executeGraphQL", () => ({
+  executeGraphQL: async () => ({ data: { listTemplates: [] } }),
+}));
+vi.mock("../../../database", () => ({
+  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
+}));
+vi.mock("../../../auth/tokens", () => ({ updateGraphQLToken: vi.fn() }));
+vi.mock("../../../components/ProgressRing", () => ({
+  ProgressRing: ({ progress }: { readonly progress: number }) => {
+    drawRing(progress);
+    return null;
+  },
+}));
+
+const HOUR = 3600;
+const TABLET = [1280, 800] as const;
+const PHONE = [390, 844] as const;
+
+let overview: Overview;
+let lists: readonly TestList[];
+
+const open = async (path: string, size: readonly [number, number] = TABLET) => {
+  await page.viewport(...size);
+  overview = openOverview(path);
+};
+
+beforeEach(() => {
+  lists = [testList("Opening"), testList("Closing")];
+  executeLocal.mockImplementation((operation) =>
+    operation.operationName === "ListInstancesContainerQuery"
+      ? answerWith(operation, lists)
+      : answerWith(operation, []),
+  );
+  vi.stubGlobal("fetch", fetch);
+});
+afterEach(() => {
+  overview.close();
+  vi.clearAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const row = (title: string) => page.getByRole("button", { name: `List: ${title}`, exact: false });
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+const lastFilter = () => executeLocal.mock.lastCall?.[0].variables?.listFilter;
+
+test("any path of the area that nobody knows leads to all lists; an open list has a phone to itself", async () => {
+  await open("/lists/anything", PHONE);
+  await expect.element(heading("All lists")).toBeVisible();
+  await row("Closing").click();
+  await expect.element(heading("All lists")).not.toBeInTheDocument();
+  await expect.element(row("Closing")).not.toBeInTheDocument();
+  overview.history.goBack();
+  await expect.element(row("Closing")).toBeVisible();
+});
+
+test("the categories lead to what is one's own only after a sign-in", async () => {
+  await open("/lists/main");
+  await press("My lists");
+  await expect.element(heading("My lists locked.")).toBeVisible();
+  expect(executeLocal).not.toHaveBeenCalled();
+  lists = [];
+  overview.signIn();
+  await expect.element(heading("Nothing is assigned to you")).toBeVisible();
+  expect(lastFilter()).toMatchObject({ mode: "MINE" });
+  await press("Back button");
+  await expect.element(page.getByRole("button", { name: "Manage lists" })).toBeVisible();
+});
+
+test("by keyboard a list opens and marks its row", async () => {
+  await open("/lists/listInstances?mode=ALL");
+  await expect.element(row("Opening")).toBeVisible();
+  row("Opening").element().focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(row("Opening")).toHaveAttribute("aria-current", "page");
+  await userEvent.tab();
+  await expect.element(row("Closing")).toHaveFocus();
+});
+
+test("only the row that has changed is drawn again", async () => {
+  await open("/lists/listInstances?mode=ALL");
+  await expect.element(row("Closing")).toBeVisible();
+  drawRing.mockClear();
+  lists = lists.map((list, index) => (index === 0 ? { ...list, incompleteCount: 0, onTimeCount: 2 } : list));
+  await SyncSubscriptionRegistry.update(["ListInstance"]);
+  await expect.element(page.getByText("3/3")).toBeVisible();
+  expect(drawRing.mock.calls).toEqual([[1]]);
+});
+
+test("lists that could not be read never pass for none", async () => {
+  executeLocal.mockResolvedValue({ errors: [{ message: "disk I/O error" }] });
+  await open("/lists/listInstances?listFolderId=unread&mode=ALL");
+  await expect.element(heading("Something went wrong")).toBeVisible();
+  await press("View details");
+  await expect.element(page.getByText("disk I/O error", { exact: false })).toBeVisible();
+  await press("Close");
+  executeLocal.mockImplementation((operation) => answerWith(operation, []));
+  await press("Reload data");
+  await expect.element(heading("Nothing to do right now")).toBeVisible();
+});
+
+test("past days come from the server, and say so without a connection", async () => {
+  await open("/lists/main");
+  const setConnection = (status: string) =>
+    overview.store.dispatch(updateSyncItem("connectivityStatus", status as "none"));
+  setConnection(NETWORK_STATUS.NONE);
+  fetch.mockRejectedValue(new TypeError("Failed to fetch"));
+  overview.signIn();
+  await press("Yesterday");
+  await expect.element(heading("No connection")).toBeVisible();
+
+  fetch.mockImplementation(async (_url: string, { body }: { readonly body: string }) => {
+    const { query: text, variables } = JSON.parse(body) as { query: string; variables: object };
+    return Response.json(await answerWith({ text, variables: { ...variables } }, lists));
+  });
+  setConnection(NETWORK_STATUS.WIFI);
+  await expect.element(row("Closing")).toBeVisible();
+  await expect.element(heading("Yesterday's history")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Create list" })).not.toBeInTheDocument();
+});
+
+test.each([TABLET, PHONE])(
+  "at %i by %i each state of a row can be read in light and dark",
+  async (...size) => {
+    const process = (status: string | null) => ({
+      listTemplate: { listType: "LOG" },
+      workflowInstance: {
+        status,
+        currentStateNumber: 1,
+        totalStatesCount: 3,
+        workflow: { unit: { name: "°C" } },
+      },
+      workflowStateInstance: {
+        conditions: [{ resolutionType: "SUCCESS", operator: "LESS_THAN", expectedResult: 5 }],
+      },
+    });
+    const now = nowInSeconds();
+    const person = { id: "p", firstName: "Ben", lastName: "Adler" };
+    lists = [
+      testList("Late", { deadlineTimestamp: now - HOUR, correctiveActions: [{ id: "1" }, { id: "2" }] }),
+      testList("Soon", { deadlineTimestamp: now + 600, assignedPerson: person }),
+      testList("Later", { deadlineTimestamp: now + 20 * HOUR, instanceTitle: "Terrace" }),
+      testList("Soup", process(null)),
+      testList("Rice", process("FAIL")),
+      testList("Chicken", { ...process("FAIL"), deadlineTimestamp: now + 600 }),
+    ];
+    await open("/lists/listInstances?mode=ALL", size);
+    await expect.element(row("Soup")).toBeVisible();
+    await expect.element(page.getByText("5°C")).toBeVisible();
+    await expect.element(page.getByText("Process failed").first()).toBeVisible();
+    await expect.element(page.getByText("Terrace (Later)")).toBeVisible();
+    for (const theme of [lightTheme, darkTheme]) {
+      overview.show(theme);
+      expect(findFlaws(overview.place)).toEqual([]);
+    }
+
+    overview.store.dispatch(updateSelectedPersonToAssignTo({ ...person, roles: [] }));
+    await expect.element(page.getByText("Can't assign to Ben, Adler")).toBeVisible();
+    await expect.element(row("Soon")).not.toBeInTheDocument();
+  },
+);

@@ -1,0 +1,126 @@
+import { buildSchema, execute, parse } from "graphql";
+import { flushSync } from "react-dom";
+import { createRoot } from "react-dom/client";
+import { Provider } from "react-redux";
+import { AuthProvider } from "../auth/components/AuthProvider";
+import { userLoginDone } from "../auth/state/actions";
+import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
+import { setContextInfo } from "../core/context";
+import { toGlobalId } from "../core/globalId";
+import { connectStore } from "../core/store/bridge";
+import { EnvironmentProvider } from "../graphql/client";
+import type { LocalOperation, LocalResult } from "../graphql/execution";
+import { schemaText } from "../graphql/schema/text";
+import { createHistory, type History, Router } from "../shell/router";
+import { createDynamicStore, type DynamicStore } from "../shell/store/dynamicStore";
+import { rootReducers } from "../shell/store/rootReducers";
+import Lists from "./screens/Lists";
+
+// The area of the lists as people see it, over lists that a test gives. The test itself replaces `graphql/execution`.
+
+type Fields = Readonly<Record<string, unknown>>;
+
+export interface TestList extends Fields {
+  readonly id: string;
+}
+
+let count = 0;
+
+/** Without a deadline, shared with everybody, and with two of three items done. */
+export const testList = (title: string, more: Fields = {}): TestList => {
+  count += 1;
+  return {
+    id: toGlobalId("ListInstance", `overview${count}`),
+    incompleteCount: 1,
+    lateCount: 1,
+    onTimeCount: 1,
+    ...more,
+    listTemplate: {
+      title,
+      canShareAll: true,
+      listType: "TASK",
+      ...(more.listTemplate as Fields | undefined),
+    },
+  };
+};
+
+export const ana = { id: toGlobalId("Person", "a"), firstName: "Ana", lastName: "Ruiz" };
+
+const schema = buildSchema(schemaText);
+
+/** What a schema gives for these lists, from the device or from a server. */
+export const answerWith = async (
+  { text, variables }: Pick<LocalOperation, "text" | "variables">,
+  listInstances: readonly TestList[],
+  prefix = listInstances.map(({ id }) => id).join(),
+): Promise<LocalResult> =>
+  (await execute({
+    schema,
+    document: parse(text),
+    rootValue: { listInstances },
+    // What hangs on a list needs an id, and no test a certain one.
+    fieldResolver: (source: Fields, _args, _context, { fieldName, path }) =>
+      source[fieldName] ?? (fieldName === "id" ? `${prefix}${JSON.stringify(path)}` : null),
+    variableValues: variables,
+  })) as LocalResult;
+
+export interface Overview {
+  readonly history: History;
+  readonly store: DynamicStore;
+  readonly place: HTMLElement;
+  readonly signIn: () => void;
+  readonly show: (theme: AppTheme) => void;
+  readonly close: () => void;
+}
+
+export const openOverview = (path: string): Overview => {
+  const store = createDynamicStore({
+    reducers: rootReducers,
+    middleware: [],
+    onUncaughtError: (error) => {
+      throw error;
+    },
+  });
+  connectStore({ ...store, onAction: () => () => {} });
+  setContextInfo({ personId: undefined });
+  const history = createHistory();
+  history.startAt(path);
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "display: flex; height: 100vh";
+  const root = createRoot(place);
+  const show = (theme: AppTheme) => {
+    place.style.background = theme.colors.background;
+    flushSync(() =>
+      root.render(
+        <Provider store={store}>
+          <ThemeProvider value={theme}>
+            <Router history={history}>
+              <AuthProvider>
+                <EnvironmentProvider>
+                  <PromisePortal.Provider>
+                    <Lists />
+                  </PromisePortal.Provider>
+                </EnvironmentProvider>
+              </AuthProvider>
+            </Router>
+          </ThemeProvider>
+        </Provider>,
+      ),
+    );
+  };
+  show(lightTheme);
+  return {
+    history,
+    store,
+    place,
+    show,
+    signIn: () => {
+      setContextInfo({ personId: ana.id });
+      store.dispatch(userLoginDone(ana));
+    },
+    close: () => {
+      root.unmount();
+      document.body.replaceChildren();
+    },
+  };
+};
