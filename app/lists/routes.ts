@@ -1,5 +1,7 @@
 import { type History, useLocation } from "../shell/router";
+import { parseQuery, type QueryValues, stringifyQuery } from "./engine/filters/queryString";
 import { getListInstanceIdFromPath, getModuleOriginPath, LIST_HISTORY } from "./engine/filters/routes";
+import { inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
 /** Marks a list that was opened from the column, so that the way back leads there and not to a second copy of it. */
 const FROM_COLUMN = "fromColumn";
@@ -7,19 +9,45 @@ const FROM_COLUMN = "fromColumn";
 /** Global id of the list in the path. */
 export const useOpenListId = (): string | null => getListInstanceIdFromPath(useLocation().pathname);
 
+/** What a route says about the open list and not about the column beside it. */
+export interface OpenListParams {
+  /** The item to which the list scrolls. */
+  readonly sourceItemResultId?: string;
+}
+
+const withParams = (search: string, { sourceItemResultId }: OpenListParams): string => {
+  const current = parseQuery(search);
+  if (current.sourceItemResultId === sourceItemResultId) return search;
+  const query = stringifyQuery({ ...current, sourceItemResultId } satisfies QueryValues);
+  return query && `?${query}`;
+};
+
 /** Within the area of the route. What the column shows stays in the query. */
-export const openList = (history: History, id: string): void => {
+export const openList = (history: History, id: string, params: OpenListParams = {}): void => {
   const { pathname, search, state } = history.location;
+  if (inReportsPage(pathname)) return history.push(REPORTS_PATH.SUB_LIST_INSTANCE + id + search);
   const openId = getListInstanceIdFromPath(pathname);
-  if (openId === id) return;
-  const path = `${getModuleOriginPath(pathname)}/listInstances/${id}${search}`;
+  const query = withParams(search, params);
+  if (openId === id && query === search) return;
+  const path = `${getModuleOriginPath(pathname)}/listInstances/${id}${query}`;
   if (openId === null) history.push(path, FROM_COLUMN);
   else history.replace(path, state);
 };
 
 export const closeList = (history: History): void => {
   const { pathname, search, state } = history.location;
+  if (state === FROM_COLUMN || inReportsPage(pathname)) return history.goBack();
   const origin = getModuleOriginPath(pathname);
-  if (state === FROM_COLUMN) history.goBack();
-  else history.replace((origin === LIST_HISTORY ? origin : `${origin}/listInstances`) + search);
+  history.replace((origin === LIST_HISTORY ? origin : `${origin}/listInstances`) + withParams(search, {}));
+};
+
+/** How the answer of an item came about. */
+export const openItemAudit = (history: History, itemResultId: string): void => {
+  const { pathname, search } = history.location;
+  const [, area = ""] = pathname.split("/");
+  history.push(
+    inReportsPage(pathname)
+      ? REPORTS_PATH.ITEM_AUDITS + itemResultId
+      : `/${area}/listInstances/items/${itemResultId}${search}`,
+  );
 };

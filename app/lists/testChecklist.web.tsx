@@ -20,6 +20,7 @@ import { EmployeesContextProvider } from "../people/EmployeesContext";
 import { createHistory, Router } from "../shell/router";
 import { fileUploadReducer } from "../sync/state/fileUpload";
 import { syncInfoReducer } from "../sync/state/syncInfo";
+import { deviceSettingsReducer } from "../settings/state/deviceSettings";
 import { ListDisplayQueryWrapper } from "./screens/checklist/ListDisplayQueryWrapper";
 import { listsReducer } from "./state/lists";
 
@@ -106,6 +107,7 @@ export const openChecklist = (
   const store = configureStore({
     reducer: combineReducers({
       deviceAuth: deviceAuthReducer,
+      deviceSettings: deviceSettingsReducer,
       featureToggles: featureTogglesReducer,
       fileUpload: fileUploadReducer,
       i18n: i18nReducer,

@@ -1,2 +1,180 @@
-/** Whom lists are assigned to, above the lists that somebody manages. Still to come. */
-export const AssignUserDropdown = () => null;
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { getFullNameReversed } from "../../auth/person";
+import { Button, Icon, IconButton, Text, Touchable, usePromisePortal } from "../../components";
+import { SingleSelectDrawer } from "../../components/SelectDrawer";
+import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../components/theme";
+import { t } from "../../core/translator";
+import { useLiveQuery } from "../../graphql/client";
+import { useOpenListId } from "../routes";
+import {
+  type AssignablePerson,
+  selectIsAssignmentLocked,
+  selectPersonToAssign,
+  toggleLockModal,
+  updateSelectedPersonToAssignTo,
+} from "../state";
+import type {
+  AssignUserDropdownQuery,
+  AssignUserDropdownQuery$data,
+} from "./__generated__/AssignUserDropdownQuery.graphql";
+import { LockModal } from "./LockModal";
+
+const query = graphql`
+  query AssignUserDropdownQuery($instanceId: ID, $mode: ModeInput!) {
+    listInstance(id: $instanceId) {
+      id
+      listTemplate {
+        id
+        canShareAll
+        rolesAssigned {
+          id
+          name
+          people {
+            id
+            firstName
+            lastName
+            roles {
+              id
+              name
+            }
+          }
+        }
+      }
+      assignedPerson {
+        id
+        firstName
+        lastName
+      }
+    }
+    people(mode: $mode) {
+      id
+      firstName
+      lastName
+      roles {
+        id
+        name
+      }
+    }
+  }
+`;
+
+const TABLES = ["ListInstance", "ListTemplate"];
+
+/** Those whom the open list is for; without one, everybody. */
+const getPeople = ({ listInstance, people }: AssignUserDropdownQuery$data): readonly AssignablePerson[] => {
+  const template = listInstance?.listTemplate;
+  const offered =
+    !listInstance || template?.canShareAll
+      ? (people ?? [])
+      : (template?.rolesAssigned ?? []).flatMap((role) => role.people ?? []);
+  const byId = new Map(offered.map((person) => [person.id, person]));
+  return [...byId.values()].toSorted(
+    (a, b) =>
+      (a.lastName ?? "").localeCompare(b.lastName ?? "") ||
+      (a.firstName ?? "").localeCompare(b.firstName ?? ""),
+  );
+};
+
+/** Whom the items of a list are assigned to, for those who manage it, and for how long that holds. */
+export const AssignUserDropdown = () => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
+  const selected = useSelector(selectPersonToAssign);
+  const isLocked = useSelector(selectIsAssignmentLocked);
+  const { data, error, retry } = useLiveQuery<AssignUserDropdownQuery>(
+    query,
+    { instanceId: useOpenListId() },
+    TABLES,
+  );
+
+  const assigned = data?.listInstance?.assignedPerson;
+  if (assigned)
+    return (
+      <View style={styles.band}>
+        <Text variant="subtitle2">{`${t("Complete For")}: `}</Text>
+        <Text numberOfLines={1} style={styles.name}>
+          {`${assigned.firstName ?? ""}, ${assigned.lastName ?? ""}`}
+        </Text>
+      </View>
+    );
+  if (!data && error)
+    return (
+      <View style={styles.band}>
+        <Text style={styles.name}>{t("The people could not be read")}</Text>
+        <Button asLink onPress={retry}>
+          {t("Retry")}
+        </Button>
+      </View>
+    );
+
+  const choose = async () => {
+    const people = data ? getPeople(data) : [];
+    const { data: choice } = await showPortalAsync(SingleSelectDrawer<string>, {
+      title: t("Assign To"),
+      options: people.map((person) => ({ value: person.id, label: getFullNameReversed(person) })),
+      selected: selected?.id,
+      searchable: true,
+    });
+    const person = people.find(({ id }) => id === choice?.value);
+    if (person) dispatch(updateSelectedPersonToAssignTo(person));
+  };
+  const name = selected ? getFullNameReversed(selected) : t("Select a person");
+  return (
+    <View style={styles.band}>
+      <Touchable
+        aria-label={`${t("Assign To")}: ${name}`}
+        aria-haspopup="dialog"
+        disabled={!data}
+        onPress={() => void choose()}
+        style={styles.face}
+      >
+        <Text variant="subtitle2">{`${t("Assign To")}: `}</Text>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Icon name="chevron-down" size={layoutMetrics.icon.sm} />
+      </Touchable>
+      {selected && (
+        <IconButton
+          iconName="close-circle-outline"
+          size={layoutMetrics.icon.sm}
+          accessibilityLabel={t("Clear")}
+          onPress={() => dispatch(updateSelectedPersonToAssignTo(""))}
+        />
+      )}
+      <IconButton
+        iconName={isLocked ? "lock" : "lock-open-outline"}
+        size={layoutMetrics.icon.sm}
+        color={isLocked ? colors.primary : colors.textMuted}
+        accessibilityLabel={isLocked ? t("Permanent assignments") : t("Temporary assignments")}
+        onPress={() => dispatch(toggleLockModal())}
+      />
+      <LockModal />
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    band: {
+      minHeight: layoutMetrics.mainTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      paddingHorizontal: 16,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+      backgroundColor: colors.surface,
+    },
+    face: {
+      flex: 1,
+      minWidth: 0,
+      minHeight: layoutMetrics.touchTarget,
+      flexDirection: "row",
+      alignItems: "center",
+    },
+    name: { flexShrink: 1, flexGrow: 1, minWidth: 0 },
+  });

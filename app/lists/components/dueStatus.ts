@@ -13,13 +13,17 @@ export type DueStatus = (typeof DUE_STATUS)[keyof typeof DUE_STATUS];
 interface ListTimes {
   readonly completionTimestamp?: number | null;
   readonly deadlineTimestamp?: number | null;
+  /** Of a list inside another one. It is done with its item. */
+  readonly sourceItemResult?: { readonly completionTimestamp?: number | null } | null;
 }
 
 /** Due at 10:00:30 is due at ten: nobody sees the seconds. */
 const toMinute = (seconds: number): number => seconds - (seconds % ONE_MINUTE_IN_SECONDS);
 
-export const isPastDue = ({ completionTimestamp, deadlineTimestamp }: ListTimes): boolean =>
-  Boolean(deadlineTimestamp) && (completionTimestamp || nowInSeconds()) > toMinute(deadlineTimestamp ?? 0);
+export const isPastDue = ({ completionTimestamp, deadlineTimestamp, sourceItemResult }: ListTimes): boolean =>
+  Boolean(deadlineTimestamp) &&
+  (completionTimestamp || sourceItemResult?.completionTimestamp || nowInSeconds()) >
+    toMinute(deadlineTimestamp ?? 0);
 
 export const deriveDueStatus = (
   { completionTimestamp, deadlineTimestamp }: ListTimes,

@@ -1,4 +1,5 @@
-interface Translation {
+export interface Translation {
+  readonly languageCode?: string | null;
   readonly localizedText?: string | null;
 }
 
@@ -14,10 +15,28 @@ export interface ParallelTexts {
   readonly secondary?: string;
 }
 
-export const getTexts = (
-  text: string | null | undefined,
-  translations: readonly Translation[] | null | undefined,
-): ParallelTexts => ({ primary: getLocalizedText(text, translations) });
+interface Content {
+  readonly text: string | null | undefined;
+  readonly translations: readonly Translation[] | null | undefined;
+  readonly first?: string;
+  /** Where texts are shown in two languages. */
+  readonly second?: string;
+  /** The language of `text`. */
+  readonly company?: string | null;
+}
+
+/** Without a translation it is the text itself, which never stands there twice. */
+export const resolveTexts = ({ text, translations, first, second, company }: Content): ParallelTexts => {
+  const original = text ?? "";
+  const find = (language: string): string =>
+    translations?.find(
+      ({ languageCode, localizedText }) => languageCode === language && localizedText?.trim(),
+    )?.localizedText ?? (language === company ? original : "");
+  const primary = (first && find(first)) || original;
+  if (!second) return { primary };
+  const secondary = find(second) || original;
+  return secondary === primary ? { primary } : { primary, secondary };
+};
 
 /** The title of this run and in parentheses that of the template, which a process goes without. */
 export const createListInstanceHeaderText = (

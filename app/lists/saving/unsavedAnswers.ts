@@ -121,6 +121,20 @@ export const trackAnswer = async (
   }
 };
 
+const isSettled = (itemId: string): boolean => (answers.get(itemId)?.state ?? "failed") === "failed";
+
+/** Once the item's answer is written or has failed. */
+export const whenSettled = async (itemId: string): Promise<void> => {
+  if (isSettled(itemId)) return;
+  await new Promise<void>((resolve) => {
+    const stop = subscribe(itemId, () => {
+      if (!isSettled(itemId)) return;
+      stop();
+      resolve();
+    });
+  });
+};
+
 export const forgetAnswer = (itemId: string): void => {
   clock.clearTimeout(waiting.get(itemId)?.timer);
   waiting.delete(itemId);

@@ -16,13 +16,14 @@ const getErrorInfo = (error: unknown): { readonly message?: string } => {
   return (errors ?? source?.errors)?.[0] ?? {};
 };
 
-/** Explain a list that could not be made because a template has no items. Other errors are their caller's. */
+/** Explain a list that could not be made because a template has no items. False for other errors: they are the caller's. */
 export const useListValidation = () => {
   const { showPortalAsync } = usePromisePortal();
   return useMemo(() => {
-    const explain = async (error: unknown, text: string) => {
-      if (getErrorInfo(error).message === ERRORS.MISSING_ITEM_TEMPLATES)
-        await showPortalAsync(MissingTemplatesModal, { text });
+    const explain = async (error: unknown, text: string): Promise<boolean> => {
+      if (getErrorInfo(error).message !== ERRORS.MISSING_ITEM_TEMPLATES) return false;
+      await showPortalAsync(MissingTemplatesModal, { text });
+      return true;
     };
     return {
       errorOnCreatingListInstance: (error: unknown) =>

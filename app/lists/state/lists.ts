@@ -174,6 +174,10 @@ export const selectPersonToAssign = (state: State): AssignablePerson | null =>
   state.lists.selectedPersonToAssign || null;
 export const selectPreviousAssignmentPerson = (state: State): AssignablePerson | null =>
   state.lists.previousAssignmentPerson;
+export const selectIsAssignmentLocked = (state: State): boolean => state.lists.lockedAssignment;
+export const selectIsLockModalOpen = (state: State): boolean => state.lists.toggleLockFlag;
+/** The item that a probe measures now. */
+export const selectItemUuid = (state: State): string | null => state.lists.itemUuid;
 /** The item that the number pad answers. */
 export const selectSelectedResultId = (state: State): string | null =>
   state.lists.modals.numberPad.selectedResultId;

@@ -1,9 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { Text } from "../../../components";
-import { useAppTheme } from "../../../components/theme";
-import { fromSeconds, now } from "../../../core/time";
+import { getFullName } from "../../../auth/person";
+import { Icon, Text } from "../../../components";
+import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { AssignmentBar } from "./AssignmentBar";
+import { AuditHistoryButton } from "./AuditHistoryButton";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";
 
@@ -46,26 +49,107 @@ graphql`
 interface Props {
   readonly itemResult: ItemResultRecord;
   readonly listInstance?: ListInstanceRecord;
+  readonly isReadOnly: boolean;
   readonly pastDue: boolean;
   /** What the answer earns. */
   readonly points?: number | null;
   readonly goToItemAudit?: (itemResultId: string) => void;
 }
 
-/** Who the item is for, or who completed it. */
-export const AssignmentCompletionBar = ({ itemResult }: Props) => {
-  const { colors } = useAppTheme();
-  const { completionTimestamp, systemRecorded, person } = itemResult;
-  // It has its room from the start: a row that grows would move the next ones away from under the finger.
-  if (!completionTimestamp) return <View style={styles.note} />;
-  const completed = fromSeconds(completionTimestamp);
-  const time = completed.format(completed.isSame(now(), "day") ? "h:mma" : "MMM D, YYYY h:mma");
-  const name = person && [person.firstName, person.lastName].filter(Boolean).join(" ");
+/** Who the item is for, or who completed it. It has its room from the start, so that no row grows with its answer. */
+export const AssignmentCompletionBar = ({
+  itemResult,
+  listInstance,
+  isReadOnly,
+  pastDue,
+  points,
+  goToItemAudit,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
   return (
-    <Text variant="caption" numberOfLines={1} style={[styles.note, { color: colors.textMuted }]}>
-      {`${systemRecorded ? t("System Value") : name || t("Inactive Person")} - ${time}`}
-    </Text>
+    <View style={styles.bars}>
+      {Boolean(points) && (
+        <View role="img" aria-label={t("Points: %{points}", { points: points ?? 0 })} style={styles.points}>
+          <Text aria-hidden variant="subtitle2" style={styles.text}>
+            {points}
+          </Text>
+        </View>
+      )}
+      {itemResult.completionTimestamp ? (
+        <CompletionBar itemResult={itemResult} listInstance={listInstance} pastDue={pastDue} />
+      ) : (
+        <AssignmentBar itemResult={itemResult} isReadOnly={isReadOnly} />
+      )}
+      <AuditHistoryButton
+        itemResultId={itemResult.id}
+        auditCount={itemResult.auditCount}
+        goToItemAudit={goToItemAudit}
+      />
+    </View>
   );
 };
 
-const styles = StyleSheet.create({ note: { minHeight: 20, paddingHorizontal: 16 } });
+export const describeCompletion = (
+  { completionTimestamp, systemRecorded, person, itemAssignment }: CompletedItem,
+  listAssignee: CompletedItem["person"],
+): string => {
+  const time = fromSeconds(completionTimestamp ?? 0).format("MMM D, YYYY h:mma");
+  if (systemRecorded) return `${t("System Value")} - ${time}`;
+  const assignee = itemAssignment?.assignedPerson ?? listAssignee;
+  if (assignee && assignee.id !== person?.id) return `${t("Completed For")}: ${getFullName(assignee)}`;
+  return `${person ? getFullName(person) : t("Inactive Person")} - ${time}`;
+};
+
+type CompletedItem = Pick<
+  ItemResultRecord,
+  "completionTimestamp" | "systemRecorded" | "person" | "itemAssignment"
+>;
+
+const CompletionBar = ({
+  itemResult,
+  listInstance,
+  pastDue,
+}: Pick<Props, "itemResult" | "listInstance" | "pastDue">) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View style={[styles.bar, pastDue && styles.pastDue]}>
+      {itemResult.itemAssignment?.shouldPersist && (
+        <Icon
+          name="lock"
+          size={16}
+          color={styles.text.color}
+          accessibilityLabel={t("Permanent assignment")}
+        />
+      )}
+      <Text variant="body2" numberOfLines={1} style={styles.text}>
+        {describeCompletion(itemResult, listInstance?.assignedPerson)}
+      </Text>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    bars: { flexDirection: "row", alignItems: "stretch" },
+    points: {
+      minHeight: 32,
+      justifyContent: "center",
+      paddingHorizontal: 16,
+      borderRightWidth: 1,
+      borderRightColor: colors.white5,
+      backgroundColor: colors.blue500,
+    },
+    bar: {
+      flex: 1,
+      minWidth: 0,
+      minHeight: 32,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 8,
+      paddingHorizontal: 16,
+      backgroundColor: colors.blue500,
+    },
+    pastDue: { backgroundColor: colors.red600 },
+    text: { flexShrink: 1, color: colors.white1 },
+  });

@@ -30,7 +30,7 @@ export const UnsavedAnswerNotice = ({ itemResult, unsaved: { changes, options },
 };
 
 /** The page can end after an answer was written and before that was noted. */
-const checkIsSaved = (
+export const checkIsSaved = (
   { resultText, resultItemOptions, resultAssets }: ItemResultRecord,
   changes: ItemChanges,
 ): boolean => {

@@ -5,7 +5,7 @@ import { MultiSelectItem } from "../../../components/MultiSelect";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { formatColor, getForegroundColor, layoutMetrics } from "../../../components/theme";
 import type { CommitChange } from "../../saving/types";
-import { getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import { forgetAnswer, getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import { getOptionIcon, getOptionText, getSingleSelectOptions, type ItemOption } from "./itemOptions";
 
@@ -75,7 +75,8 @@ const InlineMultipleSelection = ({
     const current = getUnsavedAnswer(itemResultId)?.changes.resultIds ?? saved;
     const resultIds = current.includes(id) ? current.filter((other) => other !== id) : [...current, id];
     const changes = { resultIds, auditComment };
-    keepAnswer(itemResultId, changes, () => commit(changes), PAUSE);
+    const save = () => commit(changes, { onAuditCancelled: () => forgetAnswer(itemResultId) });
+    keepAnswer(itemResultId, changes, save, PAUSE);
   };
   return (
     <View role="group" aria-label={accessibilityLabel} aria-busy={rest["aria-busy"]} style={styles.list}>

@@ -1,31 +1,60 @@
-import { useCallback, useEffect, useMemo, useRef } from "react";
+import { useCallback, useEffect, useEffectEvent, useMemo } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { useSelector } from "react-redux";
-import { graphql, useFragment, useRelayEnvironment } from "react-relay";
+import { graphql, useFragment } from "react-relay";
 import { ErrorState } from "../../../components";
-import { logLists } from "../../../core/logging";
+import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { useLocation } from "../../../shell/router";
+import { AssignUserDropdown } from "../../components/AssignUserDropdown";
+import { isPastDue } from "../../components/dueStatus";
 import { Base } from "../../components/item/Base";
-import { readItemResults } from "../../components/item/itemResultRecord";
+import { ItemNotes } from "../../components/item/ItemNotes";
+import type { ItemResultRecord } from "../../components/item/itemResultRecord";
 import { useListInstanceRecord } from "../../components/item/listInstanceRecord";
 import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
-import { useNumberPad } from "../../components/numberPad";
-import { useItemValueChange } from "../../saving/useItemValueChange";
-import { restoreAnswers } from "../../saving/unsavedAnswers";
-import { useHistory } from "../../../shell/router";
-import { closeList, openList } from "../../routes";
-import { selectIsSweptToggleOn } from "../../state";
+import { checkIsSaved } from "../../components/item/UnsavedAnswerNotice";
+import { useCurrent } from "../../components/useCurrent";
+import { isManageMode, ListTypes } from "../../engine/constants";
+import { getListModeFromPath } from "../../engine/filters/routes";
+import type { OpenListParams } from "../../routes";
+import type { OnItemValueChange } from "../../saving/types";
+import { getUnsavedAnswer } from "../../saving/unsavedAnswers";
 import type {
   ListDisplay_listInstance$data,
   ListDisplay_listInstance$key,
 } from "./__generated__/ListDisplay_listInstance.graphql";
-import { ListHeader } from "./ListHeader";
-import { SubmitBar } from "./SubmitBar";
+import { ListHeaderContainer } from "./header/ListHeaderContainer";
+import { logMissingItems } from "./logMissingItems";
+import { ListMetadata } from "./metadata/ListMetadata";
+import { LogMetadataContainer } from "./metadata/LogMetadata";
+import { SUBMIT_BUTTON_SPACE } from "./submit/buttons";
+import { SubmitButton } from "./submit/SubmitButton";
+import { useSubmitList } from "./submit/useSubmitList";
+import { useScrollRestore } from "./useScrollRestore";
 
 const fragment = graphql`
   fragment ListDisplay_listInstance on ListInstance {
     id
     completionTimestamp
+    deadlineTimestamp
+    sourceItemResult {
+      id
+      completionTimestamp
+    }
+    listTemplate {
+      id
+      listType
+    }
+    notes {
+      id
+      body
+      noteActions {
+        id
+      }
+      noteReaders {
+        id
+      }
+    }
     itemResults {
       id
       isSwept
@@ -35,8 +64,11 @@ const fragment = graphql`
       ...itemResultRecord
     }
     ...listInstanceRecord
-    ...ListHeader_listInstance
-    ...SubmitBar_listInstance
+    ...ListHeaderContainer_listInstance
+    ...ListMetadata_listInstance
+    ...LogMetadata_listInstance
+    ...SubmitButton_listInstance
+    ...useSubmitList_listInstance
   }
 `;
 
@@ -44,79 +76,153 @@ type Item = NonNullable<NonNullable<ListDisplay_listInstance$data["itemResults"]
 
 interface Props {
   readonly listInstance: ListDisplay_listInstance$key;
-  /** Not on this device, so that nothing can be written. */
-  readonly isOnServer: boolean;
+  /** No control changes the list. */
+  readonly viewOnlyMode: boolean;
+  /** Submitted items are hidden while there is something left to do. */
+  readonly isSweptToggleOn: boolean;
+  readonly isSweptItemsCountHidden: boolean;
+  /** The item at which the list opens. */
+  readonly initialItemId?: string;
+  readonly getItemResults: () => readonly ItemResultRecord[];
+  readonly onItemValueChange: OnItemValueChange;
+  readonly openNumberPad: (itemResultId: string, numberPadModalOpenedFromButton?: boolean) => void;
+  /** Without an id it leaves the list. */
+  readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
+  readonly goToItemAudit: (itemResultId: string) => void;
 }
 
-export const ListDisplay = ({ listInstance: key, isOnServer }: Props) => {
+const PAST_DUE_INTERVAL = 1000;
+/** Rows at first and with each step after that, and how many screens of them stay. */
+const FIRST_ROWS = 6;
+const ROWS_OF_A_BATCH = 6;
+const WINDOW = 11;
+
+export const ListDisplay = ({
+  listInstance: key,
+  viewOnlyMode,
+  isSweptToggleOn,
+  isSweptItemsCountHidden,
+  initialItemId,
+  getItemResults,
+  onItemValueChange,
+  openNumberPad,
+  goToListInstance,
+  goToItemAudit,
+}: Props) => {
   const list = useFragment(fragment, key);
   const listInstance = useListInstanceRecord(list);
-  const history = useHistory();
-  const goToListInstance = useCallback(
-    (id?: string) => (id === undefined ? closeList(history) : openList(history, id)),
-    [history],
-  );
-  const onItemValueChange = useItemValueChange({ listInstanceId: list.id, goToListInstance });
-  const isReadOnly = isOnServer || Boolean(list.completionTimestamp);
-  useEffect(() => {
-    restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
-  }, []);
+  const pastDue = useCurrent(() => isPastDue(list), PAST_DUE_INTERVAL);
 
-  const results = list.itemResults;
-  const missing = (results ?? []).filter((item) => item == null).length;
-  const hidesSwept = useSelector(selectIsSweptToggleOn) && !isReadOnly;
+  const results = useMemo(() => list.itemResults ?? [], [list.itemResults]);
+  const nullCount = results.filter((item) => item == null).length;
+  const reportMissing = useEffectEvent(() => {
+    if (nullCount > 0) void logMissingItems(list, results);
+  });
+  useEffect(() => reportMissing(), [list.id]);
+
+  const hidesSwept = isSweptToggleOn && !viewOnlyMode;
   const items = useMemo(
-    () => (results ?? []).filter((item) => item != null).filter(({ isSwept }) => !(hidesSwept && isSwept)),
+    () => results.filter((item) => item != null).filter(({ isSwept }) => !(hidesSwept && isSwept)),
     [results, hidesSwept],
   );
-  const environment = useRelayEnvironment();
-  const latest = useRef(items);
-  useEffect(() => {
-    latest.current = items;
+  const scroll = useScrollRestore(items, initialItemId);
+
+  const submission = useSubmitList({
+    listInstance: list,
+    getItemIds: () => items.map(({ id }) => id),
+    findUnsavedItems: () =>
+      getItemResults().flatMap((item) => {
+        const unsaved = getUnsavedAnswer(item.id);
+        return unsaved && !checkIsSaved(item, unsaved.changes) ? item.id : [];
+      }),
+    goToListInstance,
   });
-  const getItemResults = useCallback(() => readItemResults(environment, latest.current), [environment]);
-  const openNumberPad = useNumberPad({ listInstanceId: list.id, getItemResults, goToListInstance });
+
   const renderItem = useCallback(
     ({ item, index }: { readonly item: Item; readonly index: number }) => {
       const type = item.itemTemplate?.type;
       if (type === undefined) return null;
       return type === "TEXT" || type === "SUBTITLE" ? (
-        <ReadOnlyBaseType itemResult={item} isReadOnly={isReadOnly} />
+        <ReadOnlyBaseType itemResult={item} isReadOnly={viewOnlyMode} />
       ) : (
         <Base
           itemResult={item}
           listInstance={listInstance}
           getItemResults={getItemResults}
           index={index}
-          isReadOnly={isReadOnly}
-          pastDue={false}
+          isReadOnly={viewOnlyMode}
+          pastDue={pastDue}
           onItemValueChange={onItemValueChange}
           openNumberPad={openNumberPad}
           goToListInstance={goToListInstance}
+          goToItemAudit={goToItemAudit}
         />
       );
     },
-    [isReadOnly, listInstance, getItemResults, onItemValueChange, openNumberPad, goToListInstance],
+    [
+      viewOnlyMode,
+      listInstance,
+      getItemResults,
+      pastDue,
+      onItemValueChange,
+      openNumberPad,
+      goToListInstance,
+      goToItemAudit,
+    ],
   );
   return (
     <View style={styles.screen}>
-      <ListHeader listInstance={list} />
-      {missing > 0 ? (
-        <ErrorState header={t("There was a problem fetching %{nullCount} items.", { nullCount: missing })} />
+      <ManageBand />
+      {nullCount > 0 ? (
+        <ErrorState header={t("There was a problem fetching %{nullCount} items.", { nullCount })} />
       ) : (
-        <FlatList
-          data={items}
-          keyExtractor={({ id }) => id}
-          renderItem={renderItem}
-          initialNumToRender={12}
-          maxToRenderPerBatch={12}
-          windowSize={7}
-          keyboardShouldPersistTaps="handled"
-        />
+        <>
+          <ListHeaderContainer
+            listInstance={list}
+            pastDue={pastDue}
+            viewOnlyMode={viewOnlyMode}
+            isSweptItemsCountHidden={isSweptItemsCountHidden}
+            submission={submission}
+            goToListInstance={goToListInstance}
+          />
+          <FlatList
+            ref={scroll.list}
+            data={items}
+            keyExtractor={({ id }) => id}
+            renderItem={renderItem}
+            ListHeaderComponent={
+              <>
+                {list.listTemplate?.listType === ListTypes.Log ? (
+                  <LogMetadataContainer listInstance={list} />
+                ) : (
+                  <ListMetadata listInstance={list} />
+                )}
+                <ItemNotes notes={list.notes} />
+              </>
+            }
+            onScrollToIndexFailed={scroll.onScrollToIndexFailed}
+            initialNumToRender={FIRST_ROWS}
+            maxToRenderPerBatch={ROWS_OF_A_BATCH}
+            windowSize={WINDOW}
+            keyboardShouldPersistTaps="handled"
+            automaticallyAdjustKeyboardInsets
+            contentContainerStyle={!viewOnlyMode && styles.aboveButton}
+          />
+          {!viewOnlyMode && <SubmitButton listInstance={list} submission={submission} />}
+        </>
       )}
-      {!isReadOnly && missing === 0 && <SubmitBar listInstance={list} />}
     </View>
   );
 };
 
-const styles = StyleSheet.create({ screen: { flex: 1 } });
+/** Beside a column of lists, this stands there. */
+const ManageBand = () => {
+  const { isMobile } = useDimensions();
+  const { pathname, search } = useLocation();
+  return isMobile && isManageMode({ mode: getListModeFromPath(pathname, search) }) && <AssignUserDropdown />;
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  aboveButton: { paddingBottom: SUBMIT_BUTTON_SPACE },
+});

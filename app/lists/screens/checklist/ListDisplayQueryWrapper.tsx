@@ -1,69 +1,81 @@
-import { useEffect, useState } from "react";
-import { useSelector } from "react-redux";
+import { useEffect } from "react";
 import { graphql } from "react-relay";
 import { EmptyState, ErrorState } from "../../../components";
-import { getId } from "../../../core/globalId";
-import { selectCurrentLanguages } from "../../../core/i18n";
-import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { dbManager } from "../../../database";
-import { UNAUTHORIZED, useLiveQuery } from "../../../graphql/client";
+import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
 import { useHistory } from "../../../shell/router";
+import { useContentLanguages } from "../../components/useContentTexts";
 import { closeList } from "../../routes";
-import type { ListDisplayQueryWrapperQuery } from "./__generated__/ListDisplayQueryWrapperQuery.graphql";
-import { ListDisplay } from "./ListDisplay";
+import type {
+  ListDisplayQueryWrapperQuery,
+  ListDisplayQueryWrapperQuery$data,
+} from "./__generated__/ListDisplayQueryWrapperQuery.graphql";
+import { ListDisplayContainer } from "./ListDisplayContainer";
 import { ListDisplayPlaceholder } from "./ListDisplayPlaceholder";
+import { useListInstanceEnvironment } from "./useListInstanceEnvironment";
 
 const query = graphql`
   query ListDisplayQueryWrapperQuery($instanceId: ID!, $languageCodes: [String!], $mode: ModeInput) {
     listInstance(id: $instanceId, mode: $mode) {
       id
-      ...ListDisplay_listInstance
+      ...ListDisplayContainer_listInstance
     }
   }
 `;
 
-const TABLES = ["ItemResult", "ItemTemplate", "ItemAssignment", "ListInstance", "ListTemplate"];
+const TABLES = [
+  "File",
+  "ItemResult",
+  "ItemTemplate",
+  "ItemAssignment",
+  "ListInstance",
+  "ListTemplate",
+  "Note",
+  "NoteAction",
+  "NoteReader",
+  "SensorZoneInstanceReading",
+];
 
-/** Lists that are not on the device are read from the server. Undefined until that is known. */
-const useIsStored = (listInstanceId: string): boolean | undefined => {
-  const [isStored, setIsStored] = useState<boolean>();
-  useEffect(() => {
-    let isCurrent = true;
-    void dbManager.connections.read
-      .getRepository("ListInstance")
-      .exists({ id: getId(listInstanceId) ?? "" })
-      .catch((error: unknown) => {
-        logLists.error("LIST_LOOKUP_FAILED", error);
-        return true;
-      })
-      .then((exists) => isCurrent && setIsStored(exists));
-    return () => void (isCurrent = false);
-  }, [listInstanceId]);
-  return isStored;
+interface Props {
+  readonly listInstanceId: string;
+}
+
+/** The screen of one list, from its id to its items. It follows what other devices change. */
+export const ListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
+  const environment = useListInstanceEnvironment(listInstanceId);
+  const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages() };
+  const result = useLiveQuery<ListDisplayQueryWrapperQuery>(query, variables, TABLES, {
+    online: environment === "online",
+  });
+  return <OpenList result={result} environment={environment} />;
 };
 
-/** The screen of one list, from its id to its items. */
-export const ListDisplayQueryWrapper = ({ listInstanceId }: { readonly listInstanceId: string }) => {
-  const history = useHistory();
-  const isStored = useIsStored(listInstanceId);
-  const languageCodes = useSelector(selectCurrentLanguages).slice(0, 1);
-  const isOnline = isStored === false;
-  const { data, loading, error, offline, retry } = useLiveQuery<ListDisplayQueryWrapperQuery>(
-    query,
-    { instanceId: listInstanceId, languageCodes },
-    TABLES,
-    { online: isOnline },
-  );
+/** The same list in the history, as it was when it was opened. */
+export const ReviewModeListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
+  const environment = useListInstanceEnvironment(listInstanceId);
+  const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages() };
+  const result = useQuery<ListDisplayQueryWrapperQuery>(query, variables, {
+    online: environment === "online",
+  });
+  return <OpenList result={result} environment={environment} />;
+};
 
+interface OpenListProps {
+  readonly result: Query<ListDisplayQueryWrapperQuery$data>;
+  readonly environment: ReturnType<typeof useListInstanceEnvironment>;
+}
+
+const OpenList = ({ result: { data, loading, error, offline, retry }, environment }: OpenListProps) => {
+  const history = useHistory();
   const isRefused = error === UNAUTHORIZED;
   useEffect(() => {
     if (isRefused) closeList(history);
   }, [isRefused, history]);
 
   const listInstance = data?.listInstance;
-  if (listInstance) return <ListDisplay listInstance={listInstance} isOnServer={isOnline} />;
-  if (loading || isStored === undefined || isRefused) return <ListDisplayPlaceholder />;
+  if (listInstance)
+    return <ListDisplayContainer listInstance={listInstance} isOnServer={environment === "online"} />;
+  if (loading || environment === undefined || isRefused) return <ListDisplayPlaceholder />;
   if (offline)
     return (
       <ErrorState
@@ -73,5 +85,9 @@ export const ListDisplayQueryWrapper = ({ listInstanceId }: { readonly listInsta
       />
     );
   if (error) return <ErrorState header={t("The list could not be read")} onRetry={retry} />;
-  return <EmptyState icon="clipboard-text-outline" header={t("Sorry, record not found.")} />;
+  return <ListInstanceNotFound />;
 };
+
+export const ListInstanceNotFound = () => (
+  <EmptyState icon="clipboard-text-outline" header={t("Sorry, record not found.")} />
+);

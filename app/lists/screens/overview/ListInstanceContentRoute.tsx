@@ -8,13 +8,21 @@ import {
   LIST_REVIEW_BY_GROUP,
   TIME_TEMP_INSTANCES,
 } from "../../engine/filters/routes";
-import { ListDisplayQueryWrapper } from "../checklist/ListDisplayQueryWrapper";
+import {
+  ListDisplayQueryWrapper,
+  ReviewModeListDisplayQueryWrapper,
+} from "../checklist/ListDisplayQueryWrapper";
 import { ItemAuditDisplayQueryWrapper } from "../history/ItemAuditDisplayQueryWrapper";
 import { ReviewCompletionReport } from "../history/ReviewCompletionReport";
 
 const OpenList = () => {
   const { id = "" } = useParams<"id">();
   return <ListDisplayQueryWrapper key={id} listInstanceId={id} />;
+};
+
+const ReviewedList = () => {
+  const { id = "" } = useParams<"id">();
+  return <ReviewModeListDisplayQueryWrapper key={id} listInstanceId={id} />;
 };
 
 const exactly = (path: string, component: RouteEntry["component"]): RouteEntry => ({
@@ -27,7 +35,7 @@ const CONTENT: readonly RouteEntry[] = [
   exactly(LIST_REVIEW_BY_GROUP.DAY, ReviewCompletionReport),
   exactly(LIST_REVIEW_BY_GROUP.LIST, ReviewCompletionReport),
   exactly(LIST_HISTORY, ReviewCompletionReport),
-  exactly(`${LIST_HISTORY}/listInstances/:id`, OpenList),
+  exactly(`${LIST_HISTORY}/listInstances/:id`, ReviewedList),
   exactly(`${LIST_INSTANCES}/:id`, OpenList),
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
   exactly(`${LIST_INSTANCES}/items/:itemId`, ItemAuditDisplayQueryWrapper),

@@ -1,6 +1,6 @@
-import { Button, type PopupProps, Text } from "../../../components";
-import { DialogBox } from "../../../components/DialogBox";
-import { t } from "../../../core/translator";
+import { Button, type PopupProps, Text } from "../../../../components";
+import { DialogBox } from "../../../../components/DialogBox";
+import { t } from "../../../../core/translator";
 
 export const SubmitConfirmationModal = ({ cancel, complete }: PopupProps) => (
   <DialogBox close={cancel} title={t("Submit List")}>

@@ -1,0 +1,111 @@
+import type { ComponentProps } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { getFullName } from "../../../auth/person";
+import { Icon, Text, Touchable } from "../../../components";
+import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { nowInSeconds } from "../../../core/time";
+import { addToast } from "../../../core/toaster";
+import { t } from "../../../core/translator";
+import { useLocation } from "../../../shell/router";
+import { isManageMode, types } from "../../engine/constants";
+import { getListModeFromPath } from "../../engine/filters/routes";
+import { useListMutations } from "../../saving/withListMutations";
+import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
+import type { ItemResultRecord } from "./itemResultRecord";
+
+interface Props {
+  readonly itemResult: ItemResultRecord;
+  readonly isReadOnly: boolean;
+}
+
+/** Whom an open item is for. Who manages the list changes that with a press. */
+export const AssignmentBar = ({ itemResult, isReadOnly }: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const { pathname, search } = useLocation();
+  const { itemAssignment } = itemResult;
+  const person = itemAssignment?.assignedPerson;
+  const color = person ? colors.white1 : colors.textMuted;
+  const content = (
+    <>
+      <View style={styles.holder}>
+        <Icon name="account" size={16} color={colors.black4} />
+      </View>
+      {itemAssignment?.shouldPersist && (
+        <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
+      )}
+      <Text variant="body2" numberOfLines={1} style={[styles.text, { color }]}>
+        {person ? t("Assigned to %{person}", { person: getFullName(person) }) : t("Not assigned")}
+      </Text>
+    </>
+  );
+  const style = [styles.bar, person && styles.assigned];
+  if (isReadOnly || !isManageMode({ mode: getListModeFromPath(pathname, search) }))
+    return <View style={style}>{content}</View>;
+  return (
+    <AssignButton itemResult={itemResult} style={[style, styles.target]}>
+      {content}
+    </AssignButton>
+  );
+};
+
+interface ButtonProps extends Pick<ComponentProps<typeof Touchable>, "style" | "children"> {
+  readonly itemResult: ItemResultRecord;
+}
+
+/** Gives the item to the person chosen above the lists, or takes it from them. */
+const AssignButton = ({ itemResult, ...rest }: ButtonProps) => {
+  const dispatch = useDispatch();
+  const { authedPersonId, ifAuthedPersonDo } = useAuth();
+  const { makeCommitter } = useListMutations();
+  const isLocked = useSelector(selectIsAssignmentLocked);
+  const selected = useSelector(selectPersonToAssign);
+  const say = (toastId: string, content: string) => dispatch(addToast({ toastId, content, timeOut: 4000 }));
+
+  const assign = () => {
+    if (!selected) return say("NOBODY_TO_ASSIGN", t("Select a person first."));
+    const isTheirs = itemResult.itemAssignment?.assignedPerson?.id === selected.id;
+    const lasting = isLocked ? "PERMANENT" : "TEMPORARY";
+    makeCommitter({
+      type: types.USER_ASSIGNS_ITEM,
+      payload: {
+        resultId: itemResult.id,
+        itemTemplateId: itemResult.itemTemplate?.id ?? "",
+        selectedPersonId: selected.id,
+        assignerId: authedPersonId,
+        assignedTimestamp: nowInSeconds(),
+        assignmentConfig: { assignmentAction: isTheirs ? "REMOVE" : lasting },
+      },
+      onError: () => say("ITEM_NOT_ASSIGNED", t("The item was not assigned. Please try again.")),
+    });
+  };
+  return <Touchable {...rest} onPress={() => ifAuthedPersonDo(assign)} />;
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    bar: {
+      flex: 1,
+      minWidth: 0,
+      minHeight: 32,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 8,
+      paddingHorizontal: 16,
+      backgroundColor: colors.gray100,
+    },
+    assigned: { backgroundColor: "#774887" },
+    target: { minHeight: layoutMetrics.touchTarget },
+    holder: {
+      width: 20,
+      height: 20,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: 10,
+      backgroundColor: colors.white1,
+    },
+    text: { flexShrink: 1 },
+  });

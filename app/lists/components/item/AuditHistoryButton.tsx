@@ -1,0 +1,23 @@
+import { StyleSheet } from "react-native";
+import { IconButton } from "../../../components";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly itemResultId: string;
+  readonly auditCount?: number | null;
+  readonly goToItemAudit?: (itemResultId: string) => void;
+}
+
+/** Leads to the earlier answers, where there are any. */
+export const AuditHistoryButton = ({ itemResultId, auditCount, goToItemAudit }: Props) =>
+  auditCount && goToItemAudit ? (
+    <IconButton
+      iconName="history"
+      size={22}
+      accessibilityLabel={t("Audit History Button")}
+      onPress={() => goToItemAudit(itemResultId)}
+      style={styles.button}
+    />
+  ) : null;
+
+const styles = StyleSheet.create({ button: { marginHorizontal: 8 } });

@@ -1,0 +1,30 @@
+import { type DateTime, fromSeconds, getTimeToUsingDefaultConfig, now } from "../../core/time";
+import { t } from "../../core/translator";
+
+/** "Today at 3:05 PM", and a date further off. */
+export const formatCalendarTime = (seconds: number): string => {
+  const date = fromSeconds(seconds);
+  const texts = { time: date.format("LT"), weekday: date.format("dddd") };
+  const days = countDays(date);
+  if (days === 0) return t("Today at %{time}", texts);
+  if (days === -1) return t("Yesterday at %{time}", texts);
+  if (days === 1) return t("Tomorrow at %{time}", texts);
+  if (days < 0 && days > -7) return t("Last %{weekday} at %{time}", texts);
+  if (days > 0 && days < 7) return t("%{weekday} at %{time}", texts);
+  return date.format("MMM D, YYYY [@] LT");
+};
+
+/** From today to that day. Days with a clock change are shorter or longer. */
+const countDays = (date: DateTime): number =>
+  Math.round(date.startOf("day").diff(now().startOf("day"), "day", true));
+
+/** How far off a time is: "in 25m". */
+export const getRelativeDate = (timestamp: number | null | undefined, emptyText = ""): string =>
+  timestamp == null ? emptyText : getTimeToUsingDefaultConfig(fromSeconds(timestamp));
+
+/** "Due: Wednesday, May 20, 2026 3:05 PM" */
+export const getToastMessage = (
+  label: string,
+  timestamp: number | null | undefined,
+  emptyText = "",
+): string => (timestamp == null ? emptyText : `${label}: ${fromSeconds(timestamp).format("LLLL")}`);

@@ -1,0 +1,14 @@
+/** Ids follow those that end with a slash. */
+export const REPORTS_PATH = {
+  INDEX: "/reports",
+  FILTER: "/reports/filter/",
+  MAIN_LIST_INSTANCE: "/reports/listInstance/",
+  SUB_LIST_INSTANCE: "/reports/subListInstance/",
+  ITEM_AUDITS: "/reports/itemAudits/",
+  ITEM_RESULTS: "/reports/itemResults/",
+  POINTS_REPORT: "/reports/points",
+} as const;
+
+/** Lists are also shown among the reports, where what they lead to has paths of its own. */
+export const inReportsPage = (url: string): boolean =>
+  url === REPORTS_PATH.INDEX || url.startsWith(`${REPORTS_PATH.INDEX}/`);

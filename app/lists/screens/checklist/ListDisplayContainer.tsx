@@ -1,0 +1,114 @@
+import { useCallback, useEffect, useMemo, useRef } from "react";
+import { useSelector } from "react-redux";
+import { graphql, useFragment, useRelayEnvironment } from "react-relay";
+import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
+import { ProbeMeasurementContainer } from "../../../bluetooth/probes/ProbeMeasurementContainer";
+import { FlowMetrics, logLists } from "../../../core/logging";
+import { useHistory, useLocation } from "../../../shell/router";
+import { readItemResults } from "../../components/item/itemResultRecord";
+import { useNumberPad } from "../../components/numberPad";
+import { isReviewMode } from "../../engine/constants";
+import { parseQuery } from "../../engine/filters/queryString";
+import { getListModeFromPath } from "../../engine/filters/routes";
+import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../engine/measurement";
+import { inReportsPage } from "../../reportsPaths";
+import { closeList, openItemAudit, openList, type OpenListParams } from "../../routes";
+import { restoreAnswers } from "../../saving/unsavedAnswers";
+import { useItemValueChange } from "../../saving/useItemValueChange";
+import { selectIsSweptToggleOn, selectItemUuid } from "../../state";
+import type { ListDisplayContainer_listInstance$key } from "./__generated__/ListDisplayContainer_listInstance.graphql";
+import { ListDisplay } from "./ListDisplay";
+
+const fragment = graphql`
+  fragment ListDisplayContainer_listInstance on ListInstance {
+    id
+    completionTimestamp
+    unsweptCount
+    itemResults {
+      id
+      ...itemResultRecord
+    }
+    ...ListDisplay_listInstance
+  }
+`;
+
+interface Props {
+  readonly listInstance: ListDisplayContainer_listInstance$key;
+  /** Not on this device, so that nothing can be written. */
+  readonly isOnServer: boolean;
+}
+
+/** What people do in an open list, and where it leads. */
+export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) => {
+  const list = useFragment(fragment, key);
+  const history = useHistory();
+  const { pathname, search } = useLocation();
+  const { sourceItemResultId, showSweptItems } = parseQuery(search);
+  const isReview = isReviewMode(getListModeFromPath(pathname, search));
+  const isInReports = inReportsPage(pathname);
+  const isSweptToggleOn = useSelector(selectIsSweptToggleOn) && showSweptItems !== true;
+  const itemUuid = useSelector(selectItemUuid);
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+
+  const goToListInstance = useCallback(
+    (id?: string, params?: OpenListParams) =>
+      id === undefined ? closeList(history) : openList(history, id, params),
+    [history],
+  );
+  const goToItemAudit = useCallback((id: string) => openItemAudit(history, id), [history]);
+  const onItemValueChange = useItemValueChange({ listInstanceId: list.id, goToListInstance });
+
+  // Read when they are needed: a list that followed all its items would be drawn anew with every answer.
+  const environment = useRelayEnvironment();
+  const items = useMemo(() => (list.itemResults ?? []).filter((item) => item != null), [list.itemResults]);
+  const latest = useRef(items);
+  useEffect(() => {
+    latest.current = items;
+  });
+  const getItemResults = useCallback(() => readItemResults(environment, latest.current), [environment]);
+  const openNumberPad = useNumberPad({ listInstanceId: list.id, getItemResults, goToListInstance });
+
+  useEffect(() => {
+    restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
+  }, []);
+  useEffect(() => {
+    const end = () => FlowMetrics.end("open_list", { listId: list.id });
+    end();
+    return end;
+  }, [list.id]);
+  useEffect(() => FlowMetrics.end("sweep_items", { unsweptCount: list.unsweptCount }), [list.unsweptCount]);
+
+  if (itemUuid && items.some(({ id }) => id === itemUuid)) {
+    const itemResults = readItemResults(environment, items);
+    return (
+      <ProbeMeasurementContainer
+        {...getMeasurementItemSlidingWindow({
+          itemResults,
+          currentMeasurementItemId: itemUuid,
+          ignoredItems: [],
+          type: MEASUREMENT_CONTROL.PROBE,
+          isDeviceAdmin,
+        })}
+        itemResults={itemResults}
+        listInstanceId={list.id}
+        completionTimestamp={list.completionTimestamp}
+        onUserPressedNumberPadButton={openNumberPad}
+        goToListInstance={goToListInstance}
+      />
+    );
+  }
+  return (
+    <ListDisplay
+      listInstance={list}
+      viewOnlyMode={isReview || isInReports || isOnServer || Boolean(list.completionTimestamp)}
+      isSweptToggleOn={isSweptToggleOn}
+      isSweptItemsCountHidden={isReview || isInReports || !isSweptToggleOn}
+      initialItemId={typeof sourceItemResultId === "string" ? sourceItemResultId : undefined}
+      getItemResults={getItemResults}
+      onItemValueChange={onItemValueChange}
+      openNumberPad={openNumberPad}
+      goToListInstance={goToListInstance}
+      goToItemAudit={goToItemAudit}
+    />
+  );
+};

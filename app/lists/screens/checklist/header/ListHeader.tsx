@@ -1,0 +1,102 @@
+import { View } from "react-native";
+import { Heading, IconButton, Text } from "../../../../components";
+import { useAppTheme, useDimensions } from "../../../../components/theme";
+import { t } from "../../../../core/translator";
+import { Attempts } from "./Attempts";
+import { CompletionBanner, NoItemsBanner, SweptCountBanner } from "./banners";
+import { ItemsBar, ItemsCount } from "./ItemsProgress";
+import { getHeaderColors, headerStyles } from "./sheet";
+
+export interface HeaderList {
+  readonly id: string;
+  readonly completionTimestamp?: number | null;
+  readonly deadlineTimestamp?: number | null;
+  readonly expireTimestamp?: number | null;
+  readonly incompleteCount?: number | null;
+  readonly lateCount?: number | null;
+  readonly onTimeCount?: number | null;
+  readonly itemResults?: readonly unknown[] | null;
+  readonly versions?: readonly { readonly id: string }[] | null;
+}
+
+export interface HeaderProps {
+  readonly listInstance: HeaderList;
+  /** The list is over or only looked at. */
+  readonly completionMode: boolean;
+  readonly isPastDue: boolean;
+  /** Absent where submitted items are in view anyway. */
+  readonly sweptItemsCount?: number;
+  readonly goToAttempt: (listInstanceId: string) => void;
+}
+
+interface Props extends HeaderProps {
+  readonly title: string;
+  /** In the reader's second language. */
+  readonly altTitle?: string;
+  /** Absent where the lists stand beside the open one. */
+  readonly onClearSelectedListInstance?: () => void;
+  readonly onShowMenu?: () => void;
+}
+
+/** Which list this is and how much of it is done. Red when it is late, white when it is over. */
+export const ListHeader = ({
+  listInstance,
+  title,
+  altTitle,
+  completionMode,
+  isPastDue,
+  sweptItemsCount,
+  goToAttempt,
+  onClearSelectedListInstance,
+  onShowMenu,
+}: Props) => {
+  const { isMobile } = useDimensions();
+  const { backgroundColor, color, captionColor } = getHeaderColors(useAppTheme(), {
+    completionMode,
+    isPastDue,
+  });
+  const complete = (listInstance.onTimeCount ?? 0) + (listInstance.lateCount ?? 0);
+  const total = complete + (listInstance.incompleteCount ?? 0);
+  const attempts = (
+    <Attempts listInstanceId={listInstance.id} versions={listInstance.versions} onChange={goToAttempt} />
+  );
+  return (
+    <View style={[headerStyles.header, { backgroundColor }]}>
+      <View style={[headerStyles.line, !onClearSelectedListInstance && headerStyles.first]}>
+        {onClearSelectedListInstance && (
+          <IconButton
+            iconName="arrow-left"
+            color={color}
+            accessibilityLabel={t("Back to all lists")}
+            onPress={onClearSelectedListInstance}
+          />
+        )}
+        <View style={headerStyles.titles}>
+          <Heading variant="h6" numberOfLines={2} style={{ color }}>
+            {title}
+          </Heading>
+          {altTitle?.trim() && (
+            <Text variant="body2" numberOfLines={1} style={{ color: captionColor }}>
+              {altTitle}
+            </Text>
+          )}
+          <CompletionBanner {...listInstance} color={captionColor} />
+          <SweptCountBanner count={sweptItemsCount} color={captionColor} />
+          {isMobile && attempts}
+        </View>
+        {!isMobile && attempts}
+        <ItemsCount complete={complete} total={total} color={color} />
+        {onShowMenu && (
+          <IconButton
+            iconName="dots-vertical"
+            color={color}
+            accessibilityLabel={t("List options")}
+            onPress={onShowMenu}
+          />
+        )}
+      </View>
+      <NoItemsBanner itemsCount={listInstance.itemResults?.length ?? 0} />
+      <ItemsBar complete={complete} total={total} isDark={completionMode} />
+    </View>
+  );
+};

@@ -1,0 +1,149 @@
+import { graphql, useFragment } from "react-relay";
+import { usePromisePortal } from "../../../../components";
+import { useDimensions } from "../../../../components/theme";
+import { useHistory } from "../../../../shell/router";
+import { LogMenuBottomSheetContainer } from "../../../../timetemp/LogMenuBottomSheetContainer";
+import { createListInstanceHeaderText } from "../../../components/texts";
+import { useContentTexts } from "../../../components/useContentTexts";
+import { ListTypes } from "../../../engine/constants";
+import { createListItemTypeConfig } from "../../../engine/itemTypeConfig";
+import type { ItemTypeName } from "../../../engine/itemTypes";
+import { closeList, type OpenListParams } from "../../../routes";
+import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
+import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
+import { ListHeader } from "./ListHeader";
+import type { ListSubmission } from "../submit/useSubmitList";
+import { SublistHeader } from "./SublistHeader";
+
+const fragment = graphql`
+  fragment ListHeaderContainer_listInstance on ListInstance {
+    id
+    instanceTitle
+    completionTimestamp
+    deadlineTimestamp
+    expireTimestamp
+    incompleteCount
+    lateCount
+    onTimeCount
+    shouldHideComplete
+    itemResults {
+      id
+      isDisplayed
+      isSwept
+    }
+    versions {
+      id
+    }
+    ruleAction {
+      id
+      isRequired
+    }
+    sourceItemResult {
+      id
+      listInstance {
+        id
+      }
+      itemTemplate {
+        type
+        text
+        localizedTexts(languageCodes: $languageCodes) {
+          languageCode
+          localizedText
+        }
+      }
+    }
+    listTemplate {
+      id
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      listType
+    }
+  }
+`;
+
+const getItemIcon = (type: string | null | undefined) =>
+  Object.hasOwn(createListItemTypeConfig, type ?? "")
+    ? createListItemTypeConfig[type as ItemTypeName].iconText
+    : undefined;
+
+interface Props {
+  readonly listInstance: ListHeaderContainer_listInstance$key;
+  readonly pastDue: boolean;
+  readonly viewOnlyMode: boolean;
+  readonly isSweptItemsCountHidden: boolean;
+  readonly hideBackButton?: boolean;
+  readonly submission: ListSubmission;
+  readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
+}
+
+export const ListHeaderContainer = ({
+  listInstance: key,
+  pastDue,
+  viewOnlyMode,
+  isSweptItemsCountHidden,
+  hideBackButton = false,
+  submission,
+  goToListInstance,
+}: Props) => {
+  const list = useFragment(fragment, key);
+  const history = useHistory();
+  const { isMobile } = useDimensions();
+  const { showPortal } = usePromisePortal();
+  const { listTemplate, sourceItemResult: source } = list;
+  const template = useContentTexts(listTemplate?.title, listTemplate?.localizedTitles);
+  const item = useContentTexts(source?.itemTemplate?.text, source?.itemTemplate?.localizedTexts);
+
+  const header = {
+    listInstance: list,
+    completionMode: Boolean(list.completionTimestamp),
+    isPastDue: pastDue,
+    sweptItemsCount: isSweptItemsCountHidden
+      ? undefined
+      : list.itemResults?.filter((result) => result?.isSwept && result.isDisplayed !== false).length,
+    goToAttempt: (id: string) => goToListInstance(id),
+  };
+  const sourceListId = source?.listInstance?.id;
+  if (source && sourceListId) {
+    return (
+      <SublistHeader
+        {...header}
+        icon={getItemIcon(source.itemTemplate?.type)}
+        text={item.primary}
+        altText={item.secondary}
+        correctiveActionIsRequired={list.ruleAction?.isRequired}
+        isMobile={isMobile}
+        backToSource={() => goToListInstance(sourceListId, { sourceItemResultId: source.id })}
+      />
+    );
+  }
+
+  const title = createListInstanceHeaderText(list.instanceTitle, template.primary, listTemplate?.listType);
+  const onShowMenu = () =>
+    listTemplate?.listType === ListTypes.Log
+      ? showPortal(LogMenuBottomSheetContainer, {
+          listInstanceId: list.id,
+          listInstanceTitle: list.instanceTitle ?? undefined,
+          listTemplateTitle: template.primary,
+          goToListInstance,
+        })
+      : showPortal(ListMenuBottomSheetContainer, {
+          listInstanceId: list.id,
+          listTemplateId: listTemplate?.id ?? "",
+          listTitle: title,
+          isChecklist: Boolean(list.shouldHideComplete),
+          submission,
+          goToListInstance,
+        });
+  return (
+    <ListHeader
+      {...header}
+      title={title}
+      altTitle={template.secondary}
+      onClearSelectedListInstance={isMobile && !hideBackButton ? () => closeList(history) : undefined}
+      onShowMenu={viewOnlyMode ? undefined : onShowMenu}
+    />
+  );
+};

@@ -1,0 +1,85 @@
+import { StyleSheet, View } from "react-native";
+import { Heading, Icon, type IconName, Text, Touchable } from "../../../../components";
+import { layoutMetrics, useAppTheme } from "../../../../components/theme";
+import { t } from "../../../../core/translator";
+import { Attempts } from "./Attempts";
+import { CorrectiveActionRequirement, NoItemsBanner, SweptCountBanner } from "./banners";
+import type { HeaderProps } from "./ListHeader";
+import { getHeaderColors, headerStyles } from "./sheet";
+
+interface Props extends HeaderProps {
+  /** Of the item that the list belongs to. */
+  readonly icon?: IconName;
+  readonly text: string;
+  readonly altText?: string;
+  readonly correctiveActionIsRequired?: boolean | null;
+  readonly isMobile: boolean;
+  readonly backToSource: () => void;
+}
+
+/** Of a list inside another one: what it belongs to, and the way back there. */
+export const SublistHeader = ({
+  listInstance,
+  icon,
+  text,
+  altText,
+  correctiveActionIsRequired,
+  completionMode,
+  isPastDue,
+  isMobile,
+  sweptItemsCount,
+  goToAttempt,
+  backToSource,
+}: Props) => {
+  const { backgroundColor, color, captionColor } = getHeaderColors(useAppTheme(), {
+    isSublist: true,
+    completionMode,
+    isPastDue,
+  });
+  return (
+    <View style={[headerStyles.header, { backgroundColor }]}>
+      <View style={headerStyles.line}>
+        <Touchable
+          aria-label={t("Back from %{title}", { title: text })}
+          onPress={backToSource}
+          style={styles.back}
+        >
+          <Icon name="chevron-left" size={42} color={color} />
+          {icon && <Icon name={icon} size={25} color={color} />}
+          <View style={headerStyles.titles}>
+            <Heading variant="h6" numberOfLines={2} style={{ color }}>
+              {text}
+            </Heading>
+            {altText?.trim() && (
+              <Text variant="body2" numberOfLines={1} style={{ color: captionColor }}>
+                {altText}
+              </Text>
+            )}
+            <SweptCountBanner count={sweptItemsCount} color={captionColor} />
+          </View>
+        </Touchable>
+        <View style={styles.end}>
+          <Attempts
+            listInstanceId={listInstance.id}
+            versions={listInstance.versions}
+            onChange={goToAttempt}
+          />
+          <CorrectiveActionRequirement isRequired={correctiveActionIsRequired} isMobile={isMobile} />
+        </View>
+      </View>
+      <NoItemsBanner itemsCount={listInstance.itemResults?.length ?? 0} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  back: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: layoutMetrics.mainTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+  },
+  end: { alignItems: "flex-end", gap: 4, paddingVertical: 4 },
+});

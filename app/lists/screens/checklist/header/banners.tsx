@@ -1,0 +1,109 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, Text } from "../../../../components";
+import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../../components/theme";
+import { nowInSeconds } from "../../../../core/time";
+import { t } from "../../../../core/translator";
+import { formatCalendarTime } from "../../../components/listTimes";
+import { useCurrent } from "../../../components/useCurrent";
+import { ICON_SIZE } from "./sheet";
+
+export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  if (itemsCount > 0) return null;
+  return (
+    <View style={styles.noItems}>
+      <Text variant="body2" style={styles.noItemsText}>
+        {t(
+          "There does not appear to be items in this list. Try adding items to your template and create this list again.",
+        )}
+      </Text>
+    </View>
+  );
+};
+
+interface SweptCountProps {
+  readonly count?: number | null;
+  readonly color: string;
+}
+
+/** How many items are submitted, and so perhaps out of sight. */
+export const SweptCountBanner = ({ count, color }: SweptCountProps) =>
+  count ? (
+    <Text variant="caption" numberOfLines={1} style={{ color }}>
+      {`${count} ${t("item")}${count > 1 ? "s" : ""} ${t("submitted")}`}
+    </Text>
+  ) : null;
+
+/** Unix seconds. */
+interface ListTimes {
+  readonly completionTimestamp?: number | null;
+  readonly deadlineTimestamp?: number | null;
+  readonly expireTimestamp?: number | null;
+}
+
+export const describeCompletion = ({
+  completionTimestamp,
+  deadlineTimestamp,
+  expireTimestamp,
+}: ListTimes): string => {
+  if (completionTimestamp) {
+    const dateTime = formatCalendarTime(completionTimestamp);
+    if (!deadlineTimestamp || completionTimestamp < deadlineTimestamp)
+      return t("On-Time %{dateTime}", { dateTime });
+    return completionTimestamp > deadlineTimestamp ? t("Late %{dateTime}", { dateTime }) : "";
+  }
+  return expireTimestamp && nowInSeconds() > expireTimestamp
+    ? t("Expired %{dateTime}", { dateTime: formatCalendarTime(expireTimestamp) })
+    : "";
+};
+
+/** Whether a list that is over was done in time. */
+export const CompletionBanner = ({ color, ...times }: ListTimes & { readonly color: string }) => {
+  const text = useCurrent(() => describeCompletion(times), 1000);
+  return text ? (
+    <Text variant="caption" numberOfLines={1} style={{ color }}>
+      {text}
+    </Text>
+  ) : null;
+};
+
+interface RequirementProps {
+  /** Absent for a list that is no corrective action. */
+  readonly isRequired?: boolean | null;
+  readonly isMobile: boolean;
+}
+
+export const CorrectiveActionRequirement = ({ isRequired, isMobile }: RequirementProps) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  if (isRequired == null) return null;
+  const icon = isRequired ? "alert-octagon" : "alert";
+  const text = isRequired ? t("Required") : t("Optional");
+  if (isMobile) return <Icon name={icon} size={18} color={colors.white1} accessibilityLabel={text} />;
+  return (
+    <View style={styles.chip}>
+      <Icon name={icon} size={ICON_SIZE} color={isRequired ? CHIP.required : CHIP.optional} />
+      <Text variant="subtitle2" style={{ color: colors.black2 }}>
+        {text}
+      </Text>
+    </View>
+  );
+};
+
+/** The chip is white in both themes. */
+const CHIP = { required: "#C00400", optional: "#F79C00" } as const;
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    noItems: { paddingHorizontal: 16, paddingVertical: 12, backgroundColor: `${colors.white1}CC` },
+    noItemsText: { color: colors.black2 },
+    chip: {
+      height: 28,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 6,
+      paddingHorizontal: 10,
+      borderRadius: 14,
+      backgroundColor: colors.white1,
+    },
+  });

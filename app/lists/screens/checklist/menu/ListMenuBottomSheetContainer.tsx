@@ -1,0 +1,126 @@
+import { useDispatch, useSelector, useStore } from "react-redux";
+import { useAuth } from "../../../../auth/components/AuthProvider";
+import { type PopupProps, usePromisePortal } from "../../../../components";
+import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../auth/state/personAuth";
+import { addToast } from "../../../../core/toaster";
+import { t } from "../../../../core/translator";
+import { AddNoteContainer } from "../../../../logbook/AddNoteContainer";
+import {
+  ListMenuBottomSheetComponent,
+  type SheetOption,
+} from "../../../components/ListMenuBottomSheetComponent";
+import { types } from "../../../engine/constants";
+import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../state";
+import type { ListSubmission } from "../submit/useSubmitList";
+import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";
+import { DeleteConfirmationModal } from "./DeleteConfirmationModal";
+import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
+import { useDeleteList } from "./useDeleteList";
+
+interface Props extends PopupProps {
+  readonly listInstanceId: string;
+  readonly listTemplateId: string;
+  readonly listTitle: string;
+  /** Its submitted items can be hidden. */
+  readonly isChecklist: boolean;
+  readonly submission: ListSubmission;
+  /** Leaves the list. */
+  readonly goToListInstance: () => void;
+}
+
+type State = Parameters<typeof selectCanManageList>[0] & Parameters<typeof selectIsDeviceAdmin>[0];
+
+/** To delete a list, or to end one that is not done. */
+const selectCanEndList = (state: State, listTemplateId: string): boolean =>
+  selectIsDeviceAdmin(state) ||
+  selectIsLocationAdminAndUp(state) ||
+  selectCanManageList(state, listTemplateId);
+
+/** What can be done with a list as a whole. Each option closes the sheet before it goes on. */
+export const ListMenuBottomSheetContainer = ({
+  listInstanceId,
+  listTemplateId,
+  listTitle,
+  isChecklist,
+  submission,
+  goToListInstance,
+  open,
+  requestClose,
+  cancel,
+}: Props) => {
+  const dispatch = useDispatch();
+  const store = useStore<State>();
+  const { ifAuthedPersonDo } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const isSweptToggleOn = useSelector(selectIsSweptToggleOn);
+  const canEndList = useSelector((state: State) => selectCanEndList(state, listTemplateId));
+  const deleteList = useDeleteList({ listInstanceId, goToListInstance });
+
+  const then = (work: () => void) => () => {
+    requestClose();
+    work();
+  };
+  /** Somebody else may stand at the device when the question is answered. */
+  const ifStillAllowed = (work: () => void) => () => {
+    if (selectCanEndList(store.getState(), listTemplateId)) work();
+    else dispatch(addToast({ content: t("Only a manager can do this."), timeOut: 4000 }));
+  };
+  const options: SheetOption[] = [
+    {
+      key: "note",
+      text: t("Add note"),
+      iconName: "note-text-outline",
+      onPress: then(() =>
+        ifAuthedPersonDo(() =>
+          showPortal(AddNoteContainer, {
+            headerTitle: t("List note"),
+            linkId: listInstanceId,
+            createNoteUpdater: createListInstanceNoteUpdater(listInstanceId),
+          }),
+        ),
+      ),
+    },
+  ];
+  if (isChecklist)
+    options.unshift({
+      key: "sweptItems",
+      text: isSweptToggleOn ? t("Show submitted items") : t("Hide submitted items"),
+      iconName: isSweptToggleOn ? "eye-outline" : "eye-off-outline",
+      onPress: then(() => dispatch(toggleSweptItems())),
+    });
+  if (canEndList)
+    options.push(
+      {
+        key: "submit",
+        text: t("Submit list"),
+        description: t("Unfinished items are marked as incomplete."),
+        iconName: "clipboard-check-outline",
+        onPress: then(() =>
+          showPortal(SubmitConfirmationModal, {
+            onSubmit: ifStillAllowed(
+              () => void submission.submit({ type: types.USER_SUBMITS_LIST, forceComplete: true }),
+            ),
+          }),
+        ),
+        busy: submission.isSubmitting,
+        disabled: submission.isSubmitting,
+      },
+      {
+        key: "delete",
+        text: t("Delete list"),
+        iconName: "trash-can-outline",
+        onPress: then(() =>
+          showPortal(DeleteConfirmationModal, { listTitle, onDelete: ifStillAllowed(deleteList) }),
+        ),
+      },
+    );
+  return (
+    <ListMenuBottomSheetComponent
+      listTitle={listTitle}
+      options={options}
+      open={open}
+      requestClose={requestClose}
+      cancel={cancel}
+    />
+  );
+};

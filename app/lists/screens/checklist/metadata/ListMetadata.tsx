@@ -1,0 +1,74 @@
+import { memo } from "react";
+import { graphql, useFragment } from "react-relay";
+import { t } from "../../../../core/translator";
+import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
+import { useCurrent } from "../../../components/useCurrent";
+import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
+import { AssignedUserBanner } from "./AssignedUserBanner";
+import { DueMetadataItem } from "./DueMetadataItem";
+import { MetadataGrid, MetadataItem } from "./MetadataItem";
+import { ScoringMetadataItem } from "./ScoringMetadataItem";
+import { useMetadataToast } from "./useMetadataToast";
+
+const fragment = graphql`
+  fragment ListMetadata_listInstance on ListInstance {
+    displayTimestamp
+    deadlineTimestamp
+    expireTimestamp
+    assignedPerson {
+      id
+      firstName
+      lastName
+      profilePic {
+        id
+        fileURI
+        thumbnail {
+          id
+          fileURI
+        }
+      }
+    }
+    shouldUseForScoring
+    ...ScoringMetadataItem_listInstance
+  }
+`;
+
+const ONE_MINUTE = 60_000;
+
+/** Who a list is for, and its times. */
+export const ListMetadata = memo(
+  ({ listInstance }: { readonly listInstance: ListMetadata_listInstance$key }) => {
+    const list = useFragment(fragment, listInstance);
+    const { displayTimestamp, deadlineTimestamp, expireTimestamp } = list;
+    const showToast = useMetadataToast();
+    // The times are told by how far off they are.
+    useCurrent(
+      () =>
+        [displayTimestamp, deadlineTimestamp, expireTimestamp].map((time) => getRelativeDate(time)).join(),
+      ONE_MINUTE,
+    );
+    return (
+      <>
+        <AssignedUserBanner assignedPerson={list.assignedPerson} />
+        <MetadataGrid>
+          <MetadataItem
+            icon="clock-outline"
+            headline={t("Displayed")}
+            value={getRelativeDate(displayTimestamp)}
+            onPress={showToast("DISPLAY_TOAST", getToastMessage(t("Displayed"), displayTimestamp))}
+          />
+          <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
+          {expireTimestamp != null && (
+            <MetadataItem
+              icon="clipboard-off-outline"
+              headline={t("Expires")}
+              value={getRelativeDate(expireTimestamp, t("No expiration"))}
+              onPress={showToast("EXPIRES_TOAST", getToastMessage(t("Expires"), expireTimestamp))}
+            />
+          )}
+          {list.shouldUseForScoring && <ScoringMetadataItem listInstance={list} />}
+        </MetadataGrid>
+      </>
+    );
+  },
+);

@@ -1,0 +1,91 @@
+import { graphql, useFragment } from "react-relay";
+import { checkIsIconName } from "../../../../components";
+import { t } from "../../../../core/translator";
+import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
+import type {
+  LogMetadata_listInstance$data,
+  LogMetadata_listInstance$key,
+} from "./__generated__/LogMetadata_listInstance.graphql";
+import { AssignedUserBanner } from "./AssignedUserBanner";
+import { DueMetadataItem } from "./DueMetadataItem";
+import { MetadataGrid, MetadataItem } from "./MetadataItem";
+import { useMetadataToast } from "./useMetadataToast";
+
+const fragment = graphql`
+  fragment LogMetadata_listInstance on ListInstance {
+    id
+    deadlineTimestamp
+    assignedPerson {
+      id
+      firstName
+      lastName
+      profilePic {
+        id
+        fileURI
+      }
+    }
+    workflowInstance {
+      lastValue
+      workflow {
+        name
+        icon
+        unit {
+          id
+          name
+        }
+      }
+    }
+  }
+`;
+
+export const LogMetadataContainer = ({
+  listInstance,
+}: {
+  readonly listInstance: LogMetadata_listInstance$key;
+}) => <LogMetadata {...useFragment(fragment, listInstance)} />;
+
+interface Props extends Pick<
+  LogMetadata_listInstance$data,
+  "assignedPerson" | "deadlineTimestamp" | "workflowInstance"
+> {
+  readonly startTimestamp?: number | null;
+}
+
+/** Of a list that is a step of a process. */
+export const LogMetadata = ({
+  assignedPerson,
+  deadlineTimestamp,
+  startTimestamp,
+  workflowInstance,
+}: Props) => {
+  const showToast = useMetadataToast();
+  const { lastValue, workflow } = workflowInstance ?? {};
+  return (
+    <>
+      <AssignedUserBanner assignedPerson={assignedPerson} />
+      <MetadataGrid>
+        {startTimestamp != null && (
+          <MetadataItem
+            icon="clock-outline"
+            headline={t("Started at")}
+            value={getRelativeDate(startTimestamp)}
+            onPress={showToast("STARTED_AT_TOAST", getToastMessage(t("Started"), startTimestamp))}
+          />
+        )}
+        <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
+        <MetadataItem
+          icon="thermometer"
+          headline={t("Last temp")}
+          value={lastValue ? `${roundDown(Number(lastValue))}${workflow?.unit?.name ?? ""}` : t("No temp")}
+        />
+        <MetadataItem
+          icon={checkIsIconName(workflow?.icon) ? workflow.icon : "sun-snowflake"}
+          value={workflow?.name ?? ""}
+        />
+      </MetadataGrid>
+    </>
+  );
+};
+
+/** To one decimal place, colder rather than warmer. */
+const roundDown = (value: number): number => Math.floor(Number((value * 10).toPrecision(12))) / 10;

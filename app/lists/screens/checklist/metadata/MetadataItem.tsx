@@ -1,0 +1,75 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { Icon, type IconName, Text, Touchable } from "../../../../components";
+import {
+  type AppTheme,
+  layoutMetrics,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../../../components/theme";
+
+interface Props {
+  readonly icon: IconName;
+  readonly headline?: string;
+  readonly value: string;
+  readonly onPress?: () => void;
+}
+
+/** One fact about a list. A press says more about it. */
+export const MetadataItem = ({ icon, headline, value, onPress }: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const content = (
+    <>
+      <Icon name={icon} color={colors.textMuted} />
+      <View style={layout.texts}>
+        {headline !== undefined && (
+          <Text variant="caption" numberOfLines={1} style={{ color: colors.textMuted }}>
+            {headline}
+          </Text>
+        )}
+        <Text variant="subtitle2" numberOfLines={1}>
+          {value}
+        </Text>
+      </View>
+    </>
+  );
+  if (!onPress) return <View style={styles.cell}>{content}</View>;
+  return (
+    <Touchable aria-label={`${headline}: ${value}`} onPress={onPress} style={styles.cell}>
+      {content}
+    </Touchable>
+  );
+};
+
+/** Cells of equal width, at most three side by side. */
+export const MetadataGrid = ({ children }: { readonly children: ReactNode }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return <View style={styles.grid}>{children}</View>;
+};
+
+const layout = StyleSheet.create({ texts: { flex: 1, minWidth: 0 } });
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    // The colour of the lines shows through the gaps.
+    grid: {
+      flexDirection: "row",
+      flexWrap: "wrap",
+      gap: 1,
+      borderBottomWidth: 1,
+      borderColor: colors.divider,
+      backgroundColor: colors.divider,
+    },
+    cell: {
+      flexGrow: 1,
+      flexBasis: "30%",
+      minHeight: layoutMetrics.mainTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 14,
+      paddingHorizontal: 16,
+      paddingVertical: 8,
+      backgroundColor: colors.background,
+    },
+  });

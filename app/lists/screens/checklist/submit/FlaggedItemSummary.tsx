@@ -1,0 +1,151 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import {
+  Button,
+  EmptyState,
+  ErrorState,
+  Heading,
+  Loader,
+  type PopupProps,
+  Text,
+} from "../../../../components";
+import { DialogBox } from "../../../../components/DialogBox";
+import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../../components/theme";
+import { t } from "../../../../core/translator";
+import { useQuery } from "../../../../graphql/client";
+import { TaskGroup } from "../../../components/tasks";
+import type { FlaggedItemSummaryQuery } from "./__generated__/FlaggedItemSummaryQuery.graphql";
+import { type FlagGroup, itemFlagMapper } from "./itemFlagMapper";
+
+graphql`
+  fragment FlaggedItemSummary_itemResult on ItemResult {
+    id
+    itemTemplate {
+      id
+      text
+    }
+    itemResultHasItemFlags {
+      id
+      itemFlag {
+        id
+        name
+        symbol
+      }
+    }
+  }
+`;
+
+// Lists stand inside lists three deep at most in practice.
+const query = graphql`
+  query FlaggedItemSummaryQuery($id: ID!) {
+    listInstance(id: $id) {
+      id
+      listTemplate {
+        id
+        title
+      }
+      itemResults {
+        ...FlaggedItemSummary_itemResult @relay(mask: false)
+        subList {
+          id
+          listTemplate {
+            id
+            title
+          }
+          itemResults {
+            ...FlaggedItemSummary_itemResult @relay(mask: false)
+            subList {
+              id
+              listTemplate {
+                id
+                title
+              }
+              itemResults {
+                ...FlaggedItemSummary_itemResult @relay(mask: false)
+                subList {
+                  id
+                  listTemplate {
+                    id
+                    title
+                  }
+                  itemResults {
+                    ...FlaggedItemSummary_itemResult @relay(mask: false)
+                  }
+                }
+              }
+            }
+          }
+        }
+      }
+    }
+  }
+`;
+
+interface Props extends PopupProps {
+  readonly listInstanceId: string;
+}
+
+/** After a list is submitted: what its answers raised, to be looked at once more. */
+export const FlaggedItemSummary = ({ listInstanceId, open, cancel }: Props) => {
+  const { isMobile } = useDimensions();
+  const styles = useDynamicStyleSheet(sheet);
+  const { data, loading, error, retry } = useQuery<FlaggedItemSummaryQuery>(query, { id: listInstanceId });
+
+  const getContent = () => {
+    if (!data && loading) return <Loader />;
+    if (!data && error)
+      return <ErrorState header={t("The flagged items could not be read")} onRetry={retry} />;
+    const groups = new Map<string, FlagGroup>();
+    itemFlagMapper(data?.listInstance, groups);
+    return <FlagGroups groups={[...groups.values()]} />;
+  };
+  return (
+    <DialogBox open={open} close={cancel} size="full" accessibilityLabel={t("Flagged Item Summary")}>
+      <View style={styles.header}>
+        <Text variant={isMobile ? "subtitle1" : "h5"} style={styles.title}>
+          {t("Flagged Item Summary")}
+        </Text>
+        <Heading variant={isMobile ? "h6" : "h4"} style={styles.title}>
+          {data?.listInstance?.listTemplate?.title ?? ""}
+        </Heading>
+      </View>
+      <ScrollView style={styles.fill} contentContainerStyle={styles.body}>
+        {getContent()}
+        <Button type="green" size="large" aria-label={t("Continue Button")} onPress={cancel}>
+          {t("Done")}
+        </Button>
+      </ScrollView>
+    </DialogBox>
+  );
+};
+
+const FlagGroups = ({ groups }: { readonly groups: readonly FlagGroup[] }) => {
+  const [collapsed, setCollapsed] = useState<ReadonlySet<string>>(new Set());
+  if (collapsed.size === groups.length)
+    return (
+      <EmptyState
+        icon="check-circle-outline"
+        header={groups.length === 0 ? t("No items to review.") : t("All items reviewed.")}
+        caption={t("Nice job! Tap the done button to return to lists.")}
+      />
+    );
+  return groups.map(({ id, name, symbol, items }) => (
+    <TaskGroup
+      key={id}
+      title={name ?? ""}
+      tag={symbol ?? ""}
+      data={items}
+      onClearPress={() => {}}
+      onCollapse={() => setCollapsed((before) => new Set([...before, id]))}
+    />
+  ));
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    header: { alignItems: "center", gap: 4, padding: 16, backgroundColor: colors.blue500 },
+    title: { textAlign: "center", color: colors.white1 },
+    fill: { flex: 1 },
+    body: { width: "100%", maxWidth: 512, alignSelf: "center", gap: 16, padding: 16 },
+  });

@@ -1,0 +1,137 @@
+import { useState } from "react";
+import { useDispatch } from "react-redux";
+import { graphql, useFragment } from "react-relay";
+import { usePromisePortal } from "../../../../components";
+import { FlowMetrics } from "../../../../core/logging";
+import { addToast } from "../../../../core/toaster";
+import { t } from "../../../../core/translator";
+import { useHistory } from "../../../../shell/router";
+import { types } from "../../../engine/constants";
+import { getListInstanceIdFromPath } from "../../../engine/filters/routes";
+import type { OpenListParams } from "../../../routes";
+import { saveAllKept, whenSettled } from "../../../saving/unsavedAnswers";
+import { useListValidation } from "../../../saving/useListValidation";
+import { useListMutations } from "../../../saving/withListMutations";
+import { refreshListInstancesDisplay } from "../../../state";
+import type { withListMutations_submitListItems_Mutation } from "../../../saving/__generated__/withListMutations_submitListItems_Mutation.graphql";
+import type { useSubmitList_listInstance$key } from "./__generated__/useSubmitList_listInstance.graphql";
+import { FlaggedItemSummary } from "./FlaggedItemSummary";
+import { ListCompletionAdHocPrompt } from "./ListCompletionAdHocPrompt";
+
+const fragment = graphql`
+  fragment useSubmitList_listInstance on ListInstance {
+    id
+    listTemplate {
+      id
+      title
+      displayListSummary
+      shouldPromptAdhocOnCompletion
+      onCompletionAdHocPromptDueDuration
+      onCompletionAdHocPromptDueDurationInterval
+      defaultAdHocExpirationDuration
+      defaultAdHocExpirationDurationInterval
+    }
+  }
+`;
+
+type SubmittedList = NonNullable<
+  withListMutations_submitListItems_Mutation["response"]["submitListItems"]
+>["listInstance"];
+
+interface Options {
+  readonly type:
+    | typeof types.USER_SUBMIT_LIST_ITEMS
+    | typeof types.USER_SWEEPS_LIST_ITEMS
+    | typeof types.USER_SUBMITS_LIST;
+  /** Completes the list whatever is open in it. */
+  readonly forceComplete?: boolean;
+}
+
+export interface ListSubmission {
+  readonly isSubmitting: boolean;
+  readonly submit: (options: Options) => Promise<void>;
+}
+
+interface Screen {
+  readonly listInstance: useSubmitList_listInstance$key;
+  /** Ids of the items whose last answers were not written. */
+  readonly findUnsavedItems: () => readonly string[];
+  readonly getItemIds: () => readonly string[];
+  readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
+}
+
+/** Submits what is done in a list. With that the list may be over, which leads on to what comes after it. */
+export const useSubmitList = ({
+  listInstance,
+  findUnsavedItems,
+  getItemIds,
+  goToListInstance,
+}: Screen): ListSubmission => {
+  const { id, listTemplate } = useFragment(fragment, listInstance);
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { showPortalAsync } = usePromisePortal();
+  const { makeCommitter } = useListMutations();
+  const { errorOnCreatingListInstance } = useListValidation();
+  const [isSubmitting, setIsSubmitting] = useState(false);
+
+  const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
+    dispatch(refreshListInstancesDisplay());
+    FlowMetrics.end("list_submit", { endId: id });
+    dispatch(
+      addToast({ content: t("List submitted"), timeOut: 2000, hideDismiss: true, textAlign: "center" }),
+    );
+    if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
+    // It leads to the new list.
+    if (
+      listTemplate?.shouldPromptAdhocOnCompletion &&
+      !(await showPortalAsync(ListCompletionAdHocPrompt, { history, listTemplate })).cancelled
+    )
+      return;
+    if (getListInstanceIdFromPath(history.location.pathname) !== id) return;
+    if (source?.listInstance) goToListInstance(source.listInstance.id, { sourceItemResultId: source.id });
+    else goToListInstance();
+  };
+
+  const submit = async ({ type, forceComplete }: Options): Promise<void> => {
+    setIsSubmitting(true);
+    // An answer that is still on its way belongs to what is submitted.
+    saveAllKept();
+    await Promise.all(getItemIds().map(whenSettled));
+    const unsaved = findUnsavedItems().length;
+    if (unsaved > 0) {
+      setIsSubmitting(false);
+      const content = t(
+        {
+          one: "%{count} answer is not saved yet. It is marked in the list.",
+          other: "%{count} answers are not saved yet. They are marked in the list.",
+        },
+        { count: unsaved },
+      );
+      dispatch(addToast({ toastId: "ANSWERS_NOT_SAVED", content, timeOut: 8000 }));
+      return;
+    }
+    makeCommitter({
+      type,
+      payload: { listInstanceId: id, forceComplete },
+      onCompleted: ({ submitListItems }) => {
+        setIsSubmitting(false);
+        const list = submitListItems?.listInstance;
+        if (list?.completionTimestamp) void finish(list.sourceItemResult);
+      },
+      onError: (error) => {
+        setIsSubmitting(false);
+        void errorOnCreatingListInstance(error).then((isExplained) => {
+          if (isExplained) return;
+          dispatch(
+            addToast({
+              toastId: "LIST_NOT_SUBMITTED",
+              content: t("The list was not submitted. Please try again."),
+            }),
+          );
+        });
+      },
+    });
+  };
+  return { isSubmitting, submit };
+};

@@ -1,0 +1,51 @@
+import { useCallback, useEffect, useRef } from "react";
+import type { FlatList } from "react-native";
+import { logLists } from "../../../core/logging";
+import { clock, type TimerHandle } from "../../../platform/clock";
+
+const DELAY = 50;
+const MOST_TRIES = 10;
+
+interface Failure {
+  readonly index: number;
+  readonly averageItemLength: number;
+}
+
+/** Opens a list at an item, with the row before it in view too. Far rows are laid out only on the way there. */
+export const useScrollRestore = <Item extends { readonly id: string }>(
+  items: readonly Item[],
+  initialItemId: string | undefined,
+) => {
+  const list = useRef<FlatList<Item>>(null);
+  const timer = useRef<TimerHandle>(undefined);
+  const failures = useRef(0);
+  const latest = useRef(items);
+  useEffect(() => {
+    latest.current = items;
+  });
+
+  const initialScroll = useCallback((): boolean => {
+    const index = latest.current.findIndex(({ id }) => id === initialItemId);
+    if (index <= 0) return false;
+    clock.clearTimeout(timer.current);
+    const scroll = () => list.current?.scrollToIndex({ index: index - 1, animated: false });
+    timer.current = clock.setTimeout(scroll, DELAY);
+    return true;
+  }, [initialItemId]);
+  useEffect(() => {
+    initialScroll();
+    return () => clock.clearTimeout(timer.current);
+  }, [initialScroll]);
+
+  const onScrollToIndexFailed = useCallback(
+    ({ index, averageItemLength }: Failure): void => {
+      list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+      failures.current += 1;
+      if (failures.current < MOST_TRIES && initialScroll()) return;
+      failures.current = 0;
+      logLists.error("ListInstance failed to restore scroll index");
+    },
+    [initialScroll],
+  );
+  return { list, onScrollToIndexFailed };
+};
