@@ -75,6 +75,8 @@ export const inZone = (seconds: number, zone: string): DateTime => dayjs.unix(se
 /** Minutes that a zone is ahead of UTC now. */
 export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zone).utcOffset();
 export const onDay = (day: string): DateTime => dayjs.utc(day);
+/** When that day begins on this device. */
+export const onLocalDay = (day: string): DateTime => dayjs(day);
 
 /** As reports print it: "9:05 AM 03/08/2026". */
 export const toFormattedDate = (time: number | null | undefined): string =>

@@ -48,6 +48,17 @@ export const getOpenAlerts = <Event extends AlertEvent>(
   events: readonly Event[] | null | undefined,
 ): readonly Event[] => (events ?? []).filter(filterEndTime).filter(filterScenarioActive);
 
+interface AlertSource {
+  readonly isActive?: boolean | null;
+  readonly scenarioEvents?: readonly AlertEvent[] | null;
+}
+
+/** How many alerts last on sensors or gateways that are in use. */
+export const getAlertsCount = (sources: readonly AlertSource[] | null | undefined): number =>
+  (sources ?? [])
+    .filter(({ isActive }) => isActive)
+    .reduce((count, { scenarioEvents }) => count + getOpenAlerts(scenarioEvents).length, 0);
+
 /** The most urgent of several alerts. */
 export const getSensorAlertStatus = (events: readonly AlertEvent[]): AlertStatus | undefined =>
   events

@@ -7,6 +7,7 @@ import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../graphql/http";
+import { AnnouncementsContextProvider } from "../logbook/AnnouncementsProvider";
 import { restart } from "../platform/restart";
 import { screen } from "../platform/screen";
 import { ActivityArea } from "./frame/ActivityArea";
@@ -41,9 +42,11 @@ export const App = () => {
                 <StatusBar barStyle="dark-content" />
                 <SafeAreaView style={{ flex: 1, backgroundColor: lightTheme.colors.white1 }}>
                   <ActivityArea>
-                    <PromisePortal.Provider>
-                      <AppFrame />
-                    </PromisePortal.Provider>
+                    <AnnouncementsContextProvider>
+                      <PromisePortal.Provider>
+                        <AppFrame />
+                      </PromisePortal.Provider>
+                    </AnnouncementsContextProvider>
                     <Toaster />
                   </ActivityArea>
                 </SafeAreaView>

@@ -1,6 +1,10 @@
 import { Suspense, createContext, useContext, useEffect, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Loader, useDimensions, usePromisePortal } from "../../components";
+import { useSelector } from "react-redux";
+import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../components";
+import { t } from "../../core/translator";
+import { selectHasAccessToLists } from "../../settings/state/selectors";
+import { Banners } from "../banners/Banners";
 import { Routes, useHistory } from "../router";
 import { getRoutes } from "./areas";
 import { MenuDrawer } from "./MenuDrawer";
@@ -24,7 +28,7 @@ export const AppShell = () => {
   const [isMenuHidden, setIsMenuHidden] = useState(false);
   const [fullscreen, setFullscreen] = useState(false);
   const context = useMemo(() => ({ fullscreen, setFullscreen }), [fullscreen]);
-  const areas = getRoutes();
+  const areas = getRoutes({ showListsTab: useSelector(selectHasAccessToLists) });
   const hasSideMenu = !isMobile && !isMenuHidden && !fullscreen;
   const pressMenu = () => (isMobile ? showPortal(MenuDrawer, { areas }) : setIsMenuHidden(hasSideMenu));
 
@@ -33,10 +37,13 @@ export const AppShell = () => {
       <TopBar isMenuOpen={hasSideMenu} onMenuPress={pressMenu} />
       <View style={styles.row}>
         {hasSideMenu && <SideMenu areas={areas} />}
-        <View role="main" style={styles.body}>
-          <Suspense fallback={<Loader delay={300} />}>
-            <Routes routes={areas} fallback={areas[0] && <Forward to={areas[0].path} />} />
-          </Suspense>
+        <View style={styles.body}>
+          <View role="main" style={styles.area}>
+            <Suspense fallback={<Loader delay={300} />}>
+              <Routes routes={areas} fallback={areas[0] ? <Forward to={areas[0].path} /> : <NoAreas />} />
+            </Suspense>
+          </View>
+          <Banners />
         </View>
       </View>
     </Context>
@@ -50,7 +57,16 @@ const Forward = ({ to }: { readonly to: string }) => {
   return null;
 };
 
+const NoAreas = () => (
+  <EmptyState
+    icon="lock-outline"
+    header={t("Nothing is open to this device")}
+    caption={t("Your company decides what people can use on their own devices.")}
+  />
+);
+
 const styles = StyleSheet.create({
-  row: { flex: 1, flexDirection: "row" },
+  row: { flex: 1, flexDirection: "row", minHeight: 0 },
   body: { flex: 1, minWidth: 0 },
+  area: { flex: 1, minHeight: 0 },
 });

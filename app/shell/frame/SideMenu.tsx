@@ -8,6 +8,7 @@ import {
   useDynamicStyleSheet,
 } from "../../components";
 import { motion } from "../../components/theme/motion";
+import { t } from "../../core/translator";
 import type { AreaEntry } from "./areas";
 import { MenuLogo } from "./MenuLogo";
 import { SIDE_MENU_WIDTH } from "./metrics";
@@ -33,19 +34,23 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
   const { colors } = useAppTheme();
   const color = row.isSelected ? colors.primary : colors.white1;
   return (
-    <Pressable
-      role="link"
-      aria-current={row.isSelected ? "page" : undefined}
-      onPress={row.open}
-      onLongPress={row.openSecret}
-      style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
-    >
-      <Icon name={row.icon} size={layoutMetrics.icon.lg} color={color} />
-      {row.badgeComponent}
-      <Text numberOfLines={1} variant="caption" style={[styles.title, { color }]}>
-        {row.title}
-      </Text>
-    </Pressable>
+    <View>
+      <Pressable
+        role="link"
+        aria-label={t("%{title} Tab", { title: row.title })}
+        aria-current={row.isSelected ? "page" : undefined}
+        onPress={row.open}
+        onLongPress={row.openSecret}
+        style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
+      >
+        <Icon name={row.icon} size={layoutMetrics.icon.lg} color={color} />
+        <Text numberOfLines={1} variant="caption" style={[styles.title, { color }]}>
+          {row.title}
+        </Text>
+      </Pressable>
+      {/* Beside the link, whose name would hide it. */}
+      <View style={styles.badge}>{row.badgeComponent}</View>
+    </View>
   );
 };
 
@@ -75,4 +80,5 @@ const sheet = ({ colors }: AppTheme) =>
     selected: { backgroundColor: colors.background },
     pressed: { opacity: 0.8 },
     title: { fontWeight: "700" },
+    badge: { position: "absolute", inset: 0, pointerEvents: "none" },
   });

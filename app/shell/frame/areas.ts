@@ -14,10 +14,16 @@ export interface AreaEntry extends RouteEntry {
   readonly badgeComponent?: ReactElement;
 }
 
+/** What decides which areas this device and its person have. */
+export interface RouteTableInput {
+  readonly showListsTab: boolean;
+}
+
 // Where the application opens.
 listsRoute.component.preload();
 
 /** The areas that exist, in the order of the menu. The first is where the application opens. */
-export const getRoutes = (): readonly AreaEntry[] => [
-  { ...listsRoute, title: t("Lists"), icon: "clipboard-check-outline" },
-];
+export const getRoutes = ({ showListsTab }: RouteTableInput): readonly AreaEntry[] =>
+  [showListsTab && { ...listsRoute, title: t("Lists"), icon: "clipboard-check-outline" as const }].filter(
+    (area) => area !== false,
+  );

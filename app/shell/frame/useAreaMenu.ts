@@ -1,4 +1,4 @@
-import { logGeneral } from "../../core/logging";
+import { logGeneral, skarvSetStringForKey } from "../../core/logging";
 import { matchPath, useHistory, useLocation } from "../router";
 import type { AreaEntry } from "./areas";
 
@@ -14,6 +14,7 @@ export const useAreaMenu = (areas: readonly AreaEntry[]): readonly AreaMenuRow[]
   const { pathname } = useLocation();
   const open = (path: string) => {
     logGeneral("SideMenu tab pressed", { path });
+    skarvSetStringForKey(path, "SideMenuPath");
     if (pathname !== path) history.push(path);
   };
   return areas

@@ -1,0 +1,37 @@
+import { type ReactNode, createContext, useContext } from "react";
+import { graphql } from "react-relay";
+import { useSelector } from "react-redux";
+import { selectAuthedPersonId } from "../auth/state/personAuth";
+import { useLiveQuery } from "../graphql/client/useLiveQuery";
+import type { AnnouncementsProviderQuery } from "./__generated__/AnnouncementsProviderQuery.graphql";
+
+type Announcements = NonNullable<AnnouncementsProviderQuery["response"]["announcements"]>;
+
+const none: Announcements = [];
+const AnnouncementsContext = createContext<Announcements>(none);
+
+const TABLES = ["Announcement", "AnnouncementQuestion", "AnnouncementOption"];
+
+/** Keeps what the signed-in person still has to read. */
+export const AnnouncementsContextProvider = ({ children }: { readonly children: ReactNode }) => {
+  const personId = useSelector(selectAuthedPersonId);
+  const { data } = useLiveQuery<AnnouncementsProviderQuery>(
+    graphql`
+      query AnnouncementsProviderQuery($filter: AnnouncementsFilter!, $mode: ModeInput!) {
+        announcements(filter: $filter, mode: $mode) {
+          id
+          title
+          questions {
+            id
+          }
+        }
+      }
+    `,
+    { filter: { personId } },
+    TABLES,
+    { skip: !personId },
+  );
+  return <AnnouncementsContext value={data?.announcements ?? none}>{children}</AnnouncementsContext>;
+};
+
+export const useAnnouncements = (): Announcements => useContext(AnnouncementsContext);

@@ -1,0 +1,76 @@
+import { useEffect, useState } from "react";
+import { graphql } from "react-relay";
+import { useDispatch, useSelector } from "react-redux";
+import { selectSharedToken } from "../../auth/state/deviceAuth";
+import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
+import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { getAlertsCount } from "../../sensors/alertStatus";
+import {
+  type NotificationsState,
+  selectNotificationCount,
+  updateNotificationCount,
+} from "../state/notifications";
+import type { AlertsBadge_online_Query } from "./__generated__/AlertsBadge_online_Query.graphql";
+import { MenuBadge } from "./MenuBadge";
+
+const SENSORS = "sensors";
+const TABLES = ["ScenarioEvent"];
+const SILENT_AFTER = 30 * ONE_MINUTE_IN_SECONDS;
+
+const selectStoredCount = (state: { readonly notifications: NotificationsState }): number =>
+  selectNotificationCount(state, SENSORS);
+
+/** On the sensors: the alerts that last. Until the server has answered, those that it told of before. */
+export const AlertsBadge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) => {
+  const dispatch = useDispatch();
+  const storedCount = useSelector(selectStoredCount);
+  const hasToken = useSelector(selectSharedToken) !== null;
+  const [lastReadTimeAfter] = useState(() => nowInSeconds() - SILENT_AFTER);
+  const { data, loading, error } = useLiveQuery<AlertsBadge_online_Query>(
+    graphql`
+      query AlertsBadge_online_Query($filter: SensorDeviceFilter, $mode: ModeInput!) {
+        sensorDevices(mode: $mode, filter: $filter) {
+          id
+          isActive
+          lastReadTime
+          scenarioEvents {
+            id
+            isActive
+            endTimestamp
+            scenario {
+              id
+              isActive
+              readingType
+            }
+          }
+        }
+        sensorHubs(mode: $mode) {
+          id
+          isActive
+          scenarioEvents {
+            id
+            isActive
+            endTimestamp
+            scenario {
+              id
+              isActive
+              readingType
+            }
+          }
+        }
+      }
+    `,
+    { filter: { logicalFilter: { operator: "OR", lastReadTimeAfter, includeUnnamedSensorDevices: false } } },
+    TABLES,
+    { skip: !hasToken },
+  );
+  const count = getAlertsCount(data?.sensorDevices) + getAlertsCount(data?.sensorHubs);
+  const isAnswered = !loading && !error;
+
+  useEffect(() => {
+    if (isAnswered && count !== storedCount) dispatch(updateNotificationCount(SENSORS, count));
+  }, [dispatch, isAnswered, count, storedCount]);
+
+  const shown = count || storedCount;
+  return shown > 0 && <MenuBadge count={shown} isSmallDevice={isSmallDevice} />;
+};

@@ -1,0 +1,31 @@
+import { graphql } from "react-relay";
+import { useSelector } from "react-redux";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { selectLogbookFilter } from "../../logbook/state/logbook";
+import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
+import { MenuBadge } from "./MenuBadge";
+
+const TABLES = ["Note"];
+
+/** On the logbook: the flagged notes within the range of its filter. */
+export const Badge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) => {
+  const personId = useSelector(selectAuthedPersonId);
+  const [createAfterTimestamp, createBeforeTimestamp] = useSelector(selectLogbookFilter).logbookDateRange;
+  const { data } = useLiveQuery<BadgeQuery>(
+    graphql`
+      query BadgeQuery($filter: NotesFilter!, $mode: ModeInput!) {
+        notes(filter: $filter, mode: $mode) {
+          id
+          createTimestamp
+          flagType
+        }
+      }
+    `,
+    { filter: { createAfterTimestamp, createBeforeTimestamp, flagType: "FLAGGED" } },
+    TABLES,
+    { skip: !personId },
+  );
+  const count = data?.notes?.length ?? 0;
+  return count > 0 && <MenuBadge count={count} isSmallDevice={isSmallDevice} />;
+};

@@ -1,0 +1,30 @@
+import { useSelector } from "react-redux";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { useAppTheme, usePromisePortal } from "../../components";
+import { BottomBanner } from "../../components/BottomBanner";
+import { t } from "../../core/translator";
+import { useAnnouncements } from "../../logbook/AnnouncementsProvider";
+
+const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
+
+/** What the signed-in person has to read. */
+export const AnnouncementsBanner = () => {
+  const { colors } = useAppTheme();
+  const { showPortal } = usePromisePortal();
+  const personId = useSelector(selectAuthedPersonId);
+  const announcements = useAnnouncements();
+  if (!personId || announcements.length === 0) return null;
+  const show = async () => {
+    const { WaitingAnnouncements } = await import("../../logbook/WaitingAnnouncements");
+    showPortal(WaitingAnnouncements, { announcements });
+  };
+  return (
+    <BottomBanner
+      icon="bullhorn"
+      text={t(WAITING, { count: announcements.length })}
+      backgroundColor={colors.blue600}
+      textColor={colors.white1}
+      onPress={() => void show()}
+    />
+  );
+};

@@ -1,0 +1,12 @@
+import { AnnouncementsBanner } from "./AnnouncementsBanner";
+import { OfflineBanner } from "./OfflineBanner";
+import { UnsupportedBanner } from "./UnsupportedBanner";
+
+/** What everybody at the device should know, below whatever they are doing. Each is there only while it holds. */
+export const Banners = () => (
+  <>
+    <OfflineBanner />
+    <UnsupportedBanner />
+    <AnnouncementsBanner />
+  </>
+);

@@ -1,0 +1,72 @@
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
+import { BottomBanner } from "../../components/BottomBanner";
+import { Modal } from "../../components/Modal";
+import { onError } from "../../core/logging";
+import { SupportArticle } from "../../core/support";
+import { t } from "../../core/translator";
+import { links } from "../../platform/links";
+import { hasIosSupportEnded, isIosVersionLeaving } from "./iosSupport";
+
+const ICON = "alert-rhombus";
+
+export const UnsupportedBanner = () => {
+  const { colors } = useAppTheme();
+  const { showPortal } = usePromisePortal();
+  const [pastDate] = useState(hasIosSupportEnded);
+  const [isShown, setIsShown] = useState(() => isIosVersionLeaving());
+  if (!isShown) return null;
+  return (
+    <BottomBanner
+      icon={ICON}
+      text={
+        pastDate ? t("This IOS version is unsupported.") : t("Support for this IOS version will end soon.")
+      }
+      textColor={colors.error}
+      style={[styles.strip, { borderTopColor: colors.gray400 }]}
+      onPress={() => showPortal(UnsupportedModal, { pastDate, dismissBanner: () => setIsShown(false) })}
+    />
+  );
+};
+
+interface ModalProps extends PopupProps {
+  readonly pastDate: boolean;
+  readonly dismissBanner: () => void;
+}
+
+const UnsupportedModal = ({ open, cancel, pastDate, dismissBanner }: ModalProps) => {
+  const { colors } = useAppTheme();
+  const showDevices = () => {
+    cancel();
+    links
+      .open(SupportArticle.RECOMMENDED_DEVICES_URL)
+      .catch((error: unknown) => onError("SUPPORT_ARTICLE_NOT_OPENED", error));
+  };
+  const dismiss = () => {
+    cancel();
+    dismissBanner();
+  };
+  return (
+    <Modal visible={open} onDismiss={cancel}>
+      <Modal.Header icon={ICON} title={t("Version Warning")} textColor={colors.error} />
+      <Modal.TextContent
+        text={
+          pastDate
+            ? t("Support for this IOS version has ended. This device will no longer receive updates.")
+            : t(
+                "Support for this IOS version will end on October 31, 2024. This device will no longer receive updates past that date.",
+              )
+        }
+      />
+      <Modal.Footer>
+        <Button asLink onPress={showDevices}>
+          {t("Recommend Devices")}
+        </Button>
+        <Button onPress={dismiss}>{t("Dismiss")}</Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};
+
+const styles = StyleSheet.create({ strip: { borderTopWidth: 1 } });

@@ -1,0 +1,118 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { Environment, Network, RecordSource, Store } from "relay-runtime";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { deviceAuthResponse, userLoginDone, userLogoutDone } from "../../auth/state/actions";
+import { PromisePortal } from "../../components";
+import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
+import { AnnouncementsContextProvider } from "../../logbook/AnnouncementsProvider";
+import { updateServerStatus, updateSyncItem } from "../../sync/state/actions";
+import { updatePreferenceIn } from "../../settings/state/deviceSettings";
+import { AlertsBadge } from "../badges/AlertsBadge";
+import { Badge } from "../badges/Badge";
+import { Banners } from "../banners/Banners";
+import { Router, createHistory } from "../router";
+import { updateNotificationCount } from "../state/notifications";
+import { rootReducers } from "../store/rootReducers";
+import type { AreaEntry } from "./areas";
+import { SideMenu } from "./SideMenu";
+
+const alert = { id: "e", isActive: true, endTimestamp: null, scenario: { id: "s", isActive: true } };
+const over = { ...alert, id: "o", endTimestamp: 1 };
+const answers: Record<string, object> = {};
+const ask = vi.fn(({ name }: { readonly name: string }) => ({ data: answers[name] ?? {} }) as never);
+const network = Network.create(ask);
+
+const area = (path: string, title: string, icon: AreaEntry["icon"], badge?: AreaEntry["badgeComponent"]) => ({
+  path,
+  title,
+  icon,
+  badgeComponent: badge,
+  component: () => null,
+});
+const getAreas = (isSmallDevice: boolean): readonly AreaEntry[] => [
+  area("/lists", "Lists", "clipboard-check-outline"),
+  area("/logbook", "Logbook", "clock-outline", <Badge isSmallDevice={isSmallDevice} />),
+  area("/sensors", "Sensors", "thermometer", <AlertsBadge isSmallDevice={isSmallDevice} />),
+  { ...area("/hidden", "Hidden", "lock-outline"), showInMenu: false },
+];
+
+const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
+let store: ReturnType<typeof createStore>;
+let history: ReturnType<typeof createHistory>;
+let root: Root;
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  store = createStore();
+  history = createHistory();
+  history.startAt("/lists/history");
+  const environment = new Environment({ network, store: new Store(new RecordSource()) });
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <Provider store={store}>
+      <Router history={history}>
+        <EnvironmentProvider environment={{ local: environment, online: environment }}>
+          <AnnouncementsContextProvider>
+            <PromisePortal.Provider>
+              <SideMenu areas={getAreas(false)} />
+              <Banners />
+            </PromisePortal.Provider>
+          </AnnouncementsContextProvider>
+        </EnvironmentProvider>
+      </Router>
+    </Provider>,
+  );
+});
+afterEach(() => root.unmount());
+
+const link = (name: string) => page.getByRole("link", { name });
+const button = (name: string) => page.getByRole("button", { name });
+
+test("the menu leads to its areas by keyboard and by touch, from where one is", async () => {
+  await expect.element(link("Lists Tab")).toHaveAttribute("aria-current", "page");
+  await expect.element(link("Hidden Tab")).not.toBeInTheDocument();
+  await userEvent.keyboard("{Tab}{Tab}{Enter}");
+  expect(history.location.pathname).toBe("/logbook");
+  await link("Lists Tab").click();
+  expect(history.location.pathname).toBe("/lists");
+});
+
+test("badges count flagged notes and open alerts, and an alert that is over leaves them", async () => {
+  answers.BadgeQuery = { notes: [{ id: "1" }, { id: "2" }] };
+  answers.AlertsBadge_online_Query = {
+    sensorDevices: [
+      { id: "a", isActive: true, scenarioEvents: [alert, over] },
+      { id: "b", isActive: false, scenarioEvents: [{ ...alert, id: "f" }] },
+    ],
+    sensorHubs: null,
+  };
+  store.dispatch(updateNotificationCount("sensors", 4));
+  await expect.element(page.getByText("4")).toBeVisible();
+  store.dispatch(userLoginDone({ id: "amy" }, 0));
+  await expect.element(page.getByText("2")).toBeVisible();
+  store.dispatch(deviceAuthResponse({ graphQLToken: "token" }));
+  await expect.element(page.getByText("1")).toBeVisible();
+  expect(store.getState().notifications.sensors?.count).toBe(1);
+});
+
+test("each banner is there while it holds, offline first, and explains itself", async () => {
+  answers.AnnouncementsProviderQuery = { announcements: [{ id: "1", title: "Sesame", questions: [] }] };
+  store.dispatch(userLoginDone({ id: "amy" }, 0));
+  await button("You have 1 Announcement").click();
+  await expect.element(page.getByRole("dialog").getByText("Sesame")).toBeVisible();
+  await button("OK").click();
+  store.dispatch(updateServerStatus("unreachable"));
+  await button("You’re offline.").click();
+  await button("OK, got it").click();
+  store.dispatch(updateServerStatus("reachable"));
+  await expect.element(button("You’re offline.")).not.toBeInTheDocument();
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(button("You’re offline.")).toBeVisible();
+  store.dispatch(updatePreferenceIn(["banner", "offline", "visible"], false));
+  store.dispatch(userLogoutDone());
+  await expect.element(button("You’re offline.")).not.toBeInTheDocument();
+  await expect.element(button("You have 1 Announcement")).not.toBeInTheDocument();
+});
