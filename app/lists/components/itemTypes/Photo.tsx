@@ -50,8 +50,9 @@ export const Photo = ({
     resultCompanyFiles,
   });
 
-  if (isMarkedNA && completionTimestamp) return null;
-  if (!completionTimestamp && !isAdding)
+  // What didn't apply can still be photographed.
+  const isAnswered = completionTimestamp && !isMarkedNA;
+  if (!isAnswered && !isAdding)
     return (
       <View style={styles.buttons}>
         <ItemTypeButton

@@ -16,12 +16,15 @@ graphql`
  * restarts and on other devices; then it is what passed, in milliseconds.
  */
 export const StopWatchContainer = ({
-  itemResult: { resultDouble, completionTimestamp },
+  itemResult,
   promptText,
   isReadOnly,
   isSaving,
   commit,
 }: ItemControlProps) => {
+  const { resultDouble, isMarkedNA } = itemResult;
+  // What didn't apply can still be measured.
+  const completionTimestamp = isMarkedNA ? null : itemResult.completionTimestamp;
   const handleCommit = () =>
     commit(
       completionTimestamp == null && resultDouble == null

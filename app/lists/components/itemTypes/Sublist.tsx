@@ -4,6 +4,7 @@ import { Text } from "../../../components";
 import { useAppTheme } from "../../../components/theme";
 import { getOrdinalNumber } from "../../../core/ordinals";
 import { t } from "../../../core/translator";
+import { Score } from "../Score";
 import { ListItemButton } from "./ListItemButton";
 import type { ItemControlProps } from "./types";
 
@@ -15,9 +16,12 @@ graphql`
       onTimeCount
       lateCount
       incompleteCount
+      score
+      maxPossibleScore
       versions {
         id
       }
+      ...ItemResult_listInstance @relay(mask: false)
     }
   }
 `;
@@ -42,6 +46,7 @@ export const Sublist = ({ itemResult, promptText, isReadOnly, onPress }: ItemCon
         onPress={onPress}
         style={styles.end}
       />
+      <Score listInstance={subList} />
       {attempts > 1 && (
         <Text variant="body2">{t("%{ordinal} attempt", { ordinal: getOrdinalNumber(attempts) })}</Text>
       )}

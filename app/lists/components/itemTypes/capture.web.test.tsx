@@ -71,8 +71,9 @@ test("a signature is what was drawn, and nothing when the pad was cleared", asyn
 });
 
 test("a stopwatch keeps when it began, then how long it took", async () => {
+  const start = Date.UTC(2026, 2, 12, 10);
+  vi.useFakeTimers({ toFake: ["Date"], now: start });
   open("STOPWATCH");
-  const before = Date.now();
   checklist.answerWrite = async ({ itemResults }) => {
     const [{ itemResultId: id, resultDouble, itemCompletionTimestamp }] = itemResults as [
       Record<string, unknown>,
@@ -81,11 +82,16 @@ test("a stopwatch keeps when it began, then how long it took", async () => {
     return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
   };
   await press(/Start timer/);
-  await press(/Stop 00:00:0/);
-  await expect.element(page.getByRole("button", { name: /Shelves 00:00:0/ })).toBeVisible();
-  const [start, stop] = changes();
-  expect(start).toMatchObject({ resultDouble: Math.floor(before / 1000), itemCompletionTimestamp: null });
-  expect(stop?.resultDouble).toBeLessThan(Date.now() - before + 1001);
+  await expect.element(page.getByRole("button", { name: /Stop 00:00:00/ })).toBeVisible();
+  vi.setSystemTime(start + 90_400);
+  await press(/Stop 00:0/);
+  await expect.element(page.getByRole("button", { name: "Shelves 00:01:30" })).toBeVisible();
+  vi.useRealTimers();
+  expect(changes()).toMatchObject([
+    { resultDouble: start / 1000, itemCompletionTimestamp: null },
+    // Waiting moves the clock a little.
+    { resultDouble: expect.closeTo(90_400, -3) },
+  ]);
 });
 
 test("what an answer calls for is planned, and cannot be planned twice", async () => {

@@ -99,7 +99,7 @@ export const NumberPad = ({
                 style={styles.key}
               >
                 <Text variant="h4" selectable={false}>
-                  {key === SIGN ? "+/−" : key}
+                  {key}
                 </Text>
               </Touchable>
             ))}
