@@ -110,6 +110,24 @@ test("a list that completes completes the lists below it, all in one step", asyn
   expect(await itemNamed("section")).toMatchObject({ isMarkedNA: 1, swept: 1 });
 });
 
+test("a list that is forced to complete leaves the lists above it as they are", async () => {
+  await addTemplate("below", [{ name: "may", type: Checkmark, required: 0 }], { hideComplete: 1 });
+  const above = await createList(
+    await addTemplate("above", [{ name: "section", type: SubList, subListTemplateId: idOf("below") }]),
+  );
+  const belowId = String((await itemNamed("may")).listInstanceId);
+  const before = [await list(above), await itemNamed("section")];
+
+  await submit(belowId, true);
+  expect(await list(belowId)).toMatchObject({
+    completionTime: NOW,
+    submitPersonId: PERSON,
+    incompleteCount: 0,
+  });
+  expect([await list(above), await itemNamed("section")]).toEqual(before);
+  expect(syncs()).toEqual([]);
+});
+
 test("the last answer of a log submits it", async () => {
   const id = await createList(await addTemplate("cooling", items, { listType: "LOG" }));
   await answer("must", { resultDouble: 70 });

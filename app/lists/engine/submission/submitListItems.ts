@@ -7,7 +7,14 @@ import { ListInstance as ListInstanceTable, ListType } from "../../../database/e
 import { syncManual } from "../../../sync/state/actions";
 import type { ItemCounts } from "../counts/categories";
 import { getStoredCounts } from "../counts/getCounts";
-import { type CountsByList, getAncestorListInstanceIds, saveAndCount } from "../counts/recount";
+import {
+  type CountedChange,
+  countItems,
+  countLists,
+  type CountsByList,
+  getAncestorListInstanceIds,
+  saveAndCount,
+} from "../counts/recount";
 import { ItemResult } from "../ItemResult";
 import { ListTemplate } from "../ListTemplate";
 import { createModel } from "../model";
@@ -127,6 +134,18 @@ function submitList(
   ];
 }
 
+/** The lists above hear of it only when a list is complete by its counts, not when it was merely forced to complete. */
+async function countSubmitted(
+  id: string,
+  submissions: readonly Submission[],
+  change: CountedChange,
+): Promise<Batch> {
+  const below = submissions.flatMap((list) => (list.parentId === null ? [] : list.id)).toReversed();
+  return submissions.some(({ isComplete }) => isComplete)
+    ? countLists([...below, ...(await getAncestorListInstanceIds(id))], change)
+    : [...countLists(below, change), ...countItems(id, change)];
+}
+
 const READ_ITEMS = `SELECT id, completionTime, swept FROM ItemResult WHERE listInstanceId = ? AND active = 1 ORDER BY sortOrder`;
 const READ_SOURCE = `SELECT ItemResult.id, ItemResult.listInstanceId
   FROM ItemResultSubListInstance link JOIN ItemResult ON ItemResult.id = link.itemResultId
@@ -149,15 +168,17 @@ export async function submitListItems(
 
   const time = nowInSeconds();
   const connection = dbManager.connections.write;
-  const deepestFirst = submissions.toReversed();
+  const change = { personId, time };
+  const submit = submissions.toReversed().flatMap((list) => {
+    const below = submissions.filter(({ parentId }) => parentId === list.id);
+    return submitList(list, below, personId, time);
+  });
   const after = await saveAndCount(
     connection,
-    deepestFirst.flatMap((list) => {
-      const below = submissions.filter(({ parentId }) => parentId === list.id);
-      return submitList(list, below, personId, time);
-    }),
-    [...deepestFirst.slice(0, -1).map((list) => list.id), ...(await getAncestorListInstanceIds(id))],
-    { personId, time },
+    [...submit, ...(await countSubmitted(id, submissions, change))],
+    [],
+    change,
+    submissions.map((list) => list.id),
   );
   // Whoever hears of it: the answer is saved either way.
   if (own.isComplete) void dispatchAction(syncManual({ shouldSyncDown: template.listType === ListType.Log }));
