@@ -73,7 +73,9 @@ let count = 0;
 /** Opens it with Ana signed in. Each has a list of its own, since unsaved answers outlive a screen. */
 export const openChecklist = (
   executeLocal: { mockImplementation: (run: (operation: LocalOperation) => Promise<LocalResult>) => void },
-  items: readonly TestItem[],
+  items: readonly (TestItem | null)[],
+  /** Of the list itself. */
+  fields: Fields = {},
 ): Checklist => {
   count += 1;
   const listId = toGlobalId("ListInstance", `list${count}`);
@@ -95,7 +97,7 @@ export const openChecklist = (
     const complete = async (rootValue: unknown) =>
       (await execute({ schema, document, rootValue, variableValues: variables })) as LocalResult;
     if (!text.startsWith("mutation")) {
-      const list = { id: listId, incompleteCount: items.length, itemResults: items };
+      const list = { id: listId, incompleteCount: items.length, itemResults: items, ...fields };
       return complete(checklist.answers[name] ?? { listInstance: list });
     }
     const input = variables.input as Fields;

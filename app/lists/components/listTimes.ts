@@ -1,4 +1,4 @@
-import { type DateTime, fromSeconds, getTimeToUsingDefaultConfig, now } from "../../core/time";
+import { type DateTime, fromSeconds, getTimeToUsingDefaultConfig, now, nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 
 /** "Today at 3:05 PM", and a date further off. */
@@ -28,3 +28,27 @@ export const getToastMessage = (
   timestamp: number | null | undefined,
   emptyText = "",
 ): string => (timestamp == null ? emptyText : `${label}: ${fromSeconds(timestamp).format("LLLL")}`);
+
+/** Unix seconds. */
+export interface ListTimes {
+  readonly completionTimestamp?: number | null;
+  readonly deadlineTimestamp?: number | null;
+  readonly expireTimestamp?: number | null;
+}
+
+/** Whether a list that is over was done in time. */
+export const describeCompletion = ({
+  completionTimestamp,
+  deadlineTimestamp,
+  expireTimestamp,
+}: ListTimes): string => {
+  if (completionTimestamp) {
+    const dateTime = formatCalendarTime(completionTimestamp);
+    if (!deadlineTimestamp || completionTimestamp < deadlineTimestamp)
+      return t("On-Time %{dateTime}", { dateTime });
+    return completionTimestamp > deadlineTimestamp ? t("Late %{dateTime}", { dateTime }) : "";
+  }
+  return expireTimestamp && nowInSeconds() > expireTimestamp
+    ? t("Expired %{dateTime}", { dateTime: formatCalendarTime(expireTimestamp) })
+    : "";
+};

@@ -45,7 +45,7 @@ export const createListInstanceHeaderText = (
   listType?: string | null,
 ): string => {
   if (!instanceTitle?.trim()) return templateTitle;
-  return listType === "LOG" || instanceTitle === templateTitle
+  return listType === "LOG" || !templateTitle || instanceTitle === templateTitle
     ? instanceTitle
     : `${instanceTitle} (${templateTitle})`;
 };

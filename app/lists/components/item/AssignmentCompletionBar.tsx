@@ -1,12 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { getFullName } from "../../../auth/person";
 import { Icon, Text } from "../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
-import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { AssignmentBar } from "./AssignmentBar";
 import { AuditHistoryButton } from "./AuditHistoryButton";
+import { describeAnswer } from "./describeAnswer";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";
 
@@ -89,22 +88,6 @@ export const AssignmentCompletionBar = ({
   );
 };
 
-export const describeCompletion = (
-  { completionTimestamp, systemRecorded, person, itemAssignment }: CompletedItem,
-  listAssignee: CompletedItem["person"],
-): string => {
-  const time = fromSeconds(completionTimestamp ?? 0).format("MMM D, YYYY h:mma");
-  if (systemRecorded) return `${t("System Value")} - ${time}`;
-  const assignee = itemAssignment?.assignedPerson ?? listAssignee;
-  if (assignee && assignee.id !== person?.id) return `${t("Completed For")}: ${getFullName(assignee)}`;
-  return `${person ? getFullName(person) : t("Inactive Person")} - ${time}`;
-};
-
-type CompletedItem = Pick<
-  ItemResultRecord,
-  "completionTimestamp" | "systemRecorded" | "person" | "itemAssignment"
->;
-
 const CompletionBar = ({
   itemResult,
   listInstance,
@@ -122,7 +105,7 @@ const CompletionBar = ({
         />
       )}
       <Text variant="body2" numberOfLines={1} style={styles.text}>
-        {describeCompletion(itemResult, listInstance?.assignedPerson)}
+        {describeAnswer(itemResult, listInstance?.assignedPerson)}
       </Text>
     </View>
   );

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text } from "../../../../components";
 import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../../components/theme";
-import { nowInSeconds } from "../../../../core/time";
 import { t } from "../../../../core/translator";
-import { formatCalendarTime } from "../../../components/listTimes";
+import { describeCompletion, type ListTimes } from "../../../components/listTimes";
 import { useCurrent } from "../../../components/useCurrent";
 import { ICON_SIZE } from "./sheet";
 
@@ -33,29 +32,6 @@ export const SweptCountBanner = ({ count, color }: SweptCountProps) =>
       {`${count} ${t("item")}${count > 1 ? "s" : ""} ${t("submitted")}`}
     </Text>
   ) : null;
-
-/** Unix seconds. */
-interface ListTimes {
-  readonly completionTimestamp?: number | null;
-  readonly deadlineTimestamp?: number | null;
-  readonly expireTimestamp?: number | null;
-}
-
-export const describeCompletion = ({
-  completionTimestamp,
-  deadlineTimestamp,
-  expireTimestamp,
-}: ListTimes): string => {
-  if (completionTimestamp) {
-    const dateTime = formatCalendarTime(completionTimestamp);
-    if (!deadlineTimestamp || completionTimestamp < deadlineTimestamp)
-      return t("On-Time %{dateTime}", { dateTime });
-    return completionTimestamp > deadlineTimestamp ? t("Late %{dateTime}", { dateTime }) : "";
-  }
-  return expireTimestamp && nowInSeconds() > expireTimestamp
-    ? t("Expired %{dateTime}", { dateTime: formatCalendarTime(expireTimestamp) })
-    : "";
-};
 
 /** Whether a list that is over was done in time. */
 export const CompletionBanner = ({ color, ...times }: ListTimes & { readonly color: string }) => {

@@ -5,8 +5,12 @@ import { t } from "../../../../core/translator";
 export const SubmitConfirmationModal = ({ cancel, complete }: PopupProps) => (
   <DialogBox close={cancel} title={t("Submit List")}>
     <DialogBox.Content>
-      <Text>{t("Are you sure you would like to submit?")}</Text>
-      <Text>{t("This form will no longer be editable.")}</Text>
+      <Text variant="subtitle1" style={LINE}>
+        {t("Are you sure you would like to submit?")}
+      </Text>
+      <Text variant="subtitle1" style={LINE}>
+        {t("This form will no longer be editable.")}
+      </Text>
     </DialogBox.Content>
     <DialogBox.Footer>
       <Button asLink onPress={cancel}>
@@ -16,3 +20,5 @@ export const SubmitConfirmationModal = ({ cancel, complete }: PopupProps) => (
     </DialogBox.Footer>
   </DialogBox>
 );
+
+const LINE = { textAlign: "center" } as const;

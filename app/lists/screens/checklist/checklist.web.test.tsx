@@ -1,0 +1,133 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { userLoginDone } from "../../../auth/state/actions";
+import { dispatchAction } from "../../../core/store/bridge";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+
+const { executeLocal } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../database", () => ({
+  dbManager: {
+    connections: { read: { getRepository: () => ({ exists: async () => true }) } },
+    runReadQuery: async () => [],
+  },
+}));
+
+let checklist: Checklist;
+afterEach(() => checklist.close());
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const names = () => checklist.writes.map(({ name }) => name);
+const SUBMIT = "withListMutations_submitListItems_Mutation";
+
+const counts = (blocked: number, incomplete: number, pending: number, unswept: number) => ({
+  listInstanceItemCounts: {
+    id: `counts${blocked}${incomplete}${pending}${unswept}`,
+    blockedCount: blocked,
+    incompleteCount: incomplete,
+    pendingCount: pending,
+    unsweptCount: unswept,
+  },
+});
+const isChecklist = { shouldHideComplete: true };
+const repeats = (repeatType: string) => ({
+  ruleAction: { id: repeatType, variables: JSON.stringify({ repeatType }) },
+});
+/** An item that the list is not about. */
+const items = () => [testItem("any", "CHECKMARK", "Lights are on")];
+
+test.each([
+  ["a checklist with something done", { ...isChecklist, ...counts(1, 2, 2, 3) }, "Submit Items", true],
+  [
+    "a checklist that waits for what must be done",
+    { ...isChecklist, ...counts(3, 2, 2, 3) },
+    "Submit Items",
+    false,
+  ],
+  ["a checklist with nothing new", { ...isChecklist, ...counts(0, 2, 2, 0) }, "Submit Items", false],
+  ["a checklist that is done", { ...isChecklist, ...counts(0, 0, 0, 2) }, "Submit", true],
+  [
+    "one that comes again",
+    { ...isChecklist, ...counts(0, 0, 0, 2), ...repeats("ITEM") },
+    "Submit & Repeat",
+    true,
+  ],
+  ["one that does not", { ...isChecklist, ...counts(0, 0, 0, 2), ...repeats("NONE") }, "Submit", true],
+  ["a form with a required item open", counts(0, 3, 1, 2), "Submit", false],
+  ["a form with only optional items open", counts(0, 2, 0, 2), "Submit", true],
+])("%s", async (_name, fields, label, isEnabled) => {
+  checklist = openChecklist(executeLocal, items(), fields);
+  if (isEnabled) await expect.element(button(label)).toBeEnabled();
+  else await expect.element(button(label)).toBeDisabled();
+});
+
+test("a form is submitted once it was confirmed", async () => {
+  checklist = openChecklist(executeLocal, items(), counts(0, 0, 0, 1));
+  await button("Submit").click();
+  await button("Cancel").click();
+  expect(names()).toEqual([]);
+  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  await button("Submit").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
+  await expect.poll(names).toEqual([SUBMIT]);
+  expect(checklist.writes[0]?.input).toMatchObject({ listInstanceId: checklist.listId });
+  await expect.element(button("Submit")).toBeEnabled();
+});
+
+test("an answer that cannot be saved is not left behind by a submission", async () => {
+  checklist = openChecklist(executeLocal, [testItem("soup", "SHORT_ENTRY", "Soup")], {
+    ...isChecklist,
+    ...counts(0, 1, 0, 1),
+  });
+  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  await page.getByRole("textbox", { name: "Soup" }).fill("Tomato");
+  await button("Submit Items").click();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(button("Submit Items")).toBeEnabled();
+  expect(names()).not.toContain(SUBMIT);
+});
+
+test("only a manager deletes a list, after a question", async () => {
+  checklist = openChecklist(executeLocal, items(), { instanceTitle: "Opening" });
+  await button("List options").click();
+  await expect.element(page.getByRole("button", { name: "Add note" })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Delete list" })).not.toBeInTheDocument();
+  await dispatchAction(userLoginDone({ ...ana, isCompanyAdmin: true }));
+  await page.getByRole("button", { name: "Delete list" }).click();
+  await expect.element(page.getByText(/^Are you sure you want to delete Opening\?/)).toBeVisible();
+  await button("Yes, delete").click();
+  await expect.poll(names).toEqual(["useDeleteListMutation"]);
+  expect(checklist.writes[0]?.input).toMatchObject({ id: checklist.listId });
+});
+
+test("missing items are told, not left out", async () => {
+  checklist = openChecklist(executeLocal, [...items(), null, null]);
+  await expect.element(page.getByText("There was a problem fetching 2 items.")).toBeVisible();
+  await expect.element(page.getByRole("checkbox")).not.toBeInTheDocument();
+  await expect.element(button("Submit")).not.toBeInTheDocument();
+});
+
+test("a list inside another one names its item, its attempts and its way back", async () => {
+  checklist = openChecklist(executeLocal, items(), {
+    versions: [{ id: "first" }, { id: "second" }, { id: "third" }],
+    ruleAction: { id: "rule", isRequired: true },
+    sourceItemResult: {
+      id: "source",
+      listInstance: { id: "parent" },
+      itemTemplate: { id: "template", type: "YES_NO", text: "Is the cooler cold?" },
+    },
+  });
+  await expect.element(page.getByRole("button", { name: "Back from Is the cooler cold?" })).toBeVisible();
+  await button("Attempts").click();
+  const attempts = () =>
+    page
+      .getByRole("menuitem")
+      .elements()
+      .map((option) => option.textContent);
+  await expect.poll(attempts).toEqual(["3rd attempt—Current", "2nd attempt", "1st attempt"]);
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(attempts).toEqual([]);
+});
