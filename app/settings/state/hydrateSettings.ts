@@ -1,4 +1,5 @@
 import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../core/i18n";
 import { logGeneral, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
@@ -42,7 +43,7 @@ const COMPANY_RULES = [
 /** In one statement, since the first screen waits for it. */
 const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, parallelTranslationsEnabled,
     (SELECT earlyListsTime FROM Location LIMIT 1) AS earlyListsTime,
-    company.deviceAccessLists, ${COMPANY_RULES.map((name) => `company.${name}`).join(", ")}
+    company.deviceAccessLists, company.primaryLanguageId, ${COMPANY_RULES.map((name) => `company.${name}`).join(", ")}
   FROM Device LEFT JOIN (SELECT * FROM CompanyGlobalSettings LIMIT 1) AS company
   WHERE Device.id = ?`;
 
@@ -76,6 +77,17 @@ export async function hydrateSettings(): Promise<void> {
   const rules = Object.fromEntries(COMPANY_RULES.map((name) => [name, row[name]]));
   const parallelTranslationsEnabled = row.parallelTranslationsEnabled === 1;
   await dispatchAction(hydrateDeviceSettings({ ...rules, parallelTranslationsEnabled }));
+  await dispatchAction(hydrateLanguageSettings({ company: row.primaryLanguageId as string | null }));
+}
+
+/** In which languages the location's lists can be read, the company's own first. */
+export async function hydrateCompanyLanguages(): Promise<void> {
+  const rows = await dbManager.runReadQuery(
+    "SELECT DISTINCT languageId FROM LocalizationText WHERE active = 1 ORDER BY languageId",
+  );
+  const { company } = await getState(selectLanguageSettings);
+  const codes = [company, ...rows.map(({ languageId }) => languageId as string | null)];
+  await dispatchAction(updateCompanyLanguages([...new Set(codes.filter((code) => code !== null))]));
 }
 
 export const getGeoLocations = async (): Promise<readonly Geofence[]> =>

@@ -17,7 +17,11 @@ import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "..
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
-import { hydrateGeoLocations, hydrateSettings } from "../../settings/state/hydrateSettings";
+import {
+  hydrateCompanyLanguages,
+  hydrateGeoLocations,
+  hydrateSettings,
+} from "../../settings/state/hydrateSettings";
 import { connectDB, initialSync } from "../../sync";
 import { initialSyncDone, updateSyncItem } from "../../sync/state/actions";
 import { startAt } from "../router";
@@ -76,6 +80,7 @@ function* renewTables(migrations: MigrationResult) {
 function* postStartup() {
   yield* beside("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
   yield* beside("GEOFENCES_NOT_READ", hydrateGeoLocations);
+  yield* beside("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
   yield* call(settings);
 }
 

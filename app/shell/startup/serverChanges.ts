@@ -1,6 +1,10 @@
 import { call, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/attempt";
-import { hydrateGeoLocations, hydrateSettings } from "../../settings/state/hydrateSettings";
+import {
+  hydrateCompanyLanguages,
+  hydrateGeoLocations,
+  hydrateSettings,
+} from "../../settings/state/hydrateSettings";
 import { syncDownDone } from "../../sync/state/actions";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
@@ -11,6 +15,7 @@ const READERS: Readonly<Record<string, readonly (() => Promise<void>)[]>> = {
   Device: [hydrateSettings],
   FeatureToggle: [hydrateFeatureToggles],
   GeoLocation: [hydrateGeoLocations],
+  LocalizationText: [hydrateCompanyLanguages],
   Location: [hydrateSettings],
 };
 

@@ -5,6 +5,7 @@ import { listsBackground } from "../../lists/listsBackground";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
+import { i18nSaga } from "../tasks/languages";
 import { appStateWatcher } from "../watchers/appState";
 import { damagedDatabaseWatcher } from "../watchers/damagedDatabase";
 import { networkWatcher } from "../watchers/network";
@@ -15,6 +16,7 @@ import { networkWatcher } from "../watchers/network";
  */
 export const rootTasks: readonly Saga[] = [
   startupRoot,
+  i18nSaga,
   authRoot,
   appStateWatcher,
   damagedDatabaseWatcher,

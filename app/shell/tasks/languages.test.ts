@@ -1,0 +1,43 @@
+import { beforeEach, expect, it, test } from "vitest";
+import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
+import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../core/i18n";
+import { updateSetting } from "../../settings/state/deviceSettings";
+import { createDynamicStore } from "../store/dynamicStore";
+import { rootReducers } from "../store/rootReducers";
+import { getCurrentLanguagesForParallelTranslations, i18nSaga } from "./languages";
+
+it.each([
+  { person: "fr", manual: null, company: "en", companyLanguages: [], expected: ["fr", "en"] },
+  { person: null, manual: null, company: "en", companyLanguages: ["en", "es"], expected: ["en", "es"] },
+  { person: "es", manual: "es", company: "en", companyLanguages: ["en", "es"], expected: ["es", "en"] },
+  { person: "fr", manual: "fr", company: "en", companyLanguages: ["fr"], expected: ["fr"] },
+])("puts $expected side by side", ({ person, expected, companyLanguages, ...settings }) => {
+  expect(getCurrentLanguagesForParallelTranslations(person, settings, companyLanguages)).toEqual(expected);
+});
+
+const create = () =>
+  createDynamicStore({ reducers: rootReducers, middleware: [], onUncaughtError: () => {} });
+let store: ReturnType<typeof create>;
+const languages = () => selectCurrentLanguages(store.getState());
+beforeEach(() => {
+  store = create();
+  store.runTask(i18nSaga);
+  store.dispatch(hydrateLanguageSettings({ company: "en" }));
+});
+
+test("lists follow the hand-chosen language, then the person's, then the company's", () => {
+  expect(languages()).toEqual(["en"]);
+  store.dispatch(userLoginDone({ id: "amy", preferredLanguage: "fr" }, 0));
+  expect(languages()).toEqual(["fr"]);
+  store.dispatch(updateLanguageSetting("manual", "de"));
+  expect(languages()).toEqual(["de"]);
+  store.dispatch(userLogoutDone());
+  expect(languages()).toEqual(["en"]);
+});
+
+test("with two languages at once the person's stays first", () => {
+  store.dispatch(updateSetting("parallelTranslationsEnabled", true));
+  store.dispatch(userLoginDone({ id: "amy", preferredLanguage: "fr" }, 0));
+  store.dispatch(updateLanguageSetting("manual", "de"));
+  expect(languages()).toEqual(["fr", "de"]);
+});

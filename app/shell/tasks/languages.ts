@@ -1,0 +1,70 @@
+import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { userLoginDone, userLogoutDone, userUpdatesLanguage } from "../../auth/state/actions";
+import { selectLoggedInPerson } from "../../auth/state/personAuth";
+import {
+  type LanguageSettings,
+  hydrateLanguageSettings,
+  selectCompanyLanguages,
+  selectLanguageSettings,
+  updateCompanyLanguages,
+  updateCurrentLanguages as setCurrentLanguages,
+  updateLanguageSetting,
+} from "../../core/i18n";
+import { setAppLanguage, updateSettings } from "../../core/languages";
+import { selectIsParallelTranslationsEnabled } from "../../settings/state/selectors";
+
+/** Which other language stands beside the first where nobody chose one. */
+const LANGUAGE_FALLBACK_PRECEDENCE = ["en", "es", "zh-cn"] as const;
+
+type Settings = Pick<LanguageSettings, "company" | "manual">;
+
+/** The person's own language to read, and another that colleagues may know beside it. */
+export const getCurrentLanguagesForParallelTranslations = (
+  personLanguage: string | null | undefined,
+  { company, manual }: Settings,
+  companyLanguages: readonly string[],
+): readonly string[] => {
+  const first = personLanguage || company;
+  const wanted = manual || company;
+  const second =
+    wanted && wanted !== first
+      ? wanted
+      : LANGUAGE_FALLBACK_PRECEDENCE.find((code) => code !== first && companyLanguages.includes(code));
+  return [first, second].filter((code) => typeof code === "string");
+};
+
+/** Works out in which languages lists are shown now. */
+export function* updateCurrentLanguages(): SagaGenerator<void> {
+  const { preferredLanguage } = yield* select(selectLoggedInPerson);
+  const parallelTranslationsEnabled = yield* select(selectIsParallelTranslationsEnabled);
+  const settings = yield* select(selectLanguageSettings);
+  const chosen = settings.manual || preferredLanguage || settings.company;
+  const currentLanguages = parallelTranslationsEnabled
+    ? getCurrentLanguagesForParallelTranslations(
+        preferredLanguage,
+        settings,
+        yield* select(selectCompanyLanguages),
+      )
+    : chosen
+      ? [chosen]
+      : [];
+  updateSettings({ parallelTranslationsEnabled, currentLanguages, companyLanguage: settings.company });
+  yield* put(setCurrentLanguages(currentLanguages));
+}
+
+/** The application speaks the language of whoever is signed in, otherwise the device's. */
+export function* setUserLanguage(): SagaGenerator<void> {
+  const { preferredLanguage = null } = yield* select(selectLoggedInPerson);
+  yield* put(updateLanguageSetting("person", preferredLanguage));
+  yield* put(updateLanguageSetting("manual", null));
+  yield* call(setAppLanguage, preferredLanguage);
+}
+
+/** Runs from the beginning: the company's language is read, and a device's owner signed in, before the first screen. */
+export function* i18nSaga(): SagaGenerator<void> {
+  yield* takeLatest(
+    [hydrateLanguageSettings, updateLanguageSetting, updateCompanyLanguages],
+    updateCurrentLanguages,
+  );
+  yield* takeLatest([userLoginDone, userLogoutDone, userUpdatesLanguage], setUserLanguage);
+}
