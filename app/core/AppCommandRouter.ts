@@ -1,4 +1,5 @@
-import { logGeneral } from "./logging";
+import { logGeneral, onError } from "./logging";
+import { dispatchAction, getState, takeAction } from "./store/bridge";
 
 /** What something outside the screens asks the application to do. */
 export interface AppCommand {
@@ -7,17 +8,89 @@ export interface AppCommand {
   readonly data?: Readonly<Record<string, unknown>>;
 }
 
-type Handler = (command: AppCommand) => Promise<unknown>;
+/** What the areas carry commands out with. */
+const actions = {
+  navigateTo: (path: string): void => AppCommandRouter.navigateTo(path),
+  dispatchAction,
+  getState,
+  takeAction,
+};
+export type CommandActions = typeof actions;
 
-const namespaces = new Map<string, Handler>();
+export type CommandHandler = (command: AppCommand, tools: CommandActions) => Promise<unknown>;
 
-/** Hands each command to the area that has registered its namespace. */
+/** An area that carries out commands. */
+export interface CommandPlugin {
+  readonly name: string;
+  readonly onCommand?: CommandHandler;
+}
+
+const namespaces = new Map<string, CommandHandler>();
+let queue: AppCommand[] = [];
+let hasStarted = false;
+let firstPath: string | null = null;
+let open: (path: string) => void = () => {};
+
+/**
+ * Hands each command to the area that has registered its namespace. Until the application has started, it keeps where a
+ * command wants to go: that becomes the first route.
+ */
 export const AppCommandRouter = {
-  registerNamespace: (name: string, handler: Handler): void => void namespaces.set(name, handler),
+  registerNamespace: (name: string, handler: CommandHandler): void => void namespaces.set(name, handler),
+
+  registerPlugins(plugins: readonly CommandPlugin[]): void {
+    for (const { name, onCommand } of plugins)
+      if (onCommand) AppCommandRouter.registerNamespace(name, onCommand);
+  },
+
+  /** The routes belong to the screens; whoever starts them names the way in here. */
+  connectNavigation(navigate: (path: string) => void): void {
+    open = navigate;
+  },
 
   /** Resolves when the command has been carried out. Gives nothing where no area knows the namespace. */
   executeCommand(command: AppCommand): Promise<unknown> | undefined {
     logGeneral("EXECUTING_APP_COMMAND", { json: JSON.stringify(command) });
-    return namespaces.get(command.namespace)?.(command);
+    if (!command.namespace) return Promise.reject();
+    return namespaces.get(command.namespace)?.(command, actions);
+  },
+
+  /** For commands that need the location's data. */
+  async executeCommandAfterStartup(command: AppCommand): Promise<unknown> {
+    if (hasStarted) return AppCommandRouter.executeCommand(command);
+    queue.push(command);
+    return undefined;
+  },
+
+  /** Carries out what has waited, in order, and gives the path that was asked for last. */
+  async completeStartup(): Promise<string | null> {
+    for (let command = queue.shift(); command; command = queue.shift()) {
+      try {
+        await AppCommandRouter.executeCommand(command);
+      } catch (error) {
+        // Held back by one command, the application would never start.
+        onError("QUEUED_APP_COMMAND_FAILED", error, { json: JSON.stringify(command) });
+      }
+    }
+    const path = firstPath;
+    firstPath = null;
+    hasStarted = true;
+    return path;
+  },
+
+  navigateTo(path: string): void {
+    if (!hasStarted) {
+      firstPath = path;
+      return;
+    }
+    logGeneral("APP_COMMAND_NAVIGATED", { path });
+    open(path);
+  },
+
+  reset(): void {
+    namespaces.clear();
+    queue = [];
+    hasStarted = false;
+    firstPath = null;
   },
 };

@@ -3,6 +3,7 @@ import { StatusBar } from "react-native";
 import { Provider } from "react-redux";
 import { SafeAreaProvider, SafeAreaView } from "react-native-safe-area-context";
 import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, lightTheme } from "../components";
+import { AppMon } from "../core/appMon";
 import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
@@ -30,7 +31,10 @@ const store = configureStore(history);
 store.dispatch(startup());
 
 export const App = () => {
-  useEffect(() => screen.hideSplash(), []);
+  useEffect(() => {
+    screen.hideSplash();
+    AppMon.setDelayFromAppStart("splashDismissedDelay");
+  }, []);
   return (
     <Provider store={store}>
       <Router history={history}>

@@ -59,12 +59,14 @@ export function serveApplication(folder: string): (call: Call) => Promise<Answer
   }
 
   return async ({ path, headers }) => {
-    const wanted = resolve(join(root, path === "/" ? "index.html" : path));
+    // Addresses of things inside the application are all the same page.
+    const isPage = extname(path) === "" && (path === "/" || String(headers.accept).includes("text/html"));
+    const wanted = resolve(join(root, isPage ? "index.html" : path));
     if (!wanted.startsWith(root + sep)) throw new Refusal(404, "Not found");
     const extension = extname(wanted);
     const file = await load(wanted);
     if (!file) {
-      if (path !== "/") throw new Refusal(404, "Not found");
+      if (!isPage) throw new Refusal(404, "Not found");
       throw new Refusal(503, "The application has not been built yet. Run `npm start`.");
     }
 

@@ -16,7 +16,13 @@ export const links: Links = {
   async openDateTimeSettings() {
     throw new Error("A browser cannot open the system's settings");
   },
-  launchUrl: async () => (window.location.search === "" ? null : window.location.href),
+  async launchUrl() {
+    const { href, pathname, search } = window.location;
+    if (pathname === "/" && search === "") return null;
+    // Loading the page again is no wish to come back there.
+    window.history.replaceState(window.history.state, "", "/");
+    return href;
+  },
   // An address opened in a browser always starts the application anew.
   subscribe: () => () => {},
 };

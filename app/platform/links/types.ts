@@ -3,7 +3,7 @@ export interface Links {
   open(url: string): Promise<void>;
   /** The system's page for date and time. Fails where only people can find it. */
   openDateTimeSettings(): Promise<void>;
-  /** The address with which the application was started, or null. */
+  /** The address of something inside the application with which it was started, or null. To be asked once. */
   launchUrl(): Promise<string | null>;
   /** Addresses that are handed to the running application. Gives the function that ends it. */
   subscribe(listener: (url: string) => void): () => void;

@@ -2,6 +2,7 @@ import { getContextInfo } from "../../core/context";
 import { onError } from "../../core/logging";
 import type { dbManager } from "../../database";
 import { device } from "../../platform/device";
+import { kiosk } from "../../platform/kiosk";
 
 const readUserAgent = async (known: string | null | undefined): Promise<string | null> => {
   try {
@@ -38,4 +39,15 @@ export const setDeviceInfo = async (db: typeof dbManager): Promise<void> => {
   if (isUnchanged) return;
   devices.update({ id: stored.id, ...described });
   await devices.save();
+};
+
+/** And under which launcher, on the maker's own tablets. */
+export const setLauncherVersion = async (db: typeof dbManager): Promise<void> => {
+  const hardware = db.connections.write.getRepository("PhysicalDevice");
+  const stored = await hardware.findOne({});
+  if (!stored) throw new Error("No physical device found");
+  const tarvoLauncherVersion = (await kiosk.getLauncherVersion())?.name ?? null;
+  if (stored.tarvoLauncherVersion === tarvoLauncherVersion) return;
+  hardware.update({ id: stored.id, tarvoLauncherVersion });
+  await hardware.save();
 };

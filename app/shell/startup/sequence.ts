@@ -11,8 +11,10 @@ import {
   updateGraphQLToken,
 } from "../../auth";
 import type { LocationCredentials } from "../../auth/state/types";
+import { AppMon } from "../../core/appMon";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { logGeneral, onError } from "../../core/logging";
+import { pause } from "../../core/pause";
 import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../core/startup";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
@@ -23,14 +25,17 @@ import {
   hydrateSettings,
 } from "../../settings/state/hydrateSettings";
 import { connectDB, initialSync } from "../../sync";
-import { initialSyncDone, updateSyncItem } from "../../sync/state/actions";
+import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../sync/state/actions";
 import { startAt } from "../router";
 import { getAuthInfo } from "./context";
-import { setDeviceInfo } from "./deviceInfo";
+import { recordDatabaseFiles } from "./databaseFiles";
+import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { performDiagnosticReport } from "./diagnosticReport";
 import { hydrateFeatureToggles } from "./featureToggles";
+import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
+import { setCrashMetadata } from "./crashMetadata";
 import { settings } from "./settings";
-import { getStartRoute } from "./startRoute";
+import { getStartRoute, readWaitForSync } from "./startRoute";
 
 /** Work that the first screen does not need. Its failure is logged and stops nothing else. */
 function* beside(name: string, step: () => Promise<unknown>) {
@@ -77,13 +82,23 @@ function* renewTables(migrations: MigrationResult) {
   }
 }
 
+/** Left to the first screen before anything else reads the database. */
+const TIME_FOR_THE_FIRST_SCREEN = 2000;
+
 function* postStartup() {
-  yield* beside("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
+  // Its failure is told: without the company's time zone and rules, deadlines and punches would be wrong.
+  yield* call(settings);
+  yield* beside("CRASH_METADATA_NOT_SET", setCrashMetadata);
+  yield* call(pause, TIME_FOR_THE_FIRST_SCREEN);
   yield* beside("GEOFENCES_NOT_READ", hydrateGeoLocations);
   yield* beside("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
-  yield* call(settings);
+  yield* beside("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
+  yield* beside("DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);
+  yield* beside("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
+  yield* beside("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
 }
 
+/** Gives whether the location's data had to be downloaded first. */
 function* prepare() {
   // The engine starts while the credentials are read. If it cannot, opening the database says so.
   sqlite.list().catch(() => {});
@@ -106,8 +121,9 @@ function* prepare() {
   if (lastSynced > 0) yield* fork(beside, "TOKEN_NOT_REFRESHED", refreshToken);
   else yield* call(refreshToken);
 
+  const needsDownload = context.deviceKey !== MOCK_DEVICE_KEY && (isConnectionNew || lastSynced === 0);
   if (context.deviceKey !== MOCK_DEVICE_KEY) {
-    if (isConnectionNew || lastSynced === 0) yield* firstDownload(authInfo, isConnectionNew, migrations);
+    if (needsDownload) yield* firstDownload(authInfo, isConnectionNew, migrations);
     else if (migrations.resyncTables.length > 0) yield* fork(renewTables, migrations);
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
@@ -118,15 +134,27 @@ function* prepare() {
   yield* call(hydrateFeatureToggles, { skipLiveSync: true });
   yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
   yield* fork(postStartup);
+  return needsDownload;
+}
+
+function* openFirstRoute(isDownloadFresh: boolean) {
+  const waitForSync = yield* call(readWaitForSync);
+  const route = yield* call(getStartRoute, waitForSync);
+  if (waitForSync && !isDownloadFresh) {
+    // Its screen opens the route once the server's rows are there.
+    yield* put(setSyncDownScreenState(true, route));
+    yield* put(startAt("/home"));
+  } else yield* put(startAt(route));
 }
 
 /** From the launch to the first route. Only the way in may wait for the server. */
 export function* startup() {
   logGeneral("startup");
+  AppMon.setDelayFromAppStart("startupBeginDelay");
   try {
-    yield* prepare();
-    yield* put(startAt(getStartRoute()));
+    yield* openFirstRoute(yield* prepare());
     yield* put(setStartupStep("STARTUP_COMPLETE"));
+    AppMon.setDelayFromAppStart("startupDoneDelay.0");
   } catch (error) {
     const report = yield* call(performDiagnosticReport);
     onError("STARTUP_FAILED", error, { json: JSON.stringify(report) });

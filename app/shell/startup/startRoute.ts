@@ -1,2 +1,41 @@
-/** The first route. Areas that decide about it join here. */
-export const getStartRoute = (): string => "/home";
+import { selectIsPersonalOrEmployeeDevice } from "../../auth";
+import { hasRoleThatIsUsedForScheduling } from "../../auth/state/personAuth";
+import { AppCommandRouter } from "../../core/AppCommandRouter";
+import { onError } from "../../core/logging";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { getState } from "../../core/store/bridge";
+import { keyValue } from "../../platform/keyValue";
+import { kiosk } from "../../platform/kiosk";
+import { selectShouldMakeListsHomeTab } from "../../settings/state/selectors";
+
+type State = Parameters<typeof selectIsPersonalOrEmployeeDevice>[0] &
+  Parameters<typeof hasRoleThatIsUsedForScheduling>[0] &
+  Parameters<typeof selectShouldMakeListsHomeTab>[0];
+
+const getHomeRoute = (state: State): string => {
+  if (selectShouldMakeListsHomeTab(state)) return "/lists";
+  const hasSchedule = selectIsPersonalOrEmployeeDevice(state) && hasRoleThatIsUsedForScheduling(state);
+  return hasSchedule ? "/schedule" : "/home";
+};
+
+/**
+ * The first route. A command that came while the application started decides about it; after a switch of location, the
+ * screen that asked for the switch.
+ */
+export const getStartRoute = async (waitForSync = false): Promise<string> => {
+  const asked = await AppCommandRouter.completeStartup();
+  if (asked) return asked;
+  const last = waitForSync ? await keyValue.get(STORAGE_KEY.NAVIGATION) : null;
+  if (last && last !== "/") return last;
+  return (await kiosk.isPresent()) ? "/labels" : getState(getHomeRoute);
+};
+
+/** Whether the last run left word that the server's rows are to come first. */
+export const readWaitForSync = async (): Promise<boolean> => {
+  try {
+    return (await keyValue.get(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP)) === "true";
+  } catch (error) {
+    onError("WAIT_FOR_SYNC_DOWN_NOT_READ", error);
+    return false;
+  }
+};

@@ -4,15 +4,19 @@ import { LocationDataService } from "../../auth/credentials/locationData";
 import { setCurrentLocation } from "../../auth/credentials/storedLocations";
 import { selectLocationName } from "../../auth/state/deviceAuth";
 import { getContextInfo } from "../../core/context";
+import { toGlobalId } from "../../core/globalId";
 import { selectSettings } from "../../core/settings";
 import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
+import { STORAGE_KEY } from "../../core/storageKeys";
 import { newId } from "../../core/uuid";
 import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
 import { testClock } from "../../platform/clock/index.node";
+import { keyValue } from "../../platform/keyValue";
+import { testLinks } from "../../platform/links/index.node";
 import { testNetwork } from "../../platform/network/index.node";
 import { initialSync } from "../../sync";
 import { syncDownDone, updateSyncItem } from "../../sync/state/actions";
-import { selectLastSynced } from "../../sync/state/syncInfo";
+import { selectLastSynced, syncInfoSelector } from "../../sync/state/syncInfo";
 import { createHistory } from "../router";
 import { configureStore } from "../store/configureStore";
 import { serverChanges } from "./serverChanges";
@@ -57,6 +61,21 @@ beforeAll(async () => {
 afterAll(() => dbManager.closeAllConnections());
 
 describe("start-up of a known location, without a network", () => {
+  it("begins with what a link asked for meanwhile", async () => {
+    const id = newId();
+    testLinks.receive(`kevra://lists?listInstanceId=${id}`);
+    await start(`/lists/history/listInstances/${encodeURIComponent(toGlobalId("ListInstance", id))}`);
+  });
+
+  it("shows the server's rows before the screen that asked for them", async () => {
+    await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");
+    await keyValue.set(STORAGE_KEY.NAVIGATION, "/workOrders/1");
+    await start("/home");
+    const { syncDownScreenState } = syncInfoSelector(store.getState());
+    expect(syncDownScreenState).toEqual({ visible: true, routeToNavigate: "/workOrders/1" });
+    await keyValue.remove(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP);
+  });
+
   it("opens the first route from the device's own data", async () => {
     await start("/home");
     expect(selectStartupStep(store.getState())).toBe("STARTUP_COMPLETE");

@@ -1,5 +1,7 @@
 import type { Action, Middleware } from "redux";
+import { AppCommandRouter } from "../../core/AppCommandRouter";
 import { connectStore } from "../../core/store/bridge";
+import { commandPlugins } from "../commands/plugins";
 import { type History, locationChanged } from "../router";
 import { routerMiddleware } from "../router/state";
 import { type DynamicStore, createDynamicStore } from "./dynamicStore";
@@ -30,6 +32,8 @@ export const configureStore = (history: History): DynamicStore => {
       return () => void listeners.delete(listener);
     },
   });
+  AppCommandRouter.registerPlugins(commandPlugins);
+  AppCommandRouter.connectNavigation(history.push);
   for (const task of rootTasks) store.runTask(task);
   return store;
 };

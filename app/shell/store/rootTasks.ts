@@ -8,6 +8,7 @@ import { startupRoot } from "../startup/sequence";
 import { i18nSaga } from "../tasks/languages";
 import { appStateWatcher } from "../watchers/appState";
 import { damagedDatabaseWatcher } from "../watchers/damagedDatabase";
+import { deepLinkWatcher } from "../watchers/deepLinks";
 import { networkWatcher } from "../watchers/network";
 
 /**
@@ -20,6 +21,7 @@ export const rootTasks: readonly Saga[] = [
   authRoot,
   appStateWatcher,
   damagedDatabaseWatcher,
+  deepLinkWatcher,
   networkWatcher,
   navigationPersistence,
   deviceRoot,

@@ -1,0 +1,58 @@
+import type { AppCommand, CommandPlugin } from "../core/AppCommandRouter";
+import { toGlobalId } from "../core/globalId";
+import { logGeneral } from "../core/logging";
+import { dbManager } from "../database";
+import { MODES } from "./engine/constants";
+import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT } from "./engine/filters/routes";
+
+export const ListsActions = {
+  CreateWorkOrder: "createWorkOrder",
+  CloseWorkOrder: "closeWorkOrder",
+  WorkOrderPost: "workOrderPost",
+} as const;
+
+const WORK_ORDERS = "/workOrders/workOrderInstances";
+
+const idOf = (value: unknown): string | null => (typeof value === "string" && value !== "" ? value : null);
+
+/** Global ids can hold "/" and "=". */
+const withId = (path: string, type: string, id: string): string =>
+  `${path}/${encodeURIComponent(toGlobalId(type, id))}`;
+
+const read = async (query: string, id: string) => (await dbManager.runReadQuery(query, [id]))[0];
+
+const getListPath = async (id: string): Promise<string> => {
+  const list = await read("SELECT completionTime FROM ListInstance WHERE id = ?", id);
+  return list && !list.completionTime
+    ? `${withId(LIST_INSTANCES, "ListInstance", id)}?mode=${MODES.ALL}`
+    : withId(`${LIST_HISTORY}/listInstances`, "ListInstance", id);
+};
+
+const getPath = async ({ action, data = {} }: AppCommand): Promise<string> => {
+  const workOrderId = idOf(data.workOrderInstanceId);
+  switch (action) {
+    case undefined: {
+      const listId = idOf(data.listInstanceId);
+      return listId ? getListPath(listId) : LISTS_ROOT;
+    }
+    case ListsActions.CreateWorkOrder:
+      return workOrderId && (await read("SELECT id FROM WorkOrderInstance WHERE id = ?", workOrderId))
+        ? withId(WORK_ORDERS, "WorkOrderInstance", workOrderId)
+        : WORK_ORDERS;
+    case ListsActions.CloseWorkOrder:
+      return WORK_ORDERS;
+    case ListsActions.WorkOrderPost:
+      return workOrderId ? `${withId(WORK_ORDERS, "WorkOrderInstance", workOrderId)}/posts` : WORK_ORDERS;
+    default:
+      return LISTS_ROOT;
+  }
+};
+
+/** Opens the list or work order that a link or a notification is about. */
+export const listsPlugin: CommandPlugin = {
+  name: "lists",
+  async onCommand(command, { navigateTo }) {
+    logGeneral("LISTS_HANDLE_APP_COMMAND", { json: JSON.stringify(command) });
+    navigateTo(await getPath(command));
+  },
+};

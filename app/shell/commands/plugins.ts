@@ -1,0 +1,5 @@
+import type { CommandPlugin } from "../../core/AppCommandRouter";
+import { listsPlugin } from "../../lists/listsPlugin";
+
+/** The areas that carry out commands, one line each. */
+export const commandPlugins: readonly CommandPlugin[] = [listsPlugin];

@@ -1,0 +1,13 @@
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { getState } from "../../core/store/bridge";
+import { crashReporter } from "../../platform/crashReporter";
+import { device } from "../../platform/device";
+
+const FIELDS = ["locationName", "locationId", "companyName", "companyId", "deviceName", "deviceId"] as const;
+
+/** Reports of Android's own crashes tell where the device stands. */
+export const setCrashMetadata = async (): Promise<void> => {
+  if (device.info.platform !== "android") return;
+  const state = await getState(selectDeviceAuthState);
+  crashReporter.setAttributes(Object.fromEntries(FIELDS.map((name) => [name, state[name] ?? ""])));
+};

@@ -1,0 +1,19 @@
+import { setInvoiceItemTypeCategoryInfo } from "../../auth/state/actions";
+import { setContextInfo } from "../../core/context";
+import { dispatchAction } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+
+const query = `SELECT iitc.* FROM InvoiceItemTypeCategory iitc
+  INNER JOIN InvoiceItemTypeCategoryHasCompany iitchc ON iitc.id = iitchc.invoiceItemTypeCategoryId`;
+
+/** Under which category the company is charged. Most have none. */
+export const hydrateInvoiceItemTypeCategoryInfo = async (): Promise<void> => {
+  const [row] = await dbManager.runReadQuery(query);
+  if (!row) return;
+  const info = {
+    invoiceItemTypeCategoryId: row.id as string,
+    invoiceItemTypeCategoryName: row.name as string | null,
+  };
+  setContextInfo(info);
+  await dispatchAction(setInvoiceItemTypeCategoryInfo(info));
+};
