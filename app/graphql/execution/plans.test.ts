@@ -11,6 +11,7 @@ import { LocationDatabase } from "../../../server/data/locationDatabase";
 import { runDemo } from "../../../server/demo";
 import { locationIdOf } from "../../../server/demo/location";
 import { places } from "../../../server/demo/places";
+import { createChance } from "../../../simulation/chance";
 import { rootFields } from "../fields";
 import { typeMappings } from "../types";
 import { executeLocal } from ".";
@@ -18,7 +19,7 @@ import { onServer } from "./mapping";
 import { parseOperation } from "./operation";
 import { executePlainly } from "./executePlainly.node";
 import { compileQuery } from "./plan";
-import { createChoices, rootOperation, selection } from "./randomOperations.node";
+import { rootOperation, selection, wholeSelection } from "./randomOperations.node";
 import { getSchema } from "./schema";
 import { rowsOf } from "./selection";
 import { raw } from "./sql";
@@ -75,18 +76,18 @@ describe.each([
   ["random rows", 5],
   ["the demo location", 2],
 ])("over %s", (data, levels) => {
-  const choices = createChoices(7);
-  const { chance, pick } = choices;
+  const chance = createChance(7);
+  const { happens, pick } = chance;
   let ids = Array.from({ length: 6 }, (_, at) => String(at + 1).repeat(32));
   const context = { personId: ids[0] ?? null, deviceId: ids[1] ?? null, locationId: ids[2] ?? null };
 
   const randomValue = (table: string, { name, type, isPrimary, nullable }: Column, at: number) => {
     const stored = storedValues.get(`${table}.${name}`);
     if (isPrimary && !stored) return name === "languageId" ? pick(["en", "a"]) : (ids[at] ?? null);
-    if (nullable && chance(0.2)) return null;
+    if (nullable && happens(0.2)) return null;
     if (stored) return pick(stored);
     if (name.endsWith("Id")) return pick(ids);
-    if (name === "active" || name === "shareAll") return chance(0.8) ? 1 : 0;
+    if (name === "active" || name === "shareAll") return happens(0.8) ? 1 : 0;
     if (type === "text") return pick(["Fridge", "a grill", "Über", ""]);
     if (/Time$|^clock|deadline/.test(name)) return NOW + pick([-90_000, -60, 60, 90_000]);
     return type === "real" ? pick([0, 0.5, 36.6, -4]) : pick([0, 1, 2]);
@@ -121,29 +122,34 @@ describe.each([
   });
   afterAll(() => dbManager.closeAllConnections());
 
-  async function compare(text: string): Promise<void> {
+  /** Gives nothing for what is closed to the person who asks. */
+  async function compare(text: string) {
     const answer = await executeLocal({ text, context });
-    if (answer.errors?.[0]?.message === "UNAUTHORIZED") return;
+    if (answer.errors?.[0]?.message === "UNAUTHORIZED") return undefined;
     const plain = await executePlainly(text, {}, context);
     expect(answer.errors, text).toBeUndefined();
     expect(plain.errors, text).toBeUndefined();
     expect(sorted(answer.data), text).toEqual(sorted(JSON.parse(JSON.stringify(plain.data))));
+    return answer.data;
   }
 
   test.each(Object.keys(rootFields))("%s answers as the plain resolver does", async (name) => {
     for (let round = 0; round < 12; round++)
-      await compare(rootOperation({ choices, ids, now: NOW, levels }, name));
+      await compare(rootOperation({ chance, ids, now: NOW, levels }, name));
   });
 
   test.each(nodeTypes)("a %s found by its id is what the plain resolver finds", async (name) => {
     const type = getSchema().getType(name);
     if (!isObjectType(type)) throw new Error(`${name} is no object type`);
-    const [row] = await dbManager.runReadQuery(`SELECT id FROM ${rowsOf(name, raw("t"))} ORDER BY id`);
-    for (const id of [row?.id ?? "none", pick(ids)])
+    const ask = async (id: unknown, selected: string) =>
+      compare(`{ node(id: "${toGlobalId(name, String(id))}") { ... on ${name} ${selected} } }`);
+    const stored = await dbManager.runReadQuery(`SELECT id FROM ${rowsOf(name, raw("t"))} ORDER BY id`);
+    let open: unknown;
+    for (const { id } of stored) if (!open && (await ask(id, wholeSelection(type)))?.node) open = id;
+    expect(Boolean(open), "one of the rows is found").toBe(stored.length > 0);
+    for (const id of [open ?? "none", pick(ids)])
       for (let round = 0; round < 3; round++)
-        await compare(
-          `{ node(id: "${toGlobalId(name, String(id))}") { ... on ${name} ${selection({ choices, ids, now: NOW, levels }, type)} } }`,
-        );
+        await ask(id, selection({ chance, ids, now: NOW, levels }, type));
   });
 });
 

@@ -9,29 +9,14 @@ import {
   isNonNullType,
   isObjectType,
 } from "graphql";
+import type { Chance } from "../../../simulation/chance";
 import { toGlobalId } from "../../core/globalId";
 import { typeMappings } from "../types";
 import { onServer } from "./mapping";
 import { getSchema } from "./schema";
 
-/** The same choices for the same seed, so that a failure can be run again. */
-export function createChoices(seed: number) {
-  let state = seed;
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
-  };
-  return {
-    chance: (probability: number) => next() < probability,
-    pick: <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)] as T,
-  };
-}
-export type Choices = ReturnType<typeof createChoices>;
-
 interface World {
-  readonly choices: Choices;
+  readonly chance: Chance;
   /** Database ids that rows have. */
   readonly ids: readonly string[];
   /** Unix seconds around which its times lie. */
@@ -54,17 +39,17 @@ const sortable = (typeName: string): readonly string[] => [
 ];
 
 function inputValue(world: World, { name, type }: Input, about: string, orders: boolean): string {
-  const { chance, pick } = world.choices;
+  const { happens, pick } = world.chance;
   const plain = getNullableType(type);
   if (isListType(plain)) {
-    const one = () => (chance(0.5) ? [inputValue(world, { name, type: plain.ofType }, about, orders)] : []);
+    const one = () => (happens(0.5) ? [inputValue(world, { name, type: plain.ofType }, about, orders)] : []);
     return `[${[...one(), ...one()].join()}]`;
   }
   if (isInputObjectType(plain))
     return `{${inputs(world, Object.values(plain.getFields()), about, orders || /order/i.test(name))}}`;
   if (isEnumType(plain)) return pick(plain.getValues()).name;
   if (plain.name === "ID") return JSON.stringify(toGlobalId(about, pick(world.ids)));
-  if (plain.name === "Boolean") return String(chance(0.5));
+  if (plain.name === "Boolean") return String(happens(0.5));
   if (plain.name === "Int") return String(pick([0, 1, 2, 5]));
   if (plain.name === "Float") return String(world.now + pick([-86_400, 0, 86_400]));
   if (name === "orderBy") return JSON.stringify(pick(sortable(about)));
@@ -73,7 +58,7 @@ function inputValue(world: World, { name, type }: Input, about: string, orders: 
 
 const inputs = (world: World, given: readonly Input[], about: string, orders = false): string =>
   given
-    .filter(({ type }) => isNonNullType(type) || world.choices.chance(0.4))
+    .filter(({ type }) => isNonNullType(type) || world.chance.happens(0.4))
     .map((input) => `${input.name}: ${inputValue(world, input, about, orders)}`)
     .join(", ");
 
@@ -87,20 +72,28 @@ function field(world: World, type: GraphQLObjectType, name: string, level: numbe
   const { args, type: fieldType } = type.getFields()[name]!;
   const inner = getNamedType(fieldType);
   const given = inputs(world, args, inner.name);
-  const alias = world.choices.chance(0.1) ? `other_${name}: ` : "";
+  const alias = world.chance.happens(0.1) ? `other_${name}: ` : "";
   return `${alias}${name}${given && `(${given})`} ${isObjectType(inner) ? selection(world, inner, level + 1) : ""}`;
 }
 
 export function selection(world: World, type: GraphQLObjectType, level = 1): string {
   const names = Object.entries(type.getFields()).flatMap(([name, { type: fieldType }]) =>
     isAnswered(type, name) &&
-    world.choices.chance(level > 3 ? 0.3 : 0.5) &&
+    world.chance.happens(level > 3 ? 0.3 : 0.5) &&
     (level < world.levels || !isObjectType(getNamedType(fieldType)))
       ? name
       : [],
   );
   return `{ __typename ${names.map((name) => field(world, type, name, level)).join(" ")} }`;
 }
+
+/** Each field of the type once. Of the rows that it leads to, only what they are. */
+export const wholeSelection = (type: GraphQLObjectType): string => {
+  const names = Object.entries(type.getFields()).flatMap(([name, { type: fieldType }]) =>
+    isAnswered(type, name) ? `${name} ${isObjectType(getNamedType(fieldType)) ? "{ __typename }" : ""}` : [],
+  );
+  return `{ ${names.join(" ")} }`;
+};
 
 export const rootOperation = (world: World, name: string): string =>
   `query Random { ${field(world, getSchema().getQueryType()!, name, 0)} }`;

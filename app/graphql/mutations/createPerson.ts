@@ -1,13 +1,12 @@
-import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
 import { saveTogether } from "../../database";
 import { withCapturedFiles } from "../../database/capturedMedia";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { CHANGED_PERSON, changeRoles } from "./people";
+import { CHANGED_PERSON, changeRoles, keepProfilePic, type ProfilePicInput } from "./people";
 import { readBack } from "./readBack";
 
-interface CreatePersonInput {
+interface CreatePersonInput extends ProfilePicInput {
   readonly firstName: string;
   readonly lastName: string;
   readonly pin: string;
@@ -15,8 +14,6 @@ interface CreatePersonInput {
   readonly phoneNumber?: string | null;
   readonly email?: string | null;
   readonly roleIds: readonly { readonly roleId: string }[];
-  readonly profilePic?: string | null;
-  readonly profilePicThumbnail?: string | null;
 }
 
 const createPerson = getMutationResolver<CreatePersonInput>(async (input, context, connection) => {
@@ -26,16 +23,9 @@ const createPerson = getMutationResolver<CreatePersonInput>(async (input, contex
   const roleIds = input.roleIds.map(({ roleId }) => requireId("Role", roleId));
 
   await withCapturedFiles(connection, context, async (keep, files) => {
-    const picture = input.profilePic
-      ? await keep({
-          path: input.profilePic,
-          thumbnailPath: input.profilePicThumbnail,
-          type: FILE_TYPES.EMPLOYEE_PHOTO,
-          personId: id,
-        })
-      : null;
+    const photoId = await keepProfilePic(keep, input, id);
     const { firstName, lastName, pin, preferredLanguage } = input;
-    people.create({ id, companyId, firstName, lastName, pin, preferredLanguage, photoId: picture?.id });
+    people.create({ id, companyId, firstName, lastName, pin, preferredLanguage, photoId });
     await people.configurePrimaryEmail({ personId: id, companyId, email: input.email });
     await people.configurePrimaryPhone({ personId: id, companyId, phoneNumber: input.phoneNumber });
     people.append((await changeRoles(connection, id, roleIds, locationId)).getQueries());

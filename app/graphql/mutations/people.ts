@@ -6,28 +6,28 @@ import type { Person } from "../../database/entities/people";
 import type { TypeMapping } from "../execution/mapping";
 import { enums } from "../types/enums";
 import { peopleTypes } from "../types/people";
-import { withCapturedFiles } from "../../database/capturedMedia";
+import { type Keep, withCapturedFiles } from "../../database/capturedMedia";
 import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
 import { readBack } from "./readBack";
 
-interface UpdatePersonInput {
+export interface ProfilePicInput {
+  readonly profilePic?: string | null;
+  readonly profilePicThumbnail?: string | null;
+}
+
+interface UpdatePersonInput extends ProfilePicInput {
   readonly id: string;
   readonly phoneNumber?: string | null;
   readonly mobileCarrierId?: string | null;
   readonly email?: string | null;
   readonly roleIds?: readonly string[] | null;
-  readonly profilePic?: string | null;
-  readonly profilePicThumbnail?: string | null;
   readonly schedulingEmail?: boolean | null;
   readonly schedulingSMS?: boolean | null;
   readonly schedulingPush?: boolean | null;
 }
 
 /** Fields as the schema names them become the columns that they read. */
-export const mapFieldsToSqlColumns = (
-  values: object,
-  { fields }: TypeMapping,
-): Readonly<Record<string, unknown>> =>
+const mapFieldsToSqlColumns = (values: object, { fields }: TypeMapping): Readonly<Record<string, unknown>> =>
   Object.fromEntries(
     Object.entries(values).map(([name, value]) => {
       const field = fields[name];
@@ -78,6 +78,14 @@ export async function changeRoles(
   return memberships;
 }
 
+/** Gives the id of the person's new picture, if there is one. */
+export const keepProfilePic = async (
+  keep: Keep,
+  { profilePic: path, profilePicThumbnail: thumbnailPath }: ProfilePicInput,
+  personId: string,
+): Promise<string | undefined> =>
+  path ? (await keep({ path, thumbnailPath, type: FILE_TYPES.EMPLOYEE_PHOTO, personId })).id : undefined;
+
 /** What the screens that change people read back. */
 export const CHANGED_PERSON = `query ChangedPerson($id: ID!) { person(id: $id) {
   id firstName lastName pin language preferredLanguage lastLoginTimestamp isActive
@@ -104,20 +112,13 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
   if (roleIds) people.append((await changeRoles(connection, id, roleIds, context.locationId)).getQueries());
 
   await withCapturedFiles(connection, context, async (keep, files) => {
-    const picture = input.profilePic
-      ? await keep({
-          path: input.profilePic,
-          thumbnailPath: input.profilePicThumbnail,
-          type: FILE_TYPES.EMPLOYEE_PHOTO,
-          personId: id,
-        })
-      : null;
+    const photoId = await keepProfilePic(keep, input, id);
     people.update({
       // The repository leaves out what is no column of the table.
       ...(mapFieldsToSqlColumns(input, peopleTypes.Person) as Partial<RowOf<typeof Person>>),
       id,
       notificationMethods: notificationMethods(person.notificationMethods ?? 0, input),
-      photoId: picture?.id,
+      photoId,
     });
     await saveTogether([files, people]);
   });

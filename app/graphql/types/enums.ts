@@ -118,32 +118,3 @@ export const enums = {
   },
   AssignmentActionEnum: { PERMANENT: "permanent", TEMPORARY: "temporary", REMOVE: "remove" },
 } as const satisfies Readonly<Record<string, Readonly<Record<string, string | number>>>>;
-
-type Names<Enum> = { readonly [Name in keyof Enum]: Name };
-
-/** Name to name, for code that compares or sends the names. */
-export const namesOf = <const Enum extends Readonly<Record<string, string | number>>>(
-  values: Enum,
-): Names<Enum> => Object.fromEntries(Object.keys(values).map((name) => [name, name])) as Names<Enum>;
-
-const RANGE_TYPES = [
-  "INSIDE",
-  "OUTSIDE",
-  "GREATER_THAN",
-  "LESS_THAN",
-  "EQUAL_TO",
-  "GREATER_THAN_OR_EQUAL_TO",
-  "LESS_THAN_OR_EQUAL_TO",
-  "NOT_EQUAL_TO",
-  "NA",
-] as const;
-
-/** How an answer is compared with a rule. No enumeration of the schema. */
-export type RangeType = (typeof RANGE_TYPES)[number];
-export const RangeTypeEnum = Object.fromEntries(RANGE_TYPES.map((name) => [name, name])) as {
-  readonly [Name in RangeType]: Name;
-};
-
-/** A missing bound is open; the bounds themselves are inside. */
-export const checkIsValueInRange = (value: number, min?: number | null, max?: number | null): boolean =>
-  (min == null || value >= min) && (max == null || value <= max);
