@@ -67,10 +67,13 @@ async function readUnsent(source: SqlDatabase): Promise<UnsentRows> {
     const entity = findEntity(table);
     if (!entity) continue;
     const itemIds = marks?.filter((mark) => mark.tableName === table).map((mark) => String(mark.itemId));
+    if (itemIds?.length === 0) continue;
     const rows = itemIds
-      ? itemIds.length > 0 && (await readMarked(source, entity, itemIds))
+      ? await readMarked(source, entity, itemIds)
       : await select(source, table, `WHERE ${seemsUnsent(entity)}`);
     if (rows && rows.length > 0) unsent[table] = rows;
+    const lost = (itemIds?.length ?? 0) - (rows?.length ?? 0);
+    if (lost > 0) logDb.error("UNSENT_ROWS_LOST", undefined, { tableName: table, count: lost });
   }
   // The server knows these rows, but only the device knows where the pictures lie.
   const pictures = (await select(source, "File", "WHERE uploaded = 0 AND local IS NOT NULL")) ?? [];

@@ -1,7 +1,7 @@
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
 import { saveTogether } from "../../database";
-import { withCapturedFiles } from "../../database/capturedMedia";
+import { withCapturedFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 import { CHANGED_PERSON, changeRoles, keepProfilePic, type ProfilePicInput } from "./people";
 import { readBack } from "./readBack";

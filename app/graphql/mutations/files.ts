@@ -1,7 +1,7 @@
 import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
 import { saveTogether } from "../../database";
-import { withCapturedFiles } from "../../database/capturedMedia";
+import { withCapturedFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface CreateInformationFileInput {

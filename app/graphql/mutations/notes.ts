@@ -5,7 +5,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, saveTogether } from "../../database";
 import { parseGlobalId } from "../execution/ids";
 import { enums } from "../types/enums";
-import { type Keep, type StoredMedia, withCapturedFiles } from "../../database/capturedMedia";
+import { type Keep, type StoredMedia, withCapturedFiles } from "../../database/withCapturedFiles";
 import {
   getMutationResolver,
   type MutationContext,

@@ -6,7 +6,7 @@ import type { Person } from "../../database/entities/people";
 import type { TypeMapping } from "../execution/mapping";
 import { enums } from "../types/enums";
 import { peopleTypes } from "../types/people";
-import { type Keep, withCapturedFiles } from "../../database/capturedMedia";
+import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
 import { readBack } from "./readBack";
 

@@ -6,7 +6,7 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { type Connection, saveTogether } from "../../database";
 import { syncManual } from "../../sync/state/actions";
-import { type Keep, withCapturedFiles } from "../../database/capturedMedia";
+import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface PhotoInput {

@@ -2,7 +2,7 @@ import { getId } from "../../../core/globalId";
 import { nowInSeconds } from "../../../core/time";
 import { newId } from "../../../core/uuid";
 import type { Batch, Connection } from "../../../database";
-import type { Keep, StoredMedia } from "../../../database/capturedMedia";
+import type { Keep, StoredMedia } from "../../../database/withCapturedFiles";
 import { ItemResultValue as ItemResultValueTable } from "../../../database/entities/itemResults";
 import { ItemType, NAType } from "../../../database/entities/itemTemplates";
 import { WorkOrderInstanceProperty as PropertyTable } from "../../../database/entities/workOrders";

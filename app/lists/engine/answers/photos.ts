@@ -1,7 +1,7 @@
 import { FILE_TYPES } from "../../../core/constants";
 import { getId } from "../../../core/globalId";
 import type { Connection } from "../../../database";
-import type { Keep, StoredMedia } from "../../../database/capturedMedia";
+import type { Keep, StoredMedia } from "../../../database/withCapturedFiles";
 
 /** A new photo, one that takes the place of another, or one that goes. */
 export interface PhotoChange {

@@ -1,5 +1,5 @@
 import type { Connection } from "../../../database";
-import { withCapturedFiles } from "../../../database/capturedMedia";
+import { withCapturedFiles } from "../../../database/withCapturedFiles";
 import { type CountsByList, type ListCounts, saveAndCount } from "../counts/recount";
 import { getQueryData } from "./getQueryData";
 import type { AnswerTable } from "./itemState";

@@ -1,5 +1,5 @@
 import type { Batch, RowOf } from "../../../database";
-import type { StoredMedia } from "../../../database/capturedMedia";
+import type { StoredMedia } from "../../../database/withCapturedFiles";
 import type { ItemTemplate } from "../../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../../database/repositories/ItemResultHasItemFlagRepository";
 import type { TemplateOfList } from "../ListTemplate";
