@@ -6,6 +6,7 @@ import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, lightTheme } from
 import { AppMon } from "../core/appMon";
 import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
+import { TarvoUpdateContainer } from "../device/kiosk/TarvoUpdateContainer";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../graphql/http";
 import { AnnouncementsContextProvider } from "../logbook/AnnouncementsProvider";
@@ -49,6 +50,7 @@ export const App = () => {
                     <AnnouncementsContextProvider>
                       <PromisePortal.Provider>
                         <AppFrame />
+                        <TarvoUpdateContainer />
                       </PromisePortal.Provider>
                     </AnnouncementsContextProvider>
                     <Toaster />

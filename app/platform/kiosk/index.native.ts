@@ -1,10 +1,26 @@
-import type { Kiosk } from "./types";
+import { type NativeModule, requireOptionalNativeModule } from "expo";
+import type { Kiosk, LauncherVersion } from "./types";
 
 export type * from "./types";
 
-/** The launcher answers through a module of its own, which is not part of this application yet. */
+/** Only builds for the maker's tablets have it. */
+interface Tarvo extends NativeModule {
+  checkIsTarvo(): Promise<boolean>;
+  getLauncherVersion(): Promise<LauncherVersion | null>;
+  hasInstallUnknownAppsPermission(): Promise<{ readonly canInstall: boolean }>;
+  startLauncherDownload(): Promise<void>;
+  openInstallUnknownAppsSettings(): Promise<void>;
+  updateCheckViaLauncher(target: "kevra" | "launcher"): Promise<void>;
+}
+
+const native = requireOptionalNativeModule<Tarvo>("Tarvo");
+
 export const kiosk: Kiosk = {
-  isPresent: async () => false,
-  getLauncherVersion: async () => null,
-  updateCheckViaLauncher: async () => {},
+  isSupported: native !== null,
+  isPresent: async () => (await native?.checkIsTarvo()) ?? false,
+  getLauncherVersion: async () => (await native?.getLauncherVersion()) ?? null,
+  updateCheckViaLauncher: async (target) => native?.updateCheckViaLauncher(target),
+  canInstallApps: async () => (await native?.hasInstallUnknownAppsPermission())?.canInstall ?? false,
+  startLauncherDownload: async () => native?.startLauncherDownload(),
+  openInstallSettings: async () => native?.openInstallUnknownAppsSettings(),
 };

@@ -1,0 +1,36 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { createRoot } from "react-dom/client";
+import { Provider } from "react-redux";
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { PromisePortal } from "../../components";
+import { featureTogglesReducer, setFeatureToggle } from "../../core/featureToggles";
+import { kiosk } from "../../platform/kiosk";
+import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
+
+test("a tablet with an old launcher asks for the permission to renew it", async () => {
+  Object.assign(kiosk, { isSupported: true });
+  const isPresent = vi.spyOn(kiosk, "isPresent").mockResolvedValue(true);
+  vi.spyOn(kiosk, "getLauncherVersion").mockResolvedValue({ name: "2.1.0", code: 21 });
+  const openSettings = vi.spyOn(kiosk, "openInstallSettings");
+  const store = configureStore({ reducer: combineReducers({ featureToggles: featureTogglesReducer }) });
+  const root = createRoot(document.body.appendChild(document.createElement("div")));
+  root.render(
+    <Provider store={store}>
+      <PromisePortal.Provider>
+        <TarvoUpdateContainer />
+      </PromisePortal.Provider>
+    </Provider>,
+  );
+  await vi.waitFor(() => expect(isPresent).toHaveBeenCalled());
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  const title = page.getByText("Kevra Label Printer Update");
+  expect(title.elements()).toHaveLength(0);
+  store.dispatch(setFeatureToggle("MOBILE_TARVO_LAUNCHER_UPDATE", true));
+  await expect.element(title).toBeVisible();
+  await expect.element(page.getByText("Not Granted")).toBeVisible();
+  await page.getByRole("button", { name: "Grant Permission" }).click();
+  expect(openSettings).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(title.elements()).toHaveLength(0));
+  root.unmount();
+});

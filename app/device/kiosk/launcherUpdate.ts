@@ -1,0 +1,47 @@
+import { logLabels, serialiseError } from "../../core/logging";
+import { kiosk } from "../../platform/kiosk";
+import { isNotInstalledFromAppStore } from "../installation";
+import { launcherNeedsKevraUpdate } from "./launcher";
+
+const log = (details: Readonly<Record<string, unknown>>): void =>
+  void logLabels("TARVO_LAUNCHER_UPDATE", { details });
+
+const messageOf = (error: unknown): string => serialiseError(error).message;
+
+/** An old launcher needs this application to bring it up to date, and that a person's permission. */
+export const checkPermissionForUpdate = async (askForPermission: () => Promise<void>): Promise<void> => {
+  try {
+    if (!(await isNotInstalledFromAppStore()) || !(await launcherNeedsKevraUpdate())) return;
+    if (await kiosk.canInstallApps()) return;
+    log({ stepCompleted: "showUpdateModal" });
+    void askForPermission();
+  } catch (error) {
+    log({
+      stepFailed: "checkForUpdateNeeded",
+      error: `Could not tell if Launcher can self-update; doing nothing. Error: ${messageOf(error)}`,
+    });
+  }
+};
+
+let isStarted = false;
+
+/** Once in a run, unless it is forced. */
+export const startLauncherUpdate = async (isForced: boolean): Promise<void> => {
+  try {
+    if (!(await isNotInstalledFromAppStore())) return;
+    const isNeeded = await launcherNeedsKevraUpdate();
+    log({ stepCompleted: "checkForUpdateNeeded", result: isNeeded ? "needed" : "not needed" });
+    if (!isNeeded) return;
+    const canInstall = await kiosk.canInstallApps();
+    log({ stepCompleted: "hasInstallPermissions", result: canInstall });
+    if (!canInstall || (isStarted && !isForced)) return;
+    log({ stepCompleted: "launcherDownloadStarted" });
+    isStarted = true;
+    await kiosk.startLauncherDownload();
+  } catch (error) {
+    log({
+      stepFailed: "launcherDownloadStarted",
+      error: `Unexpected error while checking for "Install unknown apps" permissions: ${messageOf(error)}`,
+    });
+  }
+};
