@@ -1,6 +1,13 @@
 import { appendFile, rm, stat } from "node:fs/promises";
 import { join } from "node:path";
-import { APP_ID, APP_VERSION, logService, storeVersion, VESK_CREDENTIALS } from "../app/core/constants";
+import {
+  APP_ID,
+  APP_VERSION,
+  appVersion,
+  logService,
+  storeVersion,
+  VESK_CREDENTIALS,
+} from "../app/core/constants";
 import { headerOf, Refusal, type Routes } from "./http/call";
 
 /** Bytes. What devices logged is for whoever develops; nobody needs all of it. */
@@ -23,6 +30,8 @@ export const logRoutes = (dataDir: string): Routes => ({
     await appendFile(file, `${JSON.stringify({ metadata, ...body })}\n`);
     return { body: {} };
   },
+
+  [`HEAD ${appVersion}`]: () => ({ headers: { "x-amz-meta-kevraversion": APP_VERSION } }),
 
   [`GET ${storeVersion}/*`]({ parameter }) {
     if (!Object.values<string>(APP_ID).includes(parameter)) throw new Refusal(404, "No such application");

@@ -37,6 +37,8 @@ export const getDownloadURL = "/api/file/download";
 export const webHealthCheck = "/health";
 /** Followed by "/" and an id of APP_ID: the version that the platform's store has. */
 export const storeVersion = "/api/storeVersion";
+/** Names in a header the newest version for devices that have no store. */
+export const appVersion = "/api/appVersion";
 export const logService = "/api/logs";
 export const graphQLDeviceAuth = "/v1/device";
 export const graphQLUserAuth = "/v1/user";

@@ -19,6 +19,8 @@ import { UpdateAppModal } from "./frame/UpdateAppModal";
 import { Router, createHistory } from "./router";
 import { configureStore } from "./store/configureStore";
 import { onUncaughtError } from "./store/uncaughtError";
+import { KeepAwake } from "./watchers/KeepAwake";
+import { SystemManagementContainer } from "./watchers/SystemManagementContainer";
 
 onUncaughtError((error) => PromisePortal.showPortal(UncaughtErrorAlert, { error }));
 
@@ -51,6 +53,8 @@ export const App = () => {
                       <PromisePortal.Provider>
                         <AppFrame />
                         <TarvoUpdateContainer />
+                        <SystemManagementContainer />
+                        <KeepAwake />
                       </PromisePortal.Provider>
                     </AnnouncementsContextProvider>
                     <Toaster />

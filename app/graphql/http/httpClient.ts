@@ -1,6 +1,6 @@
 import { clock } from "../../platform/clock";
 
-export type HttpMethod = "get" | "post" | "put" | "delete";
+export type HttpMethod = "head" | "get" | "post" | "put" | "delete";
 
 export interface HttpResponse<Data = unknown> {
   /** The parsed JSON body, or the body's text where it is no JSON. */

@@ -8,6 +8,7 @@ export const links: Links = {
     await Linking.openURL(url);
   },
   openDateTimeSettings: () => Linking.sendIntent("android.settings.DATE_SETTINGS"),
+  openAppSettings: () => Linking.openSettings(),
   launchUrl: async () => (await Linking.getInitialURL()) ?? null,
   subscribe(listener) {
     const subscription = Linking.addEventListener("url", ({ url }) => listener(url));

@@ -16,6 +16,7 @@ export const links: Links = {
   async openDateTimeSettings() {
     throw new Error("A browser cannot open the system's settings");
   },
+  openAppSettings: null,
   async launchUrl() {
     const { href, pathname, search } = window.location;
     if (pathname === "/" && search === "") return null;

@@ -3,6 +3,8 @@ export interface Links {
   open(url: string): Promise<void>;
   /** The system's page for date and time. Fails where only people can find it. */
   openDateTimeSettings(): Promise<void>;
+  /** Opens the application's page in the system's settings. Null where it has none. */
+  readonly openAppSettings: (() => Promise<void>) | null;
   /** The address of something inside the application with which it was started, or null. To be asked once. */
   launchUrl(): Promise<string | null>;
   /** Addresses that are handed to the running application. Gives the function that ends it. */

@@ -2,6 +2,7 @@ import { AuthProvider } from "../../auth/components/AuthProvider";
 import { PromisePortal } from "../../components";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
+import { GeolocationManagementContainer } from "../geofence/GeolocationManagementContainer";
 import { StoreModules } from "../store/StoreModules";
 import { MainModule } from "../store/mainModule";
 import { AppShell } from "./AppShell";
@@ -14,6 +15,7 @@ const MainApp = () => (
         <PromisePortal.Provider>
           <AppShell />
           <SyncDownProgressLoader />
+          <GeolocationManagementContainer />
         </PromisePortal.Provider>
       </AuthProvider>
     </EmployeesContextProvider>

@@ -1,4 +1,5 @@
 import { EmptyState } from "../../components";
+import { AppSettingsButton } from "../../components/AppSettingsButton";
 import { t } from "../../core/translator";
 
 // What stands in place of an area that is open only inside a geofence. `module` is the area's translated name.
@@ -12,7 +13,9 @@ export const NoLocationAccess = () => (
     icon="map-marker-radius"
     header={t("Location access required.")}
     caption={t("To access Lists, you must first grant Kevra permission to access your location in Settings.")}
-  />
+  >
+    <AppSettingsButton />
+  </EmptyState>
 );
 
 export const LocationUnknown = ({ module }: Props) => (

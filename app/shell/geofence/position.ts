@@ -1,7 +1,12 @@
-// Devices cannot tell their position yet. Until they can, what is open only inside a geofence stays closed.
+import { useEffect, useState } from "react";
+import { type PositionPermission, position } from "../../platform/position";
 
 export { selectSystemGeolocationInfo } from "../../device/state/system";
 export { selectIsDeviceInGeofenceRange } from "../../settings/state/selectors";
 
-/** Whether people let the application know that: "granted", another answer, or null before there is one. */
-export const useCheckPermission = (_kind: "LOCATION"): string | null => null;
+/** Whether people let the application know that. Null before it is known. */
+export const useCheckPermission = (_kind: "LOCATION"): PositionPermission | null => {
+  const [permission, setPermission] = useState<PositionPermission | null>(null);
+  useEffect(() => position.subscribePermission(setPermission), []);
+  return permission;
+};

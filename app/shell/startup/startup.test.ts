@@ -58,7 +58,11 @@ beforeAll(async () => {
   await settings.save({ skipDirtyEvents: true });
   await dbManager.closeAllConnections();
 });
-afterAll(() => dbManager.closeAllConnections());
+afterAll(async () => {
+  await dbManager.closeAllConnections();
+  // What is loaded beside the start can take longer than these tests.
+  await vi.dynamicImportSettled();
+});
 
 describe("start-up of a known location, without a network", () => {
   it("begins with what a link asked for meanwhile", async () => {

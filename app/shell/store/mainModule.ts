@@ -2,10 +2,11 @@ import { refreshStorageInfo, systemSagas } from "../../device/state/resources";
 import { keepLogbookRangeCurrent } from "../../logbook/state/keepRangeCurrent";
 import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
+import { checkAppVersion } from "../tasks/checkAppVersion";
 import type { StoreModule } from "./dynamicStore";
 
 /** The tasks of a running, connected location, one line each. */
 export const MainModule: StoreModule = {
   id: "app-module",
-  sagas: [serverChanges, syncRoot, refreshStorageInfo, systemSagas, keepLogbookRangeCurrent],
+  sagas: [serverChanges, syncRoot, refreshStorageInfo, systemSagas, checkAppVersion, keepLogbookRangeCurrent],
 };

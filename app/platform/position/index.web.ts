@@ -1,0 +1,29 @@
+import type { Position, PositionPermission } from "./types";
+
+export type * from "./types";
+
+const OLDEST = 30_000;
+
+const toPermission = (state: PermissionState): PositionPermission => (state === "prompt" ? "unasked" : state);
+
+export const position: Position = {
+  watch(listener) {
+    const id = navigator.geolocation.watchPosition(
+      ({ coords: { latitude, longitude, accuracy } }) => listener({ latitude, longitude, accuracy }),
+      () => {},
+      { maximumAge: OLDEST },
+    );
+    return () => navigator.geolocation.clearWatch(id);
+  },
+  subscribePermission(listener) {
+    const ending = new AbortController();
+    void navigator.permissions.query({ name: "geolocation" }).then((status) => {
+      const report = () => {
+        if (!ending.signal.aborted) listener(toPermission(status.state));
+      };
+      status.addEventListener("change", report, ending);
+      report();
+    });
+    return () => ending.abort();
+  },
+};

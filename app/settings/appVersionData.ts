@@ -1,0 +1,54 @@
+import { getAppId } from "../core/appInfo";
+import { appVersion, domain } from "../core/constants";
+import { STORAGE_KEY } from "../core/storageKeys";
+import { compareVersion } from "../core/versions";
+import { isNotInstalledFromAppStore } from "../device/installation";
+import { getAppstoreAppVersion } from "../device/storeVersion";
+import { plainClient } from "../graphql/http";
+import { device } from "../platform/device";
+import { keyValue } from "../platform/keyValue";
+
+export interface AppVersionData {
+  readonly installedVersion: string;
+  readonly latestVersion: string;
+  readonly isLatestVersion: boolean;
+  readonly isRecentVersion: boolean;
+}
+
+const VERSION_KEY = "x-amz-meta-kevraversion";
+const LONGEST_WAIT = 10_000;
+
+/** For applications that came from no store. */
+const getAppVersionFromHost = async (): Promise<string | undefined> =>
+  (await plainClient.request("head", domain + appVersion, undefined, { timeout: LONGEST_WAIT })).headers[
+    VERSION_KEY
+  ];
+
+const fetchLatest = async (): Promise<string | undefined> => {
+  try {
+    return (await isNotInstalledFromAppStore())
+      ? await getAppVersionFromHost()
+      : await getAppstoreAppVersion(getAppId());
+  } catch {
+    // What was learned last still tells something.
+    return undefined;
+  }
+};
+
+/** How the installed version stands beside the newest one that is known. */
+export const getAppVersionData = async (): Promise<AppVersionData> => {
+  const [fetched, stored] = await Promise.all([fetchLatest(), keyValue.get(STORAGE_KEY.LATEST_APP_VERSION)]);
+  if (fetched && fetched !== stored) await keyValue.set(STORAGE_KEY.LATEST_APP_VERSION, fetched);
+  const installedVersion = device.info.version;
+  const latestVersion = fetched ?? stored ?? installedVersion;
+  // Letters mark a developer's build.
+  const isOwnBuild = /[a-z]/i.test(installedVersion);
+  const lead = (tolerance: string) => compareVersion(latestVersion, installedVersion, tolerance) || 0;
+  const difference = compareVersion(latestVersion, installedVersion, "0.5.100");
+  return {
+    installedVersion,
+    latestVersion,
+    isLatestVersion: isOwnBuild || Object.is(difference, 0) || difference === -1,
+    isRecentVersion: isOwnBuild || lead("100.5.100") <= 0,
+  };
+};

@@ -1,0 +1,19 @@
+import { useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { selectIsPersonalOrEmployeeDevice } from "../../auth/state/deviceAuth";
+import { updateGeolocationInfo } from "../../device/state/system";
+import { position } from "../../platform/position";
+import { selectIsPositionNeeded } from "../../settings/state/selectors";
+
+/** Follows a person's own device while its company keeps something to the location. */
+export const GeolocationManagementContainer = () => {
+  const dispatch = useDispatch();
+  const isPersonal = useSelector(selectIsPersonalOrEmployeeDevice);
+  const isNeeded = useSelector(selectIsPositionNeeded);
+  const isFollowed = isPersonal && isNeeded;
+  useEffect(() => {
+    if (!isFollowed) return undefined;
+    return position.watch((info) => dispatch(updateGeolocationInfo(info)));
+  }, [dispatch, isFollowed]);
+  return null;
+};

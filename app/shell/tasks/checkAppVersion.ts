@@ -1,0 +1,39 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { isFlagEnabled } from "../../core/devFlags";
+import { logError, logGeneral } from "../../core/logging";
+import { TOAST_ID, addToast } from "../../core/toasts";
+import { isNotInstalledFromAppStore } from "../../device/installation";
+import { type AppVersionData, getAppVersionData } from "../../settings/appVersionData";
+import { selectShowInAppNotifications } from "../../settings/state/selectors";
+import { waitForConnection } from "../../sync/state/waitForConnection";
+
+const noteOutdated = ({ installedVersion, latestVersion }: AppVersionData): void =>
+  void logGeneral("App out of date", {
+    "%error": "Users app is out of date",
+    appStoreVersion: latestVersion,
+    localVersion: installedVersion,
+  });
+
+function* compareWithNewest(): SagaGenerator<void> {
+  yield* waitForConnection();
+  const versions = yield* call(getAppVersionData);
+  if (!versions.isLatestVersion) noteOutdated(versions);
+}
+
+function* displayToast(): SagaGenerator<void> {
+  const versions = yield* call(getAppVersionData);
+  if (versions.isRecentVersion) return;
+  noteOutdated(versions);
+  yield* put(addToast(TOAST_ID.NEW_VERSION_TOAST));
+}
+
+/** Tells people of a store's newer version; of the others the log knows. */
+export function* checkAppVersion(): SagaGenerator<void> {
+  if (isFlagEnabled("DISABLE_APP_UPDATE_CHECK")) return;
+  try {
+    if (yield* call(isNotInstalledFromAppStore)) yield* compareWithNewest();
+    else if (yield* select(selectShowInAppNotifications)) yield* displayToast();
+  } catch (error) {
+    logError(`ERROR GETTING LATEST APP VERSION: ${error instanceof Error ? error.message : String(error)}`);
+  }
+}

@@ -1,0 +1,11 @@
+import { useEffect } from "react";
+import { useSelector } from "react-redux";
+import { screen } from "../../platform/screen";
+import { selectIsKeepAwakeOn } from "../../settings/state/selectors";
+
+/** Keeps the screen on where people want it so. */
+export const KeepAwake = () => {
+  const isOn = useSelector(selectIsKeepAwakeOn);
+  useEffect(() => void screen.keepAwake(isOn), [isOn]);
+  return null;
+};
