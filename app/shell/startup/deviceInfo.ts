@@ -1,8 +1,8 @@
 import { getContextInfo } from "../../core/context";
 import { onError } from "../../core/logging";
+import { getTarvoLauncherVersionAsync } from "../../device/kiosk/launcher";
 import type { dbManager } from "../../database";
 import { device } from "../../platform/device";
-import { kiosk } from "../../platform/kiosk";
 
 const readUserAgent = async (known: string | null | undefined): Promise<string | null> => {
   try {
@@ -46,7 +46,7 @@ export const setLauncherVersion = async (db: typeof dbManager): Promise<void> =>
   const hardware = db.connections.write.getRepository("PhysicalDevice");
   const stored = await hardware.findOne({});
   if (!stored) throw new Error("No physical device found");
-  const tarvoLauncherVersion = (await kiosk.getLauncherVersion())?.name ?? null;
+  const tarvoLauncherVersion = await getTarvoLauncherVersionAsync();
   if (stored.tarvoLauncherVersion === tarvoLauncherVersion) return;
   hardware.update({ id: stored.id, tarvoLauncherVersion });
   await hardware.save();

@@ -3,10 +3,19 @@ import { keepLogbookRangeCurrent } from "../../logbook/state/keepRangeCurrent";
 import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import { checkAppVersion } from "../tasks/checkAppVersion";
+import { tarvoInit } from "../tasks/tarvoInit";
 import type { StoreModule } from "./dynamicStore";
 
 /** The tasks of a running, connected location, one line each. */
 export const MainModule: StoreModule = {
   id: "app-module",
-  sagas: [serverChanges, syncRoot, refreshStorageInfo, systemSagas, checkAppVersion, keepLogbookRangeCurrent],
+  sagas: [
+    serverChanges,
+    syncRoot,
+    refreshStorageInfo,
+    systemSagas,
+    checkAppVersion,
+    tarvoInit,
+    keepLogbookRangeCurrent,
+  ],
 };
