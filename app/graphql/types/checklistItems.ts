@@ -143,7 +143,7 @@ export const checklistItemTypes = {
         order: { createTime: "DESC" },
       }),
       localizedValues: localizedTexts,
-      itemScore: children("resultId"),
+      itemScore: children("resultId", { order: { active: "DESC", createTime: "DESC" } }),
     },
   },
   ItemOptionSet: {
