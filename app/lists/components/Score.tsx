@@ -10,14 +10,19 @@ interface Props {
   };
 }
 
-/** What a list has earned, for those who may see it. */
+/** With two decimals. Nothing can be scored out of nothing. */
+export const toScorePercent = (score: number, max: number): string =>
+  (max === 0 ? 0 : Math.round((score / max) * 10_000) / 100).toFixed(2);
+
+/** What a list has scored, for those who may see it. */
 export const Score = ({ listInstance }: Props) => {
   const { authedPersonId, authedPersonRoles } = useAuth();
   const { score, maxPossibleScore } = listInstance;
   if (score == null || !shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles)) return null;
   const total = maxPossibleScore ?? 0;
-  const percent = (total === 0 ? 0 : (score / total) * 100).toFixed(2);
   return (
-    <Text variant="subtitle1">{t("Score: %{score}/%{total} (%{percent}%)", { score, total, percent })}</Text>
+    <Text variant="subtitle1">
+      {t("Score: %{score}/%{total} (%{percent}%)", { score, total, percent: toScorePercent(score, total) })}
+    </Text>
   );
 };

@@ -19,10 +19,8 @@ import { getListModeFromPath } from "../../engine/filters/routes";
 import type { OpenListParams } from "../../routes";
 import type { OnItemValueChange } from "../../saving/types";
 import { getUnsavedAnswer } from "../../saving/unsavedAnswers";
-import type {
-  ListDisplay_listInstance$data,
-  ListDisplay_listInstance$key,
-} from "./__generated__/ListDisplay_listInstance.graphql";
+import type { ListDisplayContainer_listInstance$data } from "./__generated__/ListDisplayContainer_listInstance.graphql";
+import type { ListDisplay_listInstance$key } from "./__generated__/ListDisplay_listInstance.graphql";
 import { ListHeaderContainer } from "./header/ListHeaderContainer";
 import { logMissingItems } from "./logMissingItems";
 import { ListMetadata } from "./metadata/ListMetadata";
@@ -55,14 +53,6 @@ const fragment = graphql`
         id
       }
     }
-    itemResults {
-      id
-      isSwept
-      itemTemplate {
-        type
-      }
-      ...itemResultRecord
-    }
     ...listInstanceRecord
     ...ListHeaderContainer_listInstance
     ...ListMetadata_listInstance
@@ -72,10 +62,13 @@ const fragment = graphql`
   }
 `;
 
-type Item = NonNullable<NonNullable<ListDisplay_listInstance$data["itemResults"]>[number]>;
+/** Null for an item that could not be read. */
+export type ListedItem = NonNullable<ListDisplayContainer_listInstance$data["itemResults"]>[number];
+type Item = NonNullable<ListedItem>;
 
 interface Props {
   readonly listInstance: ListDisplay_listInstance$key;
+  readonly itemResults: readonly ListedItem[];
   /** No control changes the list. */
   readonly viewOnlyMode: boolean;
   /** Submitted items are hidden while there is something left to do. */
@@ -99,6 +92,7 @@ const WINDOW = 11;
 
 export const ListDisplay = ({
   listInstance: key,
+  itemResults,
   viewOnlyMode,
   isSweptToggleOn,
   isSweptItemsCountHidden,
@@ -113,17 +107,16 @@ export const ListDisplay = ({
   const listInstance = useListInstanceRecord(list);
   const pastDue = useCurrent(() => isPastDue(list), PAST_DUE_INTERVAL);
 
-  const results = useMemo(() => list.itemResults ?? [], [list.itemResults]);
-  const nullCount = results.filter((item) => item == null).length;
+  const nullCount = itemResults.filter((item) => item == null).length;
   const reportMissing = useEffectEvent(() => {
-    if (nullCount > 0) void logMissingItems(list, results);
+    if (nullCount > 0) void logMissingItems(list, itemResults);
   });
   useEffect(() => reportMissing(), [list.id]);
 
   const hidesSwept = isSweptToggleOn && !viewOnlyMode;
   const items = useMemo(
-    () => results.filter((item) => item != null).filter(({ isSwept }) => !(hidesSwept && isSwept)),
-    [results, hidesSwept],
+    () => itemResults.filter((item) => item != null).filter(({ isSwept }) => !(hidesSwept && isSwept)),
+    [itemResults, hidesSwept],
   );
   const scroll = useScrollRestore(items, initialItemId);
 
@@ -181,7 +174,8 @@ export const ListDisplay = ({
             listInstance={list}
             pastDue={pastDue}
             viewOnlyMode={viewOnlyMode}
-            isSweptItemsCountHidden={isSweptItemsCountHidden}
+            itemsCount={itemResults.length}
+            sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
             submission={submission}
             goToListInstance={goToListInstance}
           />
@@ -214,6 +208,9 @@ export const ListDisplay = ({
     </View>
   );
 };
+
+const countSwept = (itemResults: readonly ListedItem[]): number =>
+  itemResults.filter((item) => item?.isSwept && item.isDisplayed !== false).length;
 
 /** Beside a column of lists, this stands there. */
 const ManageBand = () => {

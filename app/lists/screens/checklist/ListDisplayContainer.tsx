@@ -16,21 +16,29 @@ import { closeList, openItemAudit, openList, type OpenListParams } from "../../r
 import { restoreAnswers } from "../../saving/unsavedAnswers";
 import { useItemValueChange } from "../../saving/useItemValueChange";
 import { selectIsSweptToggleOn, selectItemUuid } from "../../state";
+import type { ListDisplayContainer_flow$key } from "./__generated__/ListDisplayContainer_flow.graphql";
 import type { ListDisplayContainer_listInstance$key } from "./__generated__/ListDisplayContainer_listInstance.graphql";
-import { ListDisplay } from "./ListDisplay";
+import { ListDisplay, type ListedItem } from "./ListDisplay";
 
 const fragment = graphql`
   fragment ListDisplayContainer_listInstance on ListInstance {
     id
     completionTimestamp
-    unsweptCount
     itemResults {
       id
+      isDisplayed
+      isSwept
+      itemTemplate {
+        type
+      }
       ...itemResultRecord
     }
     ...ListDisplay_listInstance
+    ...ListDisplayContainer_flow
   }
 `;
+
+const NO_ITEMS: readonly ListedItem[] = [];
 
 interface Props {
   readonly listInstance: ListDisplayContainer_listInstance$key;
@@ -60,7 +68,8 @@ export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) =
 
   // Read when they are needed: a list that followed all its items would be drawn anew with every answer.
   const environment = useRelayEnvironment();
-  const items = useMemo(() => (list.itemResults ?? []).filter((item) => item != null), [list.itemResults]);
+  const itemResults = list.itemResults ?? NO_ITEMS;
+  const items = useMemo(() => itemResults.filter((item) => item != null), [itemResults]);
   const latest = useRef(items);
   useEffect(() => {
     latest.current = items;
@@ -76,20 +85,19 @@ export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) =
     end();
     return end;
   }, [list.id]);
-  useEffect(() => FlowMetrics.end("sweep_items", { unsweptCount: list.unsweptCount }), [list.unsweptCount]);
 
   if (itemUuid && items.some(({ id }) => id === itemUuid)) {
-    const itemResults = readItemResults(environment, items);
+    const measured = readItemResults(environment, items);
     return (
       <ProbeMeasurementContainer
         {...getMeasurementItemSlidingWindow({
-          itemResults,
+          itemResults: measured,
           currentMeasurementItemId: itemUuid,
           ignoredItems: [],
           type: MEASUREMENT_CONTROL.PROBE,
           isDeviceAdmin,
         })}
-        itemResults={itemResults}
+        itemResults={measured}
         listInstanceId={list.id}
         completionTimestamp={list.completionTimestamp}
         onUserPressedNumberPadButton={openNumberPad}
@@ -98,17 +106,34 @@ export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) =
     );
   }
   return (
-    <ListDisplay
-      listInstance={list}
-      viewOnlyMode={isReview || isInReports || isOnServer || Boolean(list.completionTimestamp)}
-      isSweptToggleOn={isSweptToggleOn}
-      isSweptItemsCountHidden={isReview || isInReports || !isSweptToggleOn}
-      initialItemId={typeof sourceItemResultId === "string" ? sourceItemResultId : undefined}
-      getItemResults={getItemResults}
-      onItemValueChange={onItemValueChange}
-      openNumberPad={openNumberPad}
-      goToListInstance={goToListInstance}
-      goToItemAudit={goToItemAudit}
-    />
+    <>
+      <SweepFlow listInstance={list} />
+      <ListDisplay
+        listInstance={list}
+        itemResults={itemResults}
+        viewOnlyMode={isReview || isInReports || isOnServer || Boolean(list.completionTimestamp)}
+        isSweptToggleOn={isSweptToggleOn}
+        isSweptItemsCountHidden={isReview || isInReports || !isSweptToggleOn}
+        initialItemId={typeof sourceItemResultId === "string" ? sourceItemResultId : undefined}
+        getItemResults={getItemResults}
+        onItemValueChange={onItemValueChange}
+        openNumberPad={openNumberPad}
+        goToListInstance={goToListInstance}
+        goToItemAudit={goToItemAudit}
+      />
+    </>
   );
+};
+
+const flowFragment = graphql`
+  fragment ListDisplayContainer_flow on ListInstance {
+    unsweptCount
+  }
+`;
+
+/** Tells how long a submission took to show. By itself, as the count changes with every answer. */
+const SweepFlow = ({ listInstance }: { readonly listInstance: ListDisplayContainer_flow$key }) => {
+  const { unsweptCount } = useFragment(flowFragment, listInstance);
+  useEffect(() => FlowMetrics.end("sweep_items", { unsweptCount }), [unsweptCount]);
+  return null;
 };

@@ -15,7 +15,6 @@ export interface HeaderList {
   readonly incompleteCount?: number | null;
   readonly lateCount?: number | null;
   readonly onTimeCount?: number | null;
-  readonly itemResults?: readonly unknown[] | null;
   readonly versions?: readonly { readonly id: string }[] | null;
 }
 
@@ -24,6 +23,7 @@ export interface HeaderProps {
   /** The list is over or only looked at. */
   readonly completionMode: boolean;
   readonly isPastDue: boolean;
+  readonly itemsCount: number;
   /** Absent where submitted items are in view anyway. */
   readonly sweptItemsCount?: number;
   readonly goToAttempt: (listInstanceId: string) => void;
@@ -45,6 +45,7 @@ export const ListHeader = ({
   altTitle,
   completionMode,
   isPastDue,
+  itemsCount,
   sweptItemsCount,
   goToAttempt,
   onClearSelectedListInstance,
@@ -95,7 +96,7 @@ export const ListHeader = ({
           />
         )}
       </View>
-      <NoItemsBanner itemsCount={listInstance.itemResults?.length ?? 0} />
+      <NoItemsBanner itemsCount={itemsCount} />
       <ItemsBar complete={complete} total={total} isDark={completionMode} />
     </View>
   );

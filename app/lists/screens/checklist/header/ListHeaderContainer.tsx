@@ -26,11 +26,6 @@ const fragment = graphql`
     lateCount
     onTimeCount
     shouldHideComplete
-    itemResults {
-      id
-      isDisplayed
-      isSwept
-    }
     versions {
       id
     }
@@ -73,7 +68,9 @@ interface Props {
   readonly listInstance: ListHeaderContainer_listInstance$key;
   readonly pastDue: boolean;
   readonly viewOnlyMode: boolean;
-  readonly isSweptItemsCountHidden: boolean;
+  readonly itemsCount: number;
+  /** Absent where submitted items are in view anyway. */
+  readonly sweptItemsCount?: number;
   readonly hideBackButton?: boolean;
   readonly submission: ListSubmission;
   readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
@@ -83,7 +80,8 @@ export const ListHeaderContainer = ({
   listInstance: key,
   pastDue,
   viewOnlyMode,
-  isSweptItemsCountHidden,
+  itemsCount,
+  sweptItemsCount,
   hideBackButton = false,
   submission,
   goToListInstance,
@@ -100,9 +98,8 @@ export const ListHeaderContainer = ({
     listInstance: list,
     completionMode: Boolean(list.completionTimestamp),
     isPastDue: pastDue,
-    sweptItemsCount: isSweptItemsCountHidden
-      ? undefined
-      : list.itemResults?.filter((result) => result?.isSwept && result.isDisplayed !== false).length,
+    itemsCount,
+    sweptItemsCount,
     goToAttempt: (id: string) => goToListInstance(id),
   };
   const sourceListId = source?.listInstance?.id;

@@ -27,6 +27,7 @@ export const SublistHeader = ({
   completionMode,
   isPastDue,
   isMobile,
+  itemsCount,
   sweptItemsCount,
   goToAttempt,
   backToSource,
@@ -67,7 +68,7 @@ export const SublistHeader = ({
           <CorrectiveActionRequirement isRequired={correctiveActionIsRequired} isMobile={isMobile} />
         </View>
       </View>
-      <NoItemsBanner itemsCount={listInstance.itemResults?.length ?? 0} />
+      <NoItemsBanner itemsCount={itemsCount} />
     </View>
   );
 };

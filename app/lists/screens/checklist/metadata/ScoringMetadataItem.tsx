@@ -1,6 +1,7 @@
 import { graphql, useFragment } from "react-relay";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { t } from "../../../../core/translator";
+import { toScorePercent } from "../../../components/Score";
 import { shouldDisplayScore } from "../../../engine/counts/visibility";
 import type { ScoringMetadataItem_listInstance$key } from "./__generated__/ScoringMetadataItem_listInstance.graphql";
 import { MetadataItem } from "./MetadataItem";
@@ -14,8 +15,6 @@ const fragment = graphql`
   }
 `;
 
-const toPercent = (score: number, max: number): string => (max === 0 ? 0 : (score / max) * 100).toFixed(2);
-
 /** Only for those who may see it. Every answer is followed by a count, which stores the score with the list. */
 export const ScoringMetadataItem = ({
   listInstance,
@@ -28,7 +27,7 @@ export const ScoringMetadataItem = ({
   if (!shouldDisplayScore(list, authedPersonId, authedPersonRoles)) return null;
   const score = list.score ?? 0;
   const max = list.maxPossibleScore ?? 0;
-  const percent = toPercent(score, max);
+  const percent = toScorePercent(score, max);
   const texts = { score: score.toFixed(2), max: max.toFixed(2), percent };
   return (
     <MetadataItem
