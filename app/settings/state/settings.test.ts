@@ -1,20 +1,30 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { deviceAuthResponse } from "../../auth/state/actions";
 import { deviceAuthReducer } from "../../auth/state/deviceAuth";
 import { DeviceMode } from "../../auth/state/types";
 import { connectStore } from "../../core/store/bridge";
+import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
 import { systemReducer, updateGeolocationInfo } from "../../device/state/system";
-import { idOf, insert, leaveLocation, openLocation } from "../../lists/engine/testLocation.node";
+import { idOf, insert, leaveLocation, openLocation, query } from "../../lists/engine/testLocation.node";
 import { createDynamicStore, type DynamicStore } from "../../shell/store/dynamicStore";
-import { deviceSettingsReducer, updateListsSetting, updatePreferenceIn } from "./deviceSettings";
+import {
+  deviceSettingsReducer,
+  updateListsEarlySaga,
+  updateListsSetting,
+  updateListsSettingSaga,
+  updateListsSettingsSaga,
+  updatePreferenceIn,
+} from "./deviceSettings";
 import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
+import { settingsRoot } from "./saveSettings";
 import {
   selectDeviceListsSettings,
   selectDevicePreferences,
   selectHasAccessToLists,
   selectIsDeviceInGeofenceRange,
   selectIsGeofenceEnabled,
+  selectIsParallelTranslationsEnabled,
   selectPreferredTemperatureScale,
 } from "./selectors";
 
@@ -30,7 +40,7 @@ beforeEach(async () => {
   };
   store = createDynamicStore({ reducers, middleware: [], onUncaughtError: () => {} });
   connectStore({ ...store, onAction: () => () => {} });
-  store.dispatch(deviceAuthResponse({ deviceId: idOf("dev") }));
+  store.dispatch(deviceAuthResponse({ deviceId: idOf("dev"), locationId: idOf("loc") }));
 });
 afterEach(leaveLocation);
 
@@ -56,6 +66,36 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
   store.dispatch(deviceAuthResponse({ deviceId: idOf("broken") }));
   await hydrateSettings();
   expect(selectDevicePreferences(state()).later).toBeUndefined();
+});
+
+test("a setting is kept in the device's own row, and goes to the server", async () => {
+  await insert("Device", [
+    { id: idOf("other"), companyId: idOf("co") },
+    { id: idOf("dev"), companyId: idOf("co") },
+  ]);
+  await insert("Location", [{ id: idOf("loc") }]);
+  await dbManager.connections.write.executeSql([["DELETE FROM DirtyEvent"]]);
+  store.runTask(settingsRoot);
+  store.dispatch(updateListsSettingSaga("parallelTranslationsEnabled", true));
+  store.dispatch(updateListsSettingsSaga({ tasksDueSpokenText: "Due", tasksDueSpokenTextEnabled: true }));
+  store.dispatch(updatePreferenceIn(["probe", "recording", "minChange"], 2));
+  store.dispatch(updateListsEarlySaga({ shouldShowTasksListsEarly: true, displayBeforeTimestamp: 5 }));
+  store.dispatch(updateListsEarlySaga({ shouldShowTasksListsEarly: false, displayBeforeTimestamp: 5 }));
+  await vi.waitFor(async () => {
+    const marks = await query("SELECT tableName, itemId FROM DirtyEvent ORDER BY tableName");
+    expect(marks).toEqual([
+      { tableName: "Device", itemId: idOf("dev") },
+      { tableName: "Location", itemId: idOf("loc") },
+    ]);
+    await hydrateSettings();
+    expect(selectIsParallelTranslationsEnabled(state())).toBe(true);
+    expect(selectDeviceListsSettings(state())).toMatchObject({
+      tasksDueSpokenText: "Due",
+      tasksDueSpokenTextEnabled: true,
+      shouldShowTasksListsEarly: false,
+    });
+    expect(selectDevicePreferences(state()).probe.recording.minChange).toBe(2);
+  });
 });
 
 test("the company decides who sees lists, and where", async () => {

@@ -1,5 +1,6 @@
 import { refreshStorageInfo, systemSagas } from "../../device/state/resources";
 import { keepLogbookRangeCurrent } from "../../logbook/state/keepRangeCurrent";
+import { settingsRoot } from "../../settings/state/saveSettings";
 import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import { checkAppVersion } from "../tasks/checkAppVersion";
@@ -11,6 +12,7 @@ export const MainModule: StoreModule = {
   id: "app-module",
   sagas: [
     serverChanges,
+    settingsRoot,
     syncRoot,
     refreshStorageInfo,
     systemSagas,

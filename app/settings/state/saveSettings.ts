@@ -1,0 +1,70 @@
+import { call, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
+import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { onError } from "../../core/logging";
+import { dbManager, type SqlValue } from "../../database";
+import {
+  updateClockPictureSettings,
+  updateListsEarlySaga,
+  updateListsSettingSaga,
+  updateListsSettingsSaga,
+  updatePreference,
+  updatePreferenceIn,
+  updatePreferences,
+} from "./deviceSettings";
+import { selectDevicePreferences } from "./selectors";
+
+// Settings show at once. These bring them into the location's data, from where they reach the server too.
+
+type Columns = Readonly<Record<string, unknown>>;
+
+const toStored = (value: unknown): SqlValue =>
+  typeof value === "boolean" ? Number(value) : (value as SqlValue);
+
+type Table = "Device" | "Location";
+
+const write = async (table: Table, id: string | null, columns: Columns): Promise<void> => {
+  // Both tables are addressed alike; the columns come from the names of settings.
+  const rows = dbManager.connections.write.getRepository(table as "Device");
+  if (id === null || !(await rows.findOne({ where: { id } }))) return;
+  const stored = Object.fromEntries(Object.entries(columns).map(([key, value]) => [key, toStored(value)]));
+  rows.update({ id, ...stored });
+  await rows.save();
+};
+
+function* save(table: Table, columns: Columns): SagaGenerator<void> {
+  const { deviceId, locationId } = yield* select(selectDeviceAuthState);
+  try {
+    yield* call(write, table, table === "Device" ? deviceId : locationId, columns);
+  } catch (error) {
+    onError("SETTINGS_NOT_SAVED", error, { columns: Object.keys(columns) });
+  }
+}
+
+function* saveListsSetting({ payload }: ReturnType<typeof updateListsSettingSaga>): SagaGenerator<void> {
+  yield* save("Device", { [payload.key]: payload.value });
+}
+
+function* saveListsSettings({ payload }: ReturnType<typeof updateListsSettingsSaga>): SagaGenerator<void> {
+  yield* save("Device", payload);
+}
+
+/** The whole document as it stands after the change. */
+function* savePreferenceSettings(): SagaGenerator<void> {
+  yield* save("Device", { preferences: JSON.stringify(yield* select(selectDevicePreferences)) });
+}
+
+function* saveEarlyListsTimeToLocation({
+  payload: { shouldShowTasksListsEarly, displayBeforeTimestamp },
+}: ReturnType<typeof updateListsEarlySaga>): SagaGenerator<void> {
+  yield* save("Location", { earlyListsTime: shouldShowTasksListsEarly ? displayBeforeTimestamp : null });
+}
+
+export function* settingsRoot(): SagaGenerator<void> {
+  yield* takeEvery(updateListsSettingSaga, saveListsSetting);
+  yield* takeEvery(updateListsSettingsSaga, saveListsSettings);
+  yield* takeEvery(updateListsEarlySaga, saveEarlyListsTimeToLocation);
+  yield* takeEvery(
+    [updatePreference, updatePreferenceIn, updatePreferences, updateClockPictureSettings],
+    savePreferenceSettings,
+  );
+}
