@@ -97,6 +97,12 @@ test("a device that waits for approval asks again, and stays the person's own", 
   await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(DEVICE_WAITING_FOR_APPROVAL));
   expect(store.state.startup.loading).toBe(false);
 
+  server.faults.add({ kind: "loseAnswer", times: 1 });
+  store.dispatch(checkDeviceApproval());
+  await vi.waitFor(() => expect(store.state.startup.error).toBeTruthy());
+  await vi.waitFor(() => expect(store.state.startup.loading).toBe(false));
+  expect(store.state.deviceAuth.statusCode).toBe(DEVICE_WAITING_FOR_APPROVAL);
+
   approve();
   store.dispatch(checkDeviceApproval());
   await connection;

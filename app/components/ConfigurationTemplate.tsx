@@ -51,8 +51,8 @@ const sheet = ({ colors }: AppTheme) =>
     fill: { flex: 1, alignSelf: "stretch", backgroundColor: colors.surface },
     panel: {
       width: 560,
-      height: "86%",
-      maxHeight: 720,
+      height: "94%",
+      maxHeight: 760,
       borderWidth: 1,
       borderColor: colors.divider,
       borderRadius: layoutMetrics.borderRadius.lg,

@@ -1,9 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus } from "../core/constants";
 import { emitNewDirtyRecord } from "../graphql/client/localChanges";
+import { nowInSeconds } from "../core/time";
 import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
 import { sqlite } from "../platform/sqlite";
+import { updatePreferenceIn } from "../settings/state/deviceSettings";
+import { LAST_SYNC_ID } from "./engine/lastSync";
 import { syncManual, updateSyncItem } from "./state/actions";
+import { notifyLongTimeSinceSync } from "./state/longTimeSinceSync";
 import { syncRoot } from "./state/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
@@ -80,6 +84,30 @@ test("a server that was away gets everything within two minutes of being back", 
   );
   await vi.waitFor(async () => expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]));
   expect(notesThere()).toEqual(["test"]);
+});
+
+test("a download that failed is tried again a minute later, also when nothing waits to go up", async () => {
+  location.server.faults.add({ kind: "fail", status: 503, path: "/api/syncDown", times: 1 });
+  location.dispatch(syncManual({ shouldSyncUp: false }));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  await time.advance(62_000);
+  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeNull());
+});
+
+test("after two days without a sync people are told, unless they want no messages", async () => {
+  const hours = 3600;
+  const notify = async (since: number) => {
+    const times = location.write.getRepository("LastSyncedTimes");
+    times.update({ id: LAST_SYNC_ID, timestamp: nowInSeconds() - since });
+    await times.save();
+    await notifyLongTimeSinceSync();
+    return location.state.toaster.toastList.length;
+  };
+  expect(await notify(48 * hours - 1)).toBe(0);
+  location.dispatch(updatePreferenceIn(["general", "showInAppNotifications"], false));
+  expect(await notify(48 * hours)).toBe(0);
+  location.dispatch(updatePreferenceIn(["general", "showInAppNotifications"], true));
+  expect(await notify(48 * hours)).toBe(1);
 });
 
 test("a newer request ends a manual sync and leaves no flag behind", async () => {

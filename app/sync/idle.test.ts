@@ -43,7 +43,7 @@ test("while nobody works the tablet syncs, frees its room and looks for a new ve
   const lists = location.write.getRepository("ListInstance");
   lists.upsert({ id: "old", completionTime: nowInSeconds() - 61 * ONE_DAY_IN_SECONDS, syncedTime: 1 });
   await lists.save();
-  const fetch = vi.spyOn(updates, "fetch");
+  const check = vi.spyOn(updates, "check");
   await start();
   // The first download has brought finished rows of other tables too.
   const { pendingDataPrune } = location.state.syncInfo;
@@ -54,9 +54,9 @@ test("while nobody works the tablet syncs, frees its room and looks for a new ve
   await vi.waitFor(() => expect(sent("/api/syncDown")).toBe(2));
   await vi.waitFor(() => expect(location.state.syncInfo.pendingDataPrune).toEqual([]));
   expect(await lists.findOne({ where: { id: "old" } })).toBeNull();
-  expect(fetch).toHaveBeenCalledOnce();
+  expect(check).toHaveBeenCalledOnce();
   await time.advance(MINUTE);
-  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(check).toHaveBeenCalledTimes(2));
 });
 
 test("a kiosk tablet closes at two in the night, and before its memory runs out", async () => {

@@ -1,7 +1,8 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
 import { handleDeviceDeleted } from "../auth/state/locations";
+import { AppMon } from "../core/appMon";
 import type { Connection } from "../database";
-import { DeviceDeletedError } from "./engine/answers";
+import { DeviceDeletedError } from "./engine/refusals";
 import { download } from "./engine/firstDownload";
 
 const forever = () => new Promise<never>(() => {});
@@ -18,6 +19,7 @@ export function* initialSync(
   const stop = new AbortController();
   try {
     yield* call(download, connection, { tables, migrations, signal: stop.signal });
+    AppMon.setDelayFromAppStart("setupInitialSyncDelay");
   } catch (error) {
     if (!(error instanceof DeviceDeletedError)) throw error;
     yield* call(handleDeviceDeleted);

@@ -13,6 +13,7 @@ import { dbManager, migrateUp } from "../database";
 import { systemReducer } from "../device/state/system";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { routerReducer } from "../shell/router/state";
+import { deviceSettingsReducer } from "../settings/state/deviceSettings";
 import { createDynamicStore } from "../shell/store/dynamicStore";
 import { initialSync } from "./initialSync";
 import { fileDownloadReducer } from "./state/fileDownload";
@@ -21,6 +22,7 @@ import { syncInfoReducer } from "./state/syncInfo";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,
+  deviceSettings: deviceSettingsReducer,
   featureToggles: featureTogglesReducer,
   fileDownload: fileDownloadReducer,
   fileUpload: fileUploadReducer,

@@ -1,3 +1,4 @@
+import { createQueue } from "../../core/createQueue";
 import { onError } from "../../core/logging";
 import { getDBNameFromAuthInfo } from "../../database/files";
 import {
@@ -57,28 +58,22 @@ const write = async (locationId: string, record: LocationCredentials): Promise<v
   await files.write(getLocationInfoFilePath(locationId), text);
 };
 
-const lastWork = new Map<string, Promise<unknown>>();
-
-/** Changes of one location's record follow one another, so that none undoes the fields of another. */
-const inTurn = <Result>(locationId: string, work: () => Promise<Result>): Promise<Result> => {
-  const result = (lastWork.get(locationId) ?? Promise.resolve()).then(work, work);
-  lastWork.set(locationId, result);
-  return result;
-};
+/** Changes of records follow one another, so that none undoes the fields of another. */
+const inTurn = createQueue();
 
 /** The stored record of each location that this device is connected to. */
 export const LocationDataService = {
   getLocationData: read,
 
   setLocationData: (locationId: string, record: LocationCredentials): Promise<void> =>
-    inTurn(locationId, () => write(locationId, record)),
+    inTurn(() => write(locationId, record)),
 
   /** Fails, and writes nothing, where no record is stored. */
   mergeLocationData: (
     locationId: string,
     fields: Partial<LocationCredentials>,
   ): Promise<LocationCredentials> =>
-    inTurn(locationId, async () => {
+    inTurn(async () => {
       const record = { ...(await read(locationId)), ...fields };
       await write(locationId, record);
       return record;
@@ -90,7 +85,7 @@ export const LocationDataService = {
 
   /** Everything of a location. Its database must be closed. */
   removeLocationData: (locationId: string): Promise<void> =>
-    inTurn(locationId, async () => {
+    inTurn(async () => {
       if ((await LocationDataService.getCurrentLocation()) === locationId)
         await files.remove(CURRENT_LOCATION_FILE_PATH);
       await SecureStorage.deleteItem(locationId);

@@ -7,7 +7,7 @@ import {
   MARKS,
   selectedNameInAllTabCount,
   wasCancelled,
-} from "./userLoginFlow";
+} from "./loginMetrics";
 
 const people = [
   { firstName: "Ann", lastName: "Stone", latestClockPunch: { clockInTimestamp: 5 } },

@@ -22,7 +22,13 @@ export const EmailPasswordForm = () => {
   const { statusCode } = useSelector(selectDeviceAuthState);
   const [email, setEmail] = useState("");
   const [password, setPassword] = useState("");
-  const isRefused = String(statusCode) === String(INVALID_AUTH_CODE);
+  // A refused location code leaves the same status behind, and so does an earlier visit.
+  const [wasSent, setWasSent] = useState(false);
+  const isRefused = wasSent && String(statusCode) === String(INVALID_AUTH_CODE);
+  const signIn = () => {
+    setWasSent(true);
+    dispatch(locationAccessRequest(email.trim(), password));
+  };
   const resetPassword = () => {
     dispatch(setStartupError(null));
     history.push(SETUP_ROUTES.FORGOT_PASSWORD);
@@ -37,7 +43,7 @@ export const EmailPasswordForm = () => {
       submitText={t("Sign in")}
       isComplete={email.trim() !== "" && password !== ""}
       isBusy={isBusy}
-      onSubmit={() => dispatch(locationAccessRequest(email.trim(), password))}
+      onSubmit={signIn}
       links={
         <Button asLink onPress={resetPassword}>
           {t("Forgot password?")}

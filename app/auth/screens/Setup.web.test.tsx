@@ -4,7 +4,7 @@ import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { DEVICE_WAITING_FOR_APPROVAL } from "../../core/constants";
+import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
 import { setStartupError, setStartupLoading, startupReducer } from "../../core/startup";
 import { HttpError } from "../../graphql/http/httpClient";
 import { kiosk } from "../../platform/kiosk";
@@ -100,6 +100,18 @@ test("leads from the intro to the download, with words for all that can go wrong
   history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
   await button("Start download").click();
   expect(actions).toContainEqual(downloadApprove());
+});
+
+test("refuses a sign-in only once it was sent, whatever was refused before", async () => {
+  store.dispatch(deviceAuthResponse({ statusCode: INVALID_AUTH_CODE }));
+  await button("Sign In").click();
+  await page.getByRole("textbox", { name: "Email address" }).fill("maria@example.com");
+  await page.getByRole("textbox", { name: "Password" }).fill("guess");
+  expect(page.getByRole("alert").query()).toBeNull();
+  await userEvent.keyboard("{Enter}");
+  await expect
+    .element(page.getByRole("alert").getByText("Invalid email and password combination."))
+    .toBeVisible();
 });
 
 test("lets whoever signed in choose the location and the use of the device", async () => {

@@ -113,7 +113,8 @@ export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
       }
     } catch (error) {
       onError("DeviceStatusNetworkError", error);
-      yield* put(clearAuthState());
+      // Whoever waits for approval goes on waiting: a code can be used only once.
+      if (choice) yield* put(clearAuthState());
       yield* put(setStartupError(error));
       continue;
     } finally {

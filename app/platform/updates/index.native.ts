@@ -11,7 +11,8 @@ export const updates: Updates = {
   runningPatch: async () => null,
   // The system replaces the application by itself while it is closed.
   startWaiting: async () => {},
-  fetch: async () => false,
+  check: async () => false,
+  download: async () => {},
   async install() {
     try {
       await Linking.openURL(storePage(applicationId ?? ""));

@@ -6,6 +6,7 @@ export type * from "./types";
 export const updates: Updates = {
   runningPatch: async () => null,
   startWaiting: async () => {},
-  fetch: async () => false,
+  check: async () => false,
+  download: async () => {},
   install: async () => "unavailable",
 };

@@ -22,12 +22,19 @@ const installed = (version: ServiceWorker) =>
     check();
   });
 
-async function fetchNewest(): Promise<ServiceWorker | undefined> {
+async function findNewest(): Promise<ServiceWorker | null> {
   const registration = await getRegistration();
-  await registration?.update();
-  const version = registration?.installing ?? registration?.waiting ?? undefined;
+  return registration?.installing ?? registration?.waiting ?? null;
+}
+
+async function check(): Promise<boolean> {
+  await (await getRegistration())?.update();
+  return (await findNewest()) !== null;
+}
+
+async function download(): Promise<void> {
+  const version = await findNewest();
   if (version) await installed(version);
-  return version;
 }
 
 export const updates: Updates = {
@@ -36,11 +43,12 @@ export const updates: Updates = {
     const waiting = (await getRegistration())?.waiting;
     if (waiting) start(waiting);
   },
-  fetch: async () => (await fetchNewest()) !== undefined,
+  check,
+  download,
   async install() {
-    const version = await fetchNewest();
-    if (!version) return "unavailable";
-    start(version);
+    if (!(await check())) return "unavailable";
+    await download();
+    await this.startWaiting();
     return "done";
   },
 };

@@ -9,8 +9,10 @@ export interface Updates {
   runningPatch(): Promise<Patch | null>;
   /** Starts the newest version if it is on the device already. To be called while nobody has begun to work. */
   startWaiting(): Promise<void>;
-  /** Brings the newest version onto the device, without starting it. Says whether one is ready there. */
-  fetch(): Promise<boolean>;
+  /** Whether there is a newer version than the one that runs. */
+  check(): Promise<boolean>;
+  /** Brings it onto the device, without starting it. */
+  download(): Promise<void>;
   /** Gets the newest version and starts it, or leads to the store that has it. */
   install(): Promise<"done" | "unavailable">;
 }

@@ -1,11 +1,7 @@
-let last: Promise<unknown> = Promise.resolve();
+import { createQueue } from "../../core/createQueue";
 
 /**
  * Whatever travels between this device and the server takes its turn here, from reading the rows to the last write.
  * Side by side, an older state of a row could arrive after a newer one and stay.
  */
-export const inTurn = <Result>(exchange: () => Promise<Result>): Promise<Result> => {
-  const result = last.then(exchange);
-  last = result.catch(() => {});
-  return result;
-};
+export const inTurn = createQueue();

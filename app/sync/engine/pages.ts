@@ -1,6 +1,6 @@
 import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
 import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../graphql/http/syncHttpClient";
-import { findRefusal } from "./answers";
+import { findRefusal } from "./refusals";
 import type { DownloadProgress } from "./downloadProgress";
 import { retryEffect } from "./retry";
 

@@ -1,6 +1,6 @@
 import type { Connection } from "../../database";
 import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
-import { DeviceDeletedError, findRefusal } from "./answers";
+import { DeviceDeletedError, findRefusal } from "./refusals";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";

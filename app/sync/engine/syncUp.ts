@@ -6,7 +6,7 @@ import { quoteName, quoteNames } from "../../database/sql";
 import { type FollowUp, logSyncUp } from "../../core/logging";
 import { type ChangedRecords, SyncHttpClient } from "../../graphql/http/syncHttpClient";
 import type { FileUpload } from "../state/fileUpload";
-import { findRefusal } from "./answers";
+import { findRefusal } from "./refusals";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 

@@ -1,4 +1,5 @@
 import type { Socket } from "socket.io-client";
+import { createQueue } from "../../core/createQueue";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
@@ -50,7 +51,7 @@ export class SyncConnection {
   private socket: Socket | undefined;
   private database: Connection | null = null;
   /** Rows are written in the order in which they came. */
-  private writing: Promise<unknown> = Promise.resolve();
+  private readonly inTurn = createQueue();
   private isClosed = false;
   private giveUp: () => void = () => {};
 
@@ -130,6 +131,6 @@ export class SyncConnection {
     if (typeof acknowledge === "function") acknowledge({ status: "ok" });
     else logSyncDown("LIVE_SYNC_DOWN_ACK_NOT_FOUND", { tables: updates.map(({ table }) => table) });
     const { database } = this;
-    if (database) this.writing = this.writing.then(() => writeLiveUpdates(database, updates, receiptTime));
+    if (database) void this.inTurn(() => writeLiveUpdates(database, updates, receiptTime));
   }
 }

@@ -66,6 +66,7 @@ export const fileDownloadSaga = (): SagaGenerator<void> =>
   runFileQueue({
     actions: fileDownloadActions,
     selectQueue: selectDownloads,
+    canWait: true,
     running: FileDownloadStatus.Downloading,
     transfer: download,
     hydrate: hydrateDownloadQueue,

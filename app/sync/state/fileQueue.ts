@@ -52,12 +52,13 @@ export const selectIncomplete = <File extends QueuedFile>(files: FileQueue<File>
   Object.values(files).filter(({ status }) => status !== COMPLETE);
 
 const WORKERS = 5;
-/** The first files that a start brings along go before those that were left over. */
-const HEAD_START = 10_000;
+const START = 10_000;
 
 interface Transfers<State, File extends QueuedFile> {
   readonly actions: FileQueueActions<File>;
   readonly selectQueue: (state: State) => FileQueue<File>;
+  /** Leaves the line to the first screens of a start. Others begin at once, with what the start brings along. */
+  readonly canWait?: boolean;
   /** What a file's status says while it is on its way. */
   readonly running: string;
   /** Brings one file over, and gives what is to be noted of it. */
@@ -71,6 +72,7 @@ interface Transfers<State, File extends QueuedFile> {
 export function* runFileQueue<State, File extends QueuedFile>({
   actions: { addFilesToQueue, updateFile },
   selectQueue,
+  canWait = false,
   running,
   transfer,
   hydrate,
@@ -110,7 +112,8 @@ export function* runFileQueue<State, File extends QueuedFile>({
 
   yield* take(SYNC_INITIAL_DONE);
   yield* takeEvery(addFilesToQueue, enqueue);
+  if (canWait) yield* call(pause, START);
   for (let count = 0; count < WORKERS; count += 1) yield* fork(work);
-  yield* race({ added: take(addFilesToQueue), pause: call(pause, HEAD_START) });
+  if (!canWait) yield* race({ added: take(addFilesToQueue), pause: call(pause, START) });
   yield* call(attempt, "FILE_QUEUE_NOT_FILLED", hydrate);
 }

@@ -39,9 +39,9 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   const time = now();
   const isNight = time.hour() === 2 && time.minute() === 0;
   // Nothing tells the device that its server is well again, so it tries.
-  const { syncUpError } = yield* select(syncInfoSelector);
+  const { syncUpError, syncDownError } = yield* select(syncInfoSelector);
   const minutesAfterPass = idleMinutes % MINUTES_BETWEEN_PASSES;
-  if (syncUpError || minutesAfterPass === 0) yield* put(syncUp());
+  if (syncUpError || syncDownError || minutesAfterPass === 0) yield* put(syncUp());
   if (minutesAfterPass === 0) {
     yield* call(pruneData);
     yield* call(clearStaleDownloads);

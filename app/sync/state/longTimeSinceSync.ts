@@ -1,14 +1,16 @@
 import { logSyncUp } from "../../core/logging";
-import { dispatchAction } from "../../core/store/bridge";
+import { dispatchAction, getState } from "../../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import { addToast, TOAST_ID } from "../../core/toaster";
 import { dbManager } from "../../database";
+import { selectShowInAppNotifications } from "../../settings/state/selectors";
 import { readLastSync } from "../engine/lastSync";
 
 const MOST_HOURS = 48;
 
 /** Tells the person that what they see may be old. */
 export const notifyLongTimeSinceSync = async (): Promise<void> => {
+  if (!(await getState(selectShowInAppNotifications))) return;
   const lastSync = await readLastSync(dbManager.connections.read);
   const hoursSinceSync = Math.floor((nowInSeconds() - lastSync) / ONE_HOUR_IN_SECONDS);
   if (hoursSinceSync < MOST_HOURS) return;

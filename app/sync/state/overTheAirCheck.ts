@@ -1,6 +1,6 @@
 import { call, type SagaGenerator, select } from "typed-redux-saga";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
-import { logGeneral, serialiseError } from "../../core/logging";
+import { FlowMetrics, logGeneral, serialiseError } from "../../core/logging";
 import { selectShouldUseCodePush } from "../../settings/state/selectors";
 import { updates } from "../../platform/updates";
 
@@ -9,25 +9,38 @@ const OTA_FLOW_TAG = "codePushTag";
 /** When a new version takes the place of the running one. */
 export const InstallMode = { IMMEDIATE: "IMMEDIATE", ON_NEXT_RESTART: "ON_NEXT_RESTART" } as const;
 
+/** Notes how a step went, and gives nothing when it failed. */
+const take = async <Result>(name: string, step: () => Promise<Result>): Promise<Result | undefined> => {
+  FlowMetrics.mark(OTA_FLOW_TAG, `${name} started`);
+  try {
+    const result = await step();
+    FlowMetrics.mark(OTA_FLOW_TAG, `${name} finished`);
+    return result;
+  } catch (error) {
+    FlowMetrics.mark(OTA_FLOW_TAG, `${name} failed`, { "%error": JSON.stringify(serialiseError(error)) });
+    return undefined;
+  }
+};
+
+/** Says whether a newer version is on the device now. */
+const bringNewest = async (): Promise<boolean> => {
+  if (!(await take("checkForUpdate", () => updates.check()))) return false;
+  const download = async () => {
+    await updates.download();
+    return true;
+  };
+  return (await take("download", download)) ?? false;
+};
+
 /**
  * Looks for a newer version of the application and brings it onto the device. Also an immediate one waits for the next
  * start while somebody is signed in, since it would take away what they are writing.
  */
 export function* overTheAirCheck(caller: string, installMode: keyof typeof InstallMode): SagaGenerator<void> {
   if (!(yield* select(selectShouldUseCodePush))) return;
-  const mark = logGeneral(OTA_FLOW_TAG, { caller });
-  let step = "checkForUpdate";
-  try {
-    mark("checkForUpdate started");
-    const isReady = yield* call(() => updates.fetch());
-    mark("checkForUpdate finished");
-    if (!isReady || installMode !== InstallMode.IMMEDIATE) return;
-    if (yield* select(selectAuthedPersonId)) return;
-    step = "install";
-    mark("install started");
-    yield* call(() => updates.startWaiting());
-    mark("install finished");
-  } catch (error) {
-    mark(`${step} failed`, { "%error": JSON.stringify(serialiseError(error)) });
-  }
+  FlowMetrics.begin(OTA_FLOW_TAG, () => true, logGeneral, { data: { caller } });
+  const isReady = yield* call(bringNewest);
+  const isWanted = installMode === InstallMode.IMMEDIATE && !(yield* select(selectAuthedPersonId));
+  if (isReady && isWanted) yield* call(take, "install", () => updates.startWaiting());
+  FlowMetrics.end(OTA_FLOW_TAG);
 }

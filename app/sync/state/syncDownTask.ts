@@ -4,7 +4,7 @@ import { refreshGraphQLCredentials } from "../../auth/tokens";
 import { attempt } from "../../core/attempt";
 import { logSyncDown } from "../../core/logging";
 import dbManager from "../../database/DBManager";
-import { DeviceDeletedError } from "../engine/answers";
+import { DeviceDeletedError } from "../engine/refusals";
 import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
 import { receiveData } from "../engine/receive";
 import { syncDownDone, syncDownError, updateSyncItems } from "./actions";

@@ -3,7 +3,7 @@ import { handleDeviceDeleted } from "../../auth/state/locations";
 import { logSyncUp } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
-import { DeviceDeletedError } from "../engine/answers";
+import { DeviceDeletedError } from "../engine/refusals";
 import { prepareSyncOrder, syncUp } from "../engine/syncUp";
 import {
   syncUpDone,
@@ -61,9 +61,11 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
 function* handleFailure(error: unknown, uploaded: Uploaded): SagaGenerator<void> {
   logSyncUp.error("SYNC_UP_ERROR", error, { json: JSON.stringify({ recordsUploaded: uploaded.rows }) });
   yield* put(syncUpError(error));
-  // It closes the screens that this task belongs to, and must outlive them.
-  if (error instanceof DeviceDeletedError) yield* spawn(handleDeviceDeleted);
-  else if (failedWith(error, HttpRequestErrorMessage.NETWORK_ERROR))
+  if (error instanceof DeviceDeletedError) {
+    logSyncUp("syncUp device deleted");
+    // It closes the screens that this task belongs to, and must outlive them.
+    yield* spawn(handleDeviceDeleted);
+  } else if (failedWith(error, HttpRequestErrorMessage.NETWORK_ERROR))
     yield* put(updateServerStatus(UNREACHABLE));
 }
 

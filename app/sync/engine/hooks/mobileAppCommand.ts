@@ -1,6 +1,7 @@
 import { selectDeviceAuthState } from "../../../auth/state/deviceAuth";
 import { AppCommandRouter } from "../../../core/AppCommandRouter";
 import { attempt } from "../../../core/attempt";
+import { createQueue } from "../../../core/createQueue";
 import { logLabels } from "../../../core/logging";
 import { getState } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";
@@ -96,7 +97,7 @@ const carryOutAtLocation = async (id: string, locationId: string | null): Promis
 };
 
 /** One after another, beside the synchronisation: a printer without paper must not hold up what people enter. */
-let running: Promise<unknown> = Promise.resolve();
+const inTurn = createQueue();
 
 export const mobileAppCommandHooks: SyncHooks = {
   /** The server does not hear at once that a command was taken, and its copy must not make it wait again. */
@@ -119,7 +120,7 @@ export const mobileAppCommandHooks: SyncHooks = {
     for (const { id, locationId, targetDeviceId } of rows) {
       if (targetDeviceId && targetDeviceId !== deviceId) continue;
       const run = () => carryOutAtLocation(String(id), locationId as string | null);
-      running = running.then(() => attempt("MOBILE_APP_COMMAND_FAILED", run));
+      void inTurn(() => attempt("MOBILE_APP_COMMAND_FAILED", run));
     }
   },
 };
