@@ -1,4 +1,4 @@
-import { call, fork, put, select, take, takeLatest } from "typed-redux-saga";
+import { call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
 import {
   APPROVED_FOR_INITIAL_DOWNLOAD,
   SETUP_ROUTES,
@@ -13,7 +13,7 @@ import {
 import type { LocationCredentials } from "../../auth/state/types";
 import { AppMon } from "../../core/appMon";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
-import { logGeneral, onError } from "../../core/logging";
+import { type FollowUp, logGeneral, onError } from "../../core/logging";
 import { pause } from "../../core/pause";
 import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../core/startup";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
@@ -98,13 +98,15 @@ function* postStartup() {
   yield* beside("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
 }
 
-/** Gives whether the location's data had to be downloaded first. */
-function* prepare() {
+/** Gives whether the location's data had to be downloaded first. `mark` notes how long each part took. */
+function* prepare(mark: FollowUp) {
   // The engine starts while the credentials are read. If it cannot, opening the database says so.
   sqlite.list().catch(() => {});
-  yield* call(hydrateStoredLocations);
+  const storedLocations = yield* fork(hydrateStoredLocations);
   const { authInfo, isConnectionNew } = yield* call(getDeviceConnection);
+  mark("STARTUP_LOCATION_KNOWN");
   yield* call(connectDB, authInfo);
+  mark("STARTUP_DATABASE_OPEN");
   // From here on no other tab can be at work with the old version.
   yield* fork(beside, "UPDATE_NOT_STARTED", () => updates.startWaiting());
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
@@ -128,12 +130,15 @@ function* prepare() {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
   yield* put(initialSyncDone());
+  mark("STARTUP_DATA_READY");
 
+  yield* join(storedLocations);
   yield* fork(beside, "LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
   yield* call(hydrateSettings);
   yield* call(hydrateFeatureToggles, { skipLiveSync: true });
   yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
   yield* fork(postStartup);
+  mark("STARTUP_SETTINGS_READ");
   return needsDownload;
 }
 
@@ -149,10 +154,10 @@ function* openFirstRoute(isDownloadFresh: boolean) {
 
 /** From the launch to the first route. Only the way in may wait for the server. */
 export function* startup() {
-  logGeneral("startup");
+  const mark = logGeneral("startup");
   AppMon.setDelayFromAppStart("startupBeginDelay");
   try {
-    yield* openFirstRoute(yield* prepare());
+    yield* openFirstRoute(yield* prepare(mark));
     yield* put(setStartupStep("STARTUP_COMPLETE"));
     AppMon.setDelayFromAppStart("startupDoneDelay.0");
   } catch (error) {
