@@ -3,13 +3,15 @@ import { SETUP_ROUTES } from "../../auth";
 import { LocationDataService } from "../../auth/credentials/locationData";
 import { setCurrentLocation } from "../../auth/credentials/storedLocations";
 import { selectLocationName } from "../../auth/state/deviceAuth";
-import { getContextInfo } from "../../core/context";
+import { getContextInfo, updateAppState } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { selectSettings } from "../../core/settings";
 import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { newId } from "../../core/uuid";
 import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
+import { uploadLogsAsync } from "../../device/logs";
+import { testBackground } from "../../platform/background/index.node";
 import { testClock } from "../../platform/clock/index.node";
 import { keyValue } from "../../platform/keyValue";
 import { testLinks } from "../../platform/links/index.node";
@@ -22,6 +24,11 @@ import { configureStore } from "../store/configureStore";
 import { serverChanges } from "./serverChanges";
 
 vi.mock("../../sync/initialSync", () => ({ initialSync: vi.fn(async () => {}) }));
+
+vi.mock("../../device/logs/upload", async (original) => ({
+  ...(await original<object>()),
+  uploadLogsAsync: vi.fn(async () => {}),
+}));
 
 const location = {
   locationId: newId(),
@@ -112,6 +119,20 @@ describe("start-up of a known location, without a network", () => {
     expect(answers).toHaveBeenCalled();
     answers.mockRestore();
     store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  });
+
+  it("sends what waits while nobody looks at it, and tells the system when it has finished", async () => {
+    await testBackground.run("in front");
+    expect(uploadLogsAsync).not.toHaveBeenCalled();
+    updateAppState("background");
+    await testBackground.run("offline");
+    expect(uploadLogsAsync).not.toHaveBeenCalled();
+    store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+    await dbManager.runWriteQuery("DELETE FROM DirtyEvent");
+    await testBackground.run("online");
+    expect(uploadLogsAsync).toHaveBeenCalledOnce();
+    store.dispatch(updateSyncItem("connectivityStatus", "none"));
+    updateAppState("active");
   });
 
   it("takes over settings that the server has changed", async () => {

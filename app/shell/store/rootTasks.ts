@@ -7,6 +7,7 @@ import { navigationPersistence } from "../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
 import { i18nSaga } from "../tasks/languages";
 import { appStateWatcher } from "../watchers/appState";
+import { backgroundWatcher } from "../watchers/background";
 import { damagedDatabaseWatcher } from "../watchers/damagedDatabase";
 import { deepLinkWatcher } from "../watchers/deepLinks";
 import { networkWatcher } from "../watchers/network";
@@ -20,6 +21,7 @@ export const rootTasks: readonly Saga[] = [
   i18nSaga,
   authRoot,
   appStateWatcher,
+  backgroundWatcher,
   damagedDatabaseWatcher,
   deepLinkWatcher,
   networkWatcher,

@@ -1,0 +1,78 @@
+import { buffers, eventChannel } from "redux-saga";
+import { call, fork, join, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
+import { AppMon } from "../../core/appMon";
+import { APP_STATE_FG, getContextInfo } from "../../core/context";
+import { logError, logGeneral, onError } from "../../core/logging";
+import { pause } from "../../core/pause";
+import { dbManager } from "../../database";
+import { uploadLogsAsync } from "../../device/logs";
+import { type BackgroundTask, background } from "../../platform/background";
+import { clock } from "../../platform/clock";
+import { initialSyncDone, syncManual as syncManualAction } from "../../sync/state/actions";
+import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
+import { syncManual } from "../../sync/state/syncManualTask";
+import { selectIsDeviceOnline } from "../../sync/state/syncInfo";
+
+const MINUTES_BETWEEN = 15;
+/** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */
+const LONGEST_UPLOAD = 60_000;
+
+function* uploadFiles(): SagaGenerator<number> {
+  const files = yield* call(() => dbManager.connections.read.getRepository("File").getUploadsPending());
+  if (files.length === 0) return 0;
+  const emptied = yield* fork(function* () {
+    yield* race({ emptied: take(fileQueueEmpty), tooLong: call(pause, LONGEST_UPLOAD) });
+  });
+  yield* put(addFilesToQueue(files));
+  yield* join(emptied);
+  return files.length;
+}
+
+/** Not by way of its action: nobody listens to that while no screen is there. */
+function* sendChanges(): SagaGenerator<number> {
+  const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
+  if (marks.length > 0) yield* call(syncManual, syncManualAction({ shouldSyncDown: false }));
+  return marks.length;
+}
+
+let isDataReady = false;
+
+function* handleRunBackgroundProcesses({ taskId, finish }: BackgroundTask): SagaGenerator<void> {
+  try {
+    if (getContextInfo().appState === APP_STATE_FG) return;
+    if (!(yield* select(selectIsDeviceOnline))) {
+      logGeneral("[BackgroundFetch] aborted because device offline");
+      return;
+    }
+    const start = clock.now();
+    if (!isDataReady) yield* take(initialSyncDone);
+    const pendingFilesCount = yield* call(uploadFiles);
+    const dirtyEventsCount = yield* call(sendChanges);
+    const json = JSON.stringify({ dirtyEventsCount, pendingFilesCount });
+    logGeneral("[BackgroundFetch] task", { taskId, duration: clock.now() - start, json });
+    yield* call(uploadLogsAsync);
+  } catch (error) {
+    logError(error);
+  } finally {
+    finish();
+  }
+}
+
+const onTimeout = (taskId: string): void => {
+  const duration = clock.now() - AppMon.getInfo().appStartTime * 1000;
+  logGeneral("[BackgroundFetch] task timeout", { taskId, duration });
+};
+
+/** Sends what waits on a device that lies in somebody's pocket. */
+export function* backgroundWatcher(): SagaGenerator<void> {
+  const tasks = eventChannel<BackgroundTask>((emit) => {
+    background.configure({ interval: MINUTES_BETWEEN, onTask: emit, onTimeout }).then(
+      (status) => void logGeneral("[BackgroundFetch] configure", { status }),
+      (error: unknown) => onError("BACKGROUND_FETCH_NOT_CONFIGURED", error),
+    );
+    return () => {};
+  }, buffers.expanding());
+  yield* takeEvery(tasks, handleRunBackgroundProcesses);
+  yield* take(initialSyncDone);
+  isDataReady = true;
+}
