@@ -1,5 +1,6 @@
 import { ItemType } from "../../app/database/entities";
 import type { RoleName } from "./people";
+import { stripChartId } from "./stripChart";
 
 export interface DemoItem {
   readonly type: number;
@@ -112,7 +113,10 @@ export const checklists: readonly DemoChecklist[] = [
       item(ItemType.Date, "Oldest date on the shelves", { required: false, template: NOT_APPLICABLE }),
       heading("Stations"),
       item(ItemType.SubList, "Coffee and tea station", { subList: coffeeStation }),
-      number("Sanitizer strength (ppm)", 200),
+      item(ItemType.Number, "Sanitizer strength (ppm)", {
+        answer: 200,
+        template: { fileId: stripChartId, displayFileInline: 1 },
+      }),
       item(ItemType.Rating_1_5, "How sharp are the knives?", { answer: 4 }),
       item(ItemType.Rating_1_10, "How clean did the night crew leave the kitchen?", { answer: 9 }),
       item(ItemType.RatingCustom, "Burners that light at once", { answer: 6, min: 0, max: 6 }),

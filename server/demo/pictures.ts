@@ -4,6 +4,9 @@ import { FILE_TYPES } from "../../app/core/constants";
 import { File } from "../../app/database/entities";
 import { companyId, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
+import { drawStripChart, stripChartId } from "./stripChart";
+
+type DemoFile = Parameters<(typeof File)["create"]>[0];
 
 interface DemoPicture {
   readonly type: number;
@@ -74,24 +77,26 @@ export function writePictures(
   times: Times,
 ): void {
   if (filesFolder) mkdirSync(join(filesFolder, locationId), { recursive: true });
+  const upload = (
+    file: DemoFile & { readonly id: string; readonly fileExtension: string },
+    content: string | Buffer,
+  ): void => {
+    const s3File = `${locationId}/${file.id}.${file.fileExtension}`;
+    if (filesFolder) writeFileSync(join(filesFolder, s3File), content);
+    write(File, { ...file, bytes: content.length, s3File, uploaded: 1, companyId, locationId, ...times });
+  };
   for (const [name, { type, width, height, drawing }] of Object.entries(pictures)) {
-    const id = pictureIdOf(name as PictureName);
-    const s3File = `${locationId}/${id}.svg`;
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
-    if (filesFolder) writeFileSync(join(filesFolder, s3File), svg);
-    write(File, {
-      id,
-      name,
-      type,
-      width,
-      height,
-      fileExtension: "svg",
-      bytes: svg.length,
-      s3File,
-      uploaded: 1,
-      companyId,
-      locationId,
-      ...times,
-    });
+    const id = pictureIdOf(name as PictureName);
+    upload({ id, name, type, width, height, fileExtension: "svg" }, svg);
   }
+  upload(
+    {
+      id: stripChartId,
+      name: "Sanitizer test strip",
+      type: FILE_TYPES.INFORMATION,
+      fileExtension: "png",
+    },
+    drawStripChart(),
+  );
 }
