@@ -1,0 +1,49 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { dispatchAction } from "../../../core/store/bridge";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { files } from "../../../platform/files";
+import { updateSyncItem } from "../../../sync/state/actions";
+import { type Checklist, openChecklist, testItem } from "../../testChecklist";
+
+const { executeLocal } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../database", () => ({
+  dbManager: {
+    runReadQuery: async () => [],
+    connections: { read: { getRepository: () => ({ exists: async () => true }) } },
+  },
+}));
+
+let checklist: Checklist;
+let count = 0;
+afterEach(() => checklist.close());
+
+const open = (file: object) => {
+  count += 1;
+  const companyFile = { id: `file${count}`, name: "Chart", fileExtension: "png", ...file };
+  checklist = openChecklist(executeLocal, [
+    testItem(`media${count}`, "TEXT", "Colours", { itemTemplate: { displayFileInline: true, companyFile } }),
+  ]);
+};
+
+test("a picture stands above its text", async () => {
+  const canvas = new OffscreenCanvas(20, 10);
+  canvas.getContext("2d");
+  await files.write("media/chart.png", await canvas.convertToBlob());
+  open({ fileURI: "media/chart.png" });
+  await expect.element(page.getByRole("img", { name: "Chart" })).toBeVisible();
+});
+
+test("a picture that somebody removed says so", async () => {
+  open({ fileURI: "media/gone.png" });
+  await expect.element(page.getByText("Cannot display video")).toBeVisible();
+});
+
+test("a picture that has not come yet says so without a network", async () => {
+  open({});
+  await dispatchAction(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(page.getByText("This media has not finished downloading.")).toBeVisible();
+});
