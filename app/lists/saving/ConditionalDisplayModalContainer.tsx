@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
-import { Button, type PopupProps } from "../../components";
+import { Button, type PopupProps, Text } from "../../components";
 import { Modal } from "../../components/Modal";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
@@ -31,11 +31,13 @@ export const ConditionalDisplayModalContainer = ({
   const { makeCommitter } = useListMutations();
   const { errorOnCreatingListInstance } = useListValidation();
   const [isStarting, setIsStarting] = useState(false);
+  const [hasFailed, setHasFailed] = useState(false);
 
   const startOver = async () => {
     logLists("CONDITIONAL_DISPLAY_TRIGGERED_LIST_RETRY");
     if (!(await ensureLoginAsync())) return;
     setIsStarting(true);
+    setHasFailed(false);
     makeCommitter({
       type: types.RETRY_LIST_INSTANCE,
       payload: { listInstanceId },
@@ -46,7 +48,7 @@ export const ConditionalDisplayModalContainer = ({
       },
       onError: (error) => {
         setIsStarting(false);
-        void errorOnCreatingListInstance(error);
+        void errorOnCreatingListInstance(error).then((isExplained) => setHasFailed(!isExplained));
       },
     });
   };
@@ -54,6 +56,7 @@ export const ConditionalDisplayModalContainer = ({
     <ConditionalDisplayCheckModal
       visible={open}
       isStarting={isStarting}
+      hasFailed={hasFailed}
       onClose={cancel}
       onStartOver={() => void startOver()}
     />
@@ -63,24 +66,34 @@ export const ConditionalDisplayModalContainer = ({
 interface CheckProps {
   readonly visible: boolean;
   readonly isStarting: boolean;
+  readonly hasFailed: boolean;
   readonly onClose: () => void;
   readonly onStartOver: () => void;
 }
 
-const ConditionalDisplayCheckModal = ({ visible, isStarting, onClose, onStartOver }: CheckProps) => (
+const ConditionalDisplayCheckModal = ({
+  visible,
+  isStarting,
+  hasFailed,
+  onClose,
+  onStartOver,
+}: CheckProps) => (
   <Modal visible={visible} onDismiss={onClose}>
     <Modal.Header title={t("Cannot change this item")} onClosePress={onClose} />
-    <Modal.TextContent
-      text={t(
-        "This item cannot be changed after it, or one of the items it controls, has been completed. Do you wish to clear this list and start over?",
-      )}
-    />
+    <Modal.Content>
+      <Text>
+        {t(
+          "This item cannot be changed after it, or one of the items it controls, has been completed. Do you wish to clear this list and start over?",
+        )}
+      </Text>
+      {hasFailed && <Text role="alert">{t("The list could not be started over. Please try again.")}</Text>}
+    </Modal.Content>
     <Modal.Footer>
       <Button asLink onPress={onClose}>
-        {t("Cancel")}
+        {t("Cancel").toLocaleUpperCase()}
       </Button>
       <Button loading={isStarting} disabled={isStarting} onPress={onStartOver}>
-        {t("Start Over")}
+        {t("Start Over").toLocaleUpperCase()}
       </Button>
     </Modal.Footer>
   </Modal>

@@ -41,18 +41,18 @@ test("an answer on which answered items depend can only be changed in a new atte
   const dependent = { id: "x", isDisplayed: true, completionTimestamp: 1, systemRecorded: false };
   open({ conditionalItems: [{ ...dependent, itemTemplate: { id: "xt", type: "CHECKMARK" } }] });
   await pressNo();
-  await page.getByRole("button", { name: "Cancel" }).click();
+  await page.getByRole("button", { name: "CANCEL" }).click();
   await expect.element(page.getByRole("radio", { name: "Yes" })).toBeChecked();
   expect(checklist.writes).toEqual([]);
 
   await pressNo();
   checklist.answerWrite = async () => ({ errors: [{ message: "MISSING_ITEM_TEMPLATES" }] });
-  await page.getByRole("button", { name: "Start Over" }).click();
+  await page.getByRole("button", { name: "START OVER" }).click();
   await page.getByRole("button", { name: "OK, got it" }).click();
   checklist.answerWrite = async () => ({
     data: { retryListInstance: { listInstance: { id: "again" } } },
   });
-  await page.getByRole("button", { name: "Start Over" }).click();
+  await page.getByRole("button", { name: "START OVER" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(checklist.writes.map(({ input }) => input.listInstanceId)).toEqual([
     checklist.listId,
