@@ -1,5 +1,6 @@
 import { type LogEntry, onEntry, recentEntries } from "../../core/logging/entries";
 import { getSkarv } from "../../core/logging/registry";
+import { appState } from "../../platform/appState";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { files } from "../../platform/files";
 
@@ -82,8 +83,11 @@ const keep = (entry: LogEntry): void => {
 export const startLogFiles = (): (() => void) => {
   waiting = [...recentEntries()];
   const stop = onEntry(keep);
+  // In the background the system may end the application without a word.
+  const stopWatching = appState.subscribe((state) => void (state !== "active" && saveLogs()));
   return () => {
     stop();
+    stopWatching();
     clock.clearTimeout(timer);
     timer = undefined;
   };

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setContextInfo } from "../../core/context";
 import { getSkarv, logLists, recentEntries, skarvSetStringForKey } from "../../core/logging";
 import { plainClient } from "../../graphql/http/apiClient";
+import { testAppState } from "../../platform/appState/index.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
@@ -116,6 +117,17 @@ test("the configuration is told at the start, when it changes, and once a day", 
   time.set(Date.now() + 90_000 * SECOND);
   await wait(60);
   expect(told()).toBe(before + 3);
+  task.cancel();
+});
+
+test("what was logged is written before the application can be ended in the background", async () => {
+  const task = store.runTask(logTasks);
+  logLists("LAST_WORDS");
+  testAppState.set("background");
+  await settle();
+  const [name] = await files.list("logs");
+  expect(await files.readText(`logs/${name}`)).toContain("LAST_WORDS");
+  testAppState.set("active");
   task.cancel();
 });
 

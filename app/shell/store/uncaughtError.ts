@@ -1,4 +1,5 @@
 import { logGeneral, serialiseError } from "../../core/logging";
+import { saveLogs } from "../../device/logs/logFiles";
 import { clock } from "../../platform/clock";
 import { restart } from "../../platform/restart";
 
@@ -15,6 +16,7 @@ export const onUncaughtError = (show: (error: Error) => void): void => {
 };
 
 export const crashApp = (): void => {
+  void saveLogs();
   clock.setTimeout(() => restart.restart(), TIME_TO_SEND_THE_REPORT);
 };
 
