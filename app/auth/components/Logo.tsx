@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useAppTheme } from "../../components";
 
 /** The letter K, whose arms are a check mark. Its measures are shares of a square. */
-export const Logo = ({ size }: { readonly size: number }) => {
+export const Logo = ({ size, color }: { readonly size: number; readonly color?: string }) => {
   const { colors } = useAppTheme();
   const thickness = size * 0.12;
   const bar = { borderRadius: thickness / 2, backgroundColor: colors.white1 };
@@ -25,7 +25,7 @@ export const Logo = ({ size }: { readonly size: number }) => {
       aria-label="Kevra"
       style={[
         styles.tile,
-        { width: size, height: size, borderRadius: size * 0.24, backgroundColor: colors.blue500 },
+        { width: size, height: size, borderRadius: size * 0.24, backgroundColor: color ?? colors.blue500 },
       ]}
     >
       <View style={line(0.32, 0.27, 0.32, 0.73)} />

@@ -5,6 +5,7 @@ import { useAppTheme, useTranslationListener } from "../../components";
 import { selectStartupError } from "../../core/startup";
 import { DatabaseInUseError } from "../../platform/sqlite";
 import { type RouteEntry, Routes, lazyScreen } from "../router";
+import { LogoScreen } from "../visuals/LogoScreen";
 import { OpenElsewhere } from "./OpenElsewhere";
 
 const Setup = lazyScreen(() => import("../../auth/screens/Setup"));
@@ -25,6 +26,7 @@ export const AppFrame = () => {
   const error = useSelector(selectStartupError);
   return (
     <View style={[styles.frame, { backgroundColor: colors.background }]}>
+      <LogoScreen />
       {error instanceof DatabaseInUseError ? (
         <OpenElsewhere />
       ) : (

@@ -27,6 +27,7 @@ import {
 import { connectDB, initialSync } from "../../sync";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../sync/state/actions";
 import { startAt } from "../router";
+import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";
 import { recordDatabaseFiles } from "./databaseFiles";
 import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
@@ -91,6 +92,7 @@ function* postStartup() {
   yield* beside("CRASH_METADATA_NOT_SET", setCrashMetadata);
   yield* call(pause, TIME_FOR_THE_FIRST_SCREEN);
   yield* beside("GEOFENCES_NOT_READ", hydrateGeoLocations);
+  yield* beside("VISUALS_NOT_READ", hydrateVisuals);
   yield* beside("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
   yield* beside("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
   yield* beside("DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);

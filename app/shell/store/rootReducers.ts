@@ -18,6 +18,7 @@ import { syncInfoReducer } from "../../sync/state/syncInfo";
 import { weatherReducer } from "../../tools/state/weather";
 import { navigationErrorsReducer } from "../router/navigationErrors";
 import { routerReducer } from "../router/state";
+import { visualsReducer } from "../visuals/state";
 import { notificationsReducer } from "../state/notifications";
 
 /** The slices that are always there, one line each. */
@@ -42,5 +43,6 @@ export const rootReducers = {
   syncInfo: syncInfoReducer,
   system: systemReducer,
   toaster: toasterReducer,
+  visuals: visualsReducer,
   weather: weatherReducer,
 };

@@ -6,6 +6,7 @@ import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
 import { i18nSaga } from "../tasks/languages";
+import { externalDisplayPersistence } from "../visuals/persistence";
 import { appStateWatcher } from "../watchers/appState";
 import { backgroundWatcher } from "../watchers/background";
 import { damagedDatabaseWatcher } from "../watchers/damagedDatabase";
@@ -26,6 +27,7 @@ export const rootTasks: readonly Saga[] = [
   deepLinkWatcher,
   networkWatcher,
   navigationPersistence,
+  externalDisplayPersistence,
   deviceRoot,
   fileDownloadSaga,
   fileUploadSaga,

@@ -1,0 +1,54 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { Logo } from "../../auth/components/Logo";
+import { Text, layoutMetrics, useAppTheme } from "../../components";
+import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import { useCheckisTarvo } from "../../device/kiosk/useCheckisTarvo";
+import { externalScreens } from "../../platform/externalScreens";
+import { selectVisuals } from "./state";
+
+/** Part of the brand, so the same in every language. */
+const POWERED_BY = "Powered by";
+const LOGO_ALONE = 200;
+const LOGO_BELOW = 30;
+
+/** On kiosk tablets with a second screen, guests see whose kitchen it is. */
+export const LogoScreen = () => {
+  const isKiosk = useCheckisTarvo();
+  const [[screen], setScreens] = useState<readonly string[]>([]);
+  useEffect(() => externalScreens.subscribe(setScreens), []);
+  if (screen === undefined || isKiosk === false) return null;
+  return <externalScreens.View screen={screen}>{isKiosk ? <CompanyLogo /> : <View />}</externalScreens.View>;
+};
+
+const CompanyLogo = () => {
+  const { colors } = useAppTheme();
+  const { logoUri, externalDisplay } = useSelector(selectVisuals);
+  const { scaleFactor } = externalDisplay;
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.white1 }]}>
+      {logoUri ? (
+        <>
+          <ResolveUriImage uri={logoUri} resizeMode="contain" style={styles.companyLogo} />
+          <View style={styles.maker}>
+            <Text
+              style={{ color: colors.black7, fontSize: layoutMetrics.font.size.largeContent * scaleFactor }}
+            >
+              {POWERED_BY}
+            </Text>
+            <Logo size={LOGO_BELOW * scaleFactor} color={colors.black7} />
+          </View>
+        </>
+      ) : (
+        <Logo size={LOGO_ALONE * scaleFactor} />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: "center", justifyContent: "center" },
+  companyLogo: { width: "100%", height: "50%" },
+  maker: { position: "absolute", bottom: 4, flexDirection: "row", alignItems: "center", gap: 4 },
+});
