@@ -33,6 +33,8 @@ export default defineConfig({
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
   // The engine finds its .wasm beside its own module, which pre-bundling would move.
   optimizeDeps: {
+    // The benchmarks have a page too, whose libraries are installed only there.
+    entries: ["index.html", "app/components/gallery/index.html"],
     exclude: ["@sqlite.org/sqlite-wasm"],
     rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
   },

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { AnimatedProgressBar } from "./AnimatedProgressBar";
 import { type AppTheme, useDynamicStyleSheet } from "./theme";
 import { motion } from "./theme/motion";
 
@@ -11,22 +12,18 @@ interface Props {
 /** As wide as its place. */
 export const ProgressBar = ({ progress, accessibilityLabel }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const percent = progress === undefined ? undefined : Math.floor(Math.min(Math.max(progress, 0), 1) * 100);
-  return (
-    <View
-      role="progressbar"
-      aria-label={accessibilityLabel}
-      aria-valuemin={0}
-      aria-valuemax={100}
-      aria-valuenow={percent}
-      style={styles.track}
-    >
-      <View
-        style={[
-          styles.bar,
-          percent === undefined ? styles.unmeasured : [styles.measured, { width: `${percent}%` }],
-        ]}
+  if (progress !== undefined)
+    return (
+      <AnimatedProgressBar
+        progress={progress}
+        accessibilityLabel={accessibilityLabel}
+        trackStyle={styles.track}
+        barStyle={styles.bar}
       />
+    );
+  return (
+    <View role="progressbar" aria-label={accessibilityLabel} style={styles.track}>
+      <View style={[styles.bar, styles.unmeasured]} />
     </View>
   );
 };
@@ -40,16 +37,9 @@ const sheet = ({ colors }: AppTheme) =>
       overflow: "hidden",
       backgroundColor: colors.blue100,
     },
-    bar: {
-      position: "absolute",
-      top: 0,
-      bottom: 0,
-      left: 0,
-      borderRadius: 4,
-      backgroundColor: colors.blue500,
-    },
-    measured: motion({ transitionProperty: "width", transitionDuration: "300ms" }),
+    bar: { height: "100%", borderRadius: 4, backgroundColor: colors.blue500 },
     unmeasured: {
+      position: "absolute",
       width: "40%",
       ...motion({
         animationKeyframes: { "0%": { left: "-40%" }, "100%": { left: "100%" } },

@@ -14,6 +14,8 @@ interface Props {
   readonly contentProps?: ScrollViewProps;
   /** Where its header has no title. */
   readonly accessibilityLabel?: string;
+  /** Where it has no control that closes it: names the shade, which does. */
+  readonly overlayAccessibilityLabel?: string;
 }
 
 const DRAG_AFTER = 8;
@@ -28,11 +30,13 @@ export const BottomSheet = ({
   visible = true,
   contentProps,
   accessibilityLabel,
+  overlayAccessibilityLabel,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <SlidingLayer
       accessibilityLabel={accessibilityLabel}
+      overlayAccessibilityLabel={overlayAccessibilityLabel}
       visible={visible}
       onClose={onClose}
       side="bottom"

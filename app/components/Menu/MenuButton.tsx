@@ -41,7 +41,7 @@ export const MenuButton = ({
   options,
   type = MenuButtonTypes.CONTEXT_MENU,
   accessibilityLabel = t("Open menu"),
-  overlayAccessibilityLabel,
+  overlayAccessibilityLabel = t("Close menu"),
   iconName = "dots-vertical",
   size = ICON_BUTTON_SIZE,
   color,
@@ -57,7 +57,7 @@ export const MenuButton = ({
   };
   const open = async () => {
     if (type === MenuButtonTypes.CONTEXT_MENU) return setIsOpen(true);
-    await showPortalAsync(MenuOptionsSheet, { accessibilityLabel, options });
+    await showPortalAsync(MenuOptionsSheet, { accessibilityLabel, overlayAccessibilityLabel, options });
     onClose?.();
   };
   return (

@@ -41,6 +41,12 @@ test.each(["CONTEXT_MENU", "BOTTOM_SHEET"] as const)(
     await expect.poll(() => onClose.mock.calls.length).toBe(1);
     expect(edit).toHaveBeenCalledOnce();
     await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+    await button.click();
+    // Its middle may lie behind the menu.
+    await page.getByRole("button", { name: "Close menu" }).click({ position: { x: 2, y: 2 } });
+    await expect.poll(() => onClose.mock.calls.length).toBe(2);
+    expect(edit).toHaveBeenCalledOnce();
   },
 );
 

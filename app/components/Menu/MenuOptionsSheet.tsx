@@ -6,12 +6,21 @@ import type { MenuOption } from "./MenuButton";
 
 interface Props extends PopupProps {
   readonly accessibilityLabel: string;
+  readonly overlayAccessibilityLabel: string;
   readonly options: readonly MenuOption[];
 }
 
-export const MenuOptionsSheet = ({ accessibilityLabel, options, open, requestClose, cancel }: Props) => (
+export const MenuOptionsSheet = ({
+  accessibilityLabel,
+  overlayAccessibilityLabel,
+  options,
+  open,
+  requestClose,
+  cancel,
+}: Props) => (
   <BottomSheet
     accessibilityLabel={accessibilityLabel}
+    overlayAccessibilityLabel={overlayAccessibilityLabel}
     visible={open}
     onClose={cancel}
     renderContent={() =>

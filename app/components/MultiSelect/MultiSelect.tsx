@@ -7,6 +7,7 @@ export interface MultiSelectProps<Item> {
   readonly labelExtractor: (item: Item) => string;
   readonly descriptionExtractor?: (item: Item) => string | undefined;
   readonly iconExtractor?: (item: Item) => ItemIcon | undefined;
+  /** Without it an item's own `isDisabled` counts. */
   readonly disabledExtractor?: (item: Item) => boolean;
   readonly maxNumberOfLines?: number;
 }
@@ -32,6 +33,8 @@ interface RowProps<Item> {
   readonly list: Props<Item>;
 }
 
+const checkIsDisabled = (item: object): boolean => "isDisabled" in item && Boolean(item.isDisabled);
+
 const ItemRow = <Item extends object>({ item, isSelected, list }: RowProps<Item>) => {
   const { selected, onChange, onIconPress } = list;
   const id = list.idExtractor(item);
@@ -41,7 +44,7 @@ const ItemRow = <Item extends object>({ item, isSelected, list }: RowProps<Item>
       description={list.descriptionExtractor?.(item)}
       icon={list.iconExtractor?.(item)}
       isSelected={isSelected}
-      isDisabled={list.disabledExtractor?.(item)}
+      isDisabled={list.disabledExtractor ? list.disabledExtractor(item) : checkIsDisabled(item)}
       onPress={() => onChange(isSelected ? selected.filter((other) => other !== id) : [...selected, id])}
       onIconPress={onIconPress && (() => onIconPress(item))}
       componentStyles={list.itemStyles}

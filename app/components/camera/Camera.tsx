@@ -54,10 +54,15 @@ export const Camera = ({
   const preview = useRef<CameraHandle>(null);
   const [facing, setFacing] = useState<CameraType>(type);
   const [isLooking, setIsLooking] = useState(true);
+  // Some platforms tell of a code several times before they are told to stop.
+  const hasRead = useRef(false);
   const [hasFailed, setHasFailed] = useState(false);
 
   useImperativeHandle(ref, () => ({
-    restart: () => setIsLooking(true),
+    restart: () => {
+      hasRead.current = false;
+      setIsLooking(true);
+    },
     swapCamera: () => setFacing((current) => (current === "back" ? "front" : "back")),
     takePicture: async () => (await preview.current?.takePicture(outputImages)) ?? [],
   }));
@@ -76,6 +81,8 @@ export const Camera = ({
           facing={facing}
           formats={isLooking ? barcodeFormats : undefined}
           onCode={(code) => {
+            if (hasRead.current) return;
+            hasRead.current = true;
             setIsLooking(false);
             onCameraEvent?.({ nativeEvent: { Barcode: code } });
           }}

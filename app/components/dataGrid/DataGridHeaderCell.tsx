@@ -11,7 +11,7 @@ import type { Sort } from "./order";
 import type { DataGridColumn } from "./types";
 
 const MIN_COLUMN_WIDTH = 50;
-export const MAX_COLUMN_WIDTH = 600;
+const MAX_COLUMN_WIDTH = 600;
 
 interface Props {
   readonly column: DataGridColumn;

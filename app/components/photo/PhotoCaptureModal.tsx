@@ -2,7 +2,6 @@ import { useRef, useState } from "react";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
-import { files } from "../../platform/files";
 import type { CameraRef } from "../camera/Camera";
 import { CameraAccess } from "../camera/CameraAccess";
 import type { CameraType } from "../camera/constants";
@@ -12,19 +11,13 @@ import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { CapturePhoto } from "./CapturePhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
+import { removePhotos } from "./removePhotos";
+import { useIsThere } from "./useIsThere";
 
 interface Props extends PopupProps<{ readonly path: string }> {
   /** The camera that is on first. */
   readonly direction?: CameraType;
 }
-
-const remove = async (paths: readonly string[]): Promise<void> => {
-  try {
-    for (const path of paths) await files.remove(path);
-  } catch (error) {
-    logGeneral.error("PHOTO_NOT_REMOVED", error);
-  }
-};
 
 /**
  * Takes one photo over the whole screen and gives its path. The file is the caller's then, to keep or to remove;
@@ -35,12 +28,14 @@ export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) 
   const [name, setName] = useState(newId);
   const [isBusy, setIsBusy] = useState(false);
   const [photo, setPhoto] = useState<string | null>(null);
+  const isThere = useIsThere();
 
   const takePicture = async () => {
     setIsBusy(true);
     try {
-      const [path] = (await camera.current?.takePicture()) ?? [];
-      if (path) setPhoto(path);
+      const paths = (await camera.current?.takePicture()) ?? [];
+      if (!isThere()) return await removePhotos(paths);
+      setPhoto(paths[0] ?? null);
     } catch (error) {
       logGeneral.error("PICTURE_NOT_TAKEN", error);
       SnackbarManager.show(t("The picture could not be taken. Try again."));
@@ -48,7 +43,7 @@ export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) 
     setIsBusy(false);
   };
   const dropPhoto = () => {
-    if (photo) void remove([photo]);
+    if (photo) void removePhotos([photo]);
     setPhoto(null);
     setName(newId());
   };
@@ -66,7 +61,7 @@ export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) 
           path={photo}
           retakePicture={dropPhoto}
           savePicture={([path = photo]) => {
-            if (path !== photo) void remove([photo]);
+            if (path !== photo) void removePhotos([photo]);
             complete({ path });
           }}
           closePreviewPhoto={leave}

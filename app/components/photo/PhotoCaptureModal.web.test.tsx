@@ -1,5 +1,5 @@
 import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera";
 import { files } from "../../platform/files";
@@ -16,7 +16,10 @@ beforeEach(async () => {
   root.render(<PromisePortal.Provider>{null}</PromisePortal.Provider>);
   await new Promise(requestAnimationFrame);
 });
-afterEach(() => root.unmount());
+afterEach(() => {
+  vi.restoreAllMocks();
+  root.unmount();
+});
 
 const takePicture = async () => {
   await expect.poll(() => document.querySelector("video")?.videoWidth).toBeGreaterThan(0);
@@ -66,4 +69,16 @@ test("gives the photo as it was taken where nothing was drawn, and nothing when 
   await page.getByRole("button", { name: "Close" }).click();
   expect((await left).cancelled).toBe(true);
   await expect.poll(() => files.list(CAPTURED_PATH)).toEqual(taken);
+});
+
+test("leaves no file behind for somebody who goes while the picture is taken", async () => {
+  const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await expect.poll(() => document.querySelector("video")?.videoWidth).toBeGreaterThan(0);
+  const remove = vi.spyOn(files, "remove");
+  // In one go: the picture takes a moment.
+  for (const name of ["Take Picture", "Cancel"])
+    (page.getByRole("button", { name }).element() as HTMLElement).click();
+  expect((await result).cancelled).toBe(true);
+  await expect.poll(() => remove.mock.calls.length).toBe(1);
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });

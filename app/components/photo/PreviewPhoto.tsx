@@ -11,6 +11,8 @@ import { IconButton } from "../IconButton";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { layoutMetrics, lightTheme, useDimensions } from "../theme";
 import { AnnotateColorPicker } from "./AnnotateColorPicker";
+import { removePhotos } from "./removePhotos";
+import { useIsThere } from "./useIsThere";
 
 interface Props {
   /** The photo, or the sizes in which it was taken, of which the first is shown. */
@@ -43,12 +45,15 @@ export const PreviewPhoto = ({
   const [isSaving, setIsSaving] = useState(false);
   const [isUnreadable, setIsUnreadable] = useState(false);
   const [names] = useState(() => output.map(() => newId()));
+  const isThere = useIsThere();
 
   const save = async () => {
     if (lines === 0) return savePicture(paths);
     setIsSaving(true);
     try {
-      savePicture((await surface.current?.save()) ?? paths);
+      const drawn = (await surface.current?.save()) ?? [];
+      if (!isThere()) return await removePhotos(drawn);
+      savePicture(drawn);
     } catch (error) {
       logGeneral.error("PHOTO_NOT_SAVED", error);
       SnackbarManager.show(t("The photo could not be saved. Try again."));

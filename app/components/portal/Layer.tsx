@@ -84,6 +84,7 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
   const { colors } = useAppTheme();
   return (
     <Pressable
+      role={accessibilityLabel ? "button" : undefined}
       aria-label={accessibilityLabel}
       aria-hidden={!accessibilityLabel}
       tabIndex={-1}

@@ -4,6 +4,8 @@ import { DialogFrame, Shade } from "./Layer";
 
 interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "side" | "style"> {
   readonly accessibilityLabel?: string;
+  /** For a panel without a control that closes it: names the shade, which does. */
+  readonly overlayAccessibilityLabel?: string;
   readonly visible: boolean;
   /** After the panel has moved out, whatever asked it to. */
   readonly onClose?: () => void;
@@ -21,6 +23,7 @@ const CLOSING = 200;
 /** A pop-up that slides in over a shade, and out when it is asked to close. */
 export const SlidingLayer = ({
   accessibilityLabel,
+  overlayAccessibilityLabel,
   visible,
   onClose,
   canClose,
@@ -52,7 +55,7 @@ export const SlidingLayer = ({
         openDuration={disableAnimation ? 0 : OPENING}
         closeDuration={disableAnimation ? 0 : CLOSING}
         handle={renderHandle?.(() => setIsDismissed(true))}
-        shade={<Shade onPress={() => void dismiss()} />}
+        shade={<Shade accessibilityLabel={overlayAccessibilityLabel} onPress={() => void dismiss()} />}
         onGone={() => {
           setIsDrawn(false);
           onClose?.();

@@ -40,7 +40,7 @@ const distanceFromMiddle = ({ position }: ReadResult, { width, height }: ImageDa
     (position.topLeft.y + position.bottomRight.y - height) / 2,
   );
 
-addEventListener("message", async ({ data: { frame, formats } }: MessageEvent<CodeRequest>) => {
+const findCode = async ({ frame, formats }: CodeRequest): Promise<ReadCode | null> => {
   const pixels = pixelsOf(frame);
   const codes = await readBarcodes(pixels, {
     formats: formats.map((format) => NAMES[format]),
@@ -49,5 +49,10 @@ addEventListener("message", async ({ data: { frame, formats } }: MessageEvent<Co
   });
   const [nearest] = codes.toSorted((a, b) => distanceFromMiddle(a, pixels) - distanceFromMiddle(b, pixels));
   const type = nearest && formats.find((format) => isOfFormat(nearest, format));
-  postMessage(type ? ({ data: nearest.text, type } satisfies ReadCode) : null);
+  return type ? { data: nearest.text, type } : null;
+};
+
+addEventListener("message", ({ data }: MessageEvent<CodeRequest>) => {
+  // A rejection alone would stay in here, and the camera would look for codes for ever.
+  findCode(data).then(postMessage, reportError);
 });
