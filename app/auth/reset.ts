@@ -65,9 +65,13 @@ export const nukeApp = async (): Promise<void> => {
   for (const step of steps) await step().catch((error: unknown) => onError("WIPE_STEP_FAILED", error));
 };
 
+/** Whatever keeps it open must not keep the data on a device that is left. */
+const closeDatabase = (): Promise<unknown> =>
+  dbManager.close().catch((error: unknown) => onError("DATABASE_NOT_CLOSED", error));
+
 /** The way out of a device that belongs to one person. */
 export const signOutOfDevice = async (): Promise<void> => {
-  await dbManager.close().catch((error: unknown) => onError("DATABASE_NOT_CLOSED", error));
+  await closeDatabase();
   await nukeApp();
   restart.restart();
 };
@@ -105,8 +109,8 @@ export const resetApp = async (
 ): Promise<void> => {
   logGeneral("APP_RESET", { origin });
   const { locationId } = await getState(getCompanyLocationDeviceIds);
+  await closeDatabase();
   try {
-    await dbManager.close();
     const others = (await retrieveStoredLocations()).filter((location) => location.locationId !== locationId);
     if (everything || !locationId || (renewAuthDeviceKey && others.length === 0)) await nukeApp();
     else if (renewAuthDeviceKey) await removeLocation(locationId);

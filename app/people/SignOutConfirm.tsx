@@ -1,15 +1,20 @@
 import { useState } from "react";
 import { signOutOfDevice } from "../auth/reset";
-import { Button, type PopupProps, Text } from "../components";
+import { Button, type PopupProps, Text, useAppTheme } from "../components";
 import { DialogBox } from "../components/DialogBox";
 import { t } from "../core/translator";
+import { sendLastChanges } from "../sync/sendLastChanges";
 
-/** A device of one's own is left with all that is on it. */
+/** A device of one's own is left with all that is on it, but not with what the server does not have yet. */
 export const SignOutConfirm = ({ cancel }: PopupProps) => {
+  const { colors } = useAppTheme();
   const [isLeaving, setIsLeaving] = useState(false);
-  const leave = () => {
+  const [hasUnsent, setHasUnsent] = useState(false);
+  const leave = async () => {
     setIsLeaving(true);
-    void signOutOfDevice();
+    if (hasUnsent || (await sendLastChanges())) return signOutOfDevice();
+    setHasUnsent(true);
+    setIsLeaving(false);
   };
   return (
     <DialogBox title={t("Sign out of your account?")} close={isLeaving ? undefined : cancel}>
@@ -19,13 +24,20 @@ export const SignOutConfirm = ({ cancel }: PopupProps) => {
             "All Kevra data including lists, logbook entries, and library documents will be removed from this device.",
           )}
         </Text>
+        {hasUnsent && (
+          <Text role="alert" style={{ color: colors.error }}>
+            {t(
+              "Some of what you entered has not reached the server yet. If you sign out now, it is lost. Try again later with a connection.",
+            )}
+          </Text>
+        )}
       </DialogBox.Content>
       <DialogBox.Footer>
         <Button asLink disabled={isLeaving} onPress={cancel}>
           {t("Cancel")}
         </Button>
-        <Button type="red" loading={isLeaving} disabled={isLeaving} onPress={leave}>
-          {t("Sign Out")}
+        <Button type="red" loading={isLeaving} disabled={isLeaving} onPress={() => void leave()}>
+          {hasUnsent ? t("Sign out anyway") : t("Sign Out")}
         </Button>
       </DialogBox.Footer>
     </DialogBox>

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { DEVICE_DELETED_STATUS_CODE, deviceStatus } from "../core/constants";
+import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
 import { emitNewDirtyRecord } from "../graphql/client/localChanges";
 import { nowInSeconds } from "../core/time";
 import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../settings/state/deviceSettings";
 import { LAST_SYNC_ID } from "./engine/lastSync";
+import { sendLastChanges } from "./sendLastChanges";
 import { syncManual, updateSyncItem } from "./state/actions";
 import { notifyLongTimeSinceSync } from "./state/longTimeSinceSync";
 import { syncRoot } from "./state/rootTask";
@@ -135,6 +136,19 @@ test("a forced error shows as one and keeps what was entered", async () => {
   location.dispatch(syncManual({ shouldSyncDown: false, forceError: true }));
   await vi.waitFor(() => expect(location.state.syncInfo.syncUpError).toBeInstanceOf(Error));
   expect(await location.write.runQuery("SELECT itemId FROM DirtyEvent")).toHaveLength(1);
+});
+
+test("before a device is wiped its last changes go up, and it says when they could not", async () => {
+  await writeNote("test");
+  location.server.faults.add({ kind: "fail", status: 503, path: UP, times: 1 });
+  expect(await sendLastChanges()).toBe(false);
+  expect(await sendLastChanges()).toBe(true);
+  expect(notesThere()).toEqual(["test"]);
+
+  const photos = location.write.getRepository("File");
+  photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" });
+  await photos.save();
+  expect(await sendLastChanges()).toBe(false);
 });
 
 test("a device that was removed forgets the location", async () => {

@@ -1,0 +1,24 @@
+import { onError } from "../core/logging";
+import { pause } from "../core/pause";
+import { dbManager } from "../database";
+import { prepareSyncOrder, syncUp } from "./engine/syncUp";
+
+const PATIENCE = 10_000;
+
+const send = async (): Promise<boolean> => {
+  const { write } = dbManager.connections;
+  await prepareSyncOrder(write);
+  const marks = await write.getRepository("DirtyEvent").getOrderedDirtyEvents();
+  if (marks.length > 0) await syncUp(write, marks);
+  return (await write.getRepository("File").getUploadsPending()).length === 0;
+};
+
+/** For a device that is about to lose its data. Says whether all that was entered on it has gone up, photos too. */
+export const sendLastChanges = async (): Promise<boolean> => {
+  try {
+    return await Promise.race([send(), pause(PATIENCE).then(() => false)]);
+  } catch (error) {
+    onError("LAST_CHANGES_NOT_SENT", error);
+    return false;
+  }
+};
