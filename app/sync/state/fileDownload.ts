@@ -1,7 +1,7 @@
-import { createAction } from "@reduxjs/toolkit";
 import type { File, RowOf } from "../../database/entities";
 import {
   COMPLETE,
+  createFileQueueActions,
   createFileQueueReducer,
   ERROR,
   type FileQueue,
@@ -36,21 +36,13 @@ export const FileDownloadQueueActionType = {
   REMOVE_FILES_FROM_QUEUE: "REMOVE_FILES_FROM_DOWNLOAD_QUEUE",
   UPDATE_FILE: "UPDATE_DOWNLOAD_FILE",
 } as const;
-const types = FileDownloadQueueActionType;
 
-export const addFilesToQueue = createAction(
-  types.ADD_FILES_TO_QUEUE,
-  (files: readonly FileDownload[] = []) => ({ payload: files }),
-);
-export const removeFilesFromQueue = createAction(
-  types.REMOVE_FILES_FROM_QUEUE,
-  (ids: readonly string[] = []) => ({ payload: ids }),
-);
-export const updateFile = createAction(types.UPDATE_FILE, (id: string, changes: Partial<FileDownload>) => ({
-  payload: { id, changes },
-}));
-
-export const fileDownloadActions = { addFilesToQueue, removeFilesFromQueue, updateFile };
+export const fileDownloadActions = createFileQueueActions<FileDownload>({
+  add: FileDownloadQueueActionType.ADD_FILES_TO_QUEUE,
+  remove: FileDownloadQueueActionType.REMOVE_FILES_FROM_QUEUE,
+  update: FileDownloadQueueActionType.UPDATE_FILE,
+});
+export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileDownloadActions;
 export const fileDownloadReducer = createFileQueueReducer<FileDownload>(fileDownloadActions);
 
 interface State {

@@ -1,4 +1,4 @@
-import type { ActionCreatorWithPreparedPayload, UnknownAction } from "@reduxjs/toolkit";
+import { createAction, type UnknownAction } from "@reduxjs/toolkit";
 import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/attempt";
@@ -22,16 +22,23 @@ export type FileQueue<File> = Readonly<Record<string, File>>;
 export const COMPLETE = "complete";
 export const ERROR = "error";
 
-type Creator<Arguments extends unknown[], Payload> = ActionCreatorWithPreparedPayload<Arguments, Payload>;
-
-export interface FileQueueActions<File extends QueuedFile> {
-  readonly addFilesToQueue: Creator<[files?: readonly File[]], readonly File[]>;
-  readonly removeFilesFromQueue: Creator<[ids?: readonly string[]], readonly string[]>;
-  readonly updateFile: Creator<
-    [id: string, changes: Partial<File>],
-    { readonly id: string; readonly changes: Partial<File> }
-  >;
+interface ActionTypes {
+  readonly add: string;
+  readonly remove: string;
+  readonly update: string;
 }
+
+/** `status` is what a file's entry says at first. */
+export const createFileQueueActions = <File extends QueuedFile>(types: ActionTypes, status?: string) => ({
+  addFilesToQueue: createAction(types.add, (files: readonly File[] = []): { payload: readonly File[] } => ({
+    payload: status === undefined ? files : files.map((file) => ({ status, ...file })),
+  })),
+  removeFilesFromQueue: createAction(types.remove, (ids: readonly string[] = []) => ({ payload: ids })),
+  updateFile: createAction(types.update, (id: string, changes: Partial<File>) => ({
+    payload: { id, changes },
+  })),
+});
+type FileQueueActions<File extends QueuedFile> = ReturnType<typeof createFileQueueActions<File>>;
 
 /** Plain, since a toolkit reducer hands over a proxy, and copying that takes long with thousands of files. */
 export const createFileQueueReducer =

@@ -2,6 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import type { File, RowOf } from "../../database/entities";
 import {
   COMPLETE,
+  createFileQueueActions,
   createFileQueueReducer,
   ERROR,
   type FileQueue,
@@ -26,25 +27,19 @@ export const FileUploadQueueActionType = {
   UPDATE_FILE: "UPDATE_FILE",
   FILE_QUEUE_EMPTY: "FILE_QUEUE_EMPTY",
 } as const;
-const types = FileUploadQueueActionType;
 
-export const addFilesToQueue = createAction(
-  types.ADD_FILES_TO_UPLOAD_QUEUE,
-  (files: readonly FileUpload[] = []): { payload: readonly FileUpload[] } => ({
-    payload: files.map((file) => ({ status: FileUploadStatus.Pending, ...file })),
-  }),
+export const fileUploadActions = createFileQueueActions<FileUpload>(
+  {
+    add: FileUploadQueueActionType.ADD_FILES_TO_UPLOAD_QUEUE,
+    remove: FileUploadQueueActionType.REMOVE_FILES_FROM_UPLOAD_QUEUE,
+    update: FileUploadQueueActionType.UPDATE_FILE,
+  },
+  FileUploadStatus.Pending,
 );
-export const removeFilesFromQueue = createAction(
-  types.REMOVE_FILES_FROM_UPLOAD_QUEUE,
-  (ids: readonly string[] = []) => ({ payload: ids }),
-);
-export const updateFile = createAction(types.UPDATE_FILE, (id: string, changes: Partial<FileUpload>) => ({
-  payload: { id, changes },
-}));
+export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileUploadActions;
 /** Every file that was in the queue has arrived. */
-export const fileQueueEmpty = createAction(types.FILE_QUEUE_EMPTY);
+export const fileQueueEmpty = createAction(FileUploadQueueActionType.FILE_QUEUE_EMPTY);
 
-export const fileUploadActions = { addFilesToQueue, removeFilesFromQueue, updateFile };
 export const fileUploadReducer = createFileQueueReducer<FileUpload>(fileUploadActions);
 
 interface State {
