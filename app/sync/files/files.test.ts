@@ -1,12 +1,13 @@
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { FILE_TYPES, generateFileUploadCreds, getUploadInfo } from "../../core/constants";
+import { FILE_TYPES, generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../../core/constants";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { getFontPath, getFullPath } from "../../database/paths";
 import { clock, type FakeClock, testClock } from "../../platform/clock/index.node";
 import { files } from "../../platform/files";
 import { initialSyncDone, updateSyncItem } from "../state/actions";
+import { addFilesToQueue as queueDownloads, type FileDownload } from "../state/fileDownload";
 import { fileDownloadSaga } from "../state/fileDownloadTask";
 import { addFilesToQueue, selectIsFileUploading } from "../state/fileUpload";
 import { fileUploadSaga } from "../state/fileUploadTask";
@@ -121,10 +122,14 @@ const storeFile = (s3File: string, content: string) => {
   mkdirSync(dirname(path), { recursive: true });
   writeFileSync(path, content);
 };
-const startDownloads = async () => {
+const startDownloads = async (first: readonly FileDownload[] = []) => {
   location.start(fileDownloadSaga);
   location.dispatch(initialSyncDone());
-  await time.advance(10_000);
+  location.dispatch(queueDownloads(first));
+  await time.advance(9_999);
+  // The first seconds belong to the first screens.
+  expect(sent(getDownloadURL)).toEqual([]);
+  await time.advance(1);
 };
 
 test("the library's files are on the device before anybody opens them, photos of answers are not", async () => {
@@ -136,7 +141,7 @@ test("the library's files are on the device before anybody opens them, photos of
   rows.upsert({ id: "..", type: FILE_TYPES.LOGO, fileExtension: "/../../png", s3File });
   await rows.save();
   location.server.database().sql.exec(`INSERT INTO File (id, s3File) VALUES ('${ID}', '${s3File}')`);
-  await startDownloads();
+  await startDownloads([{ id: ID, fileExtension: "pdf", s3File }]);
   await vi.waitFor(() => expect(location.state.fileDownload[ID]?.status).toBe("complete"));
   await vi.waitFor(() => expect(location.state.fileDownload[".."]?.status).toBe("error"));
   expect(Object.keys(location.state.fileDownload)).toEqual([ID, ".."]);
