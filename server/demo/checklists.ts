@@ -105,7 +105,8 @@ export const checklists: readonly DemoChecklist[] = [
       optional(ItemType.Stopwatch, "How long does the flat-top take to get hot?"),
       heading("Cold storage"),
       temperature("Walk-in cooler", 37, { ...COLD, sensor: "Walk-in cooler" }),
-      temperature("Milk in the door", 38, COLD),
+      // Its sensor is there, and waits for somebody to connect the item with it.
+      item(ItemType.Measurement, "Milk in the door", { answer: 38, ...COLD, template: { sensorEnabled: 1 } }),
       yesNo("Is everything dated and within its date?"),
       optional(ItemType.QrCode, "Scan the code at the walk-in door", { calculatedItemFormula: SHOWN_CODE }),
       optional(ItemType.Barcode, "Scan the milk that is opened first"),
