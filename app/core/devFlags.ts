@@ -1,4 +1,4 @@
-import { APP_ID } from "./constants";
+import { device } from "../platform/device";
 
 interface Flag {
   readonly production: boolean;
@@ -31,10 +31,10 @@ const devFlags = {
 
 export type DevFlag = keyof typeof devFlags;
 
-const isInternalBuild = APP_ID.ANDROID.includes("internal");
+const isInternalBuild = (): boolean => device.info.bundleId.includes("internal");
 
 export const isFlagEnabled = (flag: DevFlag): boolean => {
   const entry: Flag | undefined = devFlags[flag];
   if (!entry) throw new Error(`Dev flag '${flag}' does not exist.`);
-  return (isInternalBuild ? entry.internal : undefined) ?? entry.production;
+  return (isInternalBuild() ? entry.internal : undefined) ?? entry.production;
 };

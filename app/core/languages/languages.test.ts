@@ -24,6 +24,18 @@ it("shows dates in the language chosen last, whichever was loaded first", async 
   expect(fromSeconds(0).format("MMMM")).toBe("enero");
 });
 
+it.each([
+  ["en", "Sun 8 Mar", "March 8, 2026"],
+  ["de", "So. 8 März", "8. März 2026"],
+  ["fr", "dim. 8 mars", "8 mars 2026"],
+  ["ja", "日 8 3月", "2026年3月8日"],
+  ["ar", "أحد 8 مارس", "8 مارس 2026"],
+])("writes dates as people do who read %s", async (code, short, long) => {
+  await setAppLanguage(code);
+  const day = fromSeconds(new Date(2026, 2, 8, 12).getTime() / 1000);
+  expect([day.format("ddd D MMM"), day.format("LL")]).toEqual([short, long]);
+});
+
 const CONTENT = "Wash hands";
 const french = { languageCode: "fr", localizedText: "Lavez les mains" };
 const english = { languageCode: "en", localizedText: "Wash your hands" };
