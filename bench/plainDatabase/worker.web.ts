@@ -4,7 +4,7 @@ import { openingSql } from "../../app/platform/sqlite/settings";
 import { type PlainDatabase, ROWS_IN_A_TRANSACTION, type Step } from "./types";
 
 const engine = await sqlite3InitModule();
-const pool = await engine.installOpfsSAHPoolVfs({ name: "plain", directory: "plain" });
+const pool = await engine.installOpfsSAHPoolVfs({ name: "plain", directory: "plain", clearOnInit: true });
 const database = new pool.OpfsSAHPoolDb("/plain.db");
 database.exec(`${openingSql(true)}; PRAGMA synchronous = NORMAL`);
 let held: readonly ManyRows[] = [];
