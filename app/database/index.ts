@@ -1,13 +1,13 @@
 export { default as dbManager } from "./DBManager";
 export type { Batch, Connection, QueryOptions } from "./Connection";
 export type { ManyRows, PlainValue, SqlResult, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
-export { getInsertFileQuery, moveFile } from "./capturedFiles";
+export { getInsertFileQuery } from "./capturedFiles";
 export { getDirtyRecordQuery, markRows } from "./dirtyMarks";
-export { type ServerRows, writeServerRows } from "./serverRows";
-export { backupDB, checkIsDbFilename, findExistingDatabases, getDBNameFromAuthInfo } from "./files";
+export { writeServerRows } from "./serverRows";
+export { checkIsDbFilename, findExistingDatabases, getDBNameFromAuthInfo } from "./files";
 export { type MigrationResult, migrateUp } from "./migrations/migrateUp";
 export { explainFailure, NewerDatabaseError } from "./migrations/newerVersion";
 export type { RepositoryOf } from "./repositories";
-export { BaseRepository, type SaveOptions, saveTogether } from "./repositories/BaseRepository";
+export { saveTogether } from "./repositories/BaseRepository";
 export { quoteName } from "./sql";
 export type { Entity, EntityName, RowOf } from "./entities";
