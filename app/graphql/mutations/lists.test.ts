@@ -189,6 +189,24 @@ test("starting a sub-list over opens the item above it again", async () => {
   expect(data).toEqual({ listInstance: { itemResults: [{ subList: { id: listInstance.id, versions } }] } });
 });
 
+test("a corrective action that is deleted no longer holds up the lists above it", async () => {
+  await addTemplate("fridge", [{ name: "cold", type: YesNo }]);
+  await createList(
+    await addTemplate("walk", [{ name: "fridges", type: SubList, subListTemplateId: idOf("fridge") }]),
+  );
+  const repair = await createList(await addTemplate("repair", [{ name: "fix", type: Checkmark }]));
+  await insert("RuleAction", [{ id: idOf("action"), required: 1, variables: "{}" }]);
+  const itemResultId = String((await itemNamed("cold")).id);
+  await insert("ItemResultSubListInstance", [
+    { id: idOf("raised"), itemResultId, listInstanceId: repair, ruleActionId: idOf("action") },
+  ]);
+  await answer("cold", { resultDouble: 0 });
+  expect(await itemNamed("fridges")).toMatchObject({ completionTime: null });
+
+  await change("deleteListInstance", { id: toGlobalId("ListInstance", repair) });
+  expect(await itemNamed("fridges")).toMatchObject({ completionTime: NOW });
+});
+
 test("a list whose items did not come cannot be started over", async () => {
   const template = await addTemplate("empty", []);
   await insert("ListInstance", [{ id: idOf("old"), listId: template }]);

@@ -4,6 +4,7 @@ import type { ListInstance as ListInstanceTable } from "../../database/entities/
 import {
   ListInstance,
   ListTemplate,
+  recountLists,
   retryList,
   submitListItems,
   type SubmitListItemsInput,
@@ -116,6 +117,8 @@ const deleteListInstance = getMutationResolver<{ readonly id: string }>(
     const lists = connection.getRepository("ListInstance");
     await lists.deleteWithChildren(id);
     await lists.save();
+    // A corrective action that is gone holds up nothing above it any more.
+    await recountLists([id]);
     return { listInstance: { id, isActive: false } };
   },
 );
