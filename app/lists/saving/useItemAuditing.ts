@@ -5,7 +5,7 @@ import { usePromisePortal } from "../../components";
 import { isAuditing } from "../engine/items";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
 
-export interface AuditResult {
+interface AuditResult {
   readonly allowAction: boolean;
   /** Null when there was nothing to ask. */
   readonly auditComment: string | null;
@@ -17,7 +17,7 @@ interface AuditOptions {
   readonly onAuditCancelled?: () => void;
 }
 
-export type CheckAudit = (
+type CheckAudit = (
   /** Who gave the present answer. */
   personId: string | null | undefined,
   options?: AuditOptions,

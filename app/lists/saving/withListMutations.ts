@@ -102,7 +102,7 @@ const createNewListFromScratch = graphql`
   }
 `;
 
-export const retryListInstanceMutation = graphql`
+const retryListInstanceMutation = graphql`
   mutation withListMutations_retry_Mutation($input: RetryListInstanceInput!) {
     retryListInstance(input: $input) {
       listInstance {
@@ -142,7 +142,7 @@ interface ListEvent<Type extends keyof Operations> {
   readonly onError?: (error: unknown) => void;
 }
 
-export type ListCommitter = <Type extends keyof Operations>(event: ListEvent<Type>) => void;
+type ListCommitter = <Type extends keyof Operations>(event: ListEvent<Type>) => void;
 
 /** Writes what people do with a list as a whole. */
 export const useListMutations = (): { readonly makeCommitter: ListCommitter } => {

@@ -33,7 +33,7 @@ export interface MenuOption {
 }
 
 /** Everybody, or those with a role that the list is for. */
-export const getAllowedEmployeesToAssign = (
+const getAllowedEmployeesToAssign = (
   employees: readonly Employee[],
   listTemplate: ListInstanceRecord["listTemplate"],
 ): readonly Employee[] => {

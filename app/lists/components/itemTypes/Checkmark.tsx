@@ -48,7 +48,7 @@ interface Props {
   readonly isBusy?: boolean;
 }
 
-export const CheckmarkButton = ({ isChecked, onChange, accessibilityLabel, disabled, isBusy }: Props) => {
+const CheckmarkButton = ({ isChecked, onChange, accessibilityLabel, disabled, isBusy }: Props) => {
   const { colors } = useAppTheme();
   return (
     <View style={styles.container}>

@@ -18,7 +18,7 @@ graphql`
 `;
 
 /** Who can be chosen. */
-export const getValidEmployees = (employees: readonly Employee[]): readonly Employee[] =>
+const getValidEmployees = (employees: readonly Employee[]): readonly Employee[] =>
   employees.filter(
     ({ roles, firstName, lastName, isActive }) => isActive && roles?.length && firstName && lastName,
   );

@@ -43,7 +43,7 @@ export const Rating = ({
 
 type Bound = number | null | undefined;
 
-export const getMinMaxByType = (type: string | null | undefined, minValue: Bound, maxValue: Bound) => {
+const getMinMaxByType = (type: string | null | undefined, minValue: Bound, maxValue: Bound) => {
   if (type === "RATING_1_5") return { min: 1, max: 5 };
   if (type === "RATING_1_10") return { min: 1, max: 10 };
   return { min: minValue, max: maxValue };
@@ -53,10 +53,10 @@ export const getMinMaxByType = (type: string | null | undefined, minValue: Bound
 const MOST_NUMBERS = 101;
 
 /** Every whole number from one bound to the other. A scale with a bound missing is the one from 1 to 5. */
-export const getRatingOptions = (min: Bound, max: Bound) => {
+const getRatingOptions = (min: Bound, max: Bound) => {
   const bounds = [min ?? 1, max ?? 5];
   const [low, high] = [Math.ceil(Math.min(...bounds)), Math.floor(Math.max(...bounds))];
-  return Array.from({ length: Math.min(Math.max(high - low + 1, 0), MOST_NUMBERS) }, (_, at) => ({
+  return Array.from({ length: Math.min(Math.max(high - low + 1, 1), MOST_NUMBERS) }, (_, at) => ({
     label: String(low + at),
     value: low + at,
   }));
@@ -77,7 +77,7 @@ const NARROWEST_BUTTON = 44;
 const WIDEST_SHARED_ROW = 768;
 
 /** As many rows as the scale needs, equally long. On small screens the buttons share the whole width. */
-export const RatingButtonGroup = ({
+const RatingButtonGroup = ({
   type,
   minValue,
   maxValue,
@@ -100,7 +100,7 @@ export const RatingButtonGroup = ({
 
   const { min, max } = getMinMaxByType(type, minValue, maxValue);
   const options = getRatingOptions(min, max);
-  const rows = Math.ceil((options.length * NARROWEST_BUTTON) / width);
+  const rows = Math.ceil((options.length * NARROWEST_BUTTON) / Math.max(width, NARROWEST_BUTTON));
   const columns = Math.ceil(options.length / rows);
   const buttonWidth = windowWidth <= WIDEST_SHARED_ROW ? Math.floor(width / columns) - 1 : NARROWEST_BUTTON;
   return (

@@ -20,7 +20,7 @@ graphql`
   }
 `;
 
-export const yesNoEnum = { yes: 1, no: 0 } as const;
+const yesNoEnum = { yes: 1, no: 0 } as const;
 
 /** A second press on the answer takes it back. */
 export const YesNo = ({ itemResult, promptText, isReadOnly, isSaving, commit }: ItemControlProps) => {
