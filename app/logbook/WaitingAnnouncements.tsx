@@ -1,3 +1,4 @@
+import { View } from "react-native";
 import { Button, ListItem, type PopupProps, Text } from "../components";
 import { DialogBox } from "../components/DialogBox";
 import { t } from "../core/translator";
@@ -11,9 +12,11 @@ export const WaitingAnnouncements = ({ announcements, cancel }: Props) => (
   <DialogBox title={t("Announcements")} close={cancel}>
     <DialogBox.Content>
       <Text>{t("Ask your manager to show you:")}</Text>
-      {announcements.map(({ id, title }) => (
-        <ListItem key={id} left="bullhorn" title={title || t("Untitled")} />
-      ))}
+      <View>
+        {announcements.map(({ id, title }) => (
+          <ListItem key={id} left="bullhorn" title={title || t("Untitled")} />
+        ))}
+      </View>
     </DialogBox.Content>
     <DialogBox.Footer>
       <Button asLink onPress={cancel}>

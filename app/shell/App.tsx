@@ -7,6 +7,7 @@ import { AppMon } from "../core/appMon";
 import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
 import { TarvoUpdateContainer } from "../device/kiosk/TarvoUpdateContainer";
+import { useCheckisTarvo } from "../device/kiosk/useCheckisTarvo";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../graphql/http";
 import { AnnouncementsContextProvider } from "../logbook/AnnouncementsProvider";
@@ -38,6 +39,7 @@ export const App = () => {
     screen.hideSplash();
     AppMon.setDelayFromAppStart("splashDismissedDelay");
   }, []);
+  const isKiosk = useCheckisTarvo();
   return (
     <Provider store={store}>
       <Router history={history}>
@@ -46,7 +48,7 @@ export const App = () => {
             {/* What fails up here fails again when it is only drawn again. */}
             <ErrorBoundary componentName="App" onReset={() => restart.restart()}>
               <SafeAreaProvider>
-                <StatusBar barStyle="dark-content" />
+                <StatusBar barStyle="dark-content" hidden={isKiosk === true} animated />
                 <SafeAreaView style={{ flex: 1, backgroundColor: lightTheme.colors.white1 }}>
                   <ActivityArea>
                     <AnnouncementsContextProvider>

@@ -1,4 +1,4 @@
-import { logGeneral, serialiseError } from "../../core/logging";
+import { logGeneral, recordError, serialiseError } from "../../core/logging";
 import { saveLogs } from "../../device/logs/logFiles";
 import { clock } from "../../platform/clock";
 import { restart } from "../../platform/restart";
@@ -30,6 +30,7 @@ export const handleUncaughtSagaException = (
     errorStack: JSON.stringify(error.stack),
     sagaStack,
   });
+  recordError(error);
   clock.setTimeout(crashApp, LONGEST_WAIT);
   showAlert(error);
 };
