@@ -13,7 +13,7 @@ import type { CommitChange } from "../../saving/types";
 import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { getItemTypeComponent } from "../itemTypes";
 import type { ItemControlProps } from "../itemTypes/types";
-import { useContentTexts } from "../useContentTexts";
+import { getTexts } from "../texts";
 import { AssignmentCompletionBar } from "./AssignmentCompletionBar";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
@@ -113,7 +113,7 @@ export const ItemResult = ({
   const { authedPersonId, authedPersonRoles } = useAuth();
   const styles = useDynamicStyleSheet(sheet);
   const unsaved = useUnsavedAnswer(itemResult.id);
-  const { primary, secondary } = useContentTexts(itemTemplate.text, itemTemplate.localizedTexts);
+  const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
   const { companyFile, displayFileInline } = itemTemplate;
   const isWide = useIsWide(itemType, itemTemplate);
   const isComplete = Boolean(itemResult.completionTimestamp);

@@ -4,7 +4,7 @@ import { graphql, useFragment } from "react-relay";
 import { LabelsButton } from "../../../labels/LabelsButton";
 import { isItemHidden } from "../../engine/items";
 import { ITEM_TYPES } from "../../engine/itemTypes";
-import { useContentTexts } from "../useContentTexts";
+import { getTexts } from "../texts";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
 import { itemResultFragment, type ItemResultKey } from "./itemResultRecord";
@@ -40,7 +40,7 @@ interface Props {
 export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
   const item = useFragment(itemResultFragment, itemResult);
   const { itemTemplate } = item;
-  const { primary, secondary } = useContentTexts(itemTemplate?.text, itemTemplate?.localizedTexts);
+  const { primary, secondary } = getTexts(itemTemplate?.text, itemTemplate?.localizedTexts);
   if (isItemHidden(item) || !itemTemplate) return null;
   const { companyFile, displayFileInline, labels, backgroundColor } = itemTemplate;
   const file = displayFileInline ? null : companyFile;

@@ -28,6 +28,7 @@ graphql`
           id
           value
           localizedValues(languageCodes: $languageCodes) {
+            languageCode
             localizedText
           }
           icon

@@ -1,20 +1,22 @@
 import { checkIsIconName } from "../../../components";
 import type { RadioOption } from "../../../components/RadioButtons";
 import { formatColor } from "../../../components/theme";
-import { getLocalizedText } from "../texts";
+import { getTexts } from "../texts";
 
 /** One of the answers that an item offers. */
 export interface ItemOption {
   readonly id: string;
   readonly value?: string | null;
-  readonly localizedValues?: readonly { readonly localizedText?: string | null }[] | null;
+  readonly localizedValues?:
+    | readonly { readonly languageCode?: string | null; readonly localizedText?: string | null }[]
+    | null;
   readonly icon?: string | null;
   readonly color?: string | null;
   readonly isActive?: boolean | null;
 }
 
 export const getOptionText = ({ value, localizedValues }: ItemOption): string =>
-  getLocalizedText(value, localizedValues);
+  getTexts(value, localizedValues).primary;
 
 export const getOptionIcon = ({ icon }: ItemOption) => (checkIsIconName(icon) ? icon : undefined);
 

@@ -3,7 +3,6 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
-import { parallelTranslationsResolver } from "../../../core/languages";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { selectDeviceListsSettings } from "../../../settings/state/selectors";
@@ -12,7 +11,7 @@ import { ListTypes, WorkflowInstanceStatus } from "../../engine/constants";
 import { openList, useOpenListId } from "../../routes";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
-import { createListInstanceHeaderText } from "../texts";
+import { createListInstanceHeaderText, getTexts } from "../texts";
 import { useCurrent } from "../useCurrent";
 import type {
   ListInstanceRow_listInstance$data as List,
@@ -147,12 +146,7 @@ const isTask = ({ listTemplate }: List): boolean => listTemplate?.listType !== L
 
 const getTitles = (list: List) => {
   const { title, localizedTitles, listType } = list.listTemplate ?? {};
-  const { primary, secondary } = parallelTranslationsResolver({
-    defaultContent: title ?? "",
-    localizations: localizedTitles?.flatMap(({ languageCode, localizedText }) =>
-      languageCode ? { languageCode, localizedText } : [],
-    ),
-  });
+  const { primary, secondary } = getTexts(title, localizedTitles);
   return {
     title: createListInstanceHeaderText(list.instanceTitle, primary, listType),
     altTitle: isTask(list) ? secondary : undefined,

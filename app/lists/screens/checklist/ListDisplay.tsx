@@ -191,7 +191,11 @@ export const ListDisplay = ({
                 ) : (
                   <ListMetadata listInstance={list} />
                 )}
-                <ItemNotes notes={list.notes} />
+                {Boolean(list.notes?.length) && (
+                  <View style={styles.notes}>
+                    <ItemNotes notes={list.notes} />
+                  </View>
+                )}
               </>
             }
             onScrollToIndexFailed={scroll.onScrollToIndexFailed}
@@ -221,5 +225,6 @@ const ManageBand = () => {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
+  notes: { gap: 8, padding: 16 },
   aboveButton: { paddingBottom: SUBMIT_BUTTON_SPACE },
 });

@@ -81,7 +81,12 @@ export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) =
     restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
   }, []);
   useEffect(() => {
-    const end = () => FlowMetrics.end("open_list", { listId: list.id });
+    const end = () =>
+      FlowMetrics.end(
+        "open_list",
+        { listId: list.id },
+        { beforeEventPush: (record) => ({ ...record, itemCount: latest.current.length }) },
+      );
     end();
     return end;
   }, [list.id]);

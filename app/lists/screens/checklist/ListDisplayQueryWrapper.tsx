@@ -4,7 +4,7 @@ import { EmptyState, ErrorState } from "../../../components";
 import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
 import { useHistory } from "../../../shell/router";
-import { useContentLanguages } from "../../components/useContentTexts";
+import { useContentLanguages } from "../../components/useContentLanguages";
 import { closeList } from "../../routes";
 import type {
   ListDisplayQueryWrapperQuery,

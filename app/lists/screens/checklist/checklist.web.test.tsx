@@ -77,6 +77,39 @@ test("a form is submitted once it was confirmed", async () => {
   await expect.element(button("Submit")).toBeEnabled();
 });
 
+test("after the last item come the flagged items, then the offer of another list, then the lists", async () => {
+  const listTemplate = {
+    id: "template",
+    title: "Opening",
+    displayListSummary: 1,
+    shouldPromptAdhocOnCompletion: true,
+  };
+  checklist = openChecklist(executeLocal, items(), { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
+  const flag = { id: "flag", itemFlag: { id: "cold", name: "Too cold", symbol: "C" } };
+  checklist.answers.FlaggedItemSummaryQuery = {
+    listInstance: {
+      id: "finished",
+      listTemplate,
+      itemResults: [
+        { ...testItem("cooler", "MEASUREMENT", "Walk-in cooler"), itemResultHasItemFlags: [flag] },
+      ],
+    },
+  };
+  checklist.answerWrite = async () => ({
+    data: { submitListItems: { listInstance: { id: checklist.listId, completionTimestamp: 1 } } },
+  });
+  await button("Submit").click();
+  await expect.element(page.getByRole("group", { name: "Too cold" })).toBeVisible();
+  await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
+  await expect.element(page.getByText("All items reviewed.")).toBeVisible();
+  await button("Continue Button").click();
+  await expect
+    .element(page.getByText('You completed "Opening". Would you like to create another one?'))
+    .toBeVisible();
+  await button("NO, THANKS").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 test("an answer that cannot be saved is not left behind by a submission", async () => {
   checklist = openChecklist(executeLocal, [testItem("soup", "SHORT_ENTRY", "Soup")], {
     ...isChecklist,

@@ -3,8 +3,7 @@ import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
 import { useHistory } from "../../../../shell/router";
 import { LogMenuBottomSheetContainer } from "../../../../timetemp/LogMenuBottomSheetContainer";
-import { createListInstanceHeaderText } from "../../../components/texts";
-import { useContentTexts } from "../../../components/useContentTexts";
+import { createListInstanceHeaderText, getTexts } from "../../../components/texts";
 import { ListTypes } from "../../../engine/constants";
 import { createListItemTypeConfig } from "../../../engine/itemTypeConfig";
 import type { ItemTypeName } from "../../../engine/itemTypes";
@@ -91,8 +90,8 @@ export const ListHeaderContainer = ({
   const { isMobile } = useDimensions();
   const { showPortal } = usePromisePortal();
   const { listTemplate, sourceItemResult: source } = list;
-  const template = useContentTexts(listTemplate?.title, listTemplate?.localizedTitles);
-  const item = useContentTexts(source?.itemTemplate?.text, source?.itemTemplate?.localizedTexts);
+  const template = getTexts(listTemplate?.title, listTemplate?.localizedTitles);
+  const item = getTexts(source?.itemTemplate?.text, source?.itemTemplate?.localizedTexts);
 
   const header = {
     listInstance: list,
