@@ -52,7 +52,6 @@ const schema = buildSchema(schemaText);
 export const answerWith = async (
   { text, variables }: Pick<LocalOperation, "text" | "variables">,
   listInstances: readonly TestList[],
-  prefix = listInstances.map(({ id }) => id).join(),
 ): Promise<LocalResult> =>
   (await execute({
     schema,
@@ -60,7 +59,7 @@ export const answerWith = async (
     rootValue: { listInstances },
     // What hangs on a list needs an id, and no test a certain one.
     fieldResolver: (source: Fields, _args, _context, { fieldName, path }) =>
-      source[fieldName] ?? (fieldName === "id" ? `${prefix}${JSON.stringify(path)}` : null),
+      source[fieldName] ?? (fieldName === "id" ? `${listInstances[0]?.id}${JSON.stringify(path)}` : null),
     variableValues: variables,
   })) as LocalResult;
 

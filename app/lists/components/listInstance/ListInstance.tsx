@@ -59,7 +59,7 @@ export const ListInstance = memo((props: Props) => {
         </Text>
       )}
       <View style={styles.line}>
-        {isLate && <Icon name="clock-alert-outline" size={16} color={colors.body} />}
+        {isLate && !isFailedProcess && <Icon name="clock-alert-outline" size={16} color={colors.body} />}
         <Text variant="body2" numberOfLines={1} style={[styles.wide, bodyStyle]}>
           {isFailedProcess ? t("Process failed") : deadlineText}
         </Text>

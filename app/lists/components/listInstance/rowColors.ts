@@ -24,7 +24,7 @@ export const getRowColors = ({ colors, dark }: AppTheme, { isSelected, dueStatus
     title: isLate ? colors.error : colors.text,
     body: isLate ? colors.error : isDueSoon ? colors.text : colors.textMuted,
     ring: isLate ? colors.error : colors.green700,
-    unfilled: isLate ? colors.red100 : colors.gray300,
+    unfilled: isLate ? colors.red100 : isDueSoon ? colors.surface : colors.gray300,
   };
 };
 
