@@ -73,7 +73,11 @@ const within = (value: Sql, after?: number | null, before?: number | null): Sql 
 /** Lists appear at their display time; a device may be set to show them earlier. Managers see the coming ones too. */
 const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   const before = filter.displayBeforeTimestamp;
-  if (filter.completionStatus) return within(sql`${list}.displayTime`, filter.displayAfterTimestamp, before);
+  if (filter.completionStatus) {
+    // The end of today lies ahead, and what appears until then is no history yet.
+    const end = before == null ? null : Math.min(before, nowInSeconds());
+    return within(sql`${list}.displayTime`, filter.displayAfterTimestamp, end);
+  }
   if (filter.mode === "MANAGE") return null;
   return sql`coalesce(${list}.displayTime, 0) <= ${Math.max(before ?? 0, nowInSeconds())}`;
 };

@@ -1,16 +1,24 @@
+import { commitLocalUpdate } from "relay-runtime";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { updateItems } from "../../../auth/state/actions";
+import { DeviceMode } from "../../../auth/state/types";
 import { darkTheme, lightTheme } from "../../../components";
 import { findFlaws } from "../../../components/gallery/findFlaws";
 import { NETWORK_STATUS } from "../../../core/constants";
+import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../core/i18n";
 import { nowInSeconds } from "../../../core/time";
-import { SyncSubscriptionRegistry } from "../../../graphql/client";
+import { DeviceAccessLists } from "../../../database/entities/company";
+import { updateGeolocationInfo } from "../../../device/state/system";
+import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { updateListsSetting, updateSetting } from "../../../settings/state/deviceSettings";
 import { updateSyncItem } from "../../../sync/state/actions";
 import { updateSelectedPersonToAssignTo } from "../../state";
 import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
 
-const { executeLocal, fetch, drawRing } = vi.hoisted(() => ({
+const { executeLocal, fetch, drawRing, permission } = vi.hoisted(() => ({
+  permission: { tell: (_permission: string): void => {} },
   executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
   fetch: vi.fn(),
   drawRing: vi.fn<(progress: number) => void>(),
@@ -21,6 +29,11 @@ vi.mock("../../../graphql/execution/executeGraphQL", () => ({
 }));
 vi.mock("../../../database", () => ({
   dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
+}));
+vi.mock("../../../platform/position", () => ({
+  position: {
+    subscribePermission: (tell: (permission: string) => void) => ((permission.tell = tell), () => {}),
+  },
 }));
 vi.mock("../../../auth/tokens", () => ({ updateGraphQLToken: vi.fn() }));
 vi.mock("../../../components/ProgressRing", () => ({
@@ -85,6 +98,38 @@ test("the categories lead to what is one's own only after a sign-in", async () =
   await expect.element(page.getByRole("button", { name: "Manage lists" })).toBeVisible();
 });
 
+test("a personal device shows lists only where it may, and even there one's own only after a sign-in", async () => {
+  await open("/lists/listInstances?mode=MINE");
+  const { dispatch } = overview.store;
+  dispatch(updateItems({ deviceMode: DeviceMode.Personal }));
+  dispatch(updateListsSetting("deviceAccessLists", DeviceAccessLists.AccessWithGeofence));
+  dispatch(updateSetting("geoLocations", [{ latitude: 52.52, longitude: 13.4, radius: 100 }]));
+  await expect.element(heading("Location access required.")).toBeVisible();
+  permission.tell("granted");
+  await expect.element(heading("Location unknown.")).toBeVisible();
+  const moveTo = (latitude: number) =>
+    dispatch(updateGeolocationInfo({ latitude, longitude: 13.4, accuracy: 5 }));
+  moveTo(52.6);
+  await expect.element(heading("Location restricted")).toBeVisible();
+  moveTo(52.52);
+  await expect.element(heading("My lists locked.")).toBeVisible();
+  overview.signIn();
+  await expect.element(row("Closing")).toBeVisible();
+});
+
+test("lists can be read in another language of the company", async () => {
+  await open("/lists/listInstances?mode=ALL");
+  overview.store.dispatch(updateCompanyLanguages(["en", "es", "pt-BR"]));
+  overview.store.dispatch(updateCurrentLanguages(["en"]));
+  await press("Menu");
+  await expect.element(page.getByRole("radio", { name: "English", exact: false })).toBeChecked();
+  await expect.element(page.getByRole("radio", { name: "Language 1", exact: false })).toBeVisible();
+  await page.getByRole("radio", { name: "Español", exact: false }).click();
+  expect(selectLanguageSettings(overview.store.getState()).manual).toBe("es");
+  await press("Close");
+  await expect.element(page.getByRole("radio").first()).not.toBeInTheDocument();
+});
+
 test("by keyboard a list opens and marks its row", async () => {
   await open("/lists/listInstances?mode=ALL");
   await expect.element(row("Opening")).toBeVisible();
@@ -95,7 +140,7 @@ test("by keyboard a list opens and marks its row", async () => {
   await expect.element(row("Closing")).toHaveFocus();
 });
 
-test("only the row that has changed is drawn again", async () => {
+test("only the row that has changed is drawn again, and a submitted list leaves at once", async () => {
   await open("/lists/listInstances?mode=ALL");
   await expect.element(row("Closing")).toBeVisible();
   drawRing.mockClear();
@@ -103,6 +148,11 @@ test("only the row that has changed is drawn again", async () => {
   await SyncSubscriptionRegistry.update(["ListInstance"]);
   await expect.element(page.getByText("3/3")).toBeVisible();
   expect(drawRing.mock.calls).toEqual([[1]]);
+
+  commitLocalUpdate(localEnvironment, (records) =>
+    records.get(lists[0]?.id ?? "")?.setValue(nowInSeconds(), "completionTimestamp"),
+  );
+  await expect.element(row("Opening")).not.toBeInTheDocument();
 });
 
 test("lists that could not be read never pass for none", async () => {

@@ -2,8 +2,7 @@ import type { ReactElement } from "react";
 import { useSelector } from "react-redux";
 import { selectIsPersonalOrEmployeeDevice } from "../../../auth/state/deviceAuth";
 import { t } from "../../../core/translator";
-import { DeviceAccessLists } from "../../../database/entities/company";
-import { selectDeviceListsSettings } from "../../../settings/state/selectors";
+import { selectIsGeofenceEnabled } from "../../../settings/state/selectors";
 import {
   DeviceOutOfRange,
   LocationUnknown,
@@ -15,12 +14,12 @@ import {
 
 /** Why this device may not show lists where it is now. Null when it may. */
 export const useGeofenceGate = (): ReactElement | null => {
-  const { deviceAccessLists } = useSelector(selectDeviceListsSettings);
+  const isGeofenceEnabled = useSelector(selectIsGeofenceEnabled);
   const isPersonal = useSelector(selectIsPersonalOrEmployeeDevice);
   const permission = useCheckPermission("LOCATION");
   const position = useSelector(selectSystemGeolocationInfo);
   const isInside = useSelector(selectIsDeviceInGeofenceRange);
-  if (deviceAccessLists !== DeviceAccessLists.AccessWithGeofence || !isPersonal) return null;
+  if (!isGeofenceEnabled || !isPersonal) return null;
   if (permission !== "granted") return <NoLocationAccess />;
   if (!position) return <LocationUnknown module={t("Lists")} />;
   return isInside ? null : <DeviceOutOfRange module={t("Lists")} />;

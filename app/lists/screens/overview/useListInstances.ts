@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { selectAuthedPersonId } from "../../../auth/state/personAuth";
@@ -67,6 +67,11 @@ export const useListInstances = () => {
   });
   if (latest.search !== search || (answer !== null && answer !== latest.lists))
     setLatest({ search, lists: answer });
-  const lists = answer ?? (result.loading && latest.search === search ? latest.lists : null);
+  const known = answer ?? (result.loading && latest.search === search ? latest.lists : null);
+  // A list leaves the column at once when it is submitted.
+  const lists = useMemo(
+    () => (isHistory ? known : (known?.filter(({ completionTimestamp }) => !completionTimestamp) ?? null)),
+    [known, isHistory],
+  );
   return { ...result, lists, isHistory };
 };
