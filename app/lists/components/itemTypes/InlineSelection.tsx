@@ -1,9 +1,8 @@
-import { useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { MultiSelectItem } from "../../../components/MultiSelect";
 import { RadioButtons } from "../../../components/RadioButtons";
-import { formatColor, getForegroundColor, layoutMetrics } from "../../../components/theme";
+import { formatColor, getForegroundColor, layoutMetrics, useAppTheme } from "../../../components/theme";
 import type { CommitChange } from "../../saving/types";
 import { forgetAnswer, getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
@@ -34,14 +33,16 @@ const InlineSingleSelection = ({
   commit,
   ...rest
 }: Props) => {
-  const options = useMemo(() => getSingleSelectOptions(itemOptions), [itemOptions]);
+  const { colors } = useAppTheme();
   return (
     <View aria-busy={rest["aria-busy"]} style={styles.list}>
       <RadioButtons
         accessibilityLabel={accessibilityLabel}
-        data={options}
+        data={getSingleSelectOptions(itemOptions)}
         value={selected[0]}
         disabled={isReadOnly}
+        // An answer is there to be read, also where it cannot be changed.
+        labelColorStyle={isReadOnly && { color: colors.textMuted }}
         onValueChange={(resultId) => commit({ resultId })}
       />
     </View>
@@ -63,6 +64,7 @@ const InlineMultipleSelection = ({
   commit,
   ...rest
 }: Props) => {
+  const { colors } = useAppTheme();
   const { ensureLoginAsync } = useAuth();
   const checkAudit = useItemAuditing();
   const unsaved = useUnsavedAnswer(itemResultId)?.changes.resultIds;
@@ -84,6 +86,7 @@ const InlineMultipleSelection = ({
         const isSelected = selected.includes(option.id);
         const background = isSelected ? formatColor(option.color) : undefined;
         const color = background && getForegroundColor(background);
+        const readOnlyColor = isSelected ? colors.text : colors.textMuted;
         const icon = getOptionIcon(option);
         return (
           <MultiSelectItem
@@ -96,7 +99,7 @@ const InlineMultipleSelection = ({
             checkboxColor={color}
             componentStyles={{
               container: [styles.option, { backgroundColor: background }],
-              title: color ? { color } : null,
+              title: color ? { color } : isReadOnly && { color: readOnlyColor },
             }}
             onPress={() => void toggle(option.id)}
           />
