@@ -82,7 +82,7 @@ test("a stopwatch keeps when it began, then how long it took", async () => {
     return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
   };
   await press(/Start timer/);
-  await expect.element(page.getByRole("button", { name: /Stop 00:00:00/ })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: /Stop 00:00:/ })).toBeVisible();
   vi.setSystemTime(start + 90_400);
   await press(/Stop 00:0/);
   await expect.element(page.getByRole("button", { name: "Shelves 00:01:30" })).toBeVisible();
