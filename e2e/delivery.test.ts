@@ -46,7 +46,8 @@ test.each(Object.keys(SCREENS) as (keyof typeof SCREENS)[])(
     await page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
     await page.getByText("List submitted").waitFor();
 
-    await tablet.openList("Receiving a delivery");
+    // The list that asked for the action is there again.
+    await page.getByRole("heading", { name: "Receiving a delivery" }).first().waitFor();
     await tablet.press("Photo of the invoice Take photo button", "Take Picture", "Save");
     await page.getByRole("button", { name: "Item photo result" }).waitFor();
     await tablet.press("Signed by the driver Sign");
