@@ -9,8 +9,11 @@ export type Ask = <M extends keyof Engine>(
 
 const errorFrom = ({ error, kind }: Failure) => createError(kind, error);
 
-/** The engine lives in a worker: only there does a browser give direct access to files. */
-export function startEngine(onStop: () => void): Promise<Ask> {
+/**
+ * The engine lives in a worker: only there does a browser give direct access to files. It starts while the page still
+ * asks whether it may, and ends when it may not.
+ */
+export function startEngine(onStop: () => void, permission: Promise<void>): Promise<Ask> {
   const worker = new Worker(new URL("./worker.web.ts", import.meta.url), { type: "module" });
   const waiting = new Map<number, { resolve(result: unknown): void; reject(error: Error): void }>();
   let lastId = 0;
@@ -32,11 +35,12 @@ export function startEngine(onStop: () => void): Promise<Ask> {
         waiting.set(id, { resolve: succeed, reject: fail });
         worker.postMessage({ id, method, args } as Request);
       });
+    permission.catch(stop);
     worker.addEventListener("error", (event) =>
       stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),
     );
     worker.addEventListener("message", ({ data }: MessageEvent<Greeting | Answer>) => {
-      if ("ready" in data) return resolve(ask as Ask);
+      if ("ready" in data) return void permission.then(() => resolve(ask as Ask));
       if (!("id" in data)) return stop(errorFrom(data));
       const call = waiting.get(data.id);
       waiting.delete(data.id);

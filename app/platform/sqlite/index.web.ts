@@ -18,10 +18,9 @@ async function startOnce(): Promise<Ask> {
     page = undefined;
     throw error;
   });
-  await page;
   // Without this mark the browser may delete everything when the device runs short of space.
   void navigator.storage.persist().catch(() => false);
-  return startEngine(forgetEngine);
+  return startEngine(forgetEngine, page);
 }
 
 function forgetEngine(): void {
