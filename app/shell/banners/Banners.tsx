@@ -1,5 +1,6 @@
 import { AnnouncementsBanner } from "./AnnouncementsBanner";
 import { OfflineBanner } from "./OfflineBanner";
+import { UnauthorizedUsbDeviceBanner } from "./UnauthorizedUsbDeviceBanner";
 import { UnsupportedBanner } from "./UnsupportedBanner";
 
 /** What everybody at the device should know, below whatever they are doing. Each is there only while it holds. */
@@ -8,5 +9,6 @@ export const Banners = () => (
     <OfflineBanner />
     <UnsupportedBanner />
     <AnnouncementsBanner />
+    <UnauthorizedUsbDeviceBanner />
   </>
 );

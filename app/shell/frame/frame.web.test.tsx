@@ -9,6 +9,7 @@ import { PromisePortal } from "../../components";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/AnnouncementsProvider";
 import { updateServerStatus, updateSyncItem } from "../../sync/state/actions";
+import type { UsbDevice } from "../../printing/state/usbDevices";
 import { updatePreferenceIn } from "../../settings/state/deviceSettings";
 import { AlertsBadge } from "../badges/AlertsBadge";
 import { Badge } from "../badges/Badge";
@@ -39,7 +40,12 @@ const getAreas = (isSmallDevice: boolean): readonly AreaEntry[] => [
   { ...area("/hidden", "Hidden", "lock-outline"), showInMenu: false },
 ];
 
-const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
+const usbDevices = (
+  devices: readonly UsbDevice[] = [],
+  action: { readonly type: string; readonly devices?: readonly UsbDevice[] },
+) => (action.type === "USB" ? (action.devices ?? []) : devices);
+const deviceManager = combineReducers({ usb: combineReducers({ devices: usbDevices }) });
+const createStore = () => configureStore({ reducer: combineReducers({ ...rootReducers, deviceManager }) });
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
 let root: Root;
@@ -115,4 +121,14 @@ test("each banner is there while it holds, offline first, and explains itself", 
   store.dispatch(userLogoutDone());
   await expect.element(button("You’re offline.")).not.toBeInTheDocument();
   await expect.element(button("You have 1 Announcement")).not.toBeInTheDocument();
+});
+
+test("a USB device that may not be used is told of, with a guide", async () => {
+  store.dispatch({ type: "USB", devices: [{ permission: null }, { permission: false }] });
+  await button("Kevra detected a USB device, but does not have permission to connect.").click();
+  await button("Still not working").click();
+  await expect.element(page.getByRole("heading", { name: "Reboot the device." })).toBeVisible();
+  await button("Still not working").click();
+  await button("Finished").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
