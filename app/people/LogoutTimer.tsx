@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useAuth } from "../auth/components/AuthProvider";
 import { Text, useAppTheme } from "../components";
 import { getLastActivity } from "../core/activity";
@@ -19,8 +19,13 @@ export const LogoutTimer = () => {
   const getTimeLeft = () => loginTimeout - (nowInSeconds() - getLastActivity());
   const [timeRemaining, setTimeRemaining] = useState(getTimeLeft);
 
+  const lastTick = useRef(nowInSeconds());
+
   const tick = useEffectEvent(() => {
-    if (timeRemaining > 0) setTimeRemaining(getTimeLeft());
+    // A device that was asleep may be woken by somebody else, whose first touch must not keep the old person.
+    const hasSlept = nowInSeconds() - lastTick.current > loginTimeout;
+    lastTick.current = nowInSeconds();
+    if (timeRemaining > 0 && !hasSlept) setTimeRemaining(getTimeLeft());
     else logout(true);
   });
   useEffect(() => {

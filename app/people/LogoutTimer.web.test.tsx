@@ -17,6 +17,7 @@ const listen: Middleware = () => (next) => (action) =>
   userLogout.match(action) ? logout(action) : next(action);
 
 beforeEach(async () => {
+  logout.mockClear();
   vi.useFakeTimers({ toFake: ["Date", "setInterval", "clearInterval"] });
   const store = configureStore({
     reducer: combineReducers({ deviceAuth: deviceAuthReducer, personAuth: personAuthReducer }),
@@ -58,6 +59,13 @@ test("counts down from the last touch and then signs out", async () => {
   await pass(64);
   expect(stage.textContent).toBe("00:00");
   expect(logout).not.toHaveBeenCalled();
+  await pass(1);
+  expect(logout).toHaveBeenCalledWith(userLogout(true));
+});
+
+test("signs out whoever was there before the device slept, also when a touch wakes it", async () => {
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await touch();
   await pass(1);
   expect(logout).toHaveBeenCalledWith(userLogout(true));
 });
