@@ -1,5 +1,6 @@
 import { entities } from "../../app/database/entities";
 import type { Column, Entity } from "../../app/database/entities/declare";
+import type { TableRows } from "../../app/graphql/http/syncHttpClient";
 
 export type Value = string | number | null;
 export type Row = Readonly<Record<string, Value>>;
@@ -42,6 +43,12 @@ export const syncedTables: ReadonlyMap<string, SyncedTable> = new Map(
 /** Columns left out get their declared defaults. */
 export const completeRow = ({ entity }: SyncedTable, values: Row): Row =>
   (entity.create as (values: Row) => Row)(values);
+
+/** As devices hear of changed rows at once: with the time of the change, which names the version that they then have. */
+export const announcementOf = (table: SyncedTable, rows: readonly Row[]): TableRows => {
+  const keys = [...table.sent, CHANGE_TIME];
+  return { table: table.name, keys, rows: rows.map((row) => keys.map((key) => row[key] ?? null)) };
+};
 
 /** No names mean every table that comes down. */
 export function tablesToSend(

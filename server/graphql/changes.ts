@@ -2,7 +2,7 @@ import { GraphQLError } from "graphql";
 import type { Entity } from "../../app/database/entities/declare";
 import { parseId } from "../../app/graphql/execution/ids";
 import type { Row, SyncedTable } from "../data/tables";
-import { syncedTables } from "../data/tables";
+import { announcementOf, syncedTables } from "../data/tables";
 import { homeOf, type LocatedRow, rowOf, type ServerContext } from "./context";
 
 function tableOf({ tableName }: Pick<Entity, "tableName">): SyncedTable {
@@ -13,8 +13,7 @@ function tableOf({ tableName }: Pick<Entity, "tableName">): SyncedTable {
 
 /** Tells the location's devices at once. */
 function announce(context: ServerContext, table: SyncedTable, row: LocatedRow): void {
-  const rows = [table.sent.map((name) => row[name] ?? null)];
-  context.services.pushRows(homeOf(row, context), [{ table: table.name, keys: table.sent, rows }]);
+  context.services.pushRows(homeOf(row, context), [announcementOf(table, [row])]);
 }
 
 export function addRow(context: ServerContext, entity: Pick<Entity, "tableName">, values: Row): LocatedRow {

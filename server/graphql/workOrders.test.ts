@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import type { TableRows } from "../../app/graphql/http/syncHttpClient";
 import { type RunningServer, startServer } from "..";
 import { personIdOf } from "../demo/location";
 import { signInPerson } from "../testPerson";
@@ -10,11 +11,16 @@ import { toRecords } from "../testDevice";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-work-orders-"));
 const now = new Date(2026, 2, 12, 18, 30).getTime();
+const announced: TableRows[] = [];
 let server: RunningServer;
 let maria: Awaited<ReturnType<typeof signInPerson>>;
 
 beforeAll(async () => {
-  server = await startServer({ dataDir: folder, clock: { now: () => now } });
+  server = await startServer({
+    dataDir: folder,
+    clock: { now: () => now },
+    onRows: (updates) => void announced.push(...updates),
+  });
   maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 });
 afterAll(async () => {
@@ -116,6 +122,10 @@ test("a value of a closed work order changes for every device, and the earlier o
   const { data } = await maria.device.syncDown(0, ["WorkOrderInstanceProperty"]);
   const rows = toRecords(data, "WorkOrderInstanceProperty");
   expect(rows.find((row) => row.id === property?.id)).toMatchObject({ resultDouble: 298 });
+  // Without its time a device could not tell it from an older row.
+  expect(toRecords(announced, "WorkOrderInstanceProperty")).toEqual([
+    expect.objectContaining({ id: property?.id, resultDouble: 298, syncedTime: expect.any(Number) }),
+  ]);
 });
 
 test("an e-mailed work order is on record with whom it went to", async () => {

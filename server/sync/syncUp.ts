@@ -1,7 +1,14 @@
 import type { RefusedRecord, TableRows } from "../../app/graphql/http/syncHttpClient";
 import { isRecord } from "../../app/graphql/http/json";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
+import {
+  announcementOf,
+  CHANGE_TIME,
+  type Row,
+  type SyncedTable,
+  syncedTables,
+  type Value,
+} from "../data/tables";
 import { Refusal } from "../http/call";
 import { mergeRow } from "./merge";
 
@@ -80,13 +87,11 @@ export function storeRows(
   });
   return {
     refused,
-    changed: [...changed].map(([table, rows]) => ({
-      table: table.name,
-      keys: [...table.sent, CHANGE_TIME],
-      rows: rows.map((row) => {
-        const stored = database.find(table, row);
-        return [...table.sent, CHANGE_TIME].map((name) => stored?.[name] ?? null);
-      }),
-    })),
+    changed: [...changed].map(([table, rows]) =>
+      announcementOf(
+        table,
+        rows.map((row) => database.find(table, row) ?? row),
+      ),
+    ),
   };
 }
