@@ -11,7 +11,7 @@ const profile = join(folder, "profile");
 let server: LocalServer;
 
 beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"), 4600);
+  server = await LocalServer.start(join(folder, "server"));
 });
 afterAll(async () => {
   await server.stop();

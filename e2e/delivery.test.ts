@@ -29,7 +29,7 @@ const readAnswer = async (text: string) => {
 test.each(Object.keys(SCREENS) as (keyof typeof SCREENS)[])(
   "warm fish is measured, acted upon, photographed and signed for without a network, on a %s",
   async (screen) => {
-    server = await LocalServer.start(join(folder, `${screen} server`), 4410);
+    server = await LocalServer.start(join(folder, `${screen} server`));
     tablet = await Tablet.open({ profile: join(folder, screen), address: server.address, screen });
     const { page } = tablet;
     await tablet.connect("HARBOR");

@@ -12,7 +12,7 @@ const profile = join(folder, "profile");
 let server: LocalServer;
 
 beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"), 4500);
+  server = await LocalServer.start(join(folder, "server"));
 });
 
 afterAll(async () => {

@@ -11,13 +11,13 @@ type Row = Readonly<Record<string, string | number | null>>;
 export class LocalServer {
   private process: ChildProcess | undefined;
 
-  private constructor(
-    private readonly dataDir: string,
-    private port: number,
-  ) {}
+  /** Any that is free at first; after a pause the same again. */
+  private port = 0;
 
-  static async start(dataDir: string, port: number): Promise<LocalServer> {
-    const server = new LocalServer(dataDir, port);
+  private constructor(private readonly dataDir: string) {}
+
+  static async start(dataDir: string): Promise<LocalServer> {
+    const server = new LocalServer(dataDir);
     await server.start();
     return server;
   }

@@ -25,7 +25,7 @@ const FIRST = "The truck is clean and cold";
 const SECOND = "Cold goods are put away within 15 minutes";
 
 beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"), 4400);
+  server = await LocalServer.start(join(folder, "server"));
   await reopen();
 });
 
