@@ -66,6 +66,18 @@ test("what is answered without a network reaches the server, once, with person a
   await expect.poll(answered, { timeout: 30_000 }).toBe(2);
 });
 
+test("a link opens its list, and only once", async () => {
+  const template = (await server.rows("ListTemplate")).find(({ title }) => title === "Opening kitchen");
+  const list = (await server.rows("ListInstance")).find(
+    ({ listId, completionTime }) => listId === template?.id && completionTime === null,
+  );
+  const { page } = tablet;
+  await page.goto(`${server.address}/lists?listInstanceId=${String(list?.id)}`);
+  await page.getByRole("heading", { name: "Opening kitchen" }).waitFor();
+  await page.reload();
+  await page.getByText("Get started, select a list.").waitFor();
+});
+
 test("a second tab says that the application is open elsewhere, and can take over", async () => {
   const second = await tablet.secondTab();
   await second.getByRole("heading", { name: "Kevra is open in another tab" }).waitFor();
