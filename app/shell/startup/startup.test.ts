@@ -5,6 +5,7 @@ import { setCurrentLocation } from "../../auth/credentials/storedLocations";
 import { selectLocationName } from "../../auth/state/deviceAuth";
 import { getContextInfo, updateAppState } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
+import { recentEntries } from "../../core/logging";
 import { selectSettings } from "../../core/settings";
 import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -13,14 +14,18 @@ import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { testBackground } from "../../platform/background/index.node";
 import { testClock } from "../../platform/clock/index.node";
+import { device } from "../../platform/device";
 import { keyValue } from "../../platform/keyValue";
 import { testLinks } from "../../platform/links/index.node";
 import { testNetwork } from "../../platform/network/index.node";
+import { sqlite } from "../../platform/sqlite";
 import { initialSync } from "../../sync";
 import { syncDownDone, updateSyncItem } from "../../sync/state/actions";
 import { selectLastSynced, syncInfoSelector } from "../../sync/state/syncInfo";
 import { createHistory } from "../router";
 import { configureStore } from "../store/configureStore";
+import { MainModule } from "../store/mainModule";
+import { onUncaughtError } from "../store/uncaughtError";
 import { serverChanges } from "./serverChanges";
 
 vi.mock("../../sync/initialSync", () => ({ initialSync: vi.fn(async () => {}) }));
@@ -144,6 +149,28 @@ describe("start-up of a known location, without a network", () => {
     store.dispatch(syncDownDone({ lastSyncedDownTables: ["CompanyGlobalSettings"] }));
     await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Asia/Tokyo"));
     stop();
+  });
+
+  it("goes on when side work fails, and does the rest of it", async () => {
+    const uncaught = vi.fn();
+    onUncaughtError(uncaught);
+    const failure = new Error("no answer");
+    vi.spyOn(sqlite, "list").mockRejectedValue(failure);
+    vi.spyOn(device, "resources").mockRejectedValue(failure);
+    const stop = store.addModules([MainModule]);
+    const time = testClock.takeOver(Date.now());
+    await start("/home");
+    const failed = () => recentEntries().map(({ signature }) => signature);
+    await vi.waitFor(async () => {
+      await time.advance(1000);
+      // The last step comes after those that failed.
+      expect(failed()).toContain("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION");
+    });
+    expect(failed()).toEqual(expect.arrayContaining(["DATABASE_FILES_NOT_RECORDED", "STORAGE_NOT_MEASURED"]));
+    expect(uncaught).not.toHaveBeenCalled();
+    testClock.release();
+    stop();
+    vi.restoreAllMocks();
   });
 
   it("shows a failure, and the next try succeeds", async () => {
