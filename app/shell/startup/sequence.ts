@@ -86,11 +86,12 @@ function* renewTables(migrations: MigrationResult) {
 /** Left to the first screen before anything else reads the database. */
 const TIME_FOR_THE_FIRST_SCREEN = 2000;
 
-function* postStartup() {
+function* postStartup(context: LocationCredentials) {
   // Its failure is told: without the company's time zone and rules, deadlines and punches would be wrong.
   yield* call(settings);
   yield* beside("CRASH_METADATA_NOT_SET", setCrashMetadata);
   yield* call(pause, TIME_FOR_THE_FIRST_SCREEN);
+  yield* beside("LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
   yield* beside("GEOFENCES_NOT_READ", hydrateGeoLocations);
   yield* beside("VISUALS_NOT_READ", hydrateVisuals);
   yield* beside("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
@@ -135,11 +136,10 @@ function* prepare(mark: FollowUp) {
   mark("STARTUP_DATA_READY");
 
   yield* join(storedLocations);
-  yield* fork(beside, "LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
   yield* call(hydrateSettings);
   yield* call(hydrateFeatureToggles, { skipLiveSync: true });
   yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
-  yield* fork(postStartup);
+  yield* fork(postStartup, context);
   mark("STARTUP_SETTINGS_READ");
   return needsDownload;
 }

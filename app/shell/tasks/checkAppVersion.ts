@@ -1,6 +1,7 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/devFlags";
 import { logError, logGeneral } from "../../core/logging";
+import { pause } from "../../core/pause";
 import { TOAST_ID, addToast } from "../../core/toasts";
 import { isNotInstalledFromAppStore } from "../../device/installation";
 import { type AppVersionData, getAppVersionData } from "../../settings/appVersionData";
@@ -27,9 +28,13 @@ function* displayToast(): SagaGenerator<void> {
   yield* put(addToast(TOAST_ID.NEW_VERSION_TOAST));
 }
 
+/** Nobody waits for it, so the first screens come before it. */
+const AFTER_THE_START = 10_000;
+
 /** Tells people of a store's newer version; of the others the log knows. */
 export function* checkAppVersion(): SagaGenerator<void> {
   if (isFlagEnabled("DISABLE_APP_UPDATE_CHECK")) return;
+  yield* call(pause, AFTER_THE_START);
   try {
     if (yield* call(isNotInstalledFromAppStore)) yield* compareWithNewest();
     else if (yield* select(selectShowInAppNotifications)) yield* displayToast();
