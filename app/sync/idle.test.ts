@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setFeatureToggle } from "../core/featureToggles";
+import { recentEntries } from "../core/logging";
 import { reset } from "../core/startup";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
 import { deviceAuthResponse } from "../auth/state/actions";
@@ -11,6 +12,7 @@ import { updates } from "../platform/updates";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
 import { updateSyncItem } from "./state/actions";
+import { InstallMode, overTheAirCheck } from "./state/overTheAirCheck";
 import { syncRoot } from "./state/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
@@ -57,6 +59,23 @@ test("while nobody works the tablet syncs, frees its room and looks for a new ve
   expect(check).toHaveBeenCalledOnce();
   await time.advance(MINUTE);
   await vi.waitFor(() => expect(check).toHaveBeenCalledTimes(2));
+});
+
+test("the log follows a new version from the question whether there is one to its start", async () => {
+  vi.spyOn(updates, "check").mockResolvedValueOnce(false).mockResolvedValue(true);
+  vi.spyOn(updates, "download").mockRejectedValueOnce(new Error("no line"));
+  const marks = () =>
+    recentEntries().flatMap(({ signature, fields }) => (signature === "codePushTag" ? [fields.mark] : []));
+  const look = async () => {
+    const before = marks().length;
+    await location.run(() => overTheAirCheck("test", InstallMode.IMMEDIATE));
+    return marks().slice(before, -1);
+  };
+  const steps = (name: string, end: string) => [`${name} started`, `${name} ${end}`];
+  const found = steps("checkForUpdate", "finished");
+  expect(await look()).toEqual(found);
+  expect(await look()).toEqual([...found, ...steps("download", "failed")]);
+  expect(await look()).toEqual([...found, ...steps("download", "finished"), ...steps("install", "finished")]);
 });
 
 test("a kiosk tablet closes at two in the night, and before its memory runs out", async () => {
