@@ -14,6 +14,13 @@ const CAMERA = [
   `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
 ];
 
+/** A test that fails leaves its browser open. */
+const running = new Set<ChildProcess>();
+const killGroup = ({ pid }: ChildProcess): void => {
+  if (pid) process.kill(-pid, "SIGKILL");
+};
+process.on("exit", () => running.forEach(killGroup));
+
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
   readonly profile: string;
@@ -49,6 +56,8 @@ export class Tablet {
       // A group of its own, so that its helper processes can be killed with it.
       { stdio: ["ignore", "ignore", "pipe"], detached: true },
     );
+    running.add(child);
+    child.once("exit", () => running.delete(child));
     const browser = await chromium.connectOverCDP(await findEndpoint(child));
     const page = browser.contexts()[0]?.pages()[0];
     if (!page) throw new Error("The browser opened without a page");
@@ -109,7 +118,7 @@ export class Tablet {
   /** As when the battery is pulled out. */
   async kill(): Promise<void> {
     const ended = once(this.process, "exit");
-    if (this.process.pid) process.kill(-this.process.pid, "SIGKILL");
+    killGroup(this.process);
     await ended;
   }
 
