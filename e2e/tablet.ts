@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
+import { afterAll } from "vitest";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
 
@@ -19,7 +20,7 @@ const running = new Set<ChildProcess>();
 const killGroup = ({ pid }: ChildProcess): void => {
   if (pid) process.kill(-pid, "SIGKILL");
 };
-process.on("exit", () => running.forEach(killGroup));
+afterAll(() => running.forEach(killGroup));
 
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
