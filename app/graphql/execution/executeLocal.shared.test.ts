@@ -22,7 +22,7 @@ const list = (name: string, template: string, values: Record<string, string | nu
   ...values,
 });
 
-/** Ana is a cook, Ben manages the bar, Cem has lost the cook's role. */
+/** Ana is a cook, Ben manages the bar, Cem has lost the cook's role and helps out at the bar. */
 const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string | number | null>>[]>> = {
   Person: ["ana", "ben", "cem"].map((name) => ({ id: id(name), firstName: name, pin: "1234" })),
   Group: [
@@ -72,8 +72,12 @@ const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string |
   ],
   ItemResult: [
     { id: id("washed"), listInstanceId: id("open"), itemTemplateId: id("wash"), assignmentId: id("a1") },
+    { id: id("poured"), listInstanceId: id("tap1"), itemTemplateId: id("wash"), assignmentId: id("a2") },
   ],
-  ItemAssignment: [{ id: id("a1"), assignedId: id("ben") }],
+  ItemAssignment: [
+    { id: id("a1"), assignedId: id("ben") },
+    { id: id("a2"), assignedId: id("cem") },
+  ],
   Device: [
     { id: id("other"), name: "Bar tablet" },
     { id: id("this"), name: "Kitchen tablet" },
@@ -119,8 +123,8 @@ test.each<[string | null, Record<string, unknown>, string[]]>([
   ["ana", { mode: "ALL", isShareAll: true, listType: "TASK" }, ["open"]],
   ["ana", { mode: "ALL", listType: "ALL" }, ["cems", "fridge", "open", "soup"]],
   ["ana", { mode: "ALL", listType: "LOG" }, ["soup"]],
-  ["cem", { mode: "ALL", listType: "TASK" }, ["cems", "open"]],
-  ["cem", { mode: "MINE" }, ["cems"]],
+  ["cem", { mode: "ALL", listType: "TASK" }, ["cems", "open", "tap1"]],
+  ["cem", { mode: "MINE" }, ["cems", "tap1"]],
   ["ben", { mode: "MINE" }, ["open"]],
   ["ben", { mode: "MANAGE" }, ["tap1"]],
   ["ana", { mode: "MANAGE" }, []],

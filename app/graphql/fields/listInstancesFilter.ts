@@ -57,7 +57,7 @@ const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | 
   if (filter.isShareAll) return isShared;
   if (filter.mode === "MANAGE") return mayManage(sql`${list}.listId`, personId);
   if (filter.mode === "MINE") return isAssignedTo(list, personId);
-  return oneOf(isShared, mayUse(sql`${list}.listId`, personId), sql`${list}.assignedId = ${personId}`);
+  return oneOf(isShared, mayUse(sql`${list}.listId`, personId), isAssignedTo(list, personId));
 };
 
 const completionIs = (list: Sql, status: ListInstancesFilter["completionStatus"]): Sql | null => {

@@ -1,18 +1,22 @@
-import { type Batch, dbManager } from "../../database";
-import {
-  ItemAssignment as ItemAssignmentTable,
-  ItemResult as ItemResultTable,
-} from "../../database/entities/itemResults";
+import { type Batch, dbManager, markRows } from "../../database";
+import { ItemAssignment as ItemAssignmentTable } from "../../database/entities/itemResults";
 import { createModel } from "./model";
 
 const assignments = createModel(ItemAssignmentTable);
-const results = createModel(ItemResultTable);
 
 const idsOf = async (sql: string, value: string): Promise<readonly string[]> =>
   (await dbManager.runReadQuery(sql, [value])).map(({ id }) => String(id));
 
 const assignTo = (assignmentId: string | null, itemResultIds: readonly string[]): Batch =>
-  itemResultIds.flatMap((id) => results.update({ id, changes: { assignmentId } }));
+  itemResultIds.length === 0
+    ? []
+    : [
+        [
+          "UPDATE ItemResult SET assignmentId = ? WHERE id IN (SELECT value FROM json_each(?))",
+          [assignmentId, JSON.stringify(itemResultIds)],
+        ],
+        markRows("ItemResult", itemResultIds),
+      ];
 
 /** Who does an item: in one list only, or in every list that contains it. */
 export const ItemAssignment = {

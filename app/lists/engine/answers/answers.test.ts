@@ -212,6 +212,15 @@ test("an item answers itself from the flags that the others raised, and takes th
   const template = await addTemplate("line", [
     { name: "fridge", type: YesNo, itemTemplateFlagConditionSetId: idOf("set") },
     { name: "oven", type: YesNo, itemTemplateFlagConditionSetId: idOf("set") },
+    {
+      name: "hood",
+      type: YesNo,
+      itemTemplateFlagConditionSetId: idOf("set"),
+      shownWhen: [
+        { item: "fridge", value: "0" },
+        { item: "oven", value: "0" },
+      ],
+    },
     { name: "many", type: YesNo, itemTemplateAutoCompleteConditionId: idOf("more") },
     { name: "none", type: YesNo, itemTemplateAutoCompleteConditionId: idOf("equal") },
   ]);

@@ -1,7 +1,7 @@
 import { toGlobalId } from "../../../core/globalId";
 import { nowInSeconds } from "../../../core/time";
 import { type Connection, dbManager } from "../../../database";
-import { checkMeetsDisplayCondition, compare, OPERATOR_TYPES_RAW } from "./displayCondition";
+import { compare } from "./displayCondition";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext } from "./types";
 
@@ -16,63 +16,44 @@ interface AutoCompleteItem {
   readonly resultDouble: number;
 }
 
-/** An item whose answer can raise a flag, with the condition under which it is shown. */
-interface FlagSource {
-  readonly completionTimestamp: number | null;
-  readonly itemResultTriggerValue: number | null;
-  readonly conditionalOperator: number | null;
-  readonly conditionalValue: string | null;
-}
-
 const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemResultValue, condition.itemFlagParentId,
     condition.operator, condition.numberOfFlags, condition.resultDouble
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
   JOIN ItemTemplateAutoCompleteCondition condition ON condition.id = template.itemTemplateAutoCompleteConditionId
   WHERE item.listInstanceId = ? AND item.active = 1 ORDER BY item.sortOrder`;
 
-const READ_SOURCES = `SELECT item.completionTime AS completionTimestamp, display.operator AS conditionalOperator,
-    display.value AS conditionalValue,
-    (SELECT trigger.resultDouble FROM ItemResult trigger JOIN ItemTemplate asked ON asked.id = trigger.itemTemplateId
-      WHERE trigger.listInstanceId = item.listInstanceId AND trigger.active = 1
-        AND asked.parentId = display.conditionalItemTemplateParentId LIMIT 1) AS itemResultTriggerValue
+/** The items on display whose answers can raise the flag. Each answer has settled what it shows by now. */
+const COUNT_SOURCES = `SELECT count(*) AS sources, count(item.completionTime) AS completed
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
-  LEFT JOIN ItemTemplateConditionalDisplay display
-    ON display.displayItemTemplateParentId = template.parentId AND display.active = 1
-  WHERE item.listInstanceId = ? AND item.active = 1 AND template.itemTemplateFlagConditionSetId IN (
-    SELECT condition.itemTemplateFlagConditionSetId FROM ItemTemplateFlagCondition condition
-    JOIN ItemTemplateFlagConditionHasItemFlag raises ON raises.itemTemplateFlagConditionId = condition.id
-    WHERE raises.itemFlagParentId = ?)`;
+  WHERE item.listInstanceId = ? AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
+    AND template.itemTemplateFlagConditionSetId IN (
+      SELECT condition.itemTemplateFlagConditionSetId FROM ItemTemplateFlagCondition condition
+      JOIN ItemTemplateFlagConditionHasItemFlag raises ON raises.itemTemplateFlagConditionId = condition.id
+      WHERE raises.itemFlagParentId = ?)`;
 
 const COUNT_FLAGS = `SELECT count(*) AS noOfItemResultsWithFlag FROM ItemResult item
   JOIN ItemResultHasItemFlag raised ON raised.itemResultId = item.id AND raised.active = 1
   JOIN ItemFlag flag ON flag.id = raised.itemFlagId
   WHERE item.listInstanceId = ? AND item.active = 1 AND flag.parentId = ?`;
 
-const isShown = ({ itemResultTriggerValue, conditionalOperator, conditionalValue }: FlagSource): boolean =>
-  checkMeetsDisplayCondition(
-    { resultDouble: itemResultTriggerValue },
-    OPERATOR_TYPES_RAW[conditionalOperator ?? -1],
-    conditionalValue,
-  );
-
 /** The answer that the flags ask for: a number, null for none yet. */
 async function answerFromFlags(listInstanceId: string, item: AutoCompleteItem): Promise<number | null> {
   const params = [listInstanceId, item.itemFlagParentId];
   const [found, counted] = await dbManager.connections.read.executeSql(
     [
-      [READ_SOURCES, params],
+      [COUNT_SOURCES, params],
       [COUNT_FLAGS, params],
     ],
     { verbose: true },
   );
-  const sources = ((found?.rows ?? []) as unknown as readonly FlagSource[]).filter(isShown);
-  const completed = sources.filter(({ completionTimestamp }) => completionTimestamp !== null).length;
+  const sources = Number(found?.rows[0]?.sources ?? 0);
+  const completed = Number(found?.rows[0]?.completed ?? 0);
   if (completed === 0) return null;
   const flags = Number(counted?.rows[0]?.noOfItemResultsWithFlag ?? 0);
   const isMet = compare(flags, item.operator, item.numberOfFlags);
   // More answers can only raise more flags, so "more than" is settled before the last of them.
   const isSettled = isMet && ["GREATER_THAN", "GREATER_THAN_OR_EQUAL_TO"].includes(item.operator);
-  if (completed < sources.length && !isSettled) return null;
+  if (completed < sources && !isSettled) return null;
   return isMet ? item.resultDouble : item.resultDouble === 0 ? 1 : 0;
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../../core/globalId";
+import { dbManager } from "../../../database";
 import { type FakeClock, testClock } from "../../../platform/clock";
 import {
   addTemplate,
@@ -16,6 +17,7 @@ import {
   ShortEntry,
 } from "../testLocation.node";
 import { checkMeetsDisplayCondition } from "./displayCondition";
+import { followReceivedAnswers } from "./followReceivedAnswers";
 
 const NOW = 1_800_000_000;
 let time: FakeClock;
@@ -116,4 +118,25 @@ test("formulas follow each answer, also through each other; a hidden one holds n
   await answer("weight", { resultDouble: -8 });
   expect(await values()).toEqual([-3, -9, 1, 0, "7", 5, 6]);
   expect(await itemNamed("third")).toMatchObject({ completionTime: NOW + 9 });
+});
+
+test("a formula that follows an answer of another device has the time of that answer, on every device", async () => {
+  const weight = `{${toGlobalId("ItemTemplate", idOf("weight"))}}`;
+  const template = await addTemplate("batch", [
+    { name: "weight", type: Measurement },
+    { name: "twice", type: Formula, resultFormula: `${weight} * 2` },
+  ]);
+  const id = await createList(template);
+  await answer("weight", { resultDouble: 1 });
+  await dbManager.runWriteQuery(
+    "UPDATE ItemResult SET resultDouble = 4, updateTime = ? WHERE itemTemplateId = ?",
+    [NOW + 5, idOf("weight")],
+  );
+  time.set((NOW + 60) * 1000);
+  await followReceivedAnswers([id]);
+  expect(await itemNamed("twice")).toMatchObject({
+    resultDouble: 8,
+    completionTime: NOW + 5,
+    updateTime: NOW + 5,
+  });
 });

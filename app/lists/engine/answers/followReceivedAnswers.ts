@@ -13,11 +13,18 @@ const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate temp
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
         OR itemTemplate.parentId IN (SELECT displayItemTemplateParentId FROM ItemTemplateConditionalDisplay WHERE active = 1)))`;
 
+const READ_LATEST = `SELECT max(updateTime) AS time FROM ItemResult WHERE listInstanceId = ? AND active = 1`;
+
 async function followIn(listInstanceId: string): Promise<void> {
   const { write } = dbManager.connections;
-  const [conditions, items] = await write.executeSql(readItemsOfList(listInstanceId), { verbose: true });
+  const [conditions, items, latest] = await write.executeSql(
+    [...readItemsOfList(listInstanceId), [READ_LATEST, [listInstanceId]]],
+    { verbose: true },
+  );
   const received = { conditions: conditions?.rows, items: items?.rows } as unknown as ItemsToFollow;
-  await write.executeSql(followReceived(received, nowInSeconds()));
+  // The time of the latest answer: rows that differed by the device's own time would go back and forth once more.
+  const time = Number(latest?.rows[0]?.time ?? nowInSeconds());
+  await write.executeSql(followReceived(received, time));
 }
 
 /**

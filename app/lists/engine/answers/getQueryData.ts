@@ -235,8 +235,9 @@ export async function getQueryData(
     itemResultHasItemFlags,
     itemTemplate,
     auditCount: state.auditCount + Number(isAudited),
-    correctiveActionList: correctiveAction.isWithdrawn
-      ? null
-      : (correctiveAction.list ?? state.correctiveActions[0] ?? null),
+    correctiveActionList:
+      correctiveAction.list ??
+      state.correctiveActions.find((raised) => raised.id !== correctiveAction.withdrawnId) ??
+      null,
   };
 }

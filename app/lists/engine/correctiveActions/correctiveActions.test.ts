@@ -107,6 +107,8 @@ test.each([
   await complete(first?.id);
   const next = await raisedBy("clean", 0);
   expect(next?.id !== first?.id).toBe(opens);
+  // Once another one is taken back, the one that was done counts again.
+  expect((await raisedBy("clean", 1))?.id).toBe(first?.id);
 });
 
 test("a follow-up is a list without items, for somebody to plan", async () => {

@@ -39,7 +39,8 @@ export interface AnswerToCheck {
 export interface CorrectiveActionOutcome {
   /** The corrective action in force after the change. */
   readonly list: RaisedList | null;
-  readonly isWithdrawn?: boolean;
+  /** The list that the answer takes back. */
+  readonly withdrawnId?: string;
   /** What opens or withdraws one. */
   readonly statements: Batch;
 }
@@ -136,7 +137,7 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
   // What somebody has begun and must do is not taken from them.
   const isBegun = !isPristine({ ...existing, completionTimestamp: existing.completionTime });
   if (isBegun && ruleAction.required) return { list: existing, statements: [] };
-  return { list: null, isWithdrawn: true, statements: await deactivateCorrectiveAction(existing.id) };
+  return { list: null, withdrawnId: existing.id, statements: await deactivateCorrectiveAction(existing.id) };
 }
 
 async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {

@@ -3,10 +3,6 @@ import type { SqlStatement } from "../../../database";
 /** Deeper than any real tree of lists; ends loops in damaged data. */
 const LEVELS = 20;
 
-export interface ListInTree {
-  readonly id: string;
-}
-
 /**
  * The lists that `seeds` selects and every list above them, each after all lists below it: the order in which they
  * are counted. A corrective action counts as standing below the item that raised it.

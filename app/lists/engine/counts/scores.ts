@@ -50,6 +50,10 @@ function scoreOf(item: ScoredItem): Score | null {
   return { score: given.score, max: Math.max(...rows.map(({ score }) => score ?? 0)) };
 }
 
+/** What the answer earns. Nothing for items without a score and without an answer. */
+export const getPoints = (item: ScoredItem): number | null =>
+  item.isMarkedNA ? null : (scoreOf(item)?.score ?? null);
+
 const sum = ({ itemResults }: ScoredItems, ignoredIds: readonly string[], part: keyof Score): number => {
   const scores = (itemResults ?? []).flatMap((item) =>
     !item || item.isMarkedNA || ignoredIds.includes(item.id) ? [] : (scoreOf(item)?.[part] ?? []),

@@ -1,4 +1,5 @@
 /** What screens ask about an item: its value, its rules, how far its corrective action has come. Reads no database. */
+export { getPoints } from "../counts/scores";
 export { isListEmpty, isPristine } from "../kit/correctiveAction";
 export {
   isItemWillTriggerCorrectiveAction,
@@ -15,7 +16,6 @@ export {
   isAuditing,
   isItemHidden,
 } from "./itemState";
-export { getPoints } from "./points";
 export { getResultValueByType } from "./resultValue";
 export {
   CONDITIONAL_DISPLAY_ITEM,

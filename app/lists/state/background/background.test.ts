@@ -153,6 +153,8 @@ const storedTitles = async () => {
 };
 const titles = async () =>
   (await query("SELECT instanceTitle FROM ListInstance ORDER BY rowid")).map((row) => row.instanceTitle);
+/** What makes the first list is loaded with it. */
+const eventually = (check: () => Promise<void>) => vi.waitFor(check, { timeout: 10_000 });
 
 test("lists are made in the order in which they were asked for; what fails waits for the next start", async () => {
   await keyValue.set(
@@ -166,14 +168,25 @@ test("lists are made in the order in which they were asked for; what fails waits
   store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
   const first = store.runTask(listGeneration);
   store.dispatch(enqueueListGenerationJobs([request("one"), request("broken"), request("two")]));
-  await vi.waitFor(async () => expect(await titles()).toEqual(["stored", "one", "two"]));
-  await vi.waitFor(async () => expect(await storedTitles()).toEqual(["elsewhere", "broken"]));
+  await eventually(async () => expect(await titles()).toEqual(["stored", "one", "two"]));
+  await eventually(async () => expect(await storedTitles()).toEqual(["elsewhere", "broken"]));
   first.cancel();
 
   await insert("AdHocItemTemplate", [
     { itemTemplateId: idOf("gas"), listTemplateId: idOf("gone"), active: 1 },
   ]);
   store.runTask(listGeneration);
-  await vi.waitFor(async () => expect(await storedTitles()).toEqual(["elsewhere"]));
+  await eventually(async () => expect(await storedTitles()).toEqual(["elsewhere"]));
   expect(await titles()).toEqual(["stored", "one", "two", "broken"]);
+});
+
+test("a request while the stored ones cannot be read takes nothing from them", async () => {
+  const elsewhere = { ...request("elsewhere", idOf("other")), jobId: "1" };
+  await keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify([elsewhere]));
+  await addTemplate("gone", []);
+  const read = vi.spyOn(keyValue, "get").mockRejectedValueOnce(new Error("disk error"));
+  store.runTask(listGeneration);
+  await eventually(async () => expect(read).toHaveBeenCalled());
+  store.dispatch(enqueueListGenerationJobs([request("broken")]));
+  await eventually(async () => expect(await storedTitles()).toEqual(["elsewhere", "broken"]));
 });

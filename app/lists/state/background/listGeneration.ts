@@ -2,6 +2,7 @@ import { graphql } from "relay-runtime";
 import { buffers, type Channel, channel } from "redux-saga";
 import { actionChannel, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { selectLocationId } from "../../../auth/state/deviceAuth";
+import { createQueue } from "../../../core/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { newId } from "../../../core/uuid";
@@ -29,39 +30,59 @@ const mutation = graphql`
   }
 `;
 
+function parseJobs(text: string | null): readonly Job[] {
+  try {
+    const jobs: unknown = JSON.parse(text ?? "[]");
+    if (!Array.isArray(jobs)) throw new Error("The stored jobs are no list");
+    return jobs as readonly Job[];
+  } catch (error) {
+    logLists.error("LIST_GENERATION_JOBS_UNREADABLE", error);
+    return [];
+  }
+}
+
 /** The jobs of all locations, in the order in which they were asked for. */
 class StoredJobs {
   private jobs: readonly Job[] = [];
-  /** Each write holds all jobs, and they come one after another. */
-  private writing: Promise<void> = Promise.resolve();
-
-  async load(): Promise<void> {
-    try {
-      this.jobs = JSON.parse((await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE)) ?? "[]") as Job[];
-    } catch (error) {
-      logLists.error("LIST_GENERATION_JOBS_UNREADABLE", error);
-    }
-  }
+  private isRead = false;
+  private readonly inTurn = createQueue();
 
   get all(): readonly Job[] {
     return this.jobs;
   }
 
+  load(): Promise<void> {
+    return this.attempt(() => this.read());
+  }
+
   add(jobs: readonly Job[]): Promise<void> {
-    return this.store([...this.jobs, ...jobs]);
+    this.jobs = [...this.jobs, ...jobs];
+    return this.attempt(() => this.write());
   }
 
   remove({ jobId }: Job): Promise<void> {
-    return this.store(this.jobs.filter((job) => job.jobId !== jobId));
+    this.jobs = this.jobs.filter((job) => job.jobId !== jobId);
+    return this.attempt(() => this.write());
   }
 
-  private store(jobs: readonly Job[]): Promise<void> {
-    this.jobs = jobs;
-    const write = () => keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify(jobs));
-    this.writing = this.writing.then(write).catch((error: unknown) => {
+  private async read(): Promise<void> {
+    const text = await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE);
+    this.jobs = [...parseJobs(text), ...this.jobs];
+    this.isRead = true;
+  }
+
+  private async write(): Promise<void> {
+    // Jobs that could not be read before must not be overwritten.
+    if (!this.isRead) await this.read();
+    await keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify(this.jobs));
+  }
+
+  private async attempt(work: () => Promise<void>): Promise<void> {
+    try {
+      await this.inTurn(work);
+    } catch (error) {
       logLists.error("LIST_GENERATION_JOBS_NOT_STORED", error);
-    });
-    return this.writing;
+    }
   }
 }
 
