@@ -9,6 +9,7 @@ import { device } from "../platform/device";
 import { testKiosk } from "../platform/kiosk/index.node";
 import { testRestart } from "../platform/restart/index.node";
 import { updates } from "../platform/updates";
+import { handleLiveSync } from "../shell/startup/featureToggles";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
 import { updateSyncItem } from "./state/actions";
@@ -100,18 +101,28 @@ test("a kiosk tablet closes at two in the night, and before its memory runs out"
   stop();
 });
 
-test("a kiosk tablet hears from the server at once, with each token anew, until it leaves the location", async () => {
-  testKiosk.set(true);
-  const open = vi
-    .spyOn(SyncManager, "establishConnection")
-    .mockImplementation(async (address) => new SyncConnection(address));
-  const close = vi.spyOn(SyncManager, "closeConnection");
-  location.dispatch(deviceAuthResponse({ graphQLToken: "first", companyId: "company" }));
-  await start();
-  await vi.waitFor(() => expect(open).toHaveBeenCalled());
-  location.dispatch(deviceAuthResponse({ graphQLToken: "second" }));
-  await vi.waitFor(() => expect(open.mock.lastCall?.[0]).toMatchObject({ token: "second" }));
-  const closed = close.mock.calls.length;
-  location.dispatch(reset());
-  await vi.waitFor(() => expect(close.mock.calls.length).toBeGreaterThan(closed));
-});
+test.each([
+  ["a kiosk tablet", true],
+  ["another device, once a feature toggle has changed,", false],
+])(
+  "%s hears from the server at once, with each token anew, until it leaves the location",
+  async (_, kiosk) => {
+    testKiosk.set(kiosk);
+    const connect = vi.spyOn(SyncConnection.prototype, "connect").mockResolvedValue(false);
+    const open = vi.spyOn(SyncManager, "establishConnection");
+    const { locationId } = location;
+    location.dispatch(deviceAuthResponse({ graphQLToken: "first", companyId: "company" }));
+    await start();
+    if (!kiosk) {
+      location.dispatch(deviceAuthResponse({ graphQLToken: "unused" }));
+      expect(open).not.toHaveBeenCalled();
+      await handleLiveSync({}, location.state.deviceAuth);
+    }
+    await vi.waitFor(() => expect(connect).toHaveBeenCalled());
+    location.dispatch(deviceAuthResponse({ graphQLToken: "second" }));
+    await vi.waitFor(() => expect(open.mock.lastCall?.[0]).toMatchObject({ token: "second" }));
+    expect(SyncManager.checkHasConnection(locationId)).toBe(true);
+    location.dispatch(reset());
+    await vi.waitFor(() => expect(SyncManager.checkHasConnection(locationId)).toBe(false));
+  },
+);

@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { deviceAuthResponse, updateItem } from "../../auth/state/actions";
-import { selectDeviceAuthState, selectLocationId } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../auth/state/deviceAuth";
 import { isFlagEnabled } from "../../core/devFlags";
 import { isFeatureEnabled } from "../../core/featureToggles";
 import { getSocketSyncUrl } from "../../graphql/http";
@@ -15,22 +15,28 @@ function* checkIsWanted(): SagaGenerator<boolean> {
   return (yield* select(selectIsAllowed)) && (yield* call(() => kiosk.isPresent()));
 }
 
-function* waitForNewToken(token: string): SagaGenerator<void> {
-  while ((yield* select(selectDeviceAuthState)).graphQLToken === token)
-    yield* take([deviceAuthResponse, updateItem]);
+function* openLine(locationId: string): SagaGenerator<void> {
+  const { graphQLToken, companyId, customDomain } = yield* select(selectDeviceAuthState);
+  const domain = getSocketSyncUrl(customDomain || null);
+  const line = yield* call(SyncManager.establishConnection, {
+    locationId,
+    companyId: companyId ?? "",
+    token: graphQLToken ?? "",
+    domain,
+  });
+  if (line.checkIsConnected()) yield* put(updateSyncItems({ liveSyncConnected: true }));
 }
 
 /** Keeps a line to the server open for as long as the device stays at its location. */
-export function* liveSync(): SagaGenerator<void> {
-  const id = (yield* select(selectLocationId)) ?? "";
-  while (yield* checkIsWanted()) {
-    const connection = yield* select(selectDeviceAuthState);
-    const [token, companyId] = [connection.graphQLToken ?? "", connection.companyId ?? ""];
-    const domain = getSocketSyncUrl(connection.customDomain || null);
-    const line = yield* call(SyncManager.establishConnection, { locationId: id, companyId, token, domain });
-    if (line.checkIsConnected()) yield* put(updateSyncItems({ liveSyncConnected: true }));
-    // A line keeps the token with which it was opened.
-    yield* waitForNewToken(token);
-    yield* call(SyncManager.closeConnection, id);
+export function* liveSync(): SagaGenerator<never> {
+  const locationId = (yield* select(selectLocationId)) ?? "";
+  let isWanted = yield* checkIsWanted();
+  for (;;) {
+    const token = yield* select(selectSharedToken);
+    if (isWanted) yield* openLine(locationId);
+    while ((yield* select(selectSharedToken)) === token) yield* take([deviceAuthResponse, updateItem]);
+    // A line keeps the token with which it was opened. Changed feature toggles open and close it on any device.
+    isWanted = SyncManager.checkHasConnection(locationId);
+    if (isWanted) yield* call(SyncManager.closeConnection, locationId);
   }
 }
