@@ -40,10 +40,3 @@ export interface Person {
   readonly isKevraAdmin?: boolean | null;
   readonly roles?: readonly PersonRole[] | null;
 }
-
-export const getFullName = (person: Pick<Person, "firstName" | "lastName">): string =>
-  [person.firstName, person.lastName].filter(Boolean).join(" ");
-
-/** As lists of people are sorted by: "Ruiz, Ana". */
-export const getFullNameReversed = (person: Pick<Person, "firstName" | "lastName">): string =>
-  [person.lastName, person.firstName].filter(Boolean).join(", ");

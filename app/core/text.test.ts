@@ -1,7 +1,15 @@
 import { expect, it } from "vitest";
 import { createConverter } from "./unitConverter";
 import { getHoursFromSeconds } from "./durations";
-import { isNullOrWhitespace, numberToString, toPercentage } from "./text";
+import { getFullName, getFullNameReversed } from "./names";
+import {
+  capitalize,
+  getCommaDelimitedList,
+  isNullOrWhitespace,
+  numberToString,
+  toPercentage,
+  tryToLowerCase,
+} from "./text";
 
 it("writes numbers for people", () => {
   expect([numberToString(0), numberToString(-3.456, 2)]).toEqual(["0", "–3.46"]);
@@ -12,6 +20,21 @@ it("writes numbers for people", () => {
 it("takes only texts for empty, never a zero", () => {
   expect([null, undefined, "  ", "a", 0].map(isNullOrWhitespace)).toEqual([true, true, true, false, false]);
 });
+
+const ANA = { firstName: "Ana", lastName: "Ruiz" };
+
+it.each([
+  ["a name", getFullName(ANA), "Ana Ruiz"],
+  ["a name to sort by", getFullNameReversed(ANA), "Ruiz, Ana"],
+  ["half a name", getFullNameReversed({ firstName: "Ana", lastName: null }), "Ana"],
+  ["nobody", getFullName(null) + getFullNameReversed(undefined), ""],
+  ["a capital", capitalize("éclair bar"), "Éclair bar"],
+  ["nothing to begin with a capital", capitalize(""), ""],
+  ["a text in lower case", tryToLowerCase("ÉCLAIR"), "éclair"],
+  ["a number in lower case", tryToLowerCase(7), 7],
+  ["a list", getCommaDelimitedList(["a", "b"]), "a, b"],
+  ["no list", getCommaDelimitedList(null), undefined],
+])("writes %s", (_name, written, expected) => expect(written).toBe(expected));
 
 it("converts between the units of a table", () => {
   const { byte } = createConverter({

@@ -3,6 +3,11 @@ import { getTranslationLanguage, t } from "./translator";
 export const isNullOrWhitespace = (value: unknown): boolean =>
   value === null || value === undefined || (typeof value === "string" && value.trim() === "");
 
+export const tryToLowerCase = <Value>(value: Value): Value | string =>
+  typeof value === "string" ? value.toLocaleLowerCase() : value;
+
+export const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+
 /** With the en dash that typesetters use for a minus. */
 export const numberToString = (value: number, digits = 0): string =>
   value < 0 ? `–${Math.abs(value).toFixed(digits)}` : value.toFixed(digits);
@@ -15,3 +20,7 @@ const LIST_DELIMITERS: Readonly<Record<string, string>> = { "zh-cn": "、" };
 
 export const getDelimitedList = (items: readonly string[]): string =>
   items.join(LIST_DELIMITERS[getTranslationLanguage()] ?? ", ");
+
+/** No text for a missing list. */
+export const getCommaDelimitedList = (items: readonly string[] | null | undefined): string | undefined =>
+  items?.join(", ");

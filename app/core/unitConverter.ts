@@ -1,3 +1,5 @@
+import { capitalize } from "./text";
+
 interface Unit<Name extends string> {
   readonly name: Name;
   /** How many of the common base unit make one of this. */
@@ -11,7 +13,7 @@ export type Quantity<Name extends string> = { readonly value: number } & {
   readonly [Key in Name as `to${Capitalize<Key>}s`]: () => Quantity<Name>;
 };
 
-const conversionName = (unit: string): string => `to${unit.charAt(0).toUpperCase()}${unit.slice(1)}s`;
+const conversionName = (unit: string): string => `to${capitalize(unit)}s`;
 
 /** A function for each unit of a table, which makes quantities that convert into any other unit of it. */
 export const createConverter = <Name extends string>(

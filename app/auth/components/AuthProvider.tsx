@@ -4,7 +4,8 @@ import { PromisePortal, usePromisePortal } from "../../components";
 import { type Login, createLogin } from "../login/loginFlow";
 import { hasAnnouncement } from "../login/hasAnnouncement";
 import { type PersonRights, getPersonRights } from "../permissions";
-import { type Person, type PersonRole, getFullName } from "../person";
+import { getFullName } from "../../core/names";
+import { type Person, type PersonRole } from "../person";
 import { userLogin, userLogout } from "../state/actions";
 import { selectCompanyId, selectIsPersonalOrEmployeeDevice, selectLocationId } from "../state/deviceAuth";
 import {

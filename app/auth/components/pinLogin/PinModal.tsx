@@ -6,7 +6,8 @@ import { selectPinLength } from "../../../core/settings";
 import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
 import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
-import { type Person, getFullName } from "../../person";
+import { getFullName } from "../../../core/names";
+import { type Person } from "../../person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 import { PinPad } from "./PinPad";
 

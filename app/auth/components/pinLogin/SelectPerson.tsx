@@ -4,7 +4,8 @@ import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "..
 import { t } from "../../../core/translator";
 import { PersonAvatar } from "../../../people/PersonAvatar";
 import { getShortNames } from "../../login/people";
-import { type Person, getFullName } from "../../person";
+import { getFullName } from "../../../core/names";
+import { type Person } from "../../person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 
 type Choice = Pick<Person, "id" | "firstName" | "lastName" | "profilePic">;

@@ -2,7 +2,7 @@ import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { getFullName } from "../../../auth/person";
+import { getFullName } from "../../../core/names";
 import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { nowInSeconds } from "../../../core/time";

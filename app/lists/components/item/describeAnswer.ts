@@ -1,4 +1,4 @@
-import { getFullName } from "../../../auth/person";
+import { getFullName } from "../../../core/names";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 

@@ -1,6 +1,6 @@
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { getFullName } from "../../../auth/person";
+import { getFullName } from "../../../core/names";
 import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../auth/state/personAuth";
 import { type IconName, usePromisePortal } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";

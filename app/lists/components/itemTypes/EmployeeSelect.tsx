@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { getFullNameReversed } from "../../../auth/person";
+import { getFullNameReversed } from "../../../core/names";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { type Employee, useEmployees } from "../../../people/EmployeesContext";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
-import { getFullName } from "../../../auth/person";
+import { getFullName } from "../../../core/names";
 import { Divider, EmptyState, type PopupProps, Text, Touchable } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { matchesSearch } from "../../../components/SelectDrawer/search";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { getFullName } from "../../../../auth/person";
+import { getFullName } from "../../../../core/names";
 import { Text } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { UserAvatar } from "../../../../components/UserAvatar";
