@@ -65,6 +65,50 @@ export const getAbbreviatedWeekDayByIndex = (index: number): string | null =>
 export const getAbbreviatedWeekDayByCaseText = (day: string): string | null =>
   getAbbreviatedWeekDayByIndex(Object.keys(WeekdayNumber).findIndex((name) => name.toUpperCase() === day));
 
+interface CalendarConfig {
+  readonly monthNames: readonly string[];
+  readonly monthNamesShort: readonly string[];
+  /** From Sunday on. */
+  readonly dayNames: readonly string[];
+  readonly dayNamesShort: readonly string[];
+  readonly today: string;
+}
+
+/** The words of a calendar that does not take them from the dates themselves. */
+export const getCalendarConfig = (): CalendarConfig => ({
+  monthNames: [
+    t("January"),
+    t("February"),
+    t("March"),
+    t("April"),
+    t("May"),
+    t("June"),
+    t("July"),
+    t("August"),
+    t("September"),
+    t("October"),
+    t("November"),
+    t("December"),
+  ],
+  monthNamesShort: [
+    t("Jan."),
+    t("Feb."),
+    t("Mar."),
+    t("Apr."),
+    t("May"),
+    t("Jun."),
+    t("Jul."),
+    t("Aug."),
+    t("Sep."),
+    t("Oct."),
+    t("Nov."),
+    t("Dec."),
+  ],
+  dayNames: WEEK_DAYS.map(({ name }) => name()),
+  dayNamesShort: WEEK_DAYS.map(({ short }) => short()),
+  today: t("Today"),
+});
+
 /** A range of days up to now: from so many units back to so many units back. */
 export interface CalendarEvaluator {
   readonly unit: "day" | "week" | "month" | "year";
@@ -77,6 +121,15 @@ export const CALENDAR_EVALUATORS = {
   YESTERDAY: { unit: "day", from: 1, to: 1 },
   LAST_7_DAYS: { unit: "day", from: 6, to: 0 },
 } as const satisfies Readonly<Record<string, CalendarEvaluator>>;
+
+/** How people know these ranges. */
+export const CALENDAR_OPTIONS: Readonly<Record<keyof typeof CALENDAR_EVALUATORS, () => string>> = {
+  TODAY: () => t("Today"),
+  YESTERDAY: () => t("Yesterday"),
+  LAST_7_DAYS: () => t("Last 7 days"),
+};
+/** Stands beside them for two days that somebody picks. */
+export const CALENDAR_OPTION_DATE_RANGE = "DATE_RANGE";
 
 /** In unix seconds, as the clocks of that zone run; without one, as those of the device. */
 export const getDisplayTimeRange = (

@@ -1,3 +1,4 @@
+import { type RelativeTimeLanguage, relativeTimeFormat } from "./relativeTime";
 import { type DateTime, inZone, ONE_HOUR_IN_SECONDS, onDay } from "./time";
 
 /** What a location's settings say about its days and weeks. */
@@ -7,12 +8,14 @@ export interface LocationTime {
   readonly dayStartHour: number;
   /** 0 is Sunday. */
   readonly weekStartsOn: number;
+  /** Of relative times; English without it. */
+  readonly language?: RelativeTimeLanguage;
 }
 
 const DAY = "YYYY-MM-DD";
 
 /** Days and weeks as a location counts them: its zone, and a day that may start at four in the morning. */
-export const timeUtils = ({ timezone: zone, dayStartHour, weekStartsOn }: LocationTime) => {
+export const timeUtils = ({ timezone: zone, dayStartHour, weekStartsOn, language }: LocationTime) => {
   const getTzMoment = (time: number): DateTime => inZone(time, zone);
 
   /** The business day of a time, as "2026-03-08". */
@@ -30,5 +33,10 @@ export const timeUtils = ({ timezone: zone, dayStartHour, weekStartsOn }: Locati
     return day.subtract(daysBack, "day").format(DAY);
   };
 
-  return { getTzMoment, getDay, getStartOfWeek };
+  return {
+    getTzMoment,
+    getDay,
+    getStartOfWeek,
+    relativeTimeFormat: (time: number): string => relativeTimeFormat(time, language),
+  };
 };

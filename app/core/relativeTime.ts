@@ -1,7 +1,7 @@
 import { clock } from "../platform/clock";
 import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "./time";
 
-type Language = "en" | "es";
+export type RelativeTimeLanguage = "en" | "es";
 
 const UNITS = [
   { milliseconds: 365.25 * ONE_DAY_IN_SECONDS * 1000, en: "yr", es: "año" },
@@ -15,7 +15,7 @@ const UNITS = [
 ] as const;
 
 /** In at most two neighbouring units, the second one rounded: "1 hr and 30 min". */
-const spanIn = (milliseconds: number, language: Language): string => {
+const spanIn = (milliseconds: number, language: RelativeTimeLanguage): string => {
   const at = UNITS.findIndex((unit) => milliseconds >= unit.milliseconds);
   const large = UNITS[at];
   if (!large) return `0 ${UNITS.at(-1)![language]}`;
@@ -30,8 +30,8 @@ const spanIn = (milliseconds: number, language: Language): string => {
   return rest === 0 ? whole : `${whole} and ${rest} ${small[language]}`;
 };
 
-/** How long ago something happened, or how far ahead it lies. */
-export const relativeTimeFormat = (time: number, language: Language = "en"): string => {
+/** How long ago something happened, or how far ahead it lies. The time is in milliseconds. */
+export const relativeTimeFormat = (time: number, language: RelativeTimeLanguage = "en"): string => {
   const difference = clock.now() - time;
   const span = spanIn(Math.abs(difference), language);
   if (language === "es") return `${difference < 0 ? "desde" : "hace"} ${span}`;

@@ -1,5 +1,6 @@
 import dayjs, { type ConfigType, type Dayjs } from "dayjs";
 import duration from "dayjs/plugin/duration";
+import isSameOrAfter from "dayjs/plugin/isSameOrAfter";
 import isoWeek from "dayjs/plugin/isoWeek";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
@@ -8,9 +9,17 @@ import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
 import { clock } from "../platform/clock";
 
-for (const plugin of [utc, timezone, isoWeek, duration, relativeTime, updateLocale, localizedFormat]) {
-  dayjs.extend(plugin);
-}
+const plugins = [
+  utc,
+  timezone,
+  isoWeek,
+  isSameOrAfter,
+  duration,
+  relativeTime,
+  updateLocale,
+  localizedFormat,
+];
+for (const plugin of plugins) dayjs.extend(plugin);
 
 dayjs.updateLocale("en", {
   relativeTime: {
@@ -77,6 +86,10 @@ export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zo
 export const onDay = (day: string): DateTime => dayjs.utc(day);
 /** When that day begins on this device. */
 export const onLocalDay = (day: string): DateTime => dayjs(day);
+
+export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
+/** From half a minute on, the next one. */
+export const roundToNearestMinute = (time: DateTime): DateTime => time.add(30, "second").startOf("minute");
 
 /** As reports print it: "9:05 AM 03/08/2026". */
 export const toFormattedDate = (time: number | null | undefined): string =>

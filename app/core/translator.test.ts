@@ -24,3 +24,12 @@ it("shows the English text where a language lacks one", () => {
   expect(t(VIEWS, { count: 3 })).toBe("3 vistas");
   expect(t("Save %{name}", { name: "A" })).toBe("Save A");
 });
+
+it("puts markup around spans, and lets none in with a plain value", () => {
+  const wrappers = ["<br/><b>$1</b>", '<a href="$1">$1</a>'];
+  expect(t("Clock in for *%{name}* & leave **PIN**", { name: "<i>*Bo*</i>", wrappers })).toBe(
+    'Clock in for <br/><b>&lt;i&gt;*Bo*&lt;/i&gt;</b> &amp; leave <a href="PIN">PIN</a>',
+  );
+  expect(t("%h{mark} %{name}", { mark: "<b>!</b>", name: "<i>" })).toBe("<b>!</b> &lt;i&gt;");
+  expect(t("2 * 3 * %{name}", { name: "<4>" })).toBe("2 * 3 * <4>");
+});

@@ -7,6 +7,15 @@ export interface PluralText {
 }
 
 type Values = Readonly<Record<string, string | number>>;
+
+/** Markup that is safe to draw: the text in it and all plain values are escaped. */
+export type Html = string & { readonly isHtml: true };
+
+/** The first one goes around what the text has between single asterisks, the second around what is between double ones. */
+interface Wrapped {
+  /** Markup, with "$1" for the span. */
+  readonly wrappers: readonly string[];
+}
 /** From the English text to its translation. Texts with a plural stand under their `other` form. */
 export type TranslationTable = Readonly<Record<string, string | PluralText>>;
 
@@ -23,21 +32,57 @@ export const setTranslationTable = (code: string, translations: TranslationTable
   languageChanges.tell(code);
 };
 
-const PLACEHOLDER = /%\{(\w+)\}|\{\{(\w+)\}\}/g;
+const ESCAPES: Readonly<Record<string, string>> = {
+  "&": "&amp;",
+  "<": "&lt;",
+  ">": "&gt;",
+  '"': "&quot;",
+  "'": "&#39;",
+};
+const escapeHtml = (text: unknown): string =>
+  String(text).replace(/[&<>"']/g, (character) => ESCAPES[character] ?? "");
 
-const fill = (text: string, values: Values): string =>
-  text.replace(PLACEHOLDER, (placeholder, percent: string | undefined, braces: string | undefined) =>
-    String(values[percent ?? braces ?? ""] ?? placeholder),
+const PLACEHOLDER = /%(h?)\{(\w+)\}|\{\{(\w+)\}\}/g;
+
+const fill = (
+  text: string,
+  values: Readonly<Record<string, unknown>>,
+  write: (value: unknown) => string = String,
+): string =>
+  text.replace(
+    PLACEHOLDER,
+    (placeholder, isHtml: string | undefined, percent: string | undefined, braces: string | undefined) => {
+      const value = values[percent ?? braces ?? ""];
+      if (value === undefined || value === null) return placeholder;
+      return isHtml ? String(value) : write(value);
+    },
   );
+
+const wrap = (text: string, wrappers: readonly string[]): string =>
+  text.replace(
+    /(\*{1,2})(.+?)\1/gs,
+    (span, stars: string, inside: string) =>
+      wrappers[stars.length - 1]?.replaceAll("$1", () => inside) ?? span,
+  );
+
+const compose = (
+  text: string,
+  { wrappers, ...values }: Readonly<Record<string, unknown>> & Partial<Wrapped>,
+) =>
+  wrappers || text.includes("%h{")
+    ? fill(wrap(escapeHtml(text), wrappers ?? []), values, escapeHtml)
+    : fill(text, values);
 
 /**
  * The text in the current language. Its key is the English text itself, which is also what shows where a language
- * has no entry: `t("Welcome %{firstName}", { firstName })`.
+ * has no entry: `t("Welcome %{firstName}", { firstName })`. A value that is markup stands as "%h{name}".
  */
+export function t(text: string, values: Wrapped & Readonly<Record<string, unknown>>): Html;
+export function t(text: `${string}%h{${string}`, values: Values): Html;
 export function t(text: string, values?: Values): string;
 export function t(text: PluralText, values: Values & { readonly count: number }): string;
-export function t(text: string | PluralText, values: Values = {}): string {
+export function t(text: string | PluralText, values: Readonly<Record<string, unknown>> = {}): string {
   const translated = table[typeof text === "string" ? text : text.other] ?? text;
-  if (typeof translated === "string") return fill(translated, values);
-  return fill(values.count === 1 ? translated.one : translated.other, values);
+  if (typeof translated === "string") return compose(translated, values);
+  return compose(values.count === 1 ? translated.one : translated.other, values);
 }
