@@ -11,11 +11,15 @@ type Values = Readonly<Record<string, string | number>>;
 /** Markup that is safe to draw: the text in it and all plain values are escaped. */
 export type Html = string & { readonly isHtml: true };
 
-/** The first one goes around what the text has between single asterisks, the second around what is between double ones. */
-interface Wrapped {
-  /** Markup, with "$1" for the span. */
+/**
+ * The first wrapper goes around what the text has between single asterisks, the second around what is between double
+ * ones. Each is markup, with "$1" for the span.
+ */
+interface Wrappers {
   readonly wrappers: readonly string[];
 }
+type AnyValues = Readonly<Record<string, string | number | readonly string[]>>;
+
 /** From the English text to its translation. Texts with a plural stand under their `other` form. */
 export type TranslationTable = Readonly<Record<string, string | PluralText>>;
 
@@ -39,21 +43,21 @@ const ESCAPES: Readonly<Record<string, string>> = {
   '"': "&quot;",
   "'": "&#39;",
 };
-const escapeHtml = (text: unknown): string =>
+const escapeHtml = (text: AnyValues[string]): string =>
   String(text).replace(/[&<>"']/g, (character) => ESCAPES[character] ?? "");
 
 const PLACEHOLDER = /%(h?)\{(\w+)\}|\{\{(\w+)\}\}/g;
 
 const fill = (
   text: string,
-  values: Readonly<Record<string, unknown>>,
-  write: (value: unknown) => string = String,
+  values: AnyValues,
+  write: (value: AnyValues[string]) => string = String,
 ): string =>
   text.replace(
     PLACEHOLDER,
     (placeholder, isHtml: string | undefined, percent: string | undefined, braces: string | undefined) => {
       const value = values[percent ?? braces ?? ""];
-      if (value === undefined || value === null) return placeholder;
+      if (value == null) return placeholder;
       return isHtml ? String(value) : write(value);
     },
   );
@@ -65,23 +69,20 @@ const wrap = (text: string, wrappers: readonly string[]): string =>
       wrappers[stars.length - 1]?.replaceAll("$1", () => inside) ?? span,
   );
 
-const compose = (
-  text: string,
-  { wrappers, ...values }: Readonly<Record<string, unknown>> & Partial<Wrapped>,
-) =>
-  wrappers || text.includes("%h{")
-    ? fill(wrap(escapeHtml(text), wrappers ?? []), values, escapeHtml)
+const compose = (text: string, values: AnyValues & Partial<Wrappers>) =>
+  values.wrappers || text.includes("%h{")
+    ? fill(wrap(escapeHtml(text), values.wrappers ?? []), values, escapeHtml)
     : fill(text, values);
 
 /**
  * The text in the current language. Its key is the English text itself, which is also what shows where a language
  * has no entry: `t("Welcome %{firstName}", { firstName })`. A value that is markup stands as "%h{name}".
  */
-export function t(text: string, values: Wrapped & Readonly<Record<string, unknown>>): Html;
+export function t(text: string, values: AnyValues & Wrappers): Html;
 export function t(text: `${string}%h{${string}`, values: Values): Html;
 export function t(text: string, values?: Values): string;
 export function t(text: PluralText, values: Values & { readonly count: number }): string;
-export function t(text: string | PluralText, values: Readonly<Record<string, unknown>> = {}): string {
+export function t(text: string | PluralText, values: AnyValues & Partial<Wrappers> = {}): string {
   const translated = table[typeof text === "string" ? text : text.other] ?? text;
   if (typeof translated === "string") return compose(translated, values);
   return compose(values.count === 1 ? translated.one : translated.other, values);
