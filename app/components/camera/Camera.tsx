@@ -40,6 +40,23 @@ export interface CameraProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
+const FAILURES = {
+  camera: {
+    event: "CAMERA_FAILED",
+    getMessage: () => ({
+      header: t("The camera gives no picture"),
+      caption: t("Another application may be using it."),
+    }),
+  },
+  reader: {
+    event: "CODE_READER_FAILED",
+    getMessage: () => ({
+      header: t("Codes cannot be read"),
+      caption: t("The camera works, but the part that reads codes has stopped."),
+    }),
+  },
+} as const;
+
 /** The camera of the device, for codes and for pictures. Needs the permission. */
 export const Camera = ({
   ref,
@@ -56,7 +73,11 @@ export const Camera = ({
   const [isLooking, setIsLooking] = useState(true);
   // Some platforms tell of a code several times before they are told to stop.
   const hasRead = useRef(false);
-  const [hasFailed, setHasFailed] = useState(false);
+  const [failure, setFailure] = useState<keyof typeof FAILURES | null>(null);
+  const fail = (what: keyof typeof FAILURES) => (error: unknown) => {
+    logGeneral.error(FAILURES[what].event, error);
+    setFailure(what);
+  };
 
   useImperativeHandle(ref, () => ({
     restart: () => {
@@ -69,12 +90,8 @@ export const Camera = ({
 
   return (
     <View style={[styles.frame, style]}>
-      {hasFailed ? (
-        <CameraMessage
-          header={t("The camera gives no picture")}
-          caption={t("Another application may be using it.")}
-          onRetry={() => setHasFailed(false)}
-        />
+      {failure ? (
+        <CameraMessage {...FAILURES[failure].getMessage()} onRetry={() => setFailure(null)} />
       ) : (
         <CameraPreview
           ref={preview}
@@ -86,13 +103,11 @@ export const Camera = ({
             setIsLooking(false);
             onCameraEvent?.({ nativeEvent: { Barcode: code } });
           }}
-          onError={(error) => {
-            logGeneral.error("CAMERA_FAILED", error);
-            setHasFailed(true);
-          }}
+          onError={fail("camera")}
+          onReaderError={fail("reader")}
         />
       )}
-      {barcodeViewFinder && !hasFailed && <ViewFinder geometry={barcodeViewFinder} hint={hint} />}
+      {barcodeViewFinder && !failure && <ViewFinder geometry={barcodeViewFinder} hint={hint} />}
     </View>
   );
 };

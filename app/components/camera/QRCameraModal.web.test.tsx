@@ -41,6 +41,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   root.unmount();
 });
 
@@ -69,4 +70,19 @@ test("asks for the camera, and says why there is no picture", async () => {
   const scanner = page.getByRole("dialog", { name: "Code scanner" });
   await expect.element(scanner.getByText("Your Camera Access is restricted on this device")).toBeVisible();
   expect(request).toHaveBeenCalledOnce();
+});
+
+test("tells a reader of codes that fails from a camera that does, and tries again", async () => {
+  class FailingReader extends EventTarget {
+    postMessage() {
+      this.dispatchEvent(new Event("error"));
+    }
+    terminate() {}
+  }
+  vi.stubGlobal("Worker", FailingReader);
+  await page.getByRole("button", { name: "Scan" }).click();
+  await expect.element(page.getByText("Codes cannot be read")).toBeVisible();
+  vi.unstubAllGlobals();
+  await page.getByRole("button", { name: "Retry" }).click();
+  await expect.poll(() => codes, { timeout: 10_000 }).toEqual([CODE]);
 });

@@ -41,9 +41,18 @@ export const cameraAccess: CameraAccess = {
 };
 
 /** The live picture, filling its place. Needs the permission. */
-export const CameraPreview = ({ ref, facing, formats, onCode, onReady, onError }: CameraPreviewProps) => {
+export const CameraPreview = ({
+  ref,
+  facing,
+  formats,
+  onCode,
+  onReady,
+  onError,
+  onReaderError,
+}: CameraPreviewProps) => {
   const video = useRef<HTMLVideoElement>(null);
   const tellError = useEffectEvent((error: unknown) => onError?.(error));
+  const tellReaderError = useEffectEvent((error: unknown) => onReaderError?.(error));
   const tellCode = useEffectEvent((code: ReadCode) => onCode?.(code));
 
   useEffect(() => {
@@ -66,7 +75,7 @@ export const CameraPreview = ({ ref, facing, formats, onCode, onReady, onError }
   useEffect(() => {
     if (!video.current || wanted === "") return;
     const list = wanted.split(" ") as NonNullable<typeof formats>;
-    return readCodes(video.current, list, tellCode, tellError);
+    return readCodes(video.current, list, tellCode, tellReaderError);
   }, [wanted]);
 
   useImperativeHandle(ref, () => ({

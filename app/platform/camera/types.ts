@@ -51,6 +51,8 @@ export interface CameraPreviewProps {
   readonly onReady?: () => void;
   /** The camera is there but gives no picture: another program holds it, or it was taken away. */
   readonly onError?: (error: unknown) => void;
+  /** There is a picture, but what looks for codes in it does not work. */
+  readonly onReaderError?: (error: unknown) => void;
 }
 
 /** Where pictures lie until somebody keeps or removes them. */
