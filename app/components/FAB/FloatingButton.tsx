@@ -1,8 +1,8 @@
 import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
-import { Icon, type IconName } from "./icon/Icon";
-import { Text } from "./Text";
-import { type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "./theme";
-import { Touchable, type TouchableProps } from "./Touchable";
+import { Icon, type IconName } from "../icon/Icon";
+import { Text } from "../Text";
+import { type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
+import { Touchable, type TouchableProps } from "../Touchable";
 
 /** From a positioned button to the two edges of its corner. */
 export const DEFAULT_MARGIN = 16;
@@ -35,7 +35,7 @@ const getFill = ({ colors }: AppTheme, { type = "accent", disabled, loading }: P
   disabled && !loading ? colors.gray200 : colors[ROLES[type]];
 
 /** The floating button for what a screen is there for. */
-export const FAB = ({
+export const FloatingButton = ({
   icon,
   accessibilityLabel,
   type,
