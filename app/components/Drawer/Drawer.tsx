@@ -17,6 +17,10 @@ interface Props {
   /** A drag that leaves less of the drawer on the screen closes it. */
   readonly closeThreshold?: number;
   readonly disableAnimation?: boolean;
+  /** Milliseconds for the whole way in and out, and the least for a part of it. */
+  readonly openAnimationDuration?: number;
+  readonly closeAnimationDuration?: number;
+  readonly minAnimationDuration?: number;
   readonly disableGestures?: boolean;
   /** Where its header has no title. */
   readonly accessibilityLabel?: string;

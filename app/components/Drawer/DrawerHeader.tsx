@@ -23,6 +23,8 @@ interface Props {
   readonly headerColor?: string;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly titleStyle?: StyleProp<TextStyle>;
+  /** Begins the test ids of the close control and the title. */
+  readonly testID?: string;
 }
 
 /** The title row of a drawer. A search field takes the place of the title while it is open. */
@@ -40,6 +42,7 @@ export const DrawerHeader = ({
   headerColor,
   containerStyle,
   titleStyle,
+  testID,
 }: Props) => {
   const { colors } = useAppTheme();
   const [isSearchOpen, setIsSearchOpen] = useState(openSearchInitially);
@@ -51,6 +54,7 @@ export const DrawerHeader = ({
           iconName={closeIcon}
           color={color}
           accessibilityLabel={closeIconAccessibilityLabel}
+          testID={testID && `${testID}-icon-button`}
           onPress={onClose}
         />
       )}
@@ -63,7 +67,9 @@ export const DrawerHeader = ({
         />
       ) : (
         <>
-          <DialogTitle style={[styles.title, { color }, titleStyle]}>{title}</DialogTitle>
+          <DialogTitle testID={testID && `${testID}-title`} style={[styles.title, { color }, titleStyle]}>
+            {title}
+          </DialogTitle>
           {searchable && (
             <IconButton
               iconName="magnify"
@@ -78,6 +84,11 @@ export const DrawerHeader = ({
     </View>
   );
 };
+
+/** The row of a drawer that leads back to the one before it. */
+export const BackButton = (props: Pick<Props, "title" | "onClose" | "rightItem" | "testID">) => (
+  <DrawerHeader {...props} closeIcon="arrow-left" closeIconAccessibilityLabel={t("Back Button")} />
+);
 
 const styles = StyleSheet.create({
   row: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },

@@ -1,5 +1,6 @@
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { BottomActionButton } from "../BottomActionButton";
 import { Divider } from "../Divider";
 import { Text } from "../Text";
 import { useAppTheme } from "../theme";
@@ -56,6 +57,14 @@ export const ContentSection = ({ label, children }: ContentSectionProps) => (
 
 export const Footer = ({ children }: { readonly children: ReactNode }) => (
   <View style={styles.footer}>{children}</View>
+);
+
+interface FooterButtonProps extends Omit<ComponentProps<typeof BottomActionButton>, "buttonText"> {
+  readonly text: string;
+}
+
+export const FooterButton = ({ text, ...rest }: FooterButtonProps) => (
+  <BottomActionButton {...rest} buttonText={text} />
 );
 
 const margins = StyleSheet.create({

@@ -12,13 +12,14 @@ interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "s
   /** Asked before a press beside the panel, the Escape key or the system's way back closes it. */
   readonly canClose?: () => Promise<boolean>;
   readonly disableAnimation?: boolean;
+  /** Milliseconds for the whole way in and out, and the least for a part of it. */
+  readonly openAnimationDuration?: number;
+  readonly closeAnimationDuration?: number;
+  readonly minAnimationDuration?: number;
   /** The upper part of a panel that can also be dragged where its content scrolls. */
   readonly renderHandle?: (close: () => void) => ReactNode;
   readonly children: ReactNode;
 }
-
-const OPENING = 250;
-const CLOSING = 200;
 
 /** A pop-up that slides in over a shade, and out when it is asked to close. */
 export const SlidingLayer = ({
@@ -28,6 +29,9 @@ export const SlidingLayer = ({
   onClose,
   canClose,
   disableAnimation = false,
+  openAnimationDuration = 250,
+  closeAnimationDuration = 200,
+  minAnimationDuration = 64,
   renderHandle,
   children,
   ...panel
@@ -52,8 +56,9 @@ export const SlidingLayer = ({
       <SlidingPanel
         {...panel}
         isShown={visible && !isDismissed}
-        openDuration={disableAnimation ? 0 : OPENING}
-        closeDuration={disableAnimation ? 0 : CLOSING}
+        openDuration={disableAnimation ? 0 : openAnimationDuration}
+        closeDuration={disableAnimation ? 0 : closeAnimationDuration}
+        minDuration={minAnimationDuration}
         handle={renderHandle?.(() => setIsDismissed(true))}
         shade={<Shade accessibilityLabel={overlayAccessibilityLabel} onPress={() => void dismiss()} />}
         onGone={() => {

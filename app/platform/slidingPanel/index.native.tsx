@@ -3,7 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View, useWindowDimensions } from "r
 import { GestureDetector, GestureHandlerRootView, usePanGesture } from "react-native-gesture-handler";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { type Release, SHORTEST_MOVE, type SlidingPanel as SlidingPanelType } from "./types";
+import type { Release, SlidingPanel as SlidingPanelType } from "./types";
 
 export type * from "./types";
 
@@ -15,6 +15,7 @@ export const SlidingPanel: SlidingPanelType = ({
   onGone,
   openDuration,
   closeDuration,
+  minDuration,
   dragAfter,
   leavesAfter,
   shade,
@@ -32,7 +33,7 @@ export const SlidingPanel: SlidingPanelType = ({
   const move = (isComing: boolean, from: number): void => {
     const target = isComing ? 0 : size;
     const way = ((isComing ? openDuration : closeDuration) * Math.abs(target - from)) / size;
-    const duration = way === 0 ? 0 : Math.max(way, SHORTEST_MOVE);
+    const duration = way === 0 ? 0 : Math.max(way, minDuration);
     const moving = withTiming(target, { duration, easing: EASING }, (hasArrived) => {
       "worklet";
       if (hasArrived && !isComing) scheduleOnRN(onGone);

@@ -15,6 +15,7 @@ export const SlidingPanel: SlidingPanelType = ({
   onGone,
   openDuration,
   closeDuration,
+  minDuration,
   dragAfter,
   leavesAfter,
   shade,
@@ -30,6 +31,7 @@ export const SlidingPanel: SlidingPanelType = ({
     const hasArrived = await movement?.moveTo(
       isComing ? 0 : movement.getSize(),
       isComing ? openDuration : closeDuration,
+      minDuration,
     );
     if (hasArrived && !isComing) onGone();
   });

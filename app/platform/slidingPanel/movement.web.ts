@@ -1,4 +1,4 @@
-import { SHORTEST_MOVE, type SlidingPanelProps } from "./types";
+import type { SlidingPanelProps } from "./types";
 
 const EASING = "cubic-bezier(0.32, 0.72, 0, 1)";
 
@@ -33,14 +33,16 @@ export const createMovement = (panel: HTMLElement, shade: HTMLElement, side: Sli
     shade.style.willChange = offset === 0 ? "" : "opacity";
   };
 
-  /** Gives false when something else moved the panel before it arrived. */
-  const moveTo = async (offset: number, wholeWay: number): Promise<boolean> => {
+  /**
+   * `wholeWay` and `shortest` are milliseconds. Gives false when something else moved the panel before it arrived.
+   */
+  const moveTo = async (offset: number, wholeWay: number, shortest: number): Promise<boolean> => {
     const from = getOffset();
     place(offset);
     const isCalm = matchMedia("(prefers-reduced-motion: reduce)").matches;
     const duration = (wholeWay * Math.abs(offset - from)) / getSize();
     if (duration === 0 || isCalm) return true;
-    const timing = { duration: Math.max(duration, SHORTEST_MOVE), easing: EASING };
+    const timing = { duration: Math.max(duration, shortest), easing: EASING };
     const moves = [
       panel.animate([{ transform: transformAt(from) }, { transform: transformAt(offset) }], timing),
       shade.animate([{ opacity: shadeAt(from) }, { opacity: shadeAt(offset) }], timing),

@@ -18,6 +18,8 @@ export interface SlidingPanelProps {
   /** Milliseconds for the whole way; a part of the way takes its part of them. 0 is at once. */
   readonly openDuration: number;
   readonly closeDuration: number;
+  /** No part of the way takes less: it would look like a jump. */
+  readonly minDuration: number;
   /** So many points of a drag later the panel follows the finger. Without a number it never does. */
   readonly dragAfter?: number;
   /** Whether it goes out after a drag, instead of back to its place. */
@@ -32,6 +34,3 @@ export interface SlidingPanelProps {
 
 /** A panel that slides over what is there. It moves at the display's rate, whatever the script is busy with. */
 export type SlidingPanel = ComponentType<SlidingPanelProps>;
-
-/** No move is shorter, in milliseconds: it would look like a jump. */
-export const SHORTEST_MOVE = 64;

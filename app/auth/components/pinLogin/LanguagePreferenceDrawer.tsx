@@ -92,7 +92,7 @@ export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel,
         </Text>
       )}
       <Drawer.FooterButton
-        buttonText={t("Save preference")}
+        text={t("Save preference")}
         loading={state === "saving"}
         disabled={state === "saving"}
         onPress={() => void save()}

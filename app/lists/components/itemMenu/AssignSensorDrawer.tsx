@@ -144,7 +144,7 @@ const AssignSensorDrawerComponent = ({
           />
         )}
         <Drawer.FooterButton
-          buttonText={t("Save")}
+          text={t("Save")}
           disabled={saving || selectedSensorZoneId === null}
           onPress={onSave}
         />
