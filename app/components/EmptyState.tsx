@@ -2,37 +2,65 @@ import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
 import { Button } from "./Button";
+import { EmptyStateImage, type EmptyStateImageName } from "./EmptyStateImage";
 import { Icon, type IconName } from "./icon/Icon";
 import { Heading, Text } from "./Text";
-import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { type AppTheme, lightTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
+
+/** The drawings that can stand in place of an icon. */
+const IMAGES = { box: "box", logo: "logo", "lock-outline": "lock-outline" } as const satisfies {
+  readonly [Name in EmptyStateImageName]: Name;
+};
 
 interface Props {
   readonly icon?: IconName;
+  /** One of `EmptyState.IMAGES`. */
+  readonly img?: EmptyStateImageName;
   readonly header?: string;
   readonly caption?: string;
+  /** Smaller, for phones. */
+  readonly mobile?: boolean;
+  /** For a place that is dark in both themes. */
+  readonly isDarkMode?: boolean;
   /** What can be done about it, usually one button. */
   readonly children?: ReactNode;
 }
 
 /** Stands where a list or a screen has nothing to show. */
-export const EmptyState = ({ icon, header, caption, children }: Props) => {
+export const EmptyState = ({
+  icon,
+  img,
+  header,
+  caption,
+  mobile = false,
+  isDarkMode = false,
+  children,
+}: Props) => {
   const { colors } = useAppTheme();
-  const styles = useDynamicStyleSheet(sheet);
+  const styles = useDynamicStyleSheet(sheet, { mobile, isDarkMode });
+  const pictureColor = isDarkMode ? ON_DARK : colors.primary;
   return (
     <ScrollView style={styles.fill} contentContainerStyle={styles.page}>
       <View style={styles.column}>
-        {icon && <Icon name={icon} size={72} color={colors.primary} />}
+        {icon && <Icon name={icon} size={72} color={pictureColor} />}
+        {img && <EmptyStateImage img={img} size={mobile ? 96 : 144} color={pictureColor} />}
         {header && (
-          <Heading variant="h6" style={styles.header}>
+          <Heading variant={mobile ? "subtitle1" : "h6"} style={styles.header}>
             {header}
           </Heading>
         )}
-        {caption && <Text style={styles.caption}>{caption}</Text>}
+        {caption && (
+          <Text variant={mobile ? "caption" : "body1"} style={styles.caption}>
+            {caption}
+          </Text>
+        )}
         {children && <View style={styles.actions}>{children}</View>}
       </View>
     </ScrollView>
   );
 };
+
+EmptyState.IMAGES = IMAGES;
 
 interface ErrorStateProps {
   readonly header?: string;
@@ -58,12 +86,26 @@ export const ErrorState = ({
   </EmptyState>
 );
 
-const sheet = ({ colors }: AppTheme) =>
+const ON_DARK = lightTheme.colors.gray300;
+
+const sheet = (
+  { colors }: AppTheme,
+  { mobile, isDarkMode }: { readonly mobile: boolean; readonly isDarkMode: boolean },
+) =>
   StyleSheet.create({
     fill: { flex: 1 },
     page: { flexGrow: 1, alignItems: "center", justifyContent: "center", padding: 16, paddingBottom: 40 },
     column: { width: "100%", maxWidth: 324, alignItems: "center" },
-    header: { marginTop: 16, textAlign: "center" },
-    caption: { marginTop: 8, textAlign: "center", color: colors.textMuted },
-    actions: { marginTop: 32, alignSelf: "stretch", gap: 8 },
+    header: {
+      marginTop: mobile ? 8 : 15,
+      textAlign: "center",
+      color: isDarkMode ? ON_DARK : colors.text,
+    },
+    caption: {
+      marginTop: mobile ? 5 : 12,
+      marginHorizontal: 25,
+      textAlign: "center",
+      color: isDarkMode ? ON_DARK : colors.textMuted,
+    },
+    actions: { marginTop: mobile ? 28 : 40, alignSelf: "stretch", gap: 8 },
   });

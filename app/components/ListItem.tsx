@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Pressable, type PressableProps, StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
-import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
   readonly title: string;
@@ -51,7 +51,7 @@ export const ListItem = ({ title, description, left, right, selected = false, on
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     row: {
-      minHeight: 64,
+      minHeight: layoutMetrics.sideDrawerRowHeight,
       flexDirection: "row",
       alignItems: "center",
       gap: 16,

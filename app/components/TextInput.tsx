@@ -58,7 +58,7 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     container: { alignSelf: "stretch", gap: 8 },
     field: {
-      minHeight: layoutMetrics.mainTarget,
+      minHeight: layoutMetrics.inputHeight,
       flexDirection: "row",
       alignItems: "center",
       borderWidth: 1,

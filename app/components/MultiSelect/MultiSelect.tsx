@@ -1,5 +1,6 @@
 import { type ReactElement, memo } from "react";
 import { SectionList, StyleSheet } from "react-native";
+import type { IconName } from "../icon/Icon";
 import { type ItemIcon, type ItemStyles, MultiSelectItem } from "./MultiSelectItem";
 
 export interface MultiSelectProps<Item> {
@@ -23,6 +24,7 @@ interface Props<Item> extends MultiSelectProps<Item> {
   readonly onIconPress?: (item: Item) => void;
   /** Where there is no item. */
   readonly emptyState?: ReactElement;
+  /** An item's own `itemStyles` take the place of those of the same name. */
   readonly itemStyles?: ItemStyles;
   readonly scrollEnabled?: boolean;
 }
@@ -32,6 +34,12 @@ interface RowProps<Item> {
   readonly isSelected: boolean;
   readonly list: Props<Item>;
 }
+
+/** For items that name their icon themselves. */
+export const defaultIconExtractor = ({ icon }: { readonly icon: IconName }): ItemIcon => ({ name: icon });
+
+const getItemStyles = (item: object): ItemStyles | undefined =>
+  "itemStyles" in item ? (item.itemStyles as ItemStyles) : undefined;
 
 const checkIsDisabled = (item: object): boolean => "isDisabled" in item && Boolean(item.isDisabled);
 
@@ -47,7 +55,7 @@ const ItemRow = <Item extends object>({ item, isSelected, list }: RowProps<Item>
       isDisabled={list.disabledExtractor ? list.disabledExtractor(item) : checkIsDisabled(item)}
       onPress={() => onChange(isSelected ? selected.filter((other) => other !== id) : [...selected, id])}
       onIconPress={onIconPress && (() => onIconPress(item))}
-      componentStyles={list.itemStyles}
+      componentStyles={{ ...list.itemStyles, ...getItemStyles(item) }}
       maxNumberOfLines={list.maxNumberOfLines}
     />
   );

@@ -13,6 +13,7 @@ export interface ItemStyles {
   readonly container?: StyleProp<ViewStyle>;
   readonly title?: StyleProp<TextStyle>;
   readonly description?: StyleProp<TextStyle>;
+  readonly icon?: StyleProp<ViewStyle>;
 }
 
 interface Props {
@@ -69,7 +70,11 @@ export const MultiSelectItem = ({
             </Text>
           )}
         </View>
-        {icon && !onIconPress && <Icon name={icon.name} color={tint(icon.color ?? colors.textMuted)} />}
+        {icon && !onIconPress && (
+          <View style={componentStyles.icon}>
+            <Icon name={icon.name} color={tint(icon.color ?? colors.textMuted)} />
+          </View>
+        )}
       </Pressable>
       {icon && onIconPress && (
         <IconButton
@@ -79,6 +84,7 @@ export const MultiSelectItem = ({
           disabled={isDisabled}
           accessibilityLabel={label}
           onPress={onIconPress}
+          style={componentStyles.icon}
         />
       )}
     </View>

@@ -1,2 +1,2 @@
-export { MultiSelect, type MultiSelectProps } from "./MultiSelect";
+export { defaultIconExtractor, MultiSelect, type MultiSelectProps } from "./MultiSelect";
 export { MultiSelectItem } from "./MultiSelectItem";

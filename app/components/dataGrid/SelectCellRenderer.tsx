@@ -73,7 +73,7 @@ const Options = ({
       )}
       {filterOptions(options, hasSearch ? search : "").map((option) => (
         <ContextMenu.Item
-          key={option.label}
+          key={String(option.value)}
           title={option.label}
           selected={option.value === value}
           leadingIcon={option.value === value && <Icon name="check" size={20} />}

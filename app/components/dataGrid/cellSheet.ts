@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { type AppTheme, layoutMetrics, typography } from "../theme";
 
-export const CELL_HEIGHT = layoutMetrics.touchTarget;
+export const CELL_HEIGHT = layoutMetrics.tableRowHeight;
 
 export const cellSheet = ({ colors }: AppTheme) =>
   StyleSheet.create({

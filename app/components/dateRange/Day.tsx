@@ -88,11 +88,18 @@ const sheet = ({ dark, colors }: AppTheme) => {
       borderWidth: 1,
       borderColor: "transparent",
       borderRadius: WEEK_HEIGHT / 2,
+      // Inside, where the range of the days around it cannot cover it.
+      outlineOffset: -3,
     },
     repeatable: { borderColor: colors.blue500 },
     repeated: { borderColor: range, backgroundColor: range },
     pressed: { backgroundColor: range },
-    chosen: { borderColor: colors.accent, backgroundColor: colors.blue500 },
+    chosen: {
+      borderColor: colors.accent,
+      backgroundColor: colors.blue500,
+      outlineOffset: -5,
+      outlineColor: colors.white1,
+    },
     chosenText: { fontWeight: "600", color: colors.white1 },
     unavailable: {
       fontSize: layoutMetrics.font.size.content,

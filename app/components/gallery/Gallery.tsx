@@ -60,7 +60,7 @@ export const Gallery = ({ initialExample, initialTheme }: Props) => {
         <SegmentedButtonGroup
           buttons={CHOICES.map(({ value, label }) => ({ label, onPress: () => setChoice(value) }))}
           activeIndex={CHOICES.findIndex(({ value }) => value === choice)}
-          containerStyle={styles.themes}
+          containerStyle={isMobile ? styles.themesBelow : styles.themes}
         />
       </View>
       <View style={styles.row}>
@@ -91,8 +91,9 @@ const Pane = ({ Example }: { readonly Example: ComponentType }) => {
 };
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: "row", alignItems: "center", gap: 8, padding: 8, paddingLeft: 16 },
+  bar: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8, padding: 8, paddingLeft: 16 },
   themes: { width: 210 },
+  themesBelow: { width: "100%" },
   row: { flex: 1, flexDirection: "row" },
   menu: { maxWidth: 240 },
   fill: { flex: 1, minWidth: 0 },

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { useWindowDimensions } from "react-native";
-import { checkIsMobile } from "./isMobile";
+import { checkIsMobile, checkIsSmallDevice } from "./isMobile";
 
 export const Orientation = { Landscape: "landscape", Portrait: "portrait" } as const;
 export type Orientation = (typeof Orientation)[keyof typeof Orientation];
@@ -9,10 +9,13 @@ export interface Dimensions {
   readonly width: number;
   readonly height: number;
   readonly orientation: Orientation;
+  /** No wider than a phone. */
   readonly isMobile: boolean;
+  /** A phone, also when it lies on its side. */
+  readonly isSmallDevice: boolean;
 }
 
-/** The window, and whether it is the size of a phone. */
+/** The window, and whether it is that of a phone. */
 export const useDimensions = (): Dimensions => {
   const { width, height } = useWindowDimensions();
   return useMemo(
@@ -21,6 +24,7 @@ export const useDimensions = (): Dimensions => {
       height,
       orientation: width > height ? Orientation.Landscape : Orientation.Portrait,
       isMobile: checkIsMobile(width),
+      isSmallDevice: checkIsSmallDevice(width, height),
     }),
     [width, height],
   );

@@ -9,7 +9,13 @@ export {
 } from "./color";
 export { type Dimensions, Orientation, useDimensions } from "./dimensions";
 export { checkIsMobile, isTabletOrBigger } from "./isMobile";
-export { layoutMetrics } from "./layoutMetrics";
+export {
+  layoutMetrics,
+  responsiveFonts,
+  responsiveMargins,
+  responsivePaddings,
+  responsiveRadii,
+} from "./layoutMetrics";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { type TextVariant, typography } from "./typography";

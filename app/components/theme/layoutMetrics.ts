@@ -3,34 +3,49 @@ import { typography } from "./typography";
 /** Distances inside things and between them. */
 const steps = { micro: 2, mini: 4, sm: 8, med: 16, md: 16, lg: 24, xlg: 32, xxlg: 48 } as const;
 
+export const responsiveMargins = steps;
+export const responsivePaddings = { ...steps, breadCrumbLeft: 16 } as const;
+export const responsiveRadii = { mini: 4, sm: 8, med: 12, lg: 16 } as const;
+/** The sizes of the type scale by their use. */
+export const responsiveFonts = {
+  size: {
+    caption: typography.caption.fontSize,
+    menuItem: typography.caption.fontSize,
+    content: typography.body2.fontSize,
+    largeContent: typography.body1.fontSize,
+    subHeader: typography.h6.fontSize,
+    header: typography.h5.fontSize,
+    topHeader: typography.h4.fontSize,
+    giant: typography.h2.fontSize,
+    enormous: typography.a1.fontSize,
+  },
+} as const;
+
+const SIDE_MENU_WIDTH = 88;
+
 /** Points. */
 export const layoutMetrics = {
-  margin: steps,
-  padding: steps,
-  borderRadius: { mini: 4, sm: 8, med: 12, lg: 16 },
+  margin: responsiveMargins,
+  padding: responsivePaddings,
+  borderRadius: responsiveRadii,
   icon: { sm: 20, med: 24, lg: 32, xlg: 40 },
-  /** The sizes of the type scale by their use. */
-  font: {
-    size: {
-      caption: typography.caption.fontSize,
-      menuItem: typography.caption.fontSize,
-      content: typography.body2.fontSize,
-      largeContent: typography.body1.fontSize,
-      subHeader: typography.h6.fontSize,
-      header: typography.h5.fontSize,
-      topHeader: typography.h4.fontSize,
-      giant: typography.h2.fontSize,
-      enormous: typography.a1.fontSize,
-    },
-  },
+  font: responsiveFonts,
   breakpoints: { smallTablet: 600 },
   /** Nothing that can be pressed is smaller; what a screen is there for has `mainTarget`. */
   touchTarget: 48,
   mainTarget: 56,
   /** The menu beside the areas, and each of its square rows. */
-  sideMenuWidth: 88,
+  sideMenuWidth: SIDE_MENU_WIDTH,
+  /** Where begins what stands beside the menu. */
+  sideMenuWidthOffset: SIDE_MENU_WIDTH,
   /** The column beside a content pane, where both fit. */
   sideDrawerWidth: 380,
+  sideDrawerRowHeight: 64,
   topInfoBarHeight: 64,
   subInfoBarHeight: 48,
+  tableRowHeight: 48,
+  inputHeight: 56,
+  /** The mark that says whether somebody is clocked in. */
+  inOutBadgeWidth: 80,
+  inOutBadgeHeight: 24,
 } as const;

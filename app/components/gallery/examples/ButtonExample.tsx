@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, type ButtonType, IconButton, Text, useAppTheme } from "../..";
+import { PromoButton } from "../../PromoButton";
 import { Section } from "../Section";
 
 const TYPES: readonly ButtonType[] = ["blue", "green", "red", "black", "gray", "blueLight"];
@@ -45,6 +46,30 @@ export const ButtonExample = () => {
         </Button>
         <Text aria-live="polite">{presses} presses</Text>
       </Section>
+      <Section title="What a screen asks for">
+        <PromoButton.Group>
+          <PromoButton label="Sign In" pressColor={colors.blue700} size="large" onPress={press} />
+          <PromoButton outlined label="Connect to a location" pressColor={colors.gray100} onPress={press} />
+        </PromoButton.Group>
+        <View style={styles.sideBySide}>
+          <PromoButton
+            outlined
+            label="Deny"
+            buttonColor={colors.error}
+            leftIconName="close"
+            onPress={press}
+            style={styles.half}
+          />
+          <PromoButton
+            label="Approve"
+            buttonColor={colors.green500}
+            leftIconName="check"
+            onPress={press}
+            style={styles.half}
+          />
+          <PromoButton loading disabled label="Continue" style={styles.half} />
+        </View>
+      </Section>
       <Section row title="Icon buttons">
         <IconButton iconName="pencil" accessibilityLabel="Edit" onPress={press} />
         <IconButton iconName="heart" color={colors.error} accessibilityLabel="Like" onPress={press} />
@@ -68,4 +93,8 @@ export const ButtonExample = () => {
   );
 };
 
-const styles = StyleSheet.create({ dark: { flexDirection: "row", gap: 12, padding: 12, borderRadius: 8 } });
+const styles = StyleSheet.create({
+  dark: { flexDirection: "row", gap: 12, padding: 12, borderRadius: 8 },
+  sideBySide: { flexDirection: "row", gap: 12 },
+  half: { flex: 1 },
+});

@@ -46,7 +46,7 @@ const FormDrawer = ({ open, requestClose, cancel }: PopupProps) => {
         <TextInput label="Email" error="This is no email address." />
         <Text>It can be dragged away to the right, by its background and by its text.</Text>
       </Drawer.Content>
-      <Drawer.FooterButton buttonText="Save" onPress={requestClose} />
+      <Drawer.FooterButton text="Save" onPress={requestClose} />
     </Drawer>
   );
 };

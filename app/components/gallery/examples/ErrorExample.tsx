@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { Button, ErrorBoundary } from "../..";
+import { Button, EmptyState, ErrorBoundary } from "../..";
 import { ConfirmSent } from "../../errorBoundary/ConfirmSent";
 import { Section } from "../Section";
 
@@ -24,6 +24,25 @@ export const ErrorExample = () => {
       <Section title="After its report was sent">
         <View style={{ height: 360 }}>
           <ConfirmSent onContinue={() => {}} />
+        </View>
+      </Section>
+      <Section row title="Nothing to show">
+        {Object.values(EmptyState.IMAGES).map((img) => (
+          <View key={img} style={{ width: 280, height: 340 }}>
+            <EmptyState
+              img={img}
+              header="No lists scheduled."
+              caption="They appear here when they are due."
+            />
+          </View>
+        ))}
+        <View style={{ width: 280, height: 280 }}>
+          <EmptyState mobile icon="calendar" header="For phones" caption="Everything is smaller.">
+            <Button>Schedule lists</Button>
+          </EmptyState>
+        </View>
+        <View style={{ width: 280, height: 240, backgroundColor: "#000000" }}>
+          <EmptyState isDarkMode icon="camera-off-outline" header="On dark" caption="In both themes." />
         </View>
       </Section>
     </>

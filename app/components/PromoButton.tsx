@@ -1,0 +1,108 @@
+import { type ReactNode, useState } from "react";
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from "react-native";
+import { Icon, type IconName } from "./icon/Icon";
+import { Text } from "./Text";
+import { getForegroundColor, layoutMetrics, useAppTheme } from "./theme";
+import { Touchable } from "./Touchable";
+
+export const ButtonSize = { SMALL: "small", LARGE: "large" } as const;
+
+interface Props {
+  readonly label: string;
+  readonly onPress?: () => void;
+  /** The fill; of an outlined button the outline and the label. */
+  readonly buttonColor?: string;
+  /** While it is pressed. */
+  readonly pressColor?: string;
+  readonly outlined?: boolean;
+  readonly leftIconName?: IconName;
+  readonly labelStyle?: StyleProp<TextStyle>;
+  /** Busy. It can still be pressed unless it is `disabled` too. */
+  readonly loading?: boolean;
+  readonly disabled?: boolean;
+  readonly size?: (typeof ButtonSize)[keyof typeof ButtonSize];
+  readonly accessibilityLabel?: string;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** What a screen asks for, in the colour that its answer has. */
+export const PromoButton = ({
+  label,
+  onPress,
+  buttonColor,
+  pressColor,
+  outlined = false,
+  leftIconName,
+  labelStyle,
+  loading = false,
+  disabled = false,
+  size = ButtonSize.SMALL,
+  accessibilityLabel = label,
+  style,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const [isPressed, setIsPressed] = useState(false);
+  const ownColor = buttonColor ?? (outlined ? colors.primary : colors.blue500);
+  const fill = isPressed && pressColor !== undefined ? pressColor : outlined ? "transparent" : ownColor;
+  const color = outlined ? ownColor : getForegroundColor(ownColor);
+  return (
+    <Touchable
+      aria-label={accessibilityLabel}
+      aria-busy={loading}
+      disabled={disabled}
+      // The colour shows the press where there is one.
+      activeOpacity={pressColor === undefined ? undefined : 1}
+      onPressIn={() => setIsPressed(true)}
+      onPressOut={() => setIsPressed(false)}
+      onPress={onPress}
+      style={[
+        styles.button,
+        size === ButtonSize.LARGE && styles.large,
+        { borderColor: outlined ? ownColor : "transparent", backgroundColor: fill },
+        disabled && styles.disabled,
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={color} />
+      ) : (
+        leftIconName && <Icon name={leftIconName} color={color} />
+      )}
+      <Text variant="button" style={[styles.label, { color }, labelStyle]}>
+        {label}
+      </Text>
+    </Touchable>
+  );
+};
+
+/** Buttons one below the other. */
+const PromoButtonGroup = ({ children }: { readonly children: ReactNode }) => (
+  <View style={styles.group}>{children}</View>
+);
+
+PromoButton.Group = PromoButtonGroup;
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: layoutMetrics.mainTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 12,
+    paddingVertical: 8,
+    paddingHorizontal: 24,
+    borderWidth: 2,
+    borderRadius: layoutMetrics.borderRadius.med,
+  },
+  large: { minHeight: 72 },
+  disabled: { opacity: 0.38 },
+  label: { flexShrink: 1, textAlign: "center" },
+  group: { alignSelf: "stretch", gap: 16 },
+});
