@@ -2,6 +2,18 @@ import { ItemType } from "../../app/database/entities";
 import type { RoleName } from "./people";
 import { stripChartId } from "./stripChart";
 
+/** A mark beside an answer. */
+export interface DemoFlag {
+  readonly name: string;
+  readonly symbol: string;
+  readonly textColor: string;
+}
+
+export interface ItemsOfList {
+  readonly title: string;
+  readonly items: readonly DemoItem[];
+}
+
 export interface DemoItem {
   readonly type: number;
   readonly text: string;
@@ -18,7 +30,15 @@ export interface DemoItem {
   /** Works with the answers of other items, named by their texts in braces. */
   readonly formula?: string;
   /** The list that the item stands for. */
-  readonly subList?: { readonly title: string; readonly items: readonly DemoItem[] };
+  readonly subList?: ItemsOfList;
+  /** What an answer scores, by number or option. */
+  readonly scores?: Readonly<Record<string, number>>;
+  /** Somebody who looks after it in all its lists. */
+  readonly assignedTo?: string;
+  /** Appears once this question is answered with "no". */
+  readonly afterNoTo?: string;
+  /** What "no" leads to. */
+  readonly ifNo?: { readonly flag: DemoFlag; readonly list: ItemsOfList };
   /** What else the item's template says, by column. */
   readonly template?: Readonly<Record<string, string | number | null>>;
 }
@@ -80,6 +100,16 @@ const HOT = { min: 135 };
 
 /** What the camera of a test browser looks at. */
 const SHOWN_CODE = "KEVRA-DEMO-CODE";
+
+/** Where a way out is not free. */
+const clearing: ItemsOfList = {
+  title: "Clear the way out",
+  items: [
+    check("Everything in the way is put where it belongs"),
+    check("The door opens from inside without a key"),
+    remarks("Who was told?", "The whole crew, at the handover."),
+  ],
+};
 
 const coffeeStation = {
   title: "Coffee and tea station",
@@ -237,6 +267,33 @@ export const checklists: readonly DemoChecklist[] = [
         template: { calculatedItemFormula: SHOWN_CODE, naType: 0 },
       }),
       remarks("For the evening crew", "The left fryer heats slowly; start it ten minutes earlier."),
+    ],
+  },
+  {
+    title: "Safety walk",
+    folder: "Food safety",
+    schedule: { every: "day", due: ["14:30"], hoursBefore: 4 },
+    doneBy: ["Daniel Okafor", "Maria Alvarez"],
+    items: [
+      { ...yesNo("Are the hand sinks free and filled up?"), scores: { 1: 5, 0: 0 } },
+      {
+        ...yesNo("Are all ways out free?", "no"),
+        scores: { 1: 10, 0: 0 },
+        ifNo: { flag: { name: "Hazard", symbol: "!", textColor: "B91C1C" }, list: clearing },
+      },
+      {
+        ...entry("What was in the way?", "Empty crates at the back door"),
+        afterNoTo: "Are all ways out free?",
+      },
+      {
+        ...choice("Floors", "Clean and dry", "Wet in places", "Greasy"),
+        scores: { "Clean and dry": 5, "Wet in places": 2, Greasy: 0 },
+      },
+      item(ItemType.Rating_1_5, "How tidy is the dry storage?", {
+        answer: 4,
+        scores: { 1: 1, 2: 2, 3: 3, 4: 4, 5: 5 },
+        assignedTo: "Marcus Bell",
+      }),
     ],
   },
   {

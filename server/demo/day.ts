@@ -1,9 +1,26 @@
-import { ItemResult, ItemResultSubListInstance, ItemType, ListInstance } from "../../app/database/entities";
+import {
+  ItemResult,
+  ItemResultHasItemFlag,
+  ItemResultSubListInstance,
+  ItemType,
+  ListInstance,
+  ListInstanceCorrectiveAction,
+} from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { checklists, type DemoChecklist, type DemoItem } from "./checklists";
-import { companyId, itemIdOf, locationIdOf, optionIdOf, personIdOf, templateIdOf } from "./location";
+import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./checklists";
+import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
+import {
+  companyId,
+  isScored,
+  itemIdOf,
+  locationIdOf,
+  optionIdOf,
+  personIdOf,
+  templateIdOf,
+} from "./location";
 import type { places } from "./places";
 import { createWriter, idOf, type Writer } from "./rows";
+import { afterNoActionIdOf } from "./rules";
 
 type Place = (typeof places)[number];
 
@@ -53,11 +70,15 @@ function occurrencesOn(day: Date, place: Place): readonly Occurrence[] {
   });
 }
 
-/** The items that ask for an answer, which are the ones that a list counts. */
-const asks = ({ type }: DemoItem) => !READ_ONLY.includes(type);
+/** The items that ask for an answer, which are the ones that a list counts. What follows from an answer comes later. */
+const asks = ({ type, afterNoTo }: DemoItem, isDone: boolean) =>
+  !READ_ONLY.includes(type) && (isDone || afterNoTo === undefined);
+const countItems = ({ items }: ItemsOfList, isDone: boolean) =>
+  items.filter((item) => asks(item, isDone)).length;
 const READ_ONLY: readonly number[] = [ItemType.Text, ItemType.Subtitle, ItemType.Formula];
 
 interface Progress {
+  readonly isDone: boolean;
   /** How many of its items are answered. */
   readonly answered: number;
   /** When the last answer came. */
@@ -65,12 +86,13 @@ interface Progress {
 }
 
 function progressOf({ id, checklist, shows, due }: Occurrence, now: number): Progress {
-  const total = checklist.items.filter(asks).length;
   // The same list always gets the same times, though not every list the same ones.
   const minutesEarly = 5 + (Number.parseInt(id.slice(0, 6), 16) % 35);
-  if (due !== null && due < now - DONE_AFTER) return { answered: total, until: due - minutesEarly * MINUTE };
+  if (due !== null && due < now - DONE_AFTER)
+    return { isDone: true, answered: countItems(checklist, true), until: due - minutesEarly * MINUTE };
   const isBegun = checklist.isBegun && shows < now - HOUR;
-  return { answered: isBegun ? Math.floor(total / 3) : 0, until: now - minutesEarly * MINUTE };
+  const answered = isBegun ? Math.floor(countItems(checklist, false) / 3) : 0;
+  return { isDone: false, answered, until: now - minutesEarly * MINUTE };
 }
 
 export function writeList(
@@ -82,9 +104,8 @@ export function writeList(
 ): void {
   const { id, checklist, shows, due, expires } = occurrence;
   const locationId = locationIdOf(place.name);
-  const total = checklist.items.filter(asks).length;
-  const { answered, until } = progressOf(occurrence, now);
-  const isDone = answered === total;
+  const { isDone, answered, until } = progressOf(occurrence, now);
+  const total = countItems(checklist, isDone);
   const people = checklist.doneBy.map(personIdOf);
   const person = people[Number.parseInt(id.slice(-4), 16) % people.length] ?? null;
   const createTime = Math.min(shows, now);
@@ -108,7 +129,8 @@ export function writeList(
     unsweptCount: isDone ? 0 : answered,
     unresolvedNoteCount: 0,
     hideComplete: 0,
-    useForScoring: 0,
+    useForScoring: isScored(checklist) ? 1 : 0,
+    ...(isDone && scoreOf(checklist)),
     isTopLevel: 1,
     rootListInstanceId: id,
     createTime,
@@ -124,10 +146,19 @@ interface Answers extends Progress {
   readonly locationId: string;
   readonly person: string | null;
   readonly createTime: number;
-  readonly isDone: boolean;
 }
 
-type ItemsOfList = Pick<DemoChecklist, "title" | "items">;
+/** What the answers of a finished list are worth. */
+function scoreOf(list: ItemsOfList) {
+  const scored = list.items.flatMap(({ scores, answer = "" }) => (scores ? [{ scores, answer }] : []));
+  const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
+  return isScored(list)
+    ? {
+        score: sum(scored.map(({ scores, answer }) => scores[answer] ?? 0)),
+        maxPossibleScore: sum(scored.map(({ scores }) => Math.max(...Object.values(scores)))),
+      }
+    : {};
+}
 
 function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void {
   const { listId, locationId, person, createTime, answered, until, isDone } = answers;
@@ -135,7 +166,7 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
   list.items.forEach((item, sortOrder) => {
     const id = idOf("answer", listId, sortOrder);
     const itemTemplateId = itemIdOf(list, sortOrder);
-    const isAnswered = asks(item) && position++ < answered;
+    const isAnswered = asks(item, isDone) && position++ < answered;
     const completionTime = isAnswered ? until - (answered - position) * MINUTE : null;
     write(ItemResult, {
       id,
@@ -143,7 +174,8 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
       listInstanceId: listId,
       itemTemplateId,
       sortOrder,
-      isDisplayed: 1,
+      isDisplayed: isDone || item.afterNoTo === undefined ? 1 : 0,
+      assignmentId: item.assignedTo ? assignmentIdOf(itemTemplateId) : null,
       swept: isDone && isAnswered ? 1 : 0,
       createTime,
       updateTime: completionTime ?? createTime,
@@ -157,14 +189,44 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
       }),
     });
     if (item.subList) writeSubList(write, item.subList, { ...answers, isDone: isAnswered }, id);
+    if (item.ifNo && item.answer === 0 && isAnswered) writeAfterNo(write, item.ifNo, answers, id);
   });
 }
 
-/** The list that an item stands for: done with the item, or not begun. */
-function writeSubList(write: Writer, list: ItemsOfList, answers: Answers, itemResultId: string): void {
+/** The flag beside the answer, and the list that had to be done. */
+function writeAfterNo(
+  write: Writer,
+  { flag, list }: NonNullable<DemoItem["ifNo"]>,
+  answers: Answers,
+  itemResultId: string,
+): void {
+  const { locationId, until } = answers;
+  write(ItemResultHasItemFlag, {
+    id: idOf("flag of an answer", itemResultId),
+    itemResultId,
+    itemFlagId: flagIdOf(flag),
+    conditionStatus: BAD,
+    locationId,
+    active: 1,
+    createTime: until,
+    updateTime: until,
+  });
+  const done = { ...answers, isDone: true };
+  const id = writeSubList(write, list, done, itemResultId, afterNoActionIdOf(list));
+  write(ListInstanceCorrectiveAction, { id, itemResultId });
+}
+
+/** The list below an item: done with the item, or not begun. Gives its id. */
+function writeSubList(
+  write: Writer,
+  list: ItemsOfList,
+  answers: Answers,
+  itemResultId: string,
+  ruleActionId: string | null = null,
+): string {
   const { listId: rootListInstanceId, locationId, person, createTime, until, isDone } = answers;
   const listId = idOf("list of an item", itemResultId);
-  const total = list.items.filter(asks).length;
+  const total = countItems(list, isDone);
   const answered = isDone ? total : 0;
   const times = { createTime, updateTime: isDone ? until : createTime };
   write(ListInstance, {
@@ -191,10 +253,12 @@ function writeSubList(write: Writer, list: ItemsOfList, answers: Answers, itemRe
     id: idOf("link to a list", itemResultId),
     itemResultId,
     listInstanceId: listId,
+    ruleActionId,
     locationId,
     ...times,
   });
   writeAnswers(write, list, { ...answers, listId, answered });
+  return listId;
 }
 
 function answerOf({ type, answer, options }: DemoItem, itemTemplateId: string) {

@@ -5,6 +5,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { parseOperation } from "../../app/graphql/execution/operation";
+import { COUNTED_SQL, WITH_FACTS } from "../../app/lists/engine/counts/itemFacts";
 import { compileQuery } from "../../app/graphql/execution/plan";
 import { getSchema } from "../../app/graphql/execution/schema";
 import { rootFields } from "../../app/graphql/fields";
@@ -25,22 +26,9 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-/** Types and fields that no part of the demo shows yet. */
-const notShown = [
-  "ItemAssignment",
-  "ItemFlag",
-  "ItemResultHasItemFlag",
-  "ItemScore",
-  "ItemTemplateConditionalDisplay",
-  "ListInstanceCorrectiveAction",
-  "LocalizationSet",
-  "LocalizationText",
-];
-
 test("there is something of every type", () => {
   for (const [name, { table, rows = `"${table}"` }] of Object.entries(typeMappings))
-    if (!notShown.includes(name))
-      expect.soft(server.database().query(`SELECT 1 FROM ${rows} LIMIT 1`), name).toHaveLength(1);
+    expect.soft(server.database().query(`SELECT 1 FROM ${rows} LIMIT 1`), name).toHaveLength(1);
 });
 
 /** The global id that one row leads to. */
@@ -65,8 +53,7 @@ test("every field that gives a list gives the chef something", () => {
   for (const name of Object.keys(rootFields)) {
     const field = getSchema().getQueryType()?.getFields()[name];
     const type = field && getNamedType(field.type);
-    if (!isObjectType(type) || !isListType(getNullableType(field?.type)) || notShown.includes(type.name))
-      continue;
+    if (!isObjectType(type) || !isListType(getNullableType(field?.type))) continue;
     const required = field?.args.filter(isRequiredArgument).map((argument) => `${argument.name}: {}`);
     const filled = given[name] ?? (required?.length ? `(${required.join()})` : "");
     const [plan] = compileQuery(parseOperation(`{ ${name}${filled} { __typename } }`), variables);
@@ -74,5 +61,20 @@ test("every field that gives a list gives the chef something", () => {
     const started = plan.start({ variables, context });
     const [sql, values = []] = started.statement;
     expect.soft(started.read(server.database().query(sql, ...values)[0]), name).not.toEqual([]);
+  }
+});
+
+test("finished lists count and score what their items say", () => {
+  const database = server.database();
+  const lists = database.query(
+    "SELECT id, incompleteCount, onTimeCount, score, maxPossibleScore FROM ListInstance WHERE completionTime IS NOT NULL",
+  );
+  expect(lists.some(({ score }) => score !== null)).toBe(true);
+  for (const { id, ...stored } of lists) {
+    const [counted] = database.query(`${WITH_FACTS} ${COUNTED_SQL}`, String(id));
+    const { incomplete, onTime, score, maxPossibleScore } = counted ?? {};
+    expect
+      .soft({ incompleteCount: incomplete, onTimeCount: onTime, score, maxPossibleScore }, String(id))
+      .toEqual(stored);
   }
 });

@@ -2,6 +2,7 @@ import { hashPassword } from "../connection/secrets";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { Registry } from "../data/registry";
 import { writeAnnouncements } from "./announcements";
+import { writeConsequences } from "./consequences";
 import { writeContacts } from "./contacts";
 import { writeLists } from "./day";
 import { writeLabels } from "./labelRows";
@@ -69,6 +70,7 @@ export function runDemo(
       const write = createWriter(database);
       const times = { createTime: seconds(), updateTime: seconds() };
       writeLocation(write, place, seconds());
+      writeConsequences(write, times);
       writeLibrary(write, seconds());
       writePictures(write, locationId, filesFolder, times);
       writeProducts(write, locationId, times);

@@ -22,10 +22,11 @@ import {
 import { toGlobalId } from "../../app/core/globalId";
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { enums } from "../../app/graphql/types/enums";
-import { checklists, type DemoChecklist, type DemoItem, folders } from "./checklists";
+import { checklists, type DemoChecklist, type DemoItem, folders, type ItemsOfList } from "./checklists";
 import { people, type RoleName, roles } from "./people";
 import { company, otherDevices, type places, sensorZoneIdOf } from "./places";
 import { idOf, type Writer } from "./rows";
+import { writeTranslation } from "./translations";
 
 export const companyId = idOf("company", company.name);
 export const contentGroupId = idOf("content group", company.name);
@@ -34,6 +35,7 @@ export const personIdOf = (name: string) => idOf("person", name);
 export const templateIdOf = ({ title }: Pick<DemoChecklist, "title">) => idOf("checklist", title);
 export const itemIdOf = (checklist: Pick<DemoChecklist, "title">, position: number) =>
   idOf("item", checklist.title, position);
+export const flagConditionsIdOf = (itemId: string) => idOf("flag conditions", itemId);
 export const optionIdOf = (itemId: string, value: string) => idOf("option", itemId, value);
 
 export const roleIdOf = (role: RoleName) => idOf("role", role);
@@ -149,6 +151,8 @@ function writePeople(write: Writer, locationId: string, times: Times): void {
   }
 }
 
+export const isScored = ({ items }: ItemsOfList): boolean => items.some(({ scores }) => scores !== undefined);
+
 export function writeChecklist(write: Writer, checklist: DemoChecklist, times: Times): void {
   const listId = templateIdOf(checklist);
   const isNeverDue = checklist.schedule.every === "time it is needed";
@@ -164,7 +168,9 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
     assignedCanCreate: 1,
     manageCanCreate: 1,
     hideComplete: 0,
-    useForScoring: 0,
+    useForScoring: isScored(checklist) ? 1 : 0,
+    manageCanSeeScore: 1,
+    localizationSetId: writeTranslation(write, checklist, checklist.title, times),
     isIndividual: 0,
     adHoc: 0,
     sortOrder: checklists.indexOf(checklist),
@@ -204,11 +210,6 @@ export function writeInnerList(write: Writer, list: ItemsOfList, times: Times): 
   writeItems(write, list, times);
 }
 
-interface ItemsOfList {
-  readonly title: string;
-  readonly items: readonly DemoItem[];
-}
-
 /** With the ids that stand for items in place of their texts. */
 const writeFormula = ({ formula = "" }: DemoItem, list: ItemsOfList): string =>
   formula.replace(/\{(.+?)\}/g, (_, text: string) => {
@@ -221,7 +222,8 @@ export function writeItems(write: Writer, list: ItemsOfList, times: Times): void
   list.items.forEach((item, position) => {
     const id = itemIdOf(list, position);
     const resultFormula = item.formula ? writeFormula(item, list) : null;
-    writeItem(write, item, { id, listId, sortOrder: position, resultFormula }, times);
+    const localizationSetId = writeTranslation(write, list, item.text, times);
+    writeItem(write, item, { id, listId, sortOrder: position, resultFormula, localizationSetId }, times);
     if (item.subList) writeInnerList(write, item.subList, times);
     write(ListTemplateHasItemTemplate, { listTemplateId: listId, parentItemTemplateId: id });
     write(AdHocItemTemplate, {
@@ -242,6 +244,7 @@ function writeItem(
     readonly listId: string;
     readonly sortOrder: number;
     readonly resultFormula: string | null;
+    readonly localizationSetId: string | null;
   },
   times: Times,
 ): void {
@@ -267,6 +270,7 @@ function writeItem(
     requireProbe: isMeasured ? enums.ProbeRequirementEnum.NOT_ALLOWED : null,
     subListTemplateId: item.subList ? templateIdOf(item.subList) : null,
     isMultiResult: item.isMultiResult ? 1 : 0,
+    itemTemplateFlagConditionSetId: item.ifNo ? flagConditionsIdOf(place.id) : null,
     ...item.template,
     ...times,
   });

@@ -2,12 +2,12 @@ import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/en
 import { toGlobalId } from "../../app/core/globalId";
 import { enums } from "../../app/graphql/types/enums";
 import type { CorrectiveActionVariables } from "../../app/lists/engine/correctiveActions/variables";
-import { checklists, type DemoItem } from "./checklists";
+import { checklists, type DemoItem, type ItemsOfList } from "./checklists";
 import { itemIdOf, templateIdOf, writeInnerList } from "./location";
 import { idOf, type Writer } from "./rows";
 
 /** What to do when a cooler is too warm. */
-const rescue: { readonly title: string; readonly items: readonly DemoItem[] } = {
+const rescue: ItemsOfList = {
   title: "Food out of temperature",
   items: [
     { type: ItemType.YesNo, text: "Was the door left open?", required: true },
@@ -29,7 +29,24 @@ interface DemoRule {
   readonly watches: (item: DemoItem) => boolean;
 }
 
+const ruleActionIdOf = (rule: string) => idOf("rule action", rule);
+export const afterNoActionIdOf = ({ title }: ItemsOfList) => ruleActionIdOf(title);
+
+/** A list to do at once after the answer "no". */
+const afterNo = checklists.flatMap(({ items }) => items.flatMap(({ ifNo }) => ifNo?.list ?? []));
+
 const rules: readonly DemoRule[] = [
+  ...afterNo.map((list): DemoRule => ({
+    name: list.title,
+    isRequired: true,
+    variables: {
+      listTemplateId: toGlobalId("ListTemplate", templateIdOf(list)),
+      repeatType: "NONE",
+      ruleConditions: { resultDouble: "EQUAL_TO" },
+      resultDouble: 0,
+    },
+    watches: ({ ifNo }) => ifNo?.list === list,
+  })),
   {
     name: "Cold food stays cold",
     isRequired: true,
@@ -51,12 +68,12 @@ const rules: readonly DemoRule[] = [
 
 export function writeRules(write: Writer, now: number): void {
   const times = { createTime: now, updateTime: now };
-  writeInnerList(write, rescue, times);
+  for (const list of [rescue, ...afterNo]) writeInnerList(write, list, times);
   for (const { name, isRequired, variables, watches } of rules) {
     const ruleId = idOf("rule", name);
     write(Rule, { id: ruleId, name, active: 1, ...times });
     write(RuleAction, {
-      id: idOf("rule action", name),
+      id: ruleActionIdOf(name),
       ruleId,
       type: enums.RuleActionType.CREATE_CORRECTIVE_ACTION_LIST_INSTANCE,
       required: isRequired ? 1 : 0,
