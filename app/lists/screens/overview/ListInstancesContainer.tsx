@@ -7,7 +7,11 @@ import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client";
 import { useLocation } from "../../../shell/router";
-import { getListCategory, isListDisplayLocked } from "../../components/categories";
+import {
+  getListCategory,
+  isListDisplayLocked,
+  isViewingPredefinedListsHistory,
+} from "../../components/categories";
 import { LockedState } from "../../components/columns/LockedState";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
@@ -33,10 +37,13 @@ export const ListInstancesContainer = () => {
 };
 
 const useLock = (): ReactElement | null => {
+  const location = useLocation();
   const gate = useGeofenceGate();
-  const category = getListCategory(useLocation());
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
-  return gate ?? (isListDisplayLocked(isSignedIn, category) ? <LockedState listCategory={category} /> : null);
+  // Past lists can be read anywhere.
+  if (gate && !isViewingPredefinedListsHistory(parseQuery(location.search))) return gate;
+  const category = getListCategory(location);
+  return isListDisplayLocked(isSignedIn, category) ? <LockedState listCategory={category} /> : null;
 };
 
 const Lists = ({ isInstanceSelected }: { readonly isInstanceSelected: boolean }) => {

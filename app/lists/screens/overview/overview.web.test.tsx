@@ -111,6 +111,9 @@ test("a personal device shows lists only where it may, and even there one's own 
     dispatch(updateGeolocationInfo({ latitude, longitude: 13.4, accuracy: 5 }));
   moveTo(52.6);
   await expect.element(heading("Location restricted")).toBeVisible();
+  overview.history.push("/lists/listInstances?dateRange=TODAY&mode=ALL");
+  await expect.element(heading("List history locked.")).toBeVisible();
+  overview.history.goBack();
   moveTo(52.52);
   await expect.element(heading("My lists locked.")).toBeVisible();
   overview.signIn();
