@@ -34,4 +34,4 @@ export const ActionButton = ({ isRequired, isComplete, isDisabled = false, onPre
   );
 };
 
-const styles = StyleSheet.create({ button: { alignSelf: "flex-end" } });
+const styles = StyleSheet.create({ button: { alignSelf: "flex-end", marginBottom: 12 } });

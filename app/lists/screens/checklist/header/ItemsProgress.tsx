@@ -49,6 +49,14 @@ const GROWING = motion({ transitionProperty: "width", transitionDuration: "300ms
 const styles = StyleSheet.create({
   count: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
   digits: { fontVariant: ["tabular-nums"] },
-  track: { height: 6, backgroundColor: "#FFFFFF4D" },
+  // Inside the header: at its edge the white bar would run into the page below.
+  track: {
+    height: 6,
+    marginHorizontal: 16,
+    marginBottom: 12,
+    borderRadius: 3,
+    overflow: "hidden",
+    backgroundColor: "#FFFFFF4D",
+  },
   bar: { height: 6 },
 });

@@ -51,12 +51,14 @@ export const ListMetadata = memo(
       <>
         <AssignedUserBanner assignedPerson={list.assignedPerson} />
         <MetadataGrid>
-          <MetadataItem
-            icon="clock-outline"
-            headline={t("Displayed")}
-            value={getRelativeDate(displayTimestamp)}
-            onPress={showToast("DISPLAY_TOAST", getToastMessage(t("Displayed"), displayTimestamp))}
-          />
+          {displayTimestamp != null && (
+            <MetadataItem
+              icon="clock-outline"
+              headline={t("Displayed")}
+              value={getRelativeDate(displayTimestamp)}
+              onPress={showToast("DISPLAY_TOAST", getToastMessage(t("Displayed"), displayTimestamp))}
+            />
+          )}
           <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
           {expireTimestamp != null && (
             <MetadataItem
