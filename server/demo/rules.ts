@@ -55,7 +55,7 @@ const rules: readonly DemoRule[] = [
       repeatType: "NONE",
       ruleConditions: { range1: "OUTSIDE", range2: "NA", range3: "NA" },
     },
-    watches: ({ sensor, text }) => sensor !== undefined || text === "Warmest box on the truck",
+    watches: ({ type, max = Infinity }) => type === ItemType.Measurement && max <= 41,
   },
   {
     // Whoever finds something plans what is to be done.
