@@ -64,9 +64,7 @@ const createListInstance = getMutationResolver<CreateListInstanceInput>(
       assignedId,
     });
     await dbManager.runWriteQuery(batch);
-    const list = await readNewList(connection, batch.id);
-    const scores = list.useForScoring ? await ListInstance.updateScoresForTree(list.id) : null;
-    return { listInstance: { ...list, ...scores } };
+    return { listInstance: await readNewList(connection, batch.id) };
   },
 );
 

@@ -93,6 +93,15 @@ test("an open required corrective action blocks its item and everything above", 
   expect(await itemNamed("two")).toMatchObject({ resultId: null, resultDouble: 0 });
 });
 
+test("a tree can be scored anew, from below", async () => {
+  const outer = await threeLevels();
+  await answer("two", { resultDouble: 1 });
+  await dbManager.runWriteQuery("UPDATE ItemScore SET score = 2 WHERE resultDouble = 1");
+  const scores = { score: 2, maxPossibleScore: 2 };
+  expect(await ListInstance.updateScoresForTree(outer)).toEqual(scores);
+  expect(await list(outer)).toMatchObject(scores);
+});
+
 test("a list whose items are not on the device keeps its counts", async () => {
   await insert("ListInstance", [{ id: idOf("old"), incompleteCount: 3, onTimeCount: 4 }]);
   await recountLists([idOf("old")]);
