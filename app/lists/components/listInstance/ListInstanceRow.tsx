@@ -107,14 +107,28 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   const texts = getTitles(list);
   const progress = getProgress(list);
   const process = getProcess(list);
-  const state = process.isFailedProcess
-    ? [t("Process failed")]
-    : [
-        ...(dueStatus === DUE_STATUS.PAST_DUE ? [t("Late")] : []),
-        deadlineText,
-        t("%{fraction} done", { fraction: progress.fractionString }),
-      ];
-  const assigneeName = [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ");
+  const assigneeName = isTask(list)
+    ? [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ")
+    : "";
+  const correctiveActionCount = isTask(list) ? (list.correctiveActions?.length ?? 0) : 0;
+  const accessibilityLabel = [
+    t("List: %{title} #%{position}", { title: texts.title, position }),
+    ...(process.isFailedProcess
+      ? [t("Process failed")]
+      : [
+          dueStatus === DUE_STATUS.PAST_DUE && t("Late"),
+          deadlineText,
+          t("%{fraction} done", { fraction: progress.fractionString }),
+        ]),
+    assigneeName,
+    correctiveActionCount > 0 &&
+      t(
+        { one: "1 corrective action", other: "%{count} corrective actions" },
+        { count: correctiveActionCount },
+      ),
+  ]
+    .filter(Boolean)
+    .join(", ");
   return (
     <View style={[styles.row, { borderBottomColor: colors.gray200 }]}>
       <View {...(isVeiled && OUT_OF_REACH)}>
@@ -122,15 +136,12 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
           {...texts}
           {...progress}
           {...process}
-          accessibilityLabel={[
-            t("List: %{title} #%{position}", { title: texts.title, position }),
-            ...state,
-          ].join(", ")}
-          assigneeName={isTask(list) ? assigneeName : ""}
+          accessibilityLabel={accessibilityLabel}
+          assigneeName={assigneeName}
           deadlineText={deadlineText}
           dueStatus={dueStatus}
           isSelected={useOpenListId() === id}
-          correctiveActionCount={isTask(list) ? (list.correctiveActions?.length ?? 0) : 0}
+          correctiveActionCount={correctiveActionCount}
           onPress={open}
         />
       </View>

@@ -218,6 +218,8 @@ test.each([TABLET, PHONE])(
     await open("/lists/listInstances?mode=ALL", size);
     await expect.element(row("Soup")).toBeVisible();
     await expect.element(page.getByText("5°C")).toBeVisible();
+    await expect.element(row("Late")).toHaveAccessibleName(/Late, .*2\/3 done, 2 corrective actions$/);
+    await expect.element(row("Soon")).toHaveAccessibleName(/done, Ben Adler$/);
     await expect.element(page.getByText("Process failed").first()).toBeVisible();
     await expect.element(page.getByText("Terrace (Later)")).toBeVisible();
     for (const theme of [lightTheme, darkTheme]) {
