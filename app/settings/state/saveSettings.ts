@@ -1,6 +1,8 @@
-import { call, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
+import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
 import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
 import { onError } from "../../core/logging";
+import { addToast } from "../../core/toasts";
+import { t } from "../../core/translator";
 import { dbManager, type SqlValue } from "../../database";
 import {
   updateClockPictureSettings,
@@ -37,6 +39,8 @@ function* save(table: Table, columns: Columns): SagaGenerator<void> {
     yield* call(write, table, table === "Device" ? deviceId : locationId, columns);
   } catch (error) {
     onError("SETTINGS_NOT_SAVED", error, { columns: Object.keys(columns) });
+    const content = t("Your settings could not be saved. They hold until the application is closed.");
+    yield* put(addToast({ toastId: "SETTINGS_NOT_SAVED", content }));
   }
 }
 

@@ -3,6 +3,7 @@ import { deviceAuthResponse } from "../../auth/state/actions";
 import { deviceAuthReducer } from "../../auth/state/deviceAuth";
 import { DeviceMode } from "../../auth/state/types";
 import { connectStore } from "../../core/store/bridge";
+import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
 import { systemReducer, updateGeolocationInfo } from "../../device/state/system";
@@ -37,12 +38,16 @@ beforeEach(async () => {
     deviceAuth: deviceAuthReducer,
     deviceSettings: deviceSettingsReducer,
     system: systemReducer,
+    toaster: toasterReducer,
   };
   store = createDynamicStore({ reducers, middleware: [], onUncaughtError: () => {} });
   connectStore({ ...store, onAction: () => () => {} });
   store.dispatch(deviceAuthResponse({ deviceId: idOf("dev"), locationId: idOf("loc") }));
 });
-afterEach(leaveLocation);
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await leaveLocation();
+});
 
 test("what is stored lies over the defaults, and what cannot be read leaves them", async () => {
   const stored = { probe: { recording: { minChange: 3 } }, later: { version: 2 } };
@@ -96,6 +101,17 @@ test("a setting is kept in the device's own row, and goes to the server", async 
     });
     expect(selectDevicePreferences(state()).probe.recording.minChange).toBe(2);
   });
+});
+
+test("a setting that cannot be kept says so once", async () => {
+  vi.spyOn(dbManager.connections.write, "getRepository").mockImplementation(() => {
+    throw new Error("disk full");
+  });
+  store.runTask(settingsRoot);
+  store.dispatch(updatePreferenceIn(["general", "keepAwake"], true));
+  store.dispatch(updatePreferenceIn(["general", "listsAreHome"], true));
+  await vi.waitFor(() => expect(selectToasts(state())).toMatchObject([{ toastId: "SETTINGS_NOT_SAVED" }]));
+  expect(selectDevicePreferences(state()).general).toMatchObject({ keepAwake: true, listsAreHome: true });
 });
 
 test("the company decides who sees lists, and where", async () => {
