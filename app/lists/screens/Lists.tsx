@@ -7,7 +7,6 @@ import {
   ADD,
   CREATE,
   getListInstanceIdFromPath,
-  getListModeFromPath,
   LIST_HISTORY,
   LIST_INSTANCE_CONFIGURATION,
   LIST_INSTANCES,
@@ -15,6 +14,7 @@ import {
   LIST_TEMPLATE_CONFIGURATION,
 } from "../engine/filters/routes";
 import { ListsModule, revertListState, selectStateRevertedTimestamp } from "../state";
+import { selectModeKey } from "../state/routeSelectors";
 import { AddListPortalContainer } from "./creation/AddListPortalContainer";
 import { CreateList } from "./creation/CreateList";
 import { ListInstanceConfiguration } from "./creation/ListInstanceConfiguration";
@@ -42,13 +42,10 @@ const Lists = () => (
 );
 
 /** For the report of a screen that failed. */
-const mapStateToErrors = (state: Parameters<typeof selectRouteLocation>[0]) => {
-  const { pathname, search } = selectRouteLocation(state);
-  return {
-    listInstanceId: getListInstanceIdFromPath(pathname),
-    modeKey: getListModeFromPath(pathname, search),
-  };
-};
+const mapStateToErrors = (state: Parameters<typeof selectRouteLocation>[0]) => ({
+  listInstanceId: getListInstanceIdFromPath(selectRouteLocation(state).pathname),
+  modeKey: selectModeKey(state),
+});
 
 /** Whatever path it does not know leads to all lists. */
 const FrameContainer = () => {

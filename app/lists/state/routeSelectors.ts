@@ -1,0 +1,27 @@
+import { selectRouteLocation } from "../../shell/router";
+import type { ModeKey } from "../engine/constants";
+import {
+  getListCategoryFromUrl,
+  getListInstanceIdFromPath,
+  getListModeFromPath,
+  getWorkflowInstanceIdFromPath,
+} from "../engine/filters/routes";
+
+// For tasks and connected components; screens ask their own route.
+
+type State = Parameters<typeof selectRouteLocation>[0];
+
+export const selectModeKey = (state: State): ModeKey => {
+  const { pathname, search } = selectRouteLocation(state);
+  return getListModeFromPath(pathname, search);
+};
+
+/** The folder, the process or the range of the history. */
+export const selectListCategoryFilter = (state: State): string | null =>
+  getListCategoryFromUrl(selectRouteLocation(state).search);
+
+export const selectIsListSelected = (state: State): boolean =>
+  getListInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;
+
+export const selectIsProcessSelected = (state: State): boolean =>
+  getWorkflowInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;
