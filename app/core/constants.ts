@@ -112,8 +112,10 @@ export type NetworkStatus = (typeof NETWORK_STATUS)[keyof typeof NETWORK_STATUS]
 
 export const DEFAULT_PIN_LENGTH = 4;
 
-/** Dots per inch of a printer that does not tell. */
-export const DEFAULT_PRINT_DPI = 203;
+/** How far ahead of a punch its shift may lie. */
+export const SIX_HOUR_SECONDS = 21_600;
+/** What the time clock confirms. The first two are punches. */
+export const SUCCESS_MODAL_TYPES = { CLOCK_IN: 0, CLOCK_OUT: 1, BREAK_IN: 2, BREAK_OUT: 3 } as const;
 
 /** The key of a demonstration device, which works without any server. */
 export const MOCK_DEVICE_KEY = "eledRnsdtaYkp";

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { timeUtils } from "./locationTime";
+import { fromSeconds, roundDownToStartOfMinute, roundToNearestMinute } from "./time";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
 
@@ -19,4 +20,10 @@ describe("a location in Denver whose day starts at four", () => {
     expect(denver.getStartOfWeek(seconds("2026-02-08T05:00:00-07:00"))).toBe("2026-02-08");
     expect(denver.getStartOfWeek(seconds("2026-02-08T02:00:00-07:00"))).toBe("2026-02-01");
   });
+});
+
+it("rounds to minutes", () => {
+  const rounded = [29, 30, 59].map((time) => fromSeconds(time));
+  expect(rounded.map((time) => roundToNearestMinute(time).unix())).toEqual([0, 60, 60]);
+  expect(rounded.map((time) => roundDownToStartOfMinute(time).unix())).toEqual([0, 0, 0]);
 });

@@ -24,6 +24,7 @@ test("shows one toast of an id, and names those without one", () => {
   ]);
   // The list is as long as when the last one was named.
   expect(listAfter(note, note, removeToast(0), note)).toEqual([1, 2]);
+  expect(listAfter(version, addToast({ toastId: "", content: "Saved" }))).toEqual(["NEW_VERSION_TOAST", 1]);
   expect(listAfter(version, note, removeAllToasts())).toEqual([]);
 });
 

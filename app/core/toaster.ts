@@ -17,7 +17,7 @@ export const toasterReducer = createReducer<ToasterState>({ toastList: [] }, (bu
   builder
     .addCase(addToast, (state, { payload: { toast } }) => {
       if (!toast || state.toastList.some(({ toastId }) => toastId === toast.toastId)) return state;
-      const toastId = toast.toastId ?? firstFreeId(state.toastList);
+      const toastId = toast.toastId || firstFreeId(state.toastList);
       return { toastList: [...state.toastList, { ...toast, toastId }] };
     })
     .addCase(removeToast, ({ toastList }, { payload }) => ({

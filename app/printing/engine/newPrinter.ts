@@ -1,4 +1,4 @@
-import { DEFAULT_PRINT_DPI } from "../../core/constants";
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { parseLabelSize } from "./labelSize";
 
 const HIGH_RESOLUTION_MODEL = "ZT111";

@@ -15,9 +15,9 @@ export const DateDisplay = () => {
   }, [today]);
   return (
     <View style={styles.date}>
-      <Text variant="subtitle1">{today.format("dddd")}</Text>
+      <Text variant="subtitle1">{today.format("ddd")}</Text>
       <Text variant="caption" style={{ color: colors.textMuted }}>
-        {today.format("D MMMM")}
+        {today.format("D MMM")}
       </Text>
     </View>
   );
