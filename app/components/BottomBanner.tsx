@@ -17,7 +17,10 @@ interface Props {
 
 const { white1, black2 } = lightTheme.colors;
 
-/** The strip at the bottom of the application that tells of a state and leads to its explanation. */
+/**
+ * The strip at the bottom of the application that tells of a state and leads to its explanation. Its colours say what
+ * kind of state, so they are the same in every theme.
+ */
 export const BottomBanner = ({
   icon,
   text,
@@ -42,7 +45,7 @@ export const BottomBanner = ({
 );
 
 const styles = StyleSheet.create({
-  banner: { flexDirection: "row", alignItems: "center", padding: 16 },
+  banner: { flexDirection: "row", alignItems: "center", padding: 16, outlineOffset: -3 },
   pressed: { opacity: 0.85 },
   text: { flex: 1, marginHorizontal: 16 },
 });

@@ -1,15 +1,15 @@
 import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
-import { useAppTheme, usePromisePortal } from "../../components";
+import { lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { t } from "../../core/translator";
 import { useAnnouncements } from "../../logbook/AnnouncementsProvider";
 
+const { colors } = lightTheme;
 const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
 
 /** What the signed-in person has to read. */
 export const AnnouncementsBanner = () => {
-  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const personId = useSelector(selectAuthedPersonId);
   const announcements = useAnnouncements();

@@ -1,16 +1,16 @@
 import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
-import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
+import { Button, type PopupProps, lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import { selectDevicePreferences } from "../../settings/state/selectors";
 import { UNREACHABLE, selectIsDeviceOnline, selectServerStatus } from "../../sync/state/syncInfo";
 
+const { colors } = lightTheme;
 const ICON = "cloud-off-outline";
 
 export const OfflineBanner = () => {
-  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const isWanted = useSelector(selectDevicePreferences).banner.offline.visible;
   const isOffline = !useSelector(selectIsDeviceOnline);
@@ -22,7 +22,7 @@ export const OfflineBanner = () => {
       text={t("You’re offline.")}
       backgroundColor={colors.gray200}
       textColor={colors.text}
-      style={[styles.strip, { borderTopColor: colors.gray400 }]}
+      style={styles.strip}
       onPress={() => showPortal(OfflineModal)}
     />
   );
@@ -44,4 +44,4 @@ const OfflineModal = ({ open, cancel }: PopupProps) => (
   </Modal>
 );
 
-const styles = StyleSheet.create({ strip: { borderTopWidth: 1 } });
+const styles = StyleSheet.create({ strip: { borderTopWidth: 1, borderTopColor: colors.gray400 } });

@@ -1,13 +1,14 @@
 import { useEffect } from "react";
 import { useSelector } from "react-redux";
-import { Text, useAppTheme, usePromisePortal } from "../../components";
+import { Text, lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { loggers } from "../../core/logging";
 import { t } from "../../core/translator";
 import { selectUnauthorizedUsbDevice } from "../../printing/state/usbDevices";
 
+const { colors } = lightTheme;
+
 export const UnauthorizedUsbDeviceBanner = () => {
-  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const isShown = useSelector(selectUnauthorizedUsbDevice);
   useEffect(() => {

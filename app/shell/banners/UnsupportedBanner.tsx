@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
+import { Button, type PopupProps, lightTheme, useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { onError } from "../../core/logging";
@@ -12,7 +12,6 @@ import { hasIosSupportEnded, isIosVersionLeaving } from "./iosSupport";
 const ICON = "alert-rhombus";
 
 export const UnsupportedBanner = () => {
-  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const [pastDate] = useState(hasIosSupportEnded);
   const [isShown, setIsShown] = useState(() => isIosVersionLeaving());
@@ -23,8 +22,8 @@ export const UnsupportedBanner = () => {
       text={
         pastDate ? t("This IOS version is unsupported.") : t("Support for this IOS version will end soon.")
       }
-      textColor={colors.error}
-      style={[styles.strip, { borderTopColor: colors.gray400 }]}
+      textColor={lightTheme.colors.error}
+      style={styles.strip}
       onPress={() => showPortal(UnsupportedModal, { pastDate, dismissBanner: () => setIsShown(false) })}
     />
   );
@@ -69,4 +68,6 @@ const UnsupportedModal = ({ open, cancel, pastDate, dismissBanner }: ModalProps)
   );
 };
 
-const styles = StyleSheet.create({ strip: { borderTopWidth: 1 } });
+const styles = StyleSheet.create({
+  strip: { borderTopWidth: 1, borderTopColor: lightTheme.colors.gray400 },
+});

@@ -26,6 +26,13 @@ export const MenuButton = ({ isOpen, onPress }: Props) => {
 };
 
 const styles = StyleSheet.create({
-  button: { width: SIDE_MENU_WIDTH, height: TOP_BAR_HEIGHT, alignItems: "center", justifyContent: "center" },
+  button: {
+    width: SIDE_MENU_WIDTH,
+    height: TOP_BAR_HEIGHT,
+    alignItems: "center",
+    justifyContent: "center",
+    // It stands in the corner of the window.
+    outlineOffset: -3,
+  },
   small: { width: 56 },
 });

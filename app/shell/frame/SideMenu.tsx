@@ -76,6 +76,7 @@ const sheet = ({ colors }: AppTheme) =>
       justifyContent: "center",
       gap: 4,
       paddingHorizontal: 4,
+      outlineOffset: -3,
     },
     selected: { backgroundColor: colors.background },
     pressed: { opacity: 0.8 },
