@@ -8,6 +8,7 @@ const storePage = (id: string) =>
   Platform.OS === "android" ? `market://details?id=${id}` : `itms-apps://apps.apple.com/app/${id}?mt=8`;
 
 export const updates: Updates = {
+  subscribe: () => () => {},
   runningPatch: async () => null,
   // The system replaces the application by itself while it is closed.
   startWaiting: async () => {},

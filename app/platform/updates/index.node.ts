@@ -4,6 +4,7 @@ export type * from "./types";
 
 /** What runs here is what was built. */
 export const updates: Updates = {
+  subscribe: () => () => {},
   runningPatch: async () => null,
   startWaiting: async () => {},
   check: async () => false,

@@ -1,14 +1,32 @@
-import type { Updates } from "./types";
+import { createListeners } from "../listeners";
+import type { Updates, UpdateStatus } from "./types";
 
 export type * from "./types";
 
 // The browser installs a new version beside the running one and lets it wait until no page uses that any more.
 // Loading a page again never gets there, so the new version has to be called.
 
+const statuses = createListeners<UpdateStatus>();
+
+async function tellOf<Result>(status: UpdateStatus, step: () => Promise<Result>): Promise<Result> {
+  statuses.tell(status);
+  try {
+    return await step();
+  } catch (error) {
+    statuses.tell("UNKNOWN_ERROR");
+    throw error;
+  }
+}
+
 const getRegistration = async () => navigator.serviceWorker?.getRegistration();
 
 function start(version: ServiceWorker): void {
-  navigator.serviceWorker.addEventListener("controllerchange", () => location.reload(), { once: true });
+  statuses.tell("INSTALLING_UPDATE");
+  const begin = () => {
+    statuses.tell("UPDATE_INSTALLED");
+    location.reload();
+  };
+  navigator.serviceWorker.addEventListener("controllerchange", begin, { once: true });
   version.postMessage({ type: "SKIP_WAITING" });
 }
 
@@ -27,17 +45,22 @@ async function findNewest(): Promise<ServiceWorker | null> {
   return registration?.installing ?? registration?.waiting ?? null;
 }
 
-async function check(): Promise<boolean> {
-  await (await getRegistration())?.update();
-  return (await findNewest()) !== null;
-}
+const check = () =>
+  tellOf("CHECKING_FOR_UPDATE", async () => {
+    await (await getRegistration())?.update();
+    const isThere = (await findNewest()) !== null;
+    if (!isThere) statuses.tell("UP_TO_DATE");
+    return isThere;
+  });
 
-async function download(): Promise<void> {
-  const version = await findNewest();
-  if (version) await installed(version);
-}
+const download = () =>
+  tellOf("DOWNLOADING_PACKAGE", async () => {
+    const version = await findNewest();
+    if (version) await installed(version);
+  });
 
 export const updates: Updates = {
+  subscribe: statuses.add,
   runningPatch: async () => null,
   async startWaiting() {
     const waiting = (await getRegistration())?.waiting;

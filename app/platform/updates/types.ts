@@ -4,7 +4,17 @@ export interface Patch {
   readonly description?: string;
 }
 
+/** How far the way to a newer version has come. */
+export type UpdateStatus =
+  | "CHECKING_FOR_UPDATE"
+  | "DOWNLOADING_PACKAGE"
+  | "INSTALLING_UPDATE"
+  | "UP_TO_DATE"
+  | "UPDATE_INSTALLED"
+  | "UNKNOWN_ERROR";
+
 export interface Updates {
+  subscribe(listener: (status: UpdateStatus) => void): () => void;
   /** What runs now, when it is a patch. */
   runningPatch(): Promise<Patch | null>;
   /** Starts the newest version if it is on the device already. To be called while nobody has begun to work. */

@@ -12,6 +12,7 @@ import { backgroundWatcher } from "../watchers/background";
 import { damagedDatabaseWatcher } from "../watchers/damagedDatabase";
 import { deepLinkWatcher } from "../watchers/deepLinks";
 import { networkWatcher } from "../watchers/network";
+import { updateStatusWatcher } from "../watchers/updateStatus";
 
 /**
  * The tasks that run as long as the application does, one line each. They start before anything is drawn; who needs
@@ -26,6 +27,7 @@ export const rootTasks: readonly Saga[] = [
   damagedDatabaseWatcher,
   deepLinkWatcher,
   networkWatcher,
+  updateStatusWatcher,
   navigationPersistence,
   externalDisplayPersistence,
   deviceRoot,
