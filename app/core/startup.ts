@@ -51,17 +51,25 @@ export interface StartupState {
   /** The set-up screens wait for the server. */
   readonly loading: boolean;
   readonly step: StartupStep | null;
+  /** How far start-up had come when it failed. */
+  readonly failedStep: StartupStep | null;
   readonly startupTimestamp: number | null;
 }
 
-const initialState: StartupState = { error: null, loading: false, step: null, startupTimestamp: null };
+const initialState: StartupState = {
+  error: null,
+  loading: false,
+  step: null,
+  failedStep: null,
+  startupTimestamp: null,
+};
 
 export const startupReducer = createReducer(initialState, (builder) =>
   builder
     .addCase(startup, (state) => ({ ...state, startupTimestamp: nowInSeconds() }))
     .addCase(setStartupStep, (state, { payload: { step } }) => {
       logGeneral(SET_STARTUP_STEP, { mark: step ?? "undefined" });
-      return { ...state, step };
+      return { ...state, step, failedStep: step === START_UP_STEP.STARTUP_FAILED ? state.step : null };
     })
     .addCase(setStartupLoading, (state, { payload: { loading } }) => {
       logGeneral(SET_STARTUP_LOADING, { mark: loading });
@@ -81,5 +89,8 @@ interface State {
 }
 
 export const selectStartupStep = (state: State): StartupStep | null => state.startup.step;
+/** The device is connected, and the location's data did not come down whole. */
+export const selectHasDownloadFailed = (state: State): boolean =>
+  state.startup.failedStep === START_UP_STEP.INITIAL_SYNC;
 export const selectStartupError = (state: State): unknown => state.startup.error;
 export const selectStartupLoading = (state: State): boolean => state.startup.loading;

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
-import { setStartupError, setStartupLoading, startupReducer } from "../../core/startup";
+import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../core/startup";
 import { HttpError } from "../../graphql/http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../shell/router";
@@ -152,6 +152,15 @@ test("deletes everything only after a word, and with a connection", async () => 
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(button("Delete all data")).toBeDisabled();
   await expect.element(page.getByText("Internet connection is required to reset the app.")).toBeVisible();
+});
+
+test("tells a download that was cut off from a start that failed", async () => {
+  history.startAt(SETUP_ROUTES.STARTUP_FAILED);
+  store.dispatch(setStartupStep("INITIAL_SYNC"));
+  store.dispatch(setStartupStep("STARTUP_FAILED"));
+  await expect.element(page.getByRole("heading", { name: "The download did not finish" })).toBeVisible();
+  store.dispatch(setStartupStep("STARTUP_FAILED"));
+  await expect.element(page.getByRole("heading", { name: "Kevra could not start" })).toBeVisible();
 });
 
 test("shows how far the download is", async () => {

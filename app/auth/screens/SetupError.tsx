@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from "react-redux";
 import { Button, ListItem, usePromisePortal } from "../../components";
 import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
-import { selectStartupError, startup } from "../../core/startup";
+import { selectHasDownloadFailed, selectStartupError, startup } from "../../core/startup";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/support";
 import { t } from "../../core/translator";
 import { HttpError } from "../../graphql/http/httpClient";
@@ -17,6 +17,7 @@ export const SetupError = () => {
   const { reset, resetInProgress, enableReset } = useResetApp();
   const locationId = useSelector(selectLocationId);
   const error = useSelector(selectStartupError);
+  const hasDownloadFailed = useSelector(selectHasDownloadFailed);
 
   const downloadAgain = async () => {
     const { cancelled } = await showPortalAsync(DownloadAgainDialog);
@@ -26,8 +27,12 @@ export const SetupError = () => {
     showPortal(TechnicalDetailsModal, { message: error instanceof Error ? error.message : String(error) });
   return (
     <SetupScreen
-      title={t("Kevra could not start")}
-      text={t("What was entered on this device is still there.")}
+      title={hasDownloadFailed ? t("The download did not finish") : t("Kevra could not start")}
+      text={
+        hasDownloadFailed
+          ? t("What has arrived stays on this device. Trying again brings the rest.")
+          : t("What was entered on this device is still there.")
+      }
       footer={
         <>
           <Button
