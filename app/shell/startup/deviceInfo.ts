@@ -18,7 +18,7 @@ export const setDeviceInfo = async (db: typeof dbManager): Promise<void> => {
   const devices = db.connections.write.getRepository("Device");
   const id = getContextInfo().deviceId;
   const stored = id ? await devices.findOne({ where: { id } }) : null;
-  if (!stored) return;
+  if (!stored) throw new Error("No device found");
   const { info } = device;
   const described = {
     platform: info.platform,

@@ -12,6 +12,7 @@ import {
 } from "../../auth";
 import type { LocationCredentials } from "../../auth/state/types";
 import { AppMon } from "../../core/appMon";
+import { attempt } from "../../core/attempt";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
 import { pause } from "../../core/pause";
@@ -37,15 +38,6 @@ import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
 import { setCrashMetadata } from "./crashMetadata";
 import { settings } from "./settings";
 import { getStartRoute, readWaitForSync } from "./startRoute";
-
-/** Work that the first screen does not need. Its failure is logged and stops nothing else. */
-function* beside(name: string, step: () => Promise<unknown>) {
-  try {
-    yield* call(step);
-  } catch (error) {
-    onError(name, error);
-  }
-}
 
 /** Unix seconds of the last completed download; 0 while the location's data is not on the device. */
 const readLastSynced = async (): Promise<number> => {
@@ -89,16 +81,16 @@ const TIME_FOR_THE_FIRST_SCREEN = 2000;
 function* postStartup(context: LocationCredentials) {
   // Its failure is told: without the company's time zone and rules, deadlines and punches would be wrong.
   yield* call(settings);
-  yield* beside("CRASH_METADATA_NOT_SET", setCrashMetadata);
+  yield* call(attempt, "CRASH_METADATA_NOT_SET", setCrashMetadata);
   yield* call(pause, TIME_FOR_THE_FIRST_SCREEN);
-  yield* beside("LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
-  yield* beside("GEOFENCES_NOT_READ", hydrateGeoLocations);
-  yield* beside("VISUALS_NOT_READ", hydrateVisuals);
-  yield* beside("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
-  yield* beside("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
-  yield* beside("DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);
-  yield* beside("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
-  yield* beside("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
+  yield* call(attempt, "LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
+  yield* call(attempt, "GEOFENCES_NOT_READ", hydrateGeoLocations);
+  yield* call(attempt, "VISUALS_NOT_READ", hydrateVisuals);
+  yield* call(attempt, "LANGUAGES_NOT_READ", hydrateCompanyLanguages);
+  yield* call(attempt, "INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
+  yield* call(attempt, "DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);
+  yield* call(attempt, "SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
+  yield* call(attempt, "FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
 }
 
 /** Gives whether the location's data had to be downloaded first. `mark` notes how long each part took. */
@@ -111,7 +103,7 @@ function* prepare(mark: FollowUp) {
   yield* call(connectDB, authInfo);
   mark("STARTUP_DATABASE_OPEN");
   // From here on no other tab can be at work with the old version.
-  yield* fork(beside, "UPDATE_NOT_STARTED", () => updates.startWaiting());
+  yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting());
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
   const context = yield* call(getAuthInfo, dbManager, authInfo);
   const migrations = yield* call(migrateUp, dbManager.connections.write);
@@ -123,7 +115,7 @@ function* prepare(mark: FollowUp) {
   const refreshToken = () =>
     refreshGraphQLCredentials({ useCached: true, caller: "startup", deviceKey: authInfo.deviceKey });
   // What is on the device already needs no token.
-  if (lastSynced > 0) yield* fork(beside, "TOKEN_NOT_REFRESHED", refreshToken);
+  if (lastSynced > 0) yield* fork(attempt, "TOKEN_NOT_REFRESHED", refreshToken);
   else yield* call(refreshToken);
 
   const needsDownload = context.deviceKey !== MOCK_DEVICE_KEY && (isConnectionNew || lastSynced === 0);

@@ -1,5 +1,6 @@
 import { call, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/attempt";
+import { loadSettings } from "../../core/settings";
 import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,
@@ -24,7 +25,10 @@ function* readAgain({ payload: { lastSyncedDownTables = [] } }: ReturnType<typeo
   for (const read of readers) yield* call(attempt, "SERVER_CHANGES_NOT_READ", read);
 }
 
-/** Brings into the store what the server has changed of it. */
+/** Brings into the store what the server has changed of it, and the company's settings also when a screen asks. */
 export function* serverChanges() {
   yield* takeEvery(syncDownDone, readAgain);
+  yield* takeEvery(loadSettings, function* () {
+    yield* call(attempt, "SETTINGS_NOT_READ", settings);
+  });
 }

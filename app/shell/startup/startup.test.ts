@@ -6,7 +6,7 @@ import { selectLocationName } from "../../auth/state/deviceAuth";
 import { getContextInfo, updateAppState } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
-import { selectSettings } from "../../core/settings";
+import { loadSettings, selectSettings } from "../../core/settings";
 import { selectStartupError, selectStartupStep, startup } from "../../core/startup";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { newId } from "../../core/uuid";
@@ -140,7 +140,7 @@ describe("start-up of a known location, without a network", () => {
     updateAppState("active");
   });
 
-  it("takes over settings that the server has changed", async () => {
+  it("takes over settings that the server has changed, and reads them when a screen asks", async () => {
     const stop = store.addModules([{ id: "test-module", sagas: [serverChanges] }]);
     await dbManager.connections.write.executeSql([
       ["UPDATE CompanyGlobalSettings SET timezone = 'Asia/Tokyo'"],
@@ -148,6 +148,9 @@ describe("start-up of a known location, without a network", () => {
     store.dispatch(syncDownDone({ lastSyncedDownTables: ["Person"] }));
     store.dispatch(syncDownDone({ lastSyncedDownTables: ["CompanyGlobalSettings"] }));
     await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Asia/Tokyo"));
+    await dbManager.runWriteQuery("UPDATE CompanyGlobalSettings SET timezone = 'Europe/Oslo'");
+    store.dispatch(loadSettings());
+    await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Europe/Oslo"));
     stop();
   });
 

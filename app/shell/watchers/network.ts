@@ -23,9 +23,10 @@ export const isConnected = async (): Promise<boolean> => {
 
 function* networkChanged(type: NetworkStatus) {
   const isUncertain = type === NETWORK_STATUS.NONE || type === NETWORK_STATUS.UNKNOWN;
-  const isReached = isUncertain && (yield* call(isConnected));
-  const status = !isUncertain ? type : isReached ? NETWORK_STATUS.WIFI : NETWORK_STATUS.NONE;
-  logGeneral("Network Connection Changed", { netInfoResponse: type, connectivityStatus: status });
+  // The server is asked only where its answer decides.
+  const isConnectedResponse = isUncertain ? yield* call(isConnected) : null;
+  const status = !isUncertain ? type : isConnectedResponse ? NETWORK_STATUS.WIFI : NETWORK_STATUS.NONE;
+  logGeneral("Network Connection Changed", { netInfoResponse: type, isConnectedResponse });
   yield* put(updateSyncItem("connectivityStatus", status));
 }
 
