@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { Keyboard } from "react-native";
 import { useAuth } from "../auth/components/AuthProvider";
 import { Text, useAppTheme } from "../components";
 import { getLastActivity } from "../core/activity";
@@ -25,8 +26,14 @@ export const LogoutTimer = () => {
     // A device that was asleep may be woken by somebody else, whose first touch must not keep the old person.
     const hasSlept = nowInSeconds() - lastTick.current > loginTimeout;
     lastTick.current = nowInSeconds();
-    if (timeRemaining > 0 && !hasSlept) setTimeRemaining(getTimeLeft());
-    else logout(true);
+    if (timeRemaining <= 0 || hasSlept) {
+      logout(true);
+      return;
+    }
+    const timeLeft = getTimeLeft();
+    // Fields save what was typed when they are left, which still happens in the name of whoever typed it.
+    if (timeLeft <= 0) Keyboard.dismiss();
+    setTimeRemaining(timeLeft);
   });
   useEffect(() => {
     const timer = clock.setInterval(() => tick(), 1000);

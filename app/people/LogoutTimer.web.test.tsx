@@ -1,6 +1,7 @@
 import { type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
 import { act } from "react";
 import { createRoot, type Root } from "react-dom/client";
+import { TextInput } from "react-native";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AuthProvider } from "../auth/components/AuthProvider";
@@ -13,11 +14,13 @@ import { LogoutTimer } from "./LogoutTimer";
 let stage: HTMLElement;
 let root: Root;
 const logout = vi.fn();
+const leaveField = vi.fn();
 const listen: Middleware = () => (next) => (action) =>
   userLogout.match(action) ? logout(action) : next(action);
 
 beforeEach(async () => {
   logout.mockClear();
+  leaveField.mockClear();
   vi.useFakeTimers({ toFake: ["Date", "setInterval", "clearInterval"] });
   const store = configureStore({
     reducer: combineReducers({ deviceAuth: deviceAuthReducer, personAuth: personAuthReducer }),
@@ -32,6 +35,7 @@ beforeEach(async () => {
         <ActivityArea>
           <AuthProvider>
             <LogoutTimer />
+            <TextInput onBlur={leaveField} />
           </AuthProvider>
         </ActivityArea>
       </Provider>,
@@ -61,6 +65,16 @@ test("counts down from the last touch and then signs out", async () => {
   expect(logout).not.toHaveBeenCalled();
   await pass(1);
   expect(logout).toHaveBeenCalledWith(userLogout(true));
+});
+
+test("a field is left before the person who types in it is signed out", async () => {
+  await touch();
+  await act(async () => stage.querySelector("input")?.focus());
+  await pass(64);
+  expect(leaveField).not.toHaveBeenCalled();
+  await pass(1);
+  expect(leaveField).toHaveBeenCalledOnce();
+  expect(logout).not.toHaveBeenCalled();
 });
 
 test("signs out whoever was there before the device slept, also when a touch wakes it", async () => {
