@@ -76,6 +76,7 @@ export const openChecklist = (
   items: readonly (TestItem | null)[],
   /** Of the list itself. */
   fields: Fields = {},
+  search = "",
 ): Checklist => {
   count += 1;
   const listId = toGlobalId("ListInstance", `list${count}`);
@@ -122,12 +123,14 @@ export const openChecklist = (
   connectStore({ ...store, onAction: () => () => {} });
   setContextInfo({ personId: ana.id });
   store.dispatch(userLoginDone(ana));
+  const history = createHistory();
+  history.replace(`/lists/listInstances/${listId}${search}`);
   const place = document.body.appendChild(document.createElement("div"));
   place.style.cssText = "display: flex; height: 600px";
   const root = createRoot(place);
   root.render(
     <Provider store={store}>
-      <Router history={createHistory()}>
+      <Router history={history}>
         <AuthProvider>
           <EnvironmentProvider>
             <EmployeesContextProvider>

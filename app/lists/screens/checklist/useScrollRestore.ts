@@ -9,6 +9,7 @@ const MOST_TRIES = 10;
 interface Failure {
   readonly index: number;
   readonly averageItemLength: number;
+  readonly highestMeasuredFrameIndex: number;
 }
 
 /** Opens a list at an item, with the row before it in view too. Far rows are laid out only on the way there. */
@@ -19,6 +20,7 @@ export const useScrollRestore = <Item extends { readonly id: string }>(
   const list = useRef<FlatList<Item>>(null);
   const timer = useRef<TimerHandle>(undefined);
   const failures = useRef(0);
+  const reached = useRef(0);
   const latest = useRef(items);
   useEffect(() => {
     latest.current = items;
@@ -38,9 +40,11 @@ export const useScrollRestore = <Item extends { readonly id: string }>(
   }, [initialScroll]);
 
   const onScrollToIndexFailed = useCallback(
-    ({ index, averageItemLength }: Failure): void => {
+    ({ index, averageItemLength, highestMeasuredFrameIndex }: Failure): void => {
       list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-      failures.current += 1;
+      // A row far down takes many tries, of which each lays out more of the way.
+      failures.current = highestMeasuredFrameIndex > reached.current ? 0 : failures.current + 1;
+      reached.current = highestMeasuredFrameIndex;
       if (failures.current < MOST_TRIES && initialScroll()) return;
       failures.current = 0;
       logLists.error("ListInstance failed to restore scroll index");
