@@ -1,15 +1,14 @@
-import { useEffect, useRef, useState } from "react";
-import type { TextInputInstance } from "react-native";
+import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { graphql, type SelectorStoreUpdater } from "relay-runtime";
-import { Button, Divider, type PopupProps, TextInput } from "../components";
-import { Drawer } from "../components/Drawer";
+import type { PopupProps } from "../components";
 import { logGeneral } from "../core/logging";
 import { addToast } from "../core/toaster";
 import { t } from "../core/translator";
 import type { NoteLinkType } from "../database/entities/notes";
 import { useMutation } from "../graphql/client";
 import type { AddNoteContainerMutation as Mutation } from "./__generated__/AddNoteContainerMutation.graphql";
+import { NoteDrawer } from "./NoteDrawer";
 
 const mutation = graphql`
   mutation AddNoteContainerMutation($input: CreateNoteInput!) {
@@ -17,6 +16,9 @@ const mutation = graphql`
       note {
         id
         body
+        author {
+          id
+        }
         noteActions {
           id
         }
@@ -51,10 +53,8 @@ export const AddNoteContainer = ({
 }: Props) => {
   const dispatch = useDispatch();
   const mutations = useMutation();
-  const field = useRef<TextInputInstance>(null);
   const [body, setBody] = useState("");
   const [isPosting, setIsPosting] = useState(false);
-  useEffect(() => field.current?.focus(), []);
 
   const post = async () => {
     setIsPosting(true);
@@ -75,35 +75,16 @@ export const AddNoteContainer = ({
     }
   };
   return (
-    <Drawer visible={open} onClose={cancel}>
-      <Drawer.Header
-        title={headerTitle}
-        onClose={requestClose}
-        rightItem={
-          <Button
-            asLink
-            loading={isPosting}
-            disabled={isPosting || body.trim() === ""}
-            onPress={() => void post()}
-          >
-            {saveButtonText}
-          </Button>
-        }
-      />
-      <Divider />
-      <Drawer.Content style={CONTENT}>
-        <TextInput
-          ref={field}
-          label={t("Note")}
-          value={body}
-          onChangeText={setBody}
-          multiline
-          style={FIELD}
-        />
-      </Drawer.Content>
-    </Drawer>
+    <NoteDrawer
+      title={headerTitle}
+      body={body}
+      onChangeText={setBody}
+      saveButtonText={saveButtonText}
+      isSaving={isPosting}
+      onSave={() => void post()}
+      open={open}
+      requestClose={requestClose}
+      cancel={cancel}
+    />
   );
 };
-
-const CONTENT = { padding: 16 };
-const FIELD = { minHeight: 160, paddingVertical: 12, textAlignVertical: "top" } as const;

@@ -166,19 +166,19 @@ export const ListDisplay = ({
   return (
     <View style={styles.screen}>
       <ManageBand />
+      <ListHeaderContainer
+        listInstance={list}
+        pastDue={pastDue}
+        viewOnlyMode={viewOnlyMode || nullCount > 0}
+        itemsCount={itemResults.length}
+        sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
+        submission={submission}
+        goToListInstance={goToListInstance}
+      />
       {nullCount > 0 ? (
         <ErrorState header={t("There was a problem fetching %{nullCount} items.", { nullCount })} />
       ) : (
         <>
-          <ListHeaderContainer
-            listInstance={list}
-            pastDue={pastDue}
-            viewOnlyMode={viewOnlyMode}
-            itemsCount={itemResults.length}
-            sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
-            submission={submission}
-            goToListInstance={goToListInstance}
-          />
           <FlatList
             ref={scroll.list}
             data={items}

@@ -1,6 +1,8 @@
 import { useEffect } from "react";
 import { graphql } from "react-relay";
 import { EmptyState, ErrorState } from "../../../components";
+import { AppBar } from "../../../components/appBar";
+import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
 import { useHistory } from "../../../shell/router";
@@ -67,6 +69,8 @@ interface OpenListProps {
 
 const OpenList = ({ result: { data, loading, error, offline, retry }, environment }: OpenListProps) => {
   const history = useHistory();
+  // Elsewhere the lists stand beside it.
+  const { isMobile } = useDimensions();
   const isRefused = error === UNAUTHORIZED;
   useEffect(() => {
     if (isRefused) closeList(history);
@@ -76,16 +80,24 @@ const OpenList = ({ result: { data, loading, error, offline, retry }, environmen
   if (listInstance)
     return <ListDisplayContainer listInstance={listInstance} isOnServer={environment === "online"} />;
   if (loading || environment === undefined || isRefused) return <ListDisplayPlaceholder />;
-  if (offline)
-    return (
-      <ErrorState
-        header={t("No connection")}
-        caption={t("This list is not on this device. It opens when there is a connection.")}
-        onRetry={retry}
-      />
-    );
-  if (error) return <ErrorState header={t("The list could not be read")} onRetry={retry} />;
-  return <ListInstanceNotFound />;
+  const getReason = () => {
+    if (offline)
+      return (
+        <ErrorState
+          header={t("No connection")}
+          caption={t("This list is not on this device. It opens when there is a connection.")}
+          onRetry={retry}
+        />
+      );
+    if (error) return <ErrorState header={t("The list could not be read")} onRetry={retry} />;
+    return <ListInstanceNotFound />;
+  };
+  return (
+    <>
+      {isMobile && <AppBar title={t("Lists")} onBackButtonPressed={() => closeList(history)} />}
+      {getReason()}
+    </>
+  );
 };
 
 export const ListInstanceNotFound = () => (

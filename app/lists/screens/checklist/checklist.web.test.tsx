@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { userLoginDone } from "../../../auth/state/actions";
 import { dispatchAction } from "../../../core/store/bridge";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
-import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
 
 const { executeLocal } = vi.hoisted(() => ({
   executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
@@ -136,11 +136,36 @@ test("only a manager deletes a list, after a question", async () => {
   expect(checklist.writes[0]?.input).toMatchObject({ id: checklist.listId });
 });
 
+test("who wrote the note of a list can change it", async () => {
+  const written = (author: object) => ({ notes: [{ id: "note", body: "The fryer leaks", author }] });
+  checklist = openChecklist(executeLocal, items(), written(ben));
+  await button("List options").click();
+  await expect.element(button("Add note")).toBeVisible();
+  await expect.element(button("Edit note")).not.toBeInTheDocument();
+  checklist.close();
+
+  checklist = openChecklist(executeLocal, items(), written(ana));
+  await button("List options").click();
+  await button("Edit note").click();
+  await page.getByRole("textbox", { name: "Note" }).fill("The left fryer leaks");
+  await button("Save").click();
+  await expect
+    .poll(() => checklist.writes)
+    .toMatchObject([{ input: { id: "note", body: "The left fryer leaks" } }]);
+});
+
 test("missing items are told, not left out", async () => {
   checklist = openChecklist(executeLocal, [...items(), null, null]);
   await expect.element(page.getByText("There was a problem fetching 2 items.")).toBeVisible();
   await expect.element(page.getByRole("checkbox")).not.toBeInTheDocument();
   await expect.element(button("Submit")).not.toBeInTheDocument();
+  await expect.element(button("Back to all lists")).toBeVisible();
+});
+
+test("a list opens at the item from which somebody comes back, however far down it is", async () => {
+  const many = Array.from({ length: 400 }, (_, at) => testItem(`far${at}`, "CHECKMARK", `Shelf ${at}`));
+  checklist = openChecklist(executeLocal, many, {}, "?sourceItemResultId=far380");
+  await expect.element(page.getByRole("group", { name: "Shelf 380" })).toBeInViewport();
 });
 
 test("a list inside another one names its item, its attempts and its way back", async () => {

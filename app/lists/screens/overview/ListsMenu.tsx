@@ -12,7 +12,7 @@ export const ListsMenu = () => {
   return (
     <IconButton
       iconName="dots-vertical"
-      accessibilityLabel={t("Menu")}
+      accessibilityLabel={t("Options for all lists")}
       onPress={() => showPortal(ListOptionsBottomSheet, { hasCompanyLanguages })}
     />
   );

@@ -124,7 +124,7 @@ test("lists can be read in another language of the company", async () => {
   await open("/lists/listInstances?mode=ALL");
   overview.store.dispatch(updateCompanyLanguages(["en", "es", "pt-BR"]));
   overview.store.dispatch(updateCurrentLanguages(["en"]));
-  await press("Menu");
+  await press("Options for all lists");
   await expect.element(page.getByRole("radio", { name: "English", exact: false })).toBeChecked();
   await expect.element(page.getByRole("radio", { name: "Language 1", exact: false })).toBeVisible();
   await page.getByRole("radio", { name: "Español", exact: false }).click();

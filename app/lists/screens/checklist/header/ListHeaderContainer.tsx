@@ -28,6 +28,13 @@ const fragment = graphql`
     versions {
       id
     }
+    notes {
+      id
+      body
+      author {
+        id
+      }
+    }
     ruleAction {
       id
       isRequired
@@ -129,6 +136,7 @@ export const ListHeaderContainer = ({
           listInstanceId: list.id,
           listTemplateId: listTemplate?.id ?? "",
           listTitle: title,
+          note: list.notes?.at(-1),
           isChecklist: Boolean(list.shouldHideComplete),
           submission,
           goToListInstance,

@@ -5,6 +5,7 @@ import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../aut
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { AddNoteContainer } from "../../../../logbook/AddNoteContainer";
+import { NoteEditorModal } from "../../../../logbook/NoteEditorModal";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
@@ -17,10 +18,18 @@ import { DeleteConfirmationModal } from "./DeleteConfirmationModal";
 import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
 import { useDeleteList } from "./useDeleteList";
 
+interface ListNote {
+  readonly id: string;
+  readonly body?: string | null;
+  readonly author?: { readonly id: string } | null;
+}
+
 interface Props extends PopupProps {
   readonly listInstanceId: string;
   readonly listTemplateId: string;
   readonly listTitle: string;
+  /** The newest one on the list. */
+  readonly note?: ListNote;
   /** Its submitted items can be hidden. */
   readonly isChecklist: boolean;
   readonly submission: ListSubmission;
@@ -41,6 +50,7 @@ export const ListMenuBottomSheetContainer = ({
   listInstanceId,
   listTemplateId,
   listTitle,
+  note,
   isChecklist,
   submission,
   goToListInstance,
@@ -50,7 +60,7 @@ export const ListMenuBottomSheetContainer = ({
 }: Props) => {
   const dispatch = useDispatch();
   const store = useStore<State>();
-  const { ifAuthedPersonDo } = useAuth();
+  const { authedPersonId, ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn);
   const canEndList = useSelector((state: State) => selectCanEndList(state, listTemplateId));
@@ -81,6 +91,21 @@ export const ListMenuBottomSheetContainer = ({
       ),
     },
   ];
+  if (note && note.author?.id === authedPersonId)
+    options.push({
+      key: "editNote",
+      text: t("Edit note"),
+      iconName: "pencil-outline",
+      onPress: then(() =>
+        showPortal(NoteEditorModal, {
+          noteId: note.id,
+          body: note.body ?? "",
+          author: note.author,
+          headerTitle: t("List note"),
+          saveButtonText: t("Save"),
+        }),
+      ),
+    });
   if (isChecklist)
     options.unshift({
       key: "sweptItems",

@@ -4,6 +4,7 @@ import { Button, usePromisePortal } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
+import { parseVariables } from "../../../engine/correctiveActions/variables";
 import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
 
 interface Counted {
@@ -35,8 +36,8 @@ export const checkHasFewerUnswept =
 
 /** The rule that raised a corrective-action list says whether another one follows it. */
 const isRepeating = ({ ruleAction }: Props["listInstance"]): boolean => {
-  const { repeatType }: { readonly repeatType?: string } = JSON.parse(ruleAction?.variables || "{}");
-  return repeatType !== undefined && repeatType !== "NONE";
+  const { repeatType } = parseVariables(ruleAction?.variables);
+  return Boolean(repeatType) && repeatType !== "NONE";
 };
 
 const getCompletingLabel = (listInstance: Props["listInstance"]): string =>
