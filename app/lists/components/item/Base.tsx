@@ -8,6 +8,7 @@ import { CorrectiveAction } from "./CorrectiveAction";
 import { ItemResult } from "./ItemResult";
 import { itemResultFragment, type ItemResultKey, type ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";
+import { useRenderWatch } from "./useRenderWatch";
 
 graphql`
   fragment Base_itemResult on ItemResult {
@@ -70,6 +71,7 @@ export const Base = memo(({ itemResult: key, onItemValueChange, goToListInstance
   const itemResult = useFragment(itemResultFragment, key);
   const [isMenuOpen, setMenuVisible] = useState(false);
   const { itemTemplate } = itemResult;
+  useRenderWatch("Base");
   useEffect(() => FlowMetrics.end("itemTypeActionResponse", { id: itemResult.id }), [itemResult]);
   if (isItemHidden(itemResult) || !itemTemplate) return null;
   const { listInstance, isReadOnly, getItemResults, openNumberPad } = rest;

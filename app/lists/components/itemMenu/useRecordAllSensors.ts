@@ -6,8 +6,11 @@ import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
+import { useHistory } from "../../../shell/router";
+import { getListInstanceIdFromPath } from "../../engine/filters/routes";
 import { isItemHidden } from "../../engine/items";
 import { getMeasurementControlTypeByLastRecorded, MEASUREMENT_CONTROL } from "../../engine/measurement";
+import { closeList } from "../../routes";
 import type { updateItemResultsMutation as Mutation } from "../../saving/__generated__/updateItemResultsMutation.graphql";
 import { updateItemResultsMutation } from "../../saving/updateItemResults";
 import { refreshListInstancesDisplay } from "../../state";
@@ -26,6 +29,7 @@ export const useRecordAllSensors = ({
 }: Pick<ItemMenuProps, "listInstance" | "getItemResults">): (() => Promise<void>) => {
   const dispatch = useDispatch();
   const mutations = useMutation();
+  const history = useHistory();
   const { ensureLoginAsync } = useAuth();
   const { showPortal } = usePromisePortal();
 
@@ -55,7 +59,9 @@ export const useRecordAllSensors = ({
       if (error) throw error;
       const [saved] = response.updateListInstanceFromItemResultsChange?.itemResults ?? [];
       // A process submits itself with its last answer.
-      if (saved?.listInstance?.completionTimestamp) dispatch(refreshListInstancesDisplay());
+      if (!saved?.listInstance?.completionTimestamp) return;
+      dispatch(refreshListInstancesDisplay());
+      if (getListInstanceIdFromPath(history.location.pathname) === listInstance.id) closeList(history);
     } catch (error) {
       logLists.error("SENSOR_READINGS_NOT_SAVED", error);
       const buttons = [{ title: t("Try again"), onPress: () => void recordAllSensorsReadings() }];

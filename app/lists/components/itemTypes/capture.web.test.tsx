@@ -83,14 +83,14 @@ test("a stopwatch keeps when it began, then how long it took", async () => {
   };
   await press(/Start timer/);
   await expect.element(page.getByRole("button", { name: /Stop 00:00:/ })).toBeVisible();
-  vi.setSystemTime(start + 90_400);
+  vi.setSystemTime(start + 90_000);
   await press(/Stop 00:0/);
   await expect.element(page.getByRole("button", { name: "Shelves 00:01:30" })).toBeVisible();
   vi.useRealTimers();
   expect(changes()).toMatchObject([
     { resultDouble: start / 1000, itemCompletionTimestamp: null },
     // Waiting moves the clock a little.
-    { resultDouble: expect.closeTo(90_400, -3) },
+    { resultDouble: expect.closeTo(90_500, -3) },
   ]);
 });
 

@@ -1,0 +1,18 @@
+import { useEffect, useRef } from "react";
+import { clock } from "../../../platform/clock";
+import { logExcessiveRenders } from "../../engine/logEvents";
+
+const MOST_RENDERS = 25;
+const TIME_SPAN = 1000;
+
+/** Logs a row that is drawn again and again, which makes every list slow and is easily missed. */
+export const useRenderWatch = (component: string): void => {
+  const watch = useRef({ since: 0, renders: 0 });
+  useEffect(() => {
+    const { current } = watch;
+    const now = clock.now();
+    if (now - current.since > TIME_SPAN) Object.assign(current, { since: now, renders: 0 });
+    current.renders += 1;
+    if (current.renders === MOST_RENDERS) logExcessiveRenders(component, MOST_RENDERS, now - current.since);
+  });
+};
