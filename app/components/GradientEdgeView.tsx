@@ -14,6 +14,7 @@ interface Props {
   /** What the edges fade into. */
   readonly color?: string;
   readonly style?: StyleProp<ViewStyle>;
+  readonly testID?: string;
   readonly children?: ReactNode;
 }
 
@@ -25,12 +26,13 @@ export const GradientEdgeView = ({
   isGradientHidden = false,
   color,
   style,
+  testID,
   children,
 }: Props) => {
   const { colors } = useAppTheme();
   const background = color ?? colors.background;
   return (
-    <View style={style}>
+    <View testID={testID} style={style}>
       {children}
       {!isGradientHidden &&
         gradientPositions.map((position) => {

@@ -4,7 +4,7 @@ import { CameraAccess } from "./CameraAccess";
 import type { CameraType } from "./constants";
 import { getViewFinder } from "./viewFinders";
 
-export interface QRCameraProps extends Omit<CameraProps, "barcodeViewFinder" | "type"> {
+interface QRCameraProps extends Omit<CameraProps, "barcodeViewFinder" | "type"> {
   /** A wide window for barcodes, a square one for the others, none when it is not said. */
   readonly isBarcodeStyle?: boolean;
   readonly cameraDirection?: CameraType;

@@ -1,11 +1,11 @@
 import { useState, useSyncExternalStore } from "react";
-import { Keyboard, Pressable, View } from "react-native";
+import { Keyboard, Pressable, ScrollView, View } from "react-native";
 import { t } from "../../core/translator";
 import { Icon } from "../icon/Icon";
 import { ContextMenu } from "../Menu";
 import { SearchInput } from "../SearchInput";
 import { Text } from "../Text";
-import { useDynamicStyleSheet } from "../theme";
+import { layoutMetrics, useDimensions, useDynamicStyleSheet } from "../theme";
 import { cellSheet } from "./cellSheet";
 import { useGridStore } from "./GridContext";
 import type { CellProps } from "./types";
@@ -13,6 +13,9 @@ import { filterOptions, getLabel } from "./values";
 
 /** More than these can be searched. */
 const MANY_OPTIONS = 10;
+/** What the menu needs beside its options where a cell in the middle of the screen leaves it the least room. */
+const AROUND = 112;
+const LEAST = 3 * layoutMetrics.touchTarget;
 
 /** Opens its menu whether or not the column can be typed into. */
 export const SelectCellRenderer = (props: CellProps) => {
@@ -26,7 +29,6 @@ export const SelectCellRenderer = (props: CellProps) => {
       visible={isOpen}
       onDismiss={close}
       accessibilityLabel={label}
-      contentStyle={styles.menu}
       anchor={
         <Pressable
           role="button"
@@ -58,6 +60,7 @@ const Options = ({
   close,
 }: CellProps & { readonly close: () => void }) => {
   const store = useGridStore();
+  const { height } = useDimensions();
   const search = useSyncExternalStore(store.subscribe, () => store.getSearch(columnKey));
   const hasSearch = options.length > MANY_OPTIONS;
   return (
@@ -71,18 +74,25 @@ const Options = ({
           />
         </View>
       )}
-      {filterOptions(options, hasSearch ? search : "").map((option) => (
-        <ContextMenu.Item
-          key={String(option.value)}
-          title={option.label}
-          selected={option.value === value}
-          leadingIcon={option.value === value && <Icon name="check" size={20} />}
-          onPress={() => {
-            close();
-            onChange(option.value);
-          }}
-        />
-      ))}
+      {/* The search stays in sight. */}
+      <ScrollView
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        style={{ maxHeight: Math.max(height / 2 - AROUND, LEAST) }}
+      >
+        {filterOptions(options, hasSearch ? search : "").map((option) => (
+          <ContextMenu.Item
+            key={String(option.value)}
+            title={option.label}
+            selected={option.value === value}
+            leadingIcon={option.value === value && <Icon name="check" size={20} />}
+            onPress={() => {
+              close();
+              onChange(option.value);
+            }}
+          />
+        ))}
+      </ScrollView>
     </>
   );
 };

@@ -11,7 +11,6 @@ export const cellSheet = ({ colors }: AppTheme) =>
       alignItems: "center",
       paddingHorizontal: 8,
     },
-    menu: { maxHeight: "50%" },
     atEnd: { justifyContent: "flex-end" },
     text: { flexShrink: 1 },
     placeholder: { flexShrink: 1, color: colors.textMuted },

@@ -66,5 +66,3 @@ export const createGridStore = () => {
     },
   };
 };
-
-export type GridStore = ReturnType<typeof createGridStore>;

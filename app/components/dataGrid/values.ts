@@ -10,7 +10,7 @@ export const parseInput = (type: DataGridColumn["type"], text: string): string |
   return text.trim() === "" ? 0 : undefined;
 };
 
-export const toOption = (option: SelectOption) =>
+const toOption = (option: SelectOption) =>
   typeof option === "string" ? { value: option, label: option } : option;
 
 const textOf = (value: unknown): string =>

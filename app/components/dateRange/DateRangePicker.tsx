@@ -70,6 +70,15 @@ export const DateRangePicker = ({
   const getIndex = () => Math.min(calculateCurrentMonthIndex(startDate, maxStartDate), months.length - 1);
   const [initialIndex] = useState(getIndex);
 
+  // The list goes to its first month before it knows what stands above.
+  const isPlaced = useRef(initialIndex === 0);
+  useEffect(() => {
+    if (isPlaced.current || headerHeight === 0) return;
+    isPlaced.current = true;
+    const offset = headerHeight + initialIndex * MONTH_HEIGHT;
+    list.current?.scrollToOffset({ offset, animated: false });
+  }, [headerHeight, initialIndex]);
+
   const press = useStable((day: DateTime) =>
     isSingleDayPicker ? onChange([day]) : handleDatePress(day, startDate, endDate, onChange),
   );

@@ -64,3 +64,17 @@ test("is used by keyboard: one stop a month, arrows from day to day into the nex
   await userEvent.keyboard("{ArrowDown}{ArrowDown}{ArrowDown}{ArrowRight}{Enter}");
   expect(chosen).toEqual(["04-01"]);
 });
+
+test("begins at the month of the start, whatever stands above the first one", async () => {
+  root.render(
+    <DateRangePicker
+      startDate={on(8, 15)}
+      maxStartDate={on(3, 10)}
+      maxEndDate={on(12, 31)}
+      subHeader={<div style={{ height: 150 }} />}
+      onChange={() => {}}
+    />,
+  );
+  const topOf = (id: string) => page.getByTestId(id).element().getBoundingClientRect().top;
+  await expect.poll(() => topOf("month-2027-08-01") - topOf("date-range-picker")).toBe(0);
+});

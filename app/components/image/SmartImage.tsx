@@ -57,7 +57,7 @@ export const ResolvedImage = ({ uri, uriResolverDetails, overlay, style, ...rest
   );
 };
 
-export interface SmartImageProps extends ImageInBoxProps {
+interface SmartImageProps extends ImageInBoxProps {
   readonly fileId?: string | null;
   /** Keeps a copy on the device. */
   readonly cacheEnabled?: boolean;

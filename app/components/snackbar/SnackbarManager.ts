@@ -9,7 +9,7 @@ const LONG = 8000;
 /** Until the person closes it or a caller hides it. */
 const USER_DISMISS = "USER_DISMISS";
 
-export interface SnackbarOptions {
+interface SnackbarOptions {
   /** `SHORT`, `LONG`, `USER_DISMISS` or milliseconds. */
   readonly duration?: number | typeof USER_DISMISS;
   /** A second line. */
@@ -21,7 +21,7 @@ export interface SnackbarOptions {
   readonly onFinished?: () => void;
 }
 
-export interface ShownSnackbar extends SnackbarOptions {
+interface ShownSnackbar extends SnackbarOptions {
   readonly id: number;
   readonly message: string;
 }
