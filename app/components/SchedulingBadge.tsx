@@ -1,11 +1,11 @@
 import { t } from "../core/translator";
 import { Badge } from "./Badge";
 
-export type BadgeDefaultType = "FIRST_PERSON" | "LOWEST_COST";
+export const BadgeDefaultTypes = { FIRST_PERSON: "FIRST_PERSON", LOWEST_COST: "LOWEST_COST" } as const;
 
 /** What speaks for a candidate for an open shift. */
-export const SchedulingBadge = ({ type }: { readonly type: BadgeDefaultType }) =>
-  type === "FIRST_PERSON" ? (
+export const SchedulingBadge = ({ type }: { readonly type: keyof typeof BadgeDefaultTypes }) =>
+  type === BadgeDefaultTypes.FIRST_PERSON ? (
     <Badge color="blue" label={t("1st person")} />
   ) : (
     <Badge color="green" label={t("Lowest cost")} />

@@ -53,7 +53,7 @@ const FormDrawer = ({ open, requestClose, cancel }: PopupProps) => {
 
 const FailedDrawer = ({ open, requestClose, cancel }: PopupProps) => (
   <Drawer visible={open} onClose={cancel}>
-    <Drawer.Header title="History" onClose={requestClose} />
+    <Drawer.BackButton title="History" onClose={requestClose} />
     <Drawer.ErrorState onRetry={requestClose} caption="The history could not be read." />
   </Drawer>
 );

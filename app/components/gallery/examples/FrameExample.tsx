@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, EmptyState, ListItem, Loader, Surface, Text, useAppTheme } from "../..";
+import { Button, EmptyState, Heading, ListItem, Loader, Surface, Text, useAppTheme } from "../..";
+import { ConfigurationTemplate } from "../../ConfigurationTemplate";
 import { GradientEdgeView } from "../../GradientEdgeView";
 import { LoaderProgressive } from "../../LoaderProgressive";
 import { ProgressBar } from "../../ProgressBar";
@@ -26,6 +27,14 @@ export const FrameExample = () => {
             backButtonConfig={{ text: open ?? "Lists", onPress: () => setOpen(null) }}
           />
         </Surface>
+      </Section>
+      <Section title="Before the application itself">
+        <View style={styles.setUp}>
+          <ConfigurationTemplate onBack={() => {}} footer={<Button size="large">Continue</Button>}>
+            <Heading>Connect this device</Heading>
+            <Text>Where there is room, the page is a panel in the middle.</Text>
+          </ConfigurationTemplate>
+        </View>
       </Section>
       <Section title="Content that fades below a footer, and at the ends of a strip">
         <Surface style={styles.faded}>
@@ -60,6 +69,7 @@ export const FrameExample = () => {
 
 const styles = StyleSheet.create({
   frame: { height: 280 },
+  setUp: { height: 520, overflow: "hidden" },
   faded: { height: 220 },
   text: { padding: 16, gap: 8 },
   strip: { gap: 24, paddingVertical: 8 },

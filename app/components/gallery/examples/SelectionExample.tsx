@@ -1,17 +1,30 @@
 import { useState } from "react";
+import { View } from "react-native";
 import { Checkbox, Text } from "../..";
-import { RadioButtons } from "../../RadioButtons";
+import { BottomActionButton } from "../../BottomActionButton";
+import { MultiSelect, defaultIconExtractor } from "../../MultiSelect";
+import { RadioButtons, SingleSelectRadioButtons } from "../../RadioButtons";
 import { SegmentedButtonGroup } from "../../SegmentedButtonGroup";
 import { SpecialSelectGroup } from "../../SpecialSelectGroup";
 import { Switch } from "../../Switch";
 import { Section } from "../Section";
 
 const VIEWS = ["Role", "Name", "Time"];
+const SHELVES = Array.from({ length: 40 }, (_, index) => ({
+  value: String(index),
+  label: `Shelf ${index + 1}`,
+  details: index % 3 === 0 ? "Cold" : undefined,
+  isDisabled: index === 2,
+  icon: "thermometer" as const,
+  itemStyles: index === 3 ? { title: { fontWeight: "700" } } : undefined,
+}));
 
 export const SelectionExample = () => {
   const [view, setView] = useState(0);
   const [isOn, setIsOn] = useState(true);
   const [unit, setUnit] = useState("F");
+  const [shelf, setShelf] = useState("2");
+  const [shelves, setShelves] = useState<readonly string[]>(["1", "4"]);
   return (
     <>
       <Section title="Segmented buttons">
@@ -57,6 +70,32 @@ export const SelectionExample = () => {
             { value: "R", label: "Rankine", disabled: true, icon: "lock" },
           ]}
         />
+      </Section>
+      <Section title="Long lists, and the button that ends them">
+        <View style={{ height: 280 }}>
+          <SingleSelectRadioButtons
+            accessibilityLabel="Shelf"
+            header="Shelf"
+            data={SHELVES}
+            value={shelf}
+            onValueChange={setShelf}
+          />
+        </View>
+        <View style={{ height: 280 }}>
+          <MultiSelect
+            data={SHELVES}
+            idExtractor={({ value }) => value}
+            labelExtractor={({ label }) => label}
+            descriptionExtractor={({ details }) => details}
+            iconExtractor={defaultIconExtractor}
+            selected={shelves}
+            onChange={setShelves}
+          />
+        </View>
+        {(["blue", "green", "red", "black"] as const).map((color) => (
+          <BottomActionButton key={color} color={color} buttonText={`Save in ${color}`} />
+        ))}
+        <BottomActionButton disabled loading buttonText="Saving" />
       </Section>
       <Section title="Special select">
         <SpecialSelectGroup

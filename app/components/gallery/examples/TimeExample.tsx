@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Text } from "../..";
 import { fromSeconds, nowInSeconds } from "../../../core/time";
+import { DateTimePicker } from "../../DateTimePicker";
 import { SelectDate, ValuePicker, buildTimeRange } from "../../time";
 import { Section } from "../Section";
 
@@ -22,6 +23,13 @@ export const TimeExample = () => {
       <Section title="One of many times">
         <ValuePicker {...range} accessibilityLabel="Until" value={until} onValueChange={setUntil} />
         <Text aria-live="polite">Until {fromSeconds(until).format("MMM D, h:mm A")}</Text>
+      </Section>
+      <Section title="In steps">
+        <DateTimePicker
+          mode="datetime"
+          date={fromSeconds(time)}
+          onDateChange={(date) => setTime(date.unix())}
+        />
       </Section>
       <Section title="Date and time">
         <SelectDate title="Start" timestamp={time} isAllDay={isAllDay} {...actions} />
