@@ -37,6 +37,8 @@ export interface CameraProps {
   /** A code was read. Further ones are not looked for until `restart`. */
   readonly onCameraEvent?: (event: CodeEvent) => void;
   readonly outputImages?: readonly OutputImage[];
+  /** It shows a picture. */
+  readonly onReady?: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
@@ -66,6 +68,7 @@ export const Camera = ({
   barcodeFormats,
   onCameraEvent,
   outputImages = [],
+  onReady,
   style,
 }: CameraProps) => {
   const preview = useRef<CameraHandle>(null);
@@ -103,6 +106,7 @@ export const Camera = ({
             setIsLooking(false);
             onCameraEvent?.({ nativeEvent: { Barcode: code } });
           }}
+          onReady={onReady}
           onError={fail("camera")}
           onReaderError={fail("reader")}
         />

@@ -1,4 +1,4 @@
-import type { Ref } from "react";
+import { type Ref, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { t } from "../../core/translator";
 import type { OutputImage } from "../../platform/camera";
@@ -21,7 +21,7 @@ interface Props {
   readonly isBusy?: boolean;
 }
 
-/** The live picture with a shutter. It holds no state: who shows it takes the picture through `getCamera`. */
+/** The live picture with a shutter. Who shows it takes the picture through `getCamera`. */
 export const CapturePhoto = ({
   getCamera,
   output,
@@ -30,37 +30,42 @@ export const CapturePhoto = ({
   swapCamera,
   direction,
   isBusy = false,
-}: Props) => (
-  <View style={styles.screen}>
-    <Camera ref={getCamera} type={direction} outputImages={output} />
-    <View style={styles.footer}>
-      <View style={styles.side}>
-        <Button asLink type="white" onPress={closeCameraModal}>
-          {t("Cancel")}
-        </Button>
-      </View>
-      <Touchable
-        activeOpacity={0.5}
-        aria-label={t("Take Picture")}
-        aria-busy={isBusy}
-        disabled={isBusy}
-        onPress={takePicture}
-        style={[styles.shutter, isBusy && styles.busy]}
-      >
-        <View style={styles.disc} />
-      </Touchable>
-      <View style={[styles.side, styles.end]}>
-        <IconButton
-          iconName="cached"
-          size={45}
-          color={colors.white1}
-          accessibilityLabel={t("Swap Camera")}
-          onPress={swapCamera}
-        />
+}: Props) => {
+  // Some cameras take seconds until they show something.
+  const [isReady, setIsReady] = useState(false);
+  const isWaiting = isBusy || !isReady;
+  return (
+    <View style={styles.screen}>
+      <Camera ref={getCamera} type={direction} outputImages={output} onReady={() => setIsReady(true)} />
+      <View style={styles.footer}>
+        <View style={styles.side}>
+          <Button asLink type="white" onPress={closeCameraModal}>
+            {t("Cancel")}
+          </Button>
+        </View>
+        <Touchable
+          activeOpacity={0.5}
+          aria-label={t("Take Picture")}
+          aria-busy={isWaiting}
+          disabled={isWaiting}
+          onPress={takePicture}
+          style={[styles.shutter, isWaiting && styles.busy]}
+        >
+          <View style={styles.disc} />
+        </Touchable>
+        <View style={[styles.side, styles.end]}>
+          <IconButton
+            iconName="cached"
+            size={45}
+            color={colors.white1}
+            accessibilityLabel={t("Swap Camera")}
+            onPress={swapCamera}
+          />
+        </View>
       </View>
     </View>
-  </View>
-);
+  );
+};
 
 const { colors } = lightTheme;
 

@@ -40,7 +40,6 @@ test("a photo is taken, kept in two sizes, and put in the queue to be sent", asy
     data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } },
   });
   await press(/Take photo/);
-  await expect.poll(() => document.querySelector("video")?.readyState).toBeGreaterThan(1);
   await press("Take Picture");
   await press("Save");
   await expect.poll(changes).toHaveLength(1);
