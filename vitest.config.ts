@@ -47,6 +47,14 @@ const FAKE_CAMERA = [
   `--use-file-for-fake-video-capture=${join(import.meta.dirname, "app/platform/camera/fakeCamera.mjpeg")}`,
 ];
 
+/** A place where it is six in the morning, so that the lists of a day's beginning are there whenever the tests run. */
+function findMorning(): string {
+  const hoursAhead = 6 - new Date().getUTCHours();
+  const offset = hoursAhead < -12 ? hoursAhead + 24 : hoursAhead;
+  // These names count westwards.
+  return `Etc/GMT${offset > 0 ? "-" : "+"}${Math.abs(offset)}`;
+}
+
 const define = { __DEV__: "true" };
 
 export default defineConfig({
@@ -73,6 +81,7 @@ export default defineConfig({
           name: "e2e",
           environment: "node",
           include: ["e2e/**/*.test.ts"],
+          env: { TZ: findMorning() },
           testTimeout: 120_000,
           hookTimeout: 60_000,
         },
