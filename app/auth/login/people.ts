@@ -1,3 +1,4 @@
+import { type Named, getFullName } from "../../core/names";
 import type { PersonRole } from "../person";
 
 /** Seconds until a person is signed out: the strictest of the company's and the roles' minutes, or null. */
@@ -10,11 +11,6 @@ export const getTimeoutSeconds = (
   );
   return minutes.length > 0 ? Math.min(...minutes) * 60 : null;
 };
-
-interface Names {
-  readonly firstName?: string | null;
-  readonly lastName?: string | null;
-}
 
 export const SORT_ORDERS = { ASCENDING: "asc", DESCENDING: "desc" } as const;
 export type SortOrder = (typeof SORT_ORDERS)[keyof typeof SORT_ORDERS];
@@ -41,7 +37,7 @@ export const OTHER_LETTERS = "#";
 export const SHOW_ALL = "Show All";
 
 /** `filterBy` is a key of the letter pad; null shows everybody. */
-export const filterByFirstName = <Person extends Names>(
+export const filterByFirstName = <Person extends Named>(
   people: readonly Person[],
   filterBy: string | null,
 ): readonly Person[] => {
@@ -53,7 +49,7 @@ export const filterByFirstName = <Person extends Names>(
   });
 };
 
-export const filterAndSortPeople = <Person extends Names>(
+export const filterAndSortPeople = <Person extends Named>(
   people: readonly Person[],
   filterBy: string | null,
 ): readonly Person[] =>
@@ -62,7 +58,7 @@ export const filterAndSortPeople = <Person extends Names>(
   );
 
 /** As much of each name as tells neighbours with the same first name apart. */
-export const getShortNames = (people: readonly Names[]): readonly string[] =>
+export const getShortNames = (people: readonly Named[]): readonly string[] =>
   people.map((person, index) => {
     const { firstName, lastName } = person;
     const initial = lastName?.[0] ?? "";
@@ -70,11 +66,11 @@ export const getShortNames = (people: readonly Names[]): readonly string[] =>
       (neighbour) => neighbour !== undefined && neighbour.firstName === firstName,
     );
     if (namesakes.some((neighbour) => (neighbour?.lastName?.[0] ?? "") === initial))
-      return `${firstName ?? ""} ${lastName ?? ""}`.trim();
+      return getFullName(person);
     return namesakes.length > 0 && initial ? `${firstName ?? ""} ${initial}.` : (firstName ?? "");
   });
 
-export const sortPeople = <Person extends Names>({
+export const sortPeople = <Person extends Named>({
   people,
   sortByLastName = true,
   sortDirection = SORT_ORDERS.ASCENDING,

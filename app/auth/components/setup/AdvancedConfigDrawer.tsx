@@ -4,21 +4,23 @@ import { type PopupProps, TextInput } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { domain, stageDomain } from "../../../core/constants";
+import { t } from "../../../core/translator";
 import { setCustomDomain, setDaysToSyncBack } from "../../state/actions";
 import { selectDomain } from "../../state/deviceAuth";
 
 const CUSTOM = "custom";
-const PRESETS = [
-  { label: "Production", value: domain },
-  { label: "Stage", value: stageDomain },
-  { label: "Local", value: "http://localhost" },
+const getPresets = () => [
+  { label: t("Production"), value: domain },
+  { label: t("Stage"), value: stageDomain },
+  { label: t("Local"), value: "http://localhost" },
 ];
 
-/** For those who set up test devices: another server, and how far back the first download reaches. English will do. */
+/** For those who set up test devices: another server, and how far back the first download reaches. */
 export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProps<object>) => {
   const dispatch = useDispatch();
   const current = useSelector(selectDomain);
-  const isPreset = PRESETS.some(({ value }) => value === current);
+  const presets = getPresets();
+  const isPreset = presets.some(({ value }) => value === current);
   const [choice, setChoice] = useState(isPreset ? current : CUSTOM);
   const [url, setUrl] = useState(isPreset ? "" : current);
   const [days, setDays] = useState("");
@@ -31,9 +33,9 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
   };
 
   const options = [
-    ...PRESETS,
+    ...presets,
     {
-      label: "Custom",
+      label: t("Custom"),
       value: CUSTOM,
       component: (
         <TextInput label="URL" inputMode="url" autoCapitalize="none" value={url} onChangeText={setUrl} />
@@ -41,14 +43,19 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
     },
   ];
   return (
-    <Drawer visible={open} onClose={apply} accessibilityLabel="Configuration">
-      <Drawer.Header title="Configuration" onClose={requestClose} />
+    <Drawer visible={open} onClose={apply} accessibilityLabel={t("Configuration")}>
+      <Drawer.Header title={t("Configuration")} onClose={requestClose} />
       <Drawer.Content>
-        <Drawer.ContentSection label="Domain">
-          <RadioButtons accessibilityLabel="Domain" data={options} value={choice} onValueChange={setChoice} />
+        <Drawer.ContentSection label={t("Domain")}>
+          <RadioButtons
+            accessibilityLabel={t("Domain")}
+            data={options}
+            value={choice}
+            onValueChange={setChoice}
+          />
         </Drawer.ContentSection>
         <TextInput
-          label="Days to sync"
+          label={t("Days to sync")}
           inputMode="numeric"
           value={days}
           onChangeText={(text) => setDays(text.replaceAll(/\D/g, ""))}
