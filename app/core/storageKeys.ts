@@ -21,5 +21,3 @@ export const STORAGE_KEY = {
   EXTERNAL_DISPLAY_CONFIG: "EXTERNAL_DISPLAY_CONFIG",
   UNSAVED_ANSWERS: "UNSAVED_ANSWERS",
 } as const;
-
-export type StorageKey = (typeof STORAGE_KEY)[keyof typeof STORAGE_KEY];

@@ -46,8 +46,12 @@ export const TOAST_ID = {
   TIMEZONE_DIFFERENCE: "TIMEZONE_DIFFERENCE",
 } as const;
 
-/** What a button of a toast could not do, another toast says. */
-const attempt = async (dispatch: Dispatch, work: () => Promise<unknown>, failure: string): Promise<void> => {
+/** For what a press leads to outside the application: where it cannot be had, a toast says so. */
+export const attemptOrTell = async (
+  dispatch: Dispatch,
+  work: () => Promise<unknown>,
+  failure: string,
+): Promise<void> => {
   try {
     if ((await work()) !== "unavailable") return;
   } catch (error) {
@@ -63,7 +67,11 @@ export const getOutOfDateToast = (): Toast => ({
     {
       title: t("UPDATE"),
       onPress: (dispatch) =>
-        void attempt(dispatch, () => updates.install(), t("The update cannot be had yet. Try again later.")),
+        void attemptOrTell(
+          dispatch,
+          () => updates.install(),
+          t("The update cannot be had yet. Try again later."),
+        ),
     },
   ],
 });
@@ -76,7 +84,7 @@ export const getLongStartupToast = (): Toast => ({
       title: t("VIEW"),
       onPress(dispatch) {
         dispatch(removeToast(TOAST_ID.LONG_STARTUP_TIME));
-        void attempt(
+        void attemptOrTell(
           dispatch,
           () => links.open(SupportArticle.RECOMMENDED_DEVICES_URL),
           t("The page could not be opened."),
@@ -124,7 +132,7 @@ export const getTimezoneDifferenceToast = (): Toast => ({
           {
             title: t("SETTINGS"),
             onPress: (dispatch) =>
-              void attempt(
+              void attemptOrTell(
                 dispatch,
                 () => links.openDateTimeSettings(),
                 t("The settings could not be opened."),

@@ -5,13 +5,14 @@ export const normalizeAppVersion = (version: string): string =>
     .map((part) => (Number.isNaN(Number(part)) ? ` ${part}` : part.padStart(3)))
     .join("");
 
-type Version = readonly [number, number, number];
+/** The first three numbers in a row, wherever they stand: a build "1.2.3.4" is version "1.2.3". */
+export const findVersion = (text: string | undefined): string | undefined =>
+  /\d+\.\d+\.\d+/.exec(text ?? "")?.[0];
 
-/** The first three numbers in a row, wherever they stand: a build "1.2.3.4" is version 1.2.3. */
-const parse = (text: string): Version => {
-  const found = /(\d+)\.(\d+)\.(\d+)/.exec(text);
-  if (!found) throw new Error(`Not a version: ${text}`);
-  return [Number(found[1]), Number(found[2]), Number(found[3])];
+const parse = (text: string): readonly number[] => {
+  const version = findVersion(text);
+  if (!version) throw new Error(`Not a version: ${text}`);
+  return version.split(".").map(Number);
 };
 
 /** Equal but for what the tolerance allows. Counts as 0 wherever versions are ordered, and is told apart by `Object.is`. */

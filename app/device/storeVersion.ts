@@ -1,4 +1,5 @@
 import { domain, storeVersion } from "../core/constants";
+import { findVersion } from "../core/versions";
 import { plainClient } from "../graphql/http/apiClient";
 
 const LONGEST_WAIT = 10_000;
@@ -8,7 +9,7 @@ export const getAppstoreAppVersion = async (appId: string): Promise<string> => {
   const { data } = await plainClient.get(`${domain}${storeVersion}/${encodeURIComponent(appId)}`, {
     timeout: LONGEST_WAIT,
   });
-  const version = /\d+\.\d+\.\d+/.exec(JSON.stringify(data))?.[0];
+  const version = findVersion(JSON.stringify(data));
   if (!version) throw new Error("The store names no version");
   return version;
 };

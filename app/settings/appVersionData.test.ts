@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { STORAGE_KEY } from "../core/storageKeys";
+import { plainClient } from "../graphql/http";
 import { device } from "../platform/device";
 import { keyValue } from "../platform/keyValue";
 import { testNetwork } from "../platform/network/index.node";
@@ -25,3 +26,13 @@ it.each([
     expect(await getAppVersionData()).toMatchObject({ isLatestVersion, isRecentVersion });
   },
 );
+
+it("keeps to what it knows where the host names no whole version", async () => {
+  testNetwork.set("wifi");
+  await keyValue.set(STORAGE_KEY.LATEST_APP_VERSION, "4.12.0");
+  const headers = { "x-amz-meta-kevraversion": "5.0" };
+  const request = vi.spyOn(plainClient, "request");
+  request.mockResolvedValue({ data: null, status: 200, statusText: "", headers });
+  expect(await getAppVersionData()).toMatchObject({ latestVersion: "4.12.0" });
+  expect(request).toHaveBeenCalledOnce();
+});

@@ -1,7 +1,7 @@
 import { getAppId } from "../core/appInfo";
 import { appVersion, domain } from "../core/constants";
 import { STORAGE_KEY } from "../core/storageKeys";
-import { compareVersion } from "../core/versions";
+import { compareVersion, findVersion } from "../core/versions";
 import { isNotInstalledFromAppStore } from "../device/installation";
 import { getAppstoreAppVersion } from "../device/storeVersion";
 import { plainClient } from "../graphql/http";
@@ -19,10 +19,11 @@ const VERSION_KEY = "x-amz-meta-kevraversion";
 const LONGEST_WAIT = 10_000;
 
 /** For applications that came from no store. */
-const getAppVersionFromHost = async (): Promise<string | undefined> =>
-  (await plainClient.request("head", domain + appVersion, undefined, { timeout: LONGEST_WAIT })).headers[
-    VERSION_KEY
-  ];
+const getAppVersionFromHost = async (): Promise<string | undefined> => {
+  const options = { timeout: LONGEST_WAIT };
+  const { headers } = await plainClient.request("head", domain + appVersion, undefined, options);
+  return findVersion(headers[VERSION_KEY]);
+};
 
 const fetchLatest = async (): Promise<string | undefined> => {
   try {

@@ -1,6 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import { useDispatch } from "react-redux";
 import { Button, type PopupProps, Text, layoutMetrics, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
+import { attemptOrTell } from "../../core/toasts";
 import { t } from "../../core/translator";
 import { kiosk } from "../../platform/kiosk";
 
@@ -13,9 +15,10 @@ export const TarvoUpdateModal = ({ cancel }: PopupProps) => (
 
 const NeedsPermissionsContent = ({ closeDialog }: { readonly closeDialog: () => void }) => {
   const { colors } = useAppTheme();
+  const dispatch = useDispatch();
   const grant = () => {
     closeDialog();
-    void kiosk.openInstallSettings();
+    void attemptOrTell(dispatch, () => kiosk.openInstallSettings(), t("The settings could not be opened."));
   };
   return (
     <>

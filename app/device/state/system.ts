@@ -91,9 +91,6 @@ interface State {
 
 export const selectStorageInfo = (state: State): Partial<StorageInfo> => state.system.storage;
 
-export const selectHardwareCapabilities = (state: State): HardwareCapabilities =>
-  state.system.hardwareCapabilities;
-
 export const selectHasCameras = (state: State): boolean =>
   Boolean(state.system.hardwareCapabilities.frontCamera || state.system.hardwareCapabilities.rearCamera);
 
