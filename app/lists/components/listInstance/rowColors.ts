@@ -1,7 +1,7 @@
 import type { AppTheme } from "../../../components/theme";
 import { DUE_STATUS, type DueStatus } from "../dueStatus";
 
-export interface RowState {
+interface RowState {
   readonly isSelected: boolean;
   readonly dueStatus: DueStatus;
   /** Too late, or a process that failed. */

@@ -10,7 +10,7 @@ interface Category {
   readonly route: string;
 }
 
-export interface CategorySection {
+interface CategorySection {
   readonly header: string | null;
   readonly categories: readonly Category[];
 }
