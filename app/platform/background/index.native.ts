@@ -14,14 +14,19 @@ const NAME = "kevra-background";
 
 export const background: Background = {
   async configure({ interval, onTask, onTimeout }) {
+    let finish = () => {};
     defineTask(
       NAME,
       () =>
-        new Promise((resolve) =>
-          onTask({ taskId: NAME, finish: () => resolve(BackgroundTaskResult.Success) }),
-        ),
+        new Promise((resolve) => {
+          finish = () => resolve(BackgroundTaskResult.Success);
+          onTask({ taskId: NAME, finish });
+        }),
     );
-    addExpirationListener(() => onTimeout(NAME));
+    addExpirationListener(() => {
+      onTimeout(NAME);
+      finish();
+    });
     const status = await getStatusAsync();
     if (status === BackgroundTaskStatus.Restricted) return "restricted";
     await registerTaskAsync(NAME, { minimumInterval: interval });
