@@ -8,6 +8,7 @@ import {
   useDynamicStyleSheet,
   usePromisePortal,
 } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { LogoutTimer } from "../../people/LogoutTimer";
 import { PersonAvatar } from "../../people/PersonAvatar";
@@ -45,7 +46,7 @@ export const LoginButton = () => {
       ) : (
         <Touchable
           aria-label={t("%{name}. Sign out", { name })}
-          onPress={() => void leave()}
+          onPress={() => void openOrTell(leave)}
           style={styles.self}
         >
           <PersonAvatar person={authedPerson} size={40} />

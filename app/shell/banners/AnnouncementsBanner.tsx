@@ -2,6 +2,7 @@ import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
 import { lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
+import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { useAnnouncements } from "../../logbook/AnnouncementsProvider";
 
@@ -24,7 +25,7 @@ export const AnnouncementsBanner = () => {
       text={t(WAITING, { count: announcements.length })}
       backgroundColor={colors.blue600}
       textColor={colors.white1}
-      onPress={() => void show()}
+      onPress={() => void openOrTell(show)}
     />
   );
 };

@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import { Text, lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
+import { openOrTell } from "../../components/openOrTell";
 import { loggers } from "../../core/logging";
 import { t } from "../../core/translator";
 import { selectUnauthorizedUsbDevice } from "../../printing/state/usbDevices";
@@ -26,7 +27,7 @@ export const UnauthorizedUsbDeviceBanner = () => {
       text={t("Kevra detected a USB device, but does not have permission to connect.")}
       backgroundColor={colors.gray800}
       textColor={colors.white1}
-      onPress={() => void showGuide()}
+      onPress={() => void openOrTell(showGuide)}
       right={
         <Text variant="button" style={{ color: colors.white1 }}>
           {t("Troubleshoot")}

@@ -3,7 +3,7 @@ import { StyleSheet } from "react-native";
 import { Button, type PopupProps, lightTheme, useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
-import { onError } from "../../core/logging";
+import { openOrTell } from "../../components/openOrTell";
 import { SupportArticle } from "../../core/support";
 import { t } from "../../core/translator";
 import { links } from "../../platform/links";
@@ -38,9 +38,7 @@ const UnsupportedModal = ({ open, cancel, pastDate, dismissBanner }: ModalProps)
   const { colors } = useAppTheme();
   const showDevices = () => {
     cancel();
-    links
-      .open(SupportArticle.RECOMMENDED_DEVICES_URL)
-      .catch((error: unknown) => onError("SUPPORT_ARTICLE_NOT_OPENED", error));
+    void openOrTell(() => links.open(SupportArticle.RECOMMENDED_DEVICES_URL));
   };
   const dismiss = () => {
     cancel();

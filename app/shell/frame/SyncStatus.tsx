@@ -10,6 +10,7 @@ import {
   useDimensions,
   usePromisePortal,
 } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { getSyncStatus } from "../../sync/state/statusText";
 import { syncInfoSelector } from "../../sync/state/syncInfo";
@@ -31,13 +32,13 @@ export const SyncStatus = () => {
   };
   const showLocations = async () => {
     const { LocationsBottomSheet } = await import("../../auth/components/LocationsBottomSheet");
-    showPortal(LocationsBottomSheet, { showDetails: () => void showDetails() });
+    showPortal(LocationsBottomSheet, { showDetails: () => void openOrTell(showDetails) });
   };
   return (
     <Touchable
       aria-label={t("%{locationName}. %{status}", { locationName, status: text })}
       activeOpacity={0.9}
-      onPress={() => void showLocations()}
+      onPress={() => void openOrTell(showLocations)}
       style={[styles.block, !isMobile && styles.centred]}
     >
       <View style={styles.line}>

@@ -6,14 +6,18 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { deviceAuthResponse, userLoginDone, userLogoutDone } from "../../auth/state/actions";
 import { PromisePortal } from "../../components";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/AnnouncementsProvider";
+import { device } from "../../platform/device";
+import { links } from "../../platform/links";
 import { updateServerStatus, updateSyncItem } from "../../sync/state/actions";
 import type { UsbDevice } from "../../printing/state/usbDevices";
 import { updatePreferenceIn } from "../../settings/state/deviceSettings";
 import { AlertsBadge } from "../badges/AlertsBadge";
 import { Badge } from "../badges/Badge";
 import { Banners } from "../banners/Banners";
+import { UnsupportedBanner } from "../banners/UnsupportedBanner";
 import { Router, createHistory } from "../router";
 import { updateNotificationCount } from "../state/notifications";
 import { rootReducers } from "../store/rootReducers";
@@ -121,6 +125,26 @@ test("each banner is there while it holds, offline first, and explains itself", 
   store.dispatch(userLogoutDone());
   await expect.element(button("You’re offline.")).not.toBeInTheDocument();
   await expect.element(button("You have 1 Announcement")).not.toBeInTheDocument();
+});
+
+test("an old iOS is told of until somebody dismisses it, and a page that does not open is no silence", async () => {
+  const { platform, systemVersion } = device.info;
+  Object.assign(device.info, { platform: "ios", systemVersion: "12.5" });
+  root.render(
+    <PromisePortal.Provider>
+      <UnsupportedBanner />
+    </PromisePortal.Provider>,
+  );
+  vi.spyOn(links, "open").mockRejectedValue(new Error("no browser"));
+  const told = vi.spyOn(SnackbarManager, "show");
+  const banner = button("This IOS version is unsupported.");
+  await banner.click();
+  await button("Recommend Devices").click();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+  await banner.click();
+  await button("Dismiss").click();
+  await expect.element(banner).not.toBeInTheDocument();
+  Object.assign(device.info, { platform, systemVersion });
 });
 
 test("a USB device that may not be used is told of, with a guide", async () => {
