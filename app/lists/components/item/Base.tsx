@@ -2,6 +2,7 @@ import { memo, useEffect, useState } from "react";
 import { graphql, useFragment } from "react-relay";
 import { FlowMetrics } from "../../../core/logging";
 import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../engine/items";
+import { ITEM_TYPE_ACTION_RESPONSE } from "../../engine/logEvents";
 import type { OnItemValueChange } from "../../saving/types";
 import { ItemMenuContainer } from "../itemMenu/ItemMenuContainer";
 import { CorrectiveAction } from "./CorrectiveAction";
@@ -72,7 +73,7 @@ export const Base = memo(({ itemResult: key, onItemValueChange, goToListInstance
   const [isMenuOpen, setMenuVisible] = useState(false);
   const { itemTemplate } = itemResult;
   useRenderWatch("Base");
-  useEffect(() => FlowMetrics.end("itemTypeActionResponse", { id: itemResult.id }), [itemResult]);
+  useEffect(() => FlowMetrics.end(ITEM_TYPE_ACTION_RESPONSE, { itemResultId: itemResult.id }), [itemResult]);
   if (isItemHidden(itemResult) || !itemTemplate) return null;
   const { listInstance, isReadOnly, getItemResults, openNumberPad } = rest;
   const subListId = itemResult.subList?.id;

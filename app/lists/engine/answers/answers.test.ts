@@ -203,9 +203,16 @@ test("marking a sub-list item skips what is open below; clearing it clears all b
   expect(await itemNamed("innerText")).toMatchObject({ isMarkedNA: null, completionTime: null });
   expect(await openBelow()).toEqual([0, 0, 0]);
 
+  const expectAllOpen = async () => {
+    expect(await itemNamed("done")).toMatchObject({ resultDouble: null, completionTime: null });
+    expect(await openBelow()).toEqual([1, 2, 1]);
+  };
   await answer("middleList", { isMarkedNA: false });
-  expect(await itemNamed("done")).toMatchObject({ resultDouble: null, completionTime: null });
-  expect(await openBelow()).toEqual([1, 2, 1]);
+  await expectAllOpen();
+  // Also where the list below was not finished yet.
+  await answer("done", { resultDouble: 1 });
+  await answer("middleList", {});
+  await expectAllOpen();
 });
 
 test("an item answers itself from the flags that the others raised, and takes the answer back", async () => {

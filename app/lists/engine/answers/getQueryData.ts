@@ -67,18 +67,23 @@ function changeValues(
   ];
 }
 
+interface ChangeAbove {
+  readonly isMarkedNA: boolean;
+  readonly isEmpty: boolean;
+  readonly personId: string | null;
+  readonly systemRecorded: boolean;
+}
+
 /** Marking or clearing a sub-list item changes the lists below it, which are then counted before the others. */
 async function changeBelow(
   connection: Connection,
   { item, itemTemplate }: ItemState,
-  answer: Answer,
-  { personId, systemRecorded }: { readonly personId: string | null; readonly systemRecorded: boolean },
+  { isMarkedNA, isEmpty, personId, systemRecorded }: ChangeAbove,
 ): Promise<{ readonly statements: Batch; readonly lists: readonly string[] }> {
-  const isUnmarked = !hasAnswer(answer) && item.completionTime !== null;
-  if (itemTemplate.type !== ItemType.SubList || !(answer.isMarkedNA || isUnmarked))
+  if (itemTemplate.type !== ItemType.SubList || !(isMarkedNA || isEmpty))
     return { statements: [], lists: [] };
   const statements = await ItemResult.getSublistNAUpdates(
-    answer.isMarkedNA,
+    isMarkedNA,
     item.id,
     personId,
     Number(systemRecorded),
@@ -165,7 +170,12 @@ export async function getQueryData(
     auditComment: change.auditComment,
   });
   const peripheral = await linkPeripheral(connection, state, change, locationId, updateTime);
-  const below = await changeBelow(connection, state, answer, { personId, systemRecorded });
+  const below = await changeBelow(connection, state, {
+    isMarkedNA: answer.isMarkedNA,
+    isEmpty,
+    personId,
+    systemRecorded,
+  });
   const correctiveAction = await handleCorrectiveAction({
     itemResultId: id,
     listInstanceId: item.listInstanceId,

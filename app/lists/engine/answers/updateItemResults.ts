@@ -27,8 +27,8 @@ export async function updateItemResult(
 }
 
 /** Until the row of a formula shows what it gives now. */
-const beginResponse = (itemResultId: string, selectType: string | null): void =>
-  FlowMetrics.begin(ITEM_TYPE_ACTION_RESPONSE, ({ id }) => id === itemResultId, logLists, {
+const beginResponse = (id: string, selectType: string | null): void =>
+  FlowMetrics.begin(ITEM_TYPE_ACTION_RESPONSE, ({ itemResultId }) => itemResultId === id, logLists, {
     data: { type: ITEM_TYPES.FORMULA, selectType },
   });
 
