@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
@@ -21,7 +21,11 @@ graphql`
 export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving }: ItemControlProps) => {
   const [isOpen, setIsOpen] = useState(false);
   const strokes = readSignature(itemResult.resultText);
-  const open = () => setIsOpen(true);
+  const isCleared = useRef(false);
+  const open = () => {
+    isCleared.current = false;
+    setIsOpen(true);
+  };
   const close = () => setIsOpen(false);
   return (
     <>
@@ -47,10 +51,15 @@ export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving
       )}
       <ModalSigView
         sigModalVisible={isOpen}
-        commit={(resultText) => commit({ resultText })}
+        commit={(resultText) => {
+          // Whoever draws nothing leaves the signature as it is.
+          if (resultText !== null || isCleared.current) commit({ resultText });
+        }}
         onCancelButtonPress={close}
         onClose={close}
-        onClear={() => {}}
+        onClear={() => {
+          isCleared.current = true;
+        }}
       />
     </>
   );

@@ -50,20 +50,24 @@ test("a photo is taken, kept in two sizes, and put in the queue to be sent", asy
   await expect.poll(() => findFiles.mock.calls.length).toBe(1);
 });
 
-test("a signature is what was drawn, and nothing when the pad was cleared", async () => {
+test("a signature is what was drawn, stays when it is looked at, and goes when the pad is cleared", async () => {
   open("SIGNATURE");
-  const draw = async () => {
-    await press(/Sign$/);
-    const pad = page.getByRole("img", { name: "Signature Pad" });
-    await pad.click({ position: { x: 20, y: 30 } });
-    await pad.click({ position: { x: 120, y: 80 } });
+  checklist.answerWrite = async ({ itemResults }) => {
+    const [{ resultText }] = itemResults as [{ resultText: string }];
+    const saved = { id: `item${count}`, resultText, completionTimestamp: 1, person: ana };
+    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
   };
-  await draw();
+  await press(/Sign$/);
+  const pad = page.getByRole("img", { name: "Signature Pad" });
+  await pad.click({ position: { x: 20, y: 30 } });
+  await pad.click({ position: { x: 120, y: 80 } });
   await press("DONE");
   await expect.poll(changes).toHaveLength(1);
   // As large as the frame lets it be.
   expect(JSON.parse(String(changes()[0]?.resultText))).toEqual([[[91, 8]], [[459, 192]]]);
-  await draw();
+  await press(/Signed$/);
+  await press("DONE");
+  await press(/Signed$/);
   await press("CLEAR");
   await press("DONE");
   await expect.poll(changes).toMatchObject([{}, { resultText: null }]);
