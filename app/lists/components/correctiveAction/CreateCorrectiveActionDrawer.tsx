@@ -16,12 +16,13 @@ import {
 import { DateTimePicker } from "../../../components/DateTimePicker";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
-import { MultiSelectDrawer, SingleSelectDrawer } from "../../../components/SelectDrawer";
+import { MultiSelectDrawer } from "../../../components/SelectDrawer";
 import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { useLiveQuery } from "../../../graphql/client";
 import { useEmployees } from "../../../people/EmployeesContext";
 import { ITEM_TYPES } from "../../engine/itemTypes";
+import { EmployeeSelectorContainer } from "../itemTypes/EmployeeSelectorContainer";
 import { ItemTypeModal } from "../itemTypes/ItemTypeModal";
 import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
 import type { CreateCorrectiveActionDrawerQuery as Query } from "./__generated__/CreateCorrectiveActionDrawerQuery.graphql";
@@ -226,35 +227,8 @@ interface RecipientProps {
 
 const RecipientOptions = ({ plan, onChange, isIncomplete }: RecipientProps) => {
   const { colors } = useAppTheme();
-  const { showPortalAsync } = usePromisePortal();
-  const employees = useEmployees() ?? [];
-  const roles = useLiveQuery<Query>(query, {}, TABLES).data?.roles ?? [];
-  const person = employees.find(({ id }) => id === plan.personId);
-  const nameRoles = (ids: readonly string[]) =>
-    roles
-      .filter(({ id }) => ids.includes(id))
-      .map(({ name }) => name)
-      .join(", ") || t("None");
-
-  const choosePerson = async () => {
-    const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
-      title: t("Assigned person"),
-      options: employees.map((employee) => ({ value: employee.id, label: getFullName(employee) })),
-      selected: plan.personId,
-      searchable: true,
-    });
-    if (data) onChange({ personId: data.value });
-  };
-  const chooseRoles = async (title: string, selected: readonly string[]) => {
-    const { data } = await showPortalAsync(MultiSelectDrawer<(typeof roles)[number]>, {
-      title,
-      items: roles,
-      selected,
-      idExtractor: ({ id }) => id,
-      labelExtractor: ({ name }) => name ?? "",
-    });
-    return data ?? selected;
-  };
+  const { showPortal } = usePromisePortal();
+  const person = useEmployees()?.find(({ id }) => id === plan.personId);
   return (
     <View>
       <Text variant="subtitle1">{t("Assigned to")}</Text>
@@ -273,15 +247,15 @@ const RecipientOptions = ({ plan, onChange, isIncomplete }: RecipientProps) => {
         <ListItem
           title={t("Assigned person")}
           description={person ? getFullName(person) : t("None")}
-          onPress={() => void choosePerson()}
+          onPress={() =>
+            showPortal(EmployeeSelectorContainer, {
+              onChange: ({ value }) => onChange({ personId: value }),
+            })
+          }
         />
       )}
       {plan.recipients === "roles" && (
-        <ListItem
-          title={t("Roles")}
-          description={nameRoles(plan.roleIds)}
-          onPress={() => void chooseRoles(t("Roles"), plan.roleIds).then((roleIds) => onChange({ roleIds }))}
-        />
+        <RolesRow title={t("Roles")} selected={plan.roleIds} onChange={(roleIds) => onChange({ roleIds })} />
       )}
       {isIncomplete && (
         <Text role="alert" variant="body2" style={{ color: colors.error }}>
@@ -289,18 +263,41 @@ const RecipientOptions = ({ plan, onChange, isIncomplete }: RecipientProps) => {
         </Text>
       )}
       {plan.due !== undefined && (
-        <ListItem
+        <RolesRow
           title={t("Tell when it is overdue")}
-          description={nameRoles(plan.notified)}
-          onPress={() =>
-            void chooseRoles(t("Tell when it is overdue"), plan.notified).then((notified) =>
-              onChange({ notified }),
-            )
-          }
+          selected={plan.notified}
+          onChange={(notified) => onChange({ notified })}
         />
       )}
     </View>
   );
+};
+
+interface RolesProps {
+  readonly title: string;
+  readonly selected: readonly string[];
+  readonly onChange: (roleIds: readonly string[]) => void;
+}
+
+const RolesRow = ({ title, selected, onChange }: RolesProps) => {
+  const { showPortalAsync } = usePromisePortal();
+  const { data, error, retry } = useLiveQuery<Query>(query, {}, TABLES);
+  if (error && !data)
+    return <ListItem title={title} description={t("Could not be read. Try again.")} onPress={retry} />;
+
+  const roles = data?.roles ?? [];
+  const names = roles.filter(({ id }) => selected.includes(id)).map(({ name }) => name);
+  const choose = async () => {
+    const { data: chosen } = await showPortalAsync(MultiSelectDrawer<(typeof roles)[number]>, {
+      title,
+      items: roles,
+      selected,
+      idExtractor: ({ id }) => id,
+      labelExtractor: ({ name }) => name ?? "",
+    });
+    if (chosen) onChange(chosen);
+  };
+  return <ListItem title={title} description={names.join(", ") || t("None")} onPress={() => void choose()} />;
 };
 
 const styles = StyleSheet.create({ tasks: { gap: 12 } });

@@ -2,8 +2,8 @@ import { graphql } from "react-relay";
 import { getFullNameReversed } from "../../../core/names";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
-import { type Employee, useEmployees } from "../../../people/EmployeesContext";
-import { EmployeeSelectorContainer } from "./EmployeeSelectorContainer";
+import { useEmployees } from "../../../people/EmployeesContext";
+import { EmployeeSelectorContainer, getValidEmployees } from "./EmployeeSelectorContainer";
 import { ItemTypeButton } from "./ItemTypeButton";
 import type { ItemControlProps } from "./types";
 
@@ -17,12 +17,6 @@ graphql`
   }
 `;
 
-/** Who can be chosen. */
-const getValidEmployees = (employees: readonly Employee[]): readonly Employee[] =>
-  employees.filter(
-    ({ roles, firstName, lastName, isActive }) => isActive && roles?.length && firstName && lastName,
-  );
-
 /** One of the people of the location. */
 export const EmployeeSelect = ({
   itemResult,
@@ -32,12 +26,11 @@ export const EmployeeSelect = ({
   commit,
 }: ItemControlProps) => {
   const { showPortal } = usePromisePortal();
-  const employees = useEmployees() ?? [];
+  const employees = useEmployees();
   const saved = itemResult.resultPerson;
-  const offered = getValidEmployees(employees);
-  const chosen = offered.find(({ id }) => id === saved?.id);
+  const chosen = getValidEmployees(employees).find(({ id }) => id === saved?.id);
   // Until the people are read, the answer names its person itself.
-  const shown = chosen ?? (employees.length === 0 ? saved : null);
+  const shown = chosen ?? (employees?.length ? null : saved);
   const label = shown ? getFullNameReversed(shown) : t("Select Person");
   return (
     <ItemTypeButton
@@ -49,7 +42,6 @@ export const EmployeeSelect = ({
       disabled={isReadOnly}
       onPress={() =>
         showPortal(EmployeeSelectorContainer, {
-          employees: offered,
           onChange: ({ value }) => commit({ resultId: value }),
         })
       }

@@ -1,25 +1,46 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { getFullName } from "../../../core/names";
-import { Divider, EmptyState, type PopupProps, Text, Touchable } from "../../../components";
+import {
+  Divider,
+  EmptyState,
+  ErrorState,
+  Loader,
+  type PopupProps,
+  Text,
+  Touchable,
+} from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { matchesSearch } from "../../../components/SelectDrawer/search";
 import { layoutMetrics } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import type { Employee } from "../../../people/EmployeesContext";
+import { type Employee, useEmployeesQuery } from "../../../people/EmployeesContext";
 import { PersonAvatar } from "../../../people/PersonAvatar";
 
+/** Who can be chosen. */
+export const getValidEmployees = (employees: readonly Employee[] | null): readonly Employee[] =>
+  (employees ?? []).filter(
+    ({ roles, firstName, lastName, isActive }) => isActive && roles?.length && firstName && lastName,
+  );
+
 interface Props extends PopupProps {
-  readonly employees: readonly Employee[];
   readonly onChange: (choice: { readonly value: string }) => void;
 }
 
 /** Finds a person by a part of the name. */
-export const EmployeeSelectorContainer = ({ employees, onChange, open, cancel, requestClose }: Props) => {
+export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose }: Props) => {
+  const { employees, loading, error, retry } = useEmployeesQuery();
   const [search, setSearch] = useState("");
   const choose = (value: string) => {
     onChange({ value });
     requestClose();
+  };
+  const getEmptyState = () => {
+    if (employees)
+      return (
+        <EmptyState caption={search ? t("Nothing matches your search.") : t("There is nobody to choose.")} />
+      );
+    return error && !loading ? <ErrorState onRetry={retry} /> : <Loader />;
   };
   return (
     <Drawer visible={open} onClose={cancel}>
@@ -32,14 +53,10 @@ export const EmployeeSelectorContainer = ({ employees, onChange, open, cancel, r
       />
       <Divider />
       <FlatList
-        data={employees.filter((employee) => matchesSearch(getFullName(employee), search))}
+        data={getValidEmployees(employees).filter((employee) => matchesSearch(getFullName(employee), search))}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <EmployeeSelector employee={item} onPress={choose} />}
-        ListEmptyComponent={
-          <EmptyState
-            caption={search ? t("Nothing matches your search.") : t("There is nobody to choose.")}
-          />
-        }
+        ListEmptyComponent={getEmptyState()}
         initialNumToRender={16}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.list}

@@ -166,13 +166,13 @@ const useRecording = ({
   const commit = async (payload: ItemChangePayload, after?: () => void) => {
     dispatch(resetTimer());
     const isAwaited = after !== undefined || Boolean(template?.rules?.length);
-    setIsSaving(isAwaited);
     const goOn = after ?? (() => complete());
     if (commitItemChange) {
       commitItemChange({ id: item.id }, payload, { onCompleted: goOn });
       if (!isAwaited) complete();
       return;
     }
+    setIsSaving(isAwaited);
     const { itemId: _, ...changes } = payload;
     const saving = save(item, changes);
     if (!isAwaited) complete();
