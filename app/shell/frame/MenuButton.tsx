@@ -20,7 +20,11 @@ export const MenuButton = ({ isOpen, onPress }: Props) => {
       onPress={onPress}
       style={[styles.button, isMobile && styles.small, isOpen && { backgroundColor: colors.black2 }]}
     >
-      <Icon name="menu" size={layoutMetrics.icon.lg} color={isOpen ? colors.white1 : colors.text} />
+      <Icon
+        name="menu"
+        size={isMobile ? layoutMetrics.icon.lg : layoutMetrics.icon.xlg}
+        color={isOpen ? colors.white1 : colors.text}
+      />
     </Touchable>
   );
 };

@@ -17,13 +17,14 @@ import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 /** The main menu where there is room for it: a column beside the areas. */
 export const SideMenu = ({ areas }: { readonly areas: readonly AreaEntry[] }) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
   return (
     <View role="navigation" style={styles.menu}>
       <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.rows}>
         {useAreaMenu(areas).map((row) => (
           <Row key={row.path} row={row} />
         ))}
-        <MenuLogo size={40} />
+        <MenuLogo size={SIDE_MENU_WIDTH - 30} color={colors.black5} />
       </ScrollView>
     </View>
   );
@@ -43,7 +44,7 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
         onLongPress={row.openSecret}
         style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
       >
-        <Icon name={row.icon} size={layoutMetrics.icon.lg} color={color} />
+        <Icon name={row.icon} size={layoutMetrics.icon.xlg} color={color} />
         <Text numberOfLines={1} variant="caption" style={[styles.title, { color }]}>
           {row.title}
         </Text>

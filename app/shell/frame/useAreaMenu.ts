@@ -1,3 +1,4 @@
+import { useDimensions } from "../../components";
 import { logGeneral, skarvSetStringForKey } from "../../core/logging";
 import { matchPath, useHistory, useLocation } from "../router";
 import type { AreaEntry } from "./areas";
@@ -12,8 +13,9 @@ export interface AreaMenuRow extends AreaEntry {
 export const useAreaMenu = (areas: readonly AreaEntry[]): readonly AreaMenuRow[] => {
   const history = useHistory();
   const { pathname } = useLocation();
+  const { isMobile } = useDimensions();
   const open = (path: string) => {
-    logGeneral("SideMenu tab pressed", { path });
+    logGeneral(`SideMenu (${isMobile ? "phone" : "tablet"}) tab pressed`, { path });
     skarvSetStringForKey(path, "SideMenuPath");
     if (pathname !== path) history.push(path);
   };
