@@ -3,15 +3,13 @@ import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";
 import { MODES } from "./engine/constants";
-import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT } from "./engine/filters/routes";
+import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "./engine/filters/routes";
 
 export const ListsActions = {
   CreateWorkOrder: "createWorkOrder",
   CloseWorkOrder: "closeWorkOrder",
   WorkOrderPost: "workOrderPost",
 } as const;
-
-const WORK_ORDERS = "/workOrders/workOrderInstances";
 
 const idOf = (value: unknown): string | null => (typeof value === "string" && value !== "" ? value : null);
 
@@ -37,12 +35,14 @@ const getPath = async ({ action, data = {} }: AppCommand): Promise<string> => {
     }
     case ListsActions.CreateWorkOrder:
       return workOrderId && (await read("SELECT id FROM WorkOrderInstance WHERE id = ?", workOrderId))
-        ? withId(WORK_ORDERS, "WorkOrderInstance", workOrderId)
-        : WORK_ORDERS;
+        ? withId(WORK_ORDER_INSTANCES, "WorkOrderInstance", workOrderId)
+        : WORK_ORDER_INSTANCES;
     case ListsActions.CloseWorkOrder:
-      return WORK_ORDERS;
+      return WORK_ORDER_INSTANCES;
     case ListsActions.WorkOrderPost:
-      return workOrderId ? `${withId(WORK_ORDERS, "WorkOrderInstance", workOrderId)}/posts` : WORK_ORDERS;
+      return workOrderId
+        ? `${withId(WORK_ORDER_INSTANCES, "WorkOrderInstance", workOrderId)}/posts`
+        : WORK_ORDER_INSTANCES;
     default:
       return LISTS_ROOT;
   }

@@ -1,6 +1,12 @@
-import { type History, useLocation } from "../shell/router";
+import { type History, matchPath, selectRouteLocation, useLocation } from "../shell/router";
 import { parseQuery, type QueryValues, stringifyQuery } from "./engine/filters/queryString";
-import { getListInstanceIdFromPath, getModuleOriginPath, LIST_HISTORY } from "./engine/filters/routes";
+import {
+  getListInstanceIdFromPath,
+  getModuleOriginPath,
+  LIST_HISTORY,
+  WORK_ORDER_HISTORY,
+  WORK_ORDER_INSTANCES,
+} from "./engine/filters/routes";
 import { inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
 /** Marks a list that was opened from the column, so that the way back leads there and not to a second copy of it. */
@@ -8,6 +14,17 @@ const FROM_COLUMN = "fromColumn";
 
 /** Global id of the list in the path. */
 export const useOpenListId = (): string | null => getListInstanceIdFromPath(useLocation().pathname);
+
+/** Global id of the work order in the path, open or closed, also where the path goes on after it. */
+export const selectWorkOrderInstanceIdFromRoute = (
+  state: Parameters<typeof selectRouteLocation>[0],
+): string | null => {
+  const { pathname } = selectRouteLocation(state);
+  const match = [WORK_ORDER_INSTANCES, WORK_ORDER_HISTORY]
+    .map((path) => matchPath(pathname, { path: `${path}/:workOrderInstanceId` }))
+    .find((found) => found !== null);
+  return match?.params.workOrderInstanceId ?? null;
+};
 
 /** What a route says about the open list and not about the column beside it. */
 export interface OpenListParams {

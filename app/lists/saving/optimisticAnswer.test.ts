@@ -21,6 +21,7 @@ const after = (change: Omit<ItemChange, "itemId">) => {
     for (const id of ["me", "other", "option"]) store.create(id, "Person").setValue(id, "id");
     const item = store.create("item", "ItemResult");
     item.setValue(3, "resultDouble").setValue("old", "resultText").setValue(1, "completionTimestamp");
+    item.setValue(true, "isMarkedNA");
     const other = store.get("other");
     if (other) item.setLinkedRecord(other, "person");
   });
@@ -34,9 +35,9 @@ const mine = { completionTimestamp: NOW, updateTimestamp: NOW, person: "me" };
 const cleared = { resultDouble: null, resultText: null, completionTimestamp: null, person: null };
 
 test.each<[Omit<ItemChange, "itemId">, object]>([
-  [{ resultDouble: 0 }, { ...mine, resultDouble: 0 }],
+  [{ resultDouble: 0 }, { ...mine, resultDouble: 0, isMarkedNA: false }],
   [{ resultText: "" }, cleared],
-  [{}, { ...cleared, updateTimestamp: NOW }],
+  [{}, { ...cleared, updateTimestamp: NOW, isMarkedNA: false }],
   [
     { resultId: "option", itemType: "MULTIPLE_CHOICE" },
     { ...mine, resultItemOption: "option" },

@@ -53,10 +53,7 @@ function setAnswer(store: RecordSourceProxy, item: RecordProxy, change: ItemChan
     );
   } else if (thumbnailPath)
     item.getOrCreateLinkedRecord("resultCompanyFile", "CompanyFile").setValue(thumbnailPath, "fileURI");
-  else if ("isMarkedNA" in change) {
-    clearResult(item);
-    item.setValue(change.isMarkedNA, "isMarkedNA");
-  }
+  else if ("isMarkedNA" in change) clearResult(item);
 }
 
 /** Shows an answer before it is written. When the write fails, the old one is back. */
@@ -66,6 +63,8 @@ export const userOptimisticUpdatersListItem =
     const item = store.get(change.itemId);
     if (!item) return;
     setAnswer(store, item, change);
+    // Whatever else is answered or cleared applies again.
+    item.setValue(change.isMarkedNA ?? false, "isMarkedNA");
     // Null keeps the item open, which a time that isn't given does not.
     const { completionTimestamp = nowInSeconds() } = change;
     item.setValue(completionTimestamp, "updateTimestamp");

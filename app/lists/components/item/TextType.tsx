@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { t } from "../../../core/translator";
 import { Text } from "../../../components";
 import {
   type AppTheme,
@@ -23,7 +24,10 @@ export const TextType = ({ text, altText, backgroundColor, header }: DisplayOnly
   const background = formatColor(backgroundColor);
   const color = background && { color: getForegroundColor(background) };
   return (
-    <View style={[styles.row, background !== undefined && { backgroundColor: background }]}>
+    <View
+      aria-label={t("TEXT List Type Container")}
+      style={[styles.row, background !== undefined && { backgroundColor: background }]}
+    >
       {header}
       <View style={styles.texts}>
         <Text style={color}>{text}</Text>

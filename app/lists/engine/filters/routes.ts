@@ -19,6 +19,9 @@ export const TIME_TEMP_LOG_HISTORY = "/timeTemperature/timeTempLogHistory";
 export const TIME_TEMP_INSTANCES = "/timeTemperature/listInstances";
 export const TIME_TEMP_MAIN = "/timeTemperature/main";
 
+export const WORK_ORDER_INSTANCES = "/workOrders/workOrderInstances";
+export const WORK_ORDER_HISTORY = "/workOrders/workOrderInstancesHistory";
+
 /** The area that a path belongs to: "/lists", "/timeTemperature", "/workOrders", or the history of the lists. */
 export const getModuleOriginPath = (path: string): string =>
   path.includes(LIST_HISTORY) ? LIST_HISTORY : `/${path.split("/")[1] ?? ""}`;

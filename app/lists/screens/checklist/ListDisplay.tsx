@@ -189,7 +189,7 @@ export const ListDisplay = ({
                 {list.listTemplate?.listType === ListTypes.Log ? (
                   <LogMetadataContainer listInstance={list} />
                 ) : (
-                  <ListMetadata listInstance={list} />
+                  <ListMetadata listInstance={list} getItemResults={getItemResults} />
                 )}
                 {Boolean(list.notes?.length) && (
                   <View style={styles.notes}>

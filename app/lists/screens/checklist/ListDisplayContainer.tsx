@@ -8,6 +8,7 @@ import { useHistory, useLocation } from "../../../shell/router";
 import { readItemResults } from "../../components/item/itemResultRecord";
 import { useNumberPad } from "../../components/numberPad";
 import { isReviewMode } from "../../engine/constants";
+import { getCounts } from "../../engine/counts/getCounts";
 import { parseQuery } from "../../engine/filters/queryString";
 import { getListModeFromPath } from "../../engine/filters/routes";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../engine/measurement";
@@ -98,7 +99,7 @@ export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) =
         {...getMeasurementItemSlidingWindow({
           itemResults: measured,
           currentMeasurementItemId: itemUuid,
-          ignoredItems: [],
+          ignoredItems: getCounts({ itemResults: measured }).ignored.ids,
           type: MEASUREMENT_CONTROL.PROBE,
           isDeviceAdmin,
         })}

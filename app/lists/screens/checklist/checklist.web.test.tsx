@@ -154,6 +154,27 @@ test("who wrote the note of a list can change it", async () => {
     .toMatchObject([{ input: { id: "note", body: "The left fryer leaks" } }]);
 });
 
+test("a list that holds no score yet shows that of its answers", async () => {
+  const scores = (...given: readonly number[]) => ({
+    itemTemplate: {
+      itemScores: given.map((score, at) => ({ id: `${given.join()}:${at}`, resultDouble: at, score })),
+    },
+  });
+  checklist = openChecklist(
+    executeLocal,
+    [
+      testItem("clean", "YES_NO", "Is it clean?", { resultDouble: 1, ...scores(0, 3) }),
+      testItem("dry", "YES_NO", "Is it dry?", { resultDouble: 0, ...scores(0, 1) }),
+    ],
+    {
+      shouldUseForScoring: true,
+      assignedPerson: ana,
+      listTemplate: { id: "template", assignedCanSeeScore: true },
+    },
+  );
+  await expect.element(button("Score: 75.00%")).toBeVisible();
+});
+
 test("missing items are told, not left out", async () => {
   checklist = openChecklist(executeLocal, [...items(), null, null]);
   await expect.element(page.getByText("There was a problem fetching 2 items.")).toBeVisible();

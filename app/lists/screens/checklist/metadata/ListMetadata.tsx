@@ -2,6 +2,7 @@ import { memo } from "react";
 import { graphql, useFragment } from "react-relay";
 import { t } from "../../../../core/translator";
 import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
+import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
 import { useCurrent } from "../../../components/useCurrent";
 import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
 import { AssignedUserBanner } from "./AssignedUserBanner";
@@ -35,42 +36,46 @@ const fragment = graphql`
 
 const ONE_MINUTE = 60_000;
 
+interface Props {
+  readonly listInstance: ListMetadata_listInstance$key;
+  readonly getItemResults: () => readonly ItemResultRecord[];
+}
+
 /** Who a list is for, and its times. */
-export const ListMetadata = memo(
-  ({ listInstance }: { readonly listInstance: ListMetadata_listInstance$key }) => {
-    const list = useFragment(fragment, listInstance);
-    const { displayTimestamp, deadlineTimestamp, expireTimestamp } = list;
-    const showToast = useMetadataToast();
-    // The times are told by how far off they are.
-    useCurrent(
-      () =>
-        [displayTimestamp, deadlineTimestamp, expireTimestamp].map((time) => getRelativeDate(time)).join(),
-      ONE_MINUTE,
-    );
-    return (
-      <>
-        <AssignedUserBanner assignedPerson={list.assignedPerson} />
-        <MetadataGrid>
-          {displayTimestamp != null && (
-            <MetadataItem
-              icon="clock-outline"
-              headline={t("Displayed")}
-              value={getRelativeDate(displayTimestamp)}
-              onPress={showToast("DISPLAY_TOAST", getToastMessage(t("Displayed"), displayTimestamp))}
-            />
-          )}
-          <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
-          {expireTimestamp != null && (
-            <MetadataItem
-              icon="clipboard-off-outline"
-              headline={t("Expires")}
-              value={getRelativeDate(expireTimestamp, t("No expiration"))}
-              onPress={showToast("EXPIRES_TOAST", getToastMessage(t("Expires"), expireTimestamp))}
-            />
-          )}
-          {list.shouldUseForScoring && <ScoringMetadataItem listInstance={list} />}
-        </MetadataGrid>
-      </>
-    );
-  },
-);
+export const ListMetadata = memo(({ listInstance, getItemResults }: Props) => {
+  const list = useFragment(fragment, listInstance);
+  const { displayTimestamp, deadlineTimestamp, expireTimestamp } = list;
+  const showToast = useMetadataToast();
+  // The times are told by how far off they are.
+  useCurrent(
+    () => [displayTimestamp, deadlineTimestamp, expireTimestamp].map((time) => getRelativeDate(time)).join(),
+    ONE_MINUTE,
+  );
+  return (
+    <>
+      <AssignedUserBanner assignedPerson={list.assignedPerson} />
+      <MetadataGrid>
+        {displayTimestamp != null && (
+          <MetadataItem
+            icon="clock-outline"
+            headline={t("Displayed")}
+            value={getRelativeDate(displayTimestamp)}
+            onPress={showToast("DISPLAY_TOAST", getToastMessage(t("Displayed"), displayTimestamp))}
+          />
+        )}
+        <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
+        {expireTimestamp != null && (
+          <MetadataItem
+            icon="clipboard-off-outline"
+            headline={t("Expires")}
+            value={getRelativeDate(expireTimestamp, t("No expiration"))}
+            onPress={showToast("EXPIRES_TOAST", getToastMessage(t("Expires"), expireTimestamp))}
+          />
+        )}
+        {list.shouldUseForScoring && (
+          <ScoringMetadataItem listInstance={list} getItemResults={getItemResults} />
+        )}
+      </MetadataGrid>
+    </>
+  );
+});

@@ -2,6 +2,9 @@ import { graphql, useFragment } from "react-relay";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { t } from "../../../../core/translator";
 import { toScorePercent } from "../../../components/Score";
+import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
+import { getCounts } from "../../../engine/counts/getCounts";
+import { calcCurrentScore, calcMaxPossibleScore } from "../../../engine/counts/scores";
 import { shouldDisplayScore } from "../../../engine/counts/visibility";
 import type { ScoringMetadataItem_listInstance$key } from "./__generated__/ScoringMetadataItem_listInstance.graphql";
 import { MetadataItem } from "./MetadataItem";
@@ -15,18 +18,23 @@ const fragment = graphql`
   }
 `;
 
-/** Only for those who may see it. Every answer is followed by a count, which stores the score with the list. */
-export const ScoringMetadataItem = ({
-  listInstance,
-}: {
+interface Props {
   readonly listInstance: ScoringMetadataItem_listInstance$key;
-}) => {
+  readonly getItemResults: () => readonly ItemResultRecord[];
+}
+
+/** Only for those who may see it. The first answer stores the score with the list, which each later one renews. */
+export const ScoringMetadataItem = ({ listInstance, getItemResults }: Props) => {
   const list = useFragment(fragment, listInstance);
   const { authedPersonId, authedPersonRoles } = useAuth();
   const showToast = useMetadataToast();
   if (!shouldDisplayScore(list, authedPersonId, authedPersonRoles)) return null;
-  const score = list.score ?? 0;
-  const max = list.maxPossibleScore ?? 0;
+  const calculate = (calcScore: typeof calcCurrentScore): number => {
+    const items = { itemResults: getItemResults() };
+    return calcScore(items, getCounts(items).ignored.ids);
+  };
+  const score = list.score ?? calculate(calcCurrentScore);
+  const max = list.maxPossibleScore ?? calculate(calcMaxPossibleScore);
   const percent = toScorePercent(score, max);
   const texts = { score: score.toFixed(2), max: max.toFixed(2), percent };
   return (
