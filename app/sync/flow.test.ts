@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { connectDevice } from "../../server/testDevice";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
+import { ItemType } from "../database/entities";
 import { emitNewDirtyRecord } from "../graphql/client/localChanges";
 import { nowInSeconds } from "../core/time";
 import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
@@ -65,6 +67,34 @@ test("what was entered without a network goes up once there is one", async () =>
   expect(sentTo(UP)).toBe(0);
   location.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await vi.waitFor(() => expect(notesThere()).toEqual(["test"]));
+});
+
+test("what the answers of two devices add up to goes up by itself", async () => {
+  const [item] = await location.write.runQuery(`SELECT item.id, item.listInstanceId FROM ItemResult item
+    JOIN ItemTemplate template ON template.id = item.itemTemplateId
+    JOIN ListInstance list ON list.id = item.listInstanceId
+    WHERE template.type = ${ItemType.YesNo} AND item.completionTime IS NULL AND list.completionTime IS NULL LIMIT 1`);
+  const countThere = () =>
+    Number(
+      location.server
+        .database()
+        .query("SELECT incompleteCount FROM ListInstance WHERE id = ?", String(item?.listInstanceId))[0]
+        ?.incompleteCount,
+    );
+  const before = countThere();
+  const other = await connectDevice(location.server.address);
+  const completionTime = nowInSeconds();
+  await other.syncUp("ItemResult", {
+    id: item?.id,
+    syncedTime: completionTime,
+    resultDouble: 1,
+    completionTime,
+  });
+  location.dispatch(syncManual({ shouldSyncUp: false }));
+  await vi.waitFor(() => expect(sentTo("/api/syncDown")).toBe(2));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingManually).toBe(false));
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(countThere()).toBe(before - 1));
 });
 
 test("a server that was away gets everything within two minutes of being back", async () => {

@@ -1,3 +1,5 @@
+import { dbManager } from "../../database";
+import { emitNewDirtyRecord } from "../../graphql/client/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import type { TableRows } from "../../graphql/http/syncHttpClient";
 import { followReceivedAnswers } from "../../lists/engine/answers/followReceivedAnswers";
@@ -15,6 +17,19 @@ const listsOf = ({ table, keys, rows }: TableRows): readonly string[] => {
   return at < 0 ? [] : rows.flatMap((row) => (typeof row[at] === "string" ? [row[at]] : []));
 };
 
+const readLatestMark = async (): Promise<number> => {
+  const [mark] = await dbManager.runReadQuery("SELECT max(id) AS id FROM DirtyEvent");
+  return Number(mark?.id ?? 0);
+};
+
+/** Two devices that answered one list at the same time: only now does one of them know what both answers add up to. */
+const followAndCount = async (lists: readonly string[]): Promise<void> => {
+  const latestMark = await readLatestMark();
+  await followReceivedAnswers(lists);
+  await recountLists(lists);
+  if ((await readLatestMark()) > latestMark) emitNewDirtyRecord();
+};
+
 /**
  * Writes what the server sent, table after table, and brings up to date what follows from it: the counts of lists, and
  * the queries on screen. Gives the tables of which rows were written.
@@ -27,10 +42,7 @@ export const commitReceivedTables = async (
   try {
     for (const rows of received) if (await commit(rows)) syncedTables.push(rows.table);
     const lists = received.flatMap(listsOf);
-    if (lists.length > 0) {
-      await followReceivedAnswers(lists);
-      await recountLists(lists);
-    }
+    if (lists.length > 0) await followAndCount(lists);
   } finally {
     // Counting lists can change them and the items above them, whichever of the two came.
     const isCounted = syncedTables.some((table) => COUNTED_TABLES.includes(table));
