@@ -50,6 +50,18 @@ async function getSublistItemIds(
   return rows.map(({ id }) => String(id));
 }
 
+/** Where no answer is left, no condition on one is met. */
+const hideConditionalItems = (ids: readonly string[]): Batch => [
+  [
+    `UPDATE ItemResult SET isDisplayed = 0 WHERE id IN (SELECT value FROM json_each(?)) AND itemTemplateId IN (
+      SELECT template.id FROM ItemTemplate template
+      JOIN ItemTemplateConditionalDisplay display ON display.displayItemTemplateParentId = template.parentId
+      WHERE display.active = 1 AND display.value IS NOT NULL)`,
+    [JSON.stringify(ids)],
+  ],
+  markRows("ItemResult", ids),
+];
+
 /** The answer to one item of one list. */
 export const ItemResult = {
   ...createModel(ItemResultTable),
@@ -72,6 +84,9 @@ export const ItemResult = {
     if (isMarkedNA) return markNA(ids, personId, 0, systemRecorded);
     const results = connection.getRepository("ItemResult");
     await results.clearResult(ids);
-    return results.getQueries();
+    return [
+      ...results.getQueries(),
+      ...hideConditionalItems(await getSublistItemIds(itemResultId, false, false)),
+    ];
   },
 };

@@ -15,6 +15,8 @@ import {
   Measurement,
   openLocation,
   ShortEntry,
+  SubList,
+  Text,
 } from "../testLocation.node";
 import { checkMeetsDisplayCondition } from "./displayCondition";
 import { followReceivedAnswers } from "./followReceivedAnswers";
@@ -75,6 +77,24 @@ test("an item comes and goes with the answers that it depends on, keeps its own,
   });
   expect(await list(id)).toMatchObject({ incompleteCount: 1, onTimeCount: 2 });
   expect(await itemNamed("why")).toMatchObject({ isDisplayed: 0, resultText: "Door open" });
+});
+
+test("what a section shows because of its answers goes when the section is cleared", async () => {
+  const hot = [{ item: "heat", operator: "GREATER_THAN", value: "5" }] as const;
+  await addTemplate("line", [
+    { name: "heat", type: Measurement },
+    { name: "call", type: Text, shownWhen: hot },
+    { name: "why", type: ShortEntry, shownWhen: hot },
+  ]);
+  await createList(
+    await addTemplate("opening", [{ name: "section", type: SubList, subListTemplateId: idOf("line") }]),
+  );
+  const { listInstanceId } = await itemNamed("heat");
+  await answer("heat", { resultDouble: 8 });
+  expect(await list(String(listInstanceId))).toMatchObject({ incompleteCount: 1, onTimeCount: 1 });
+  await answer("section", {});
+  expect(await list(String(listInstanceId))).toMatchObject({ incompleteCount: 1, onTimeCount: 0 });
+  for (const name of ["call", "why"]) expect(await itemNamed(name)).toMatchObject({ isDisplayed: 0 });
 });
 
 test("formulas follow each answer, also through each other; a hidden one holds nothing and counts as 0", async () => {
