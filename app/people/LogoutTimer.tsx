@@ -3,14 +3,13 @@ import { Keyboard } from "react-native";
 import { useAuth } from "../auth/components/AuthProvider";
 import { Text, useAppTheme } from "../components";
 import { getLastActivity } from "../core/activity";
+import { formatInTwoDigitString } from "../core/durations";
 import { nowInSeconds } from "../core/time";
 import { clock } from "../platform/clock";
 
-const twoDigits = (number: number): string => String(number).padStart(2, "0");
-
 const format = (seconds: number): string => {
   const left = Math.max(0, seconds);
-  return `${twoDigits(Math.floor(left / 60))}:${twoDigits(left % 60)}`;
+  return `${formatInTwoDigitString(Math.floor(left / 60))}:${formatInTwoDigitString(left % 60)}`;
 };
 
 /** Counts down from the last touch, and signs the person out a second after it has reached zero. */

@@ -3,6 +3,7 @@ import { AppMon } from "../../core/appMon";
 import { getContextInfo } from "../../core/context";
 import { getLogAttributes, logConfig, serialiseError } from "../../core/logging";
 import { pause } from "../../core/pause";
+import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { crashReporter } from "../../platform/crashReporter";
 import { clock } from "../../platform/clock";
 import { type ConfigRecord, configLogData } from "./configRecord";
@@ -10,7 +11,6 @@ import { type ConfigRecord, configLogData } from "./configRecord";
 const BEFORE_CONTEXT_CHECK = 10_000;
 const BETWEEN_CHECKS = 60_000;
 const MOST_RETRIES = 4;
-const maxConfigAgeSeconds = 86_400;
 
 let last: { readonly record: ConfigRecord; readonly time: number } | undefined;
 
@@ -25,7 +25,7 @@ const isEqual = (a: ConfigRecord, b: ConfigRecord): boolean =>
 /** Tells the configuration again when something of it has changed, and once a day. */
 export const maybeLogConfig = async (): Promise<void> => {
   const record = { ...(await configLogData()), ...getLogAttributes() };
-  const isStale = !last || clock.now() - last.time > maxConfigAgeSeconds * 1000;
+  const isStale = !last || clock.now() - last.time > ONE_DAY_IN_SECONDS * 1000;
   if (isStale || !isEqual(record, last?.record ?? {})) writeConfig(record);
 };
 
