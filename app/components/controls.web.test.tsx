@@ -1,7 +1,8 @@
 import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
+import { ActionMenu } from "./ActionMenu";
 import { Button } from "./Button";
 import { Chip } from "./Chip";
 import { RadioButtons } from "./RadioButtons";
@@ -97,4 +98,29 @@ test("a special select chooses the only item by itself, and keeps its choice whe
   await page.getByRole("radio", { name: "Two" }).click();
   draw("", ["One", "Two"]);
   await expect.element(page.getByRole("radio", { name: "Two" })).toBeChecked();
+});
+
+test("an action menu tells what was chosen by its id, and closes by itself or with Escape", async () => {
+  const onAction = vi.fn<(id: number) => void>();
+  const actions = [
+    { id: 0, icon: "plus", label: "Add" },
+    { id: 1, icon: "delete", label: "Remove" },
+  ] as const;
+  flushSync(() =>
+    root.render(
+      <div style={{ display: "flex", height: 300 }}>
+        <ActionMenu actions={actions} onPress={onAction} />
+      </div>,
+    ),
+  );
+  const add = page.getByRole("button", { name: "Add" });
+  await page.getByRole("button", { name: "Open menu" }).click();
+  await add.click();
+  expect(onAction.mock.calls).toEqual([[0]]);
+  await expect.element(add).not.toBeInTheDocument();
+
+  await page.getByRole("button", { name: "Open menu" }).click();
+  await expect.element(add).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(add).not.toBeInTheDocument();
 });
