@@ -154,3 +154,15 @@ test("what is brought back on its way out has not closed", async () => {
   await expect.element(dialog).not.toBeInTheDocument();
   expect(onClose).toHaveBeenCalledOnce();
 });
+
+test("a drawer takes the time that its screen gives it", async () => {
+  root.render(
+    <PromisePortal.Provider>
+      <Drawer visible accessibilityLabel="Slow" openAnimationDuration={9000}>
+        <Text>Slow</Text>
+      </Drawer>
+    </PromisePortal.Provider>,
+  );
+  const durations = () => document.getAnimations().map(({ effect }) => effect?.getTiming().duration);
+  await expect.poll(durations).toContain(9000);
+});
