@@ -42,7 +42,18 @@ interface OpenMenuProps extends Omit<Props, "anchor" | "visible"> {
   readonly place: RefObject<ViewInstance | null>;
 }
 
+/** Where the menu can stand. */
+interface Position {
+  readonly beside: ViewStyle;
+  /** As high as the screen, and over its anchor. */
+  readonly over: ViewStyle;
+  /** The height that there is beside the anchor. */
+  readonly room: number;
+}
+
 const GAP = 4;
+/** With less room than this a menu that needs more is hard to use, as on a phone that lies on its side. */
+const LEAST_ROOM = 280;
 const ARROWS: Readonly<Record<string, 1 | -1>> = { ArrowDown: 1, ArrowUp: -1 };
 
 const OpenMenu = ({
@@ -56,7 +67,8 @@ const OpenMenu = ({
   const styles = useDynamicStyleSheet(sheet);
   const screen = useRef<ViewInstance>(null);
   const menu = useRef<ViewInstance>(null);
-  const [position, setPosition] = useState<ViewStyle>();
+  const [position, setPosition] = useState<Position>();
+  const [contentHeight, setContentHeight] = useState(0);
 
   // Only once the menu's own layer is there, which for a menu that is open from the start comes later.
   const findPosition = () =>
@@ -64,15 +76,22 @@ const OpenMenu = ({
       screen.current?.measureInWindow((screenX, screenY, screenWidth, screenHeight) => {
         const [left, top] = [x - screenX, y - screenY];
         const [right, bottom] = [screenWidth - left - width, screenHeight - top - height];
+        const across = left < right ? { left: Math.max(left, GAP) } : { right: Math.max(right, GAP) };
+        const isBelow = top < bottom;
+        const room = Math.max(top, bottom) - 2 * GAP;
         setPosition({
-          ...(left < right ? { left: Math.max(left, GAP) } : { right: Math.max(right, GAP) }),
-          ...(top < bottom
-            ? { top: top + height + GAP, maxHeight: bottom - 2 * GAP }
-            : { bottom: bottom + height + GAP, maxHeight: top - 2 * GAP }),
+          room,
+          beside: {
+            ...across,
+            maxHeight: room,
+            [isBelow ? "top" : "bottom"]: (isBelow ? top : bottom) + height + GAP,
+          },
+          over: { ...across, maxHeight: screenHeight - 2 * GAP, [isBelow ? "bottom" : "top"]: GAP },
         });
       }),
     );
 
+  const isCramped = position && position.room < Math.min(contentHeight, LEAST_ROOM);
   const moveByKey = (event: KeyDownEvent) => {
     const step = ARROWS[event.nativeEvent.key];
     if (!step) return;
@@ -84,8 +103,17 @@ const OpenMenu = ({
       <View ref={screen} collapsable={false} onLayout={findPosition} style={StyleSheet.absoluteFill}>
         <Shade accessibilityLabel={overlayAccessibilityLabel} onPress={onDismiss} style={styles.clear} />
         {position && (
-          <View ref={menu} role="menu" style={[styles.menu, position, contentStyle]}>
-            <ScrollView contentContainerStyle={styles.items}>{children}</ScrollView>
+          <View
+            ref={menu}
+            role="menu"
+            style={[styles.menu, isCramped ? position.over : position.beside, contentStyle]}
+          >
+            <ScrollView
+              onContentSizeChange={(_, height) => setContentHeight(height)}
+              contentContainerStyle={styles.items}
+            >
+              {children}
+            </ScrollView>
           </View>
         )}
       </View>

@@ -61,3 +61,9 @@ test("warns of a broken range after saving, and all day reports no time", async 
   expect(saved()).toEqual(["8 10:00"]);
   expect(shownSnackbar.get()?.message).toBe("Start date must be before end.");
 });
+
+test("can be saved on a phone that lies on its side", async () => {
+  await page.viewport(844, 300);
+  show({ showPickerDefault: true });
+  await expect.element(button("Save")).toBeInViewport({ ratio: 1 });
+});
