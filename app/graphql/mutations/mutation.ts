@@ -1,5 +1,6 @@
 import { GraphQLError, type GraphQLResolveInfo } from "graphql";
 import { getId } from "../../core/globalId";
+import { logGeneral } from "../../core/logging";
 import { dbManager, type Connection } from "../../database";
 import { parseId } from "../execution/ids";
 import type { RequestContext } from "../execution/mapping";
@@ -55,7 +56,13 @@ export const getMutationResolver =
       companyId: device.companyId,
       deviceId: device.id,
     };
-    return { ...(await mutateAndGetPayload(input, context, connection, info)), clientMutationId };
+    try {
+      return { ...(await mutateAndGetPayload(input, context, connection, info)), clientMutationId };
+    } catch (error) {
+      // Input that was refused is for whoever sent it.
+      if (!(error instanceof GraphQLError)) logGeneral.error("WRITE_QUERY_ERROR", error);
+      throw error;
+    }
   };
 
 /** Somebody may have been signed out while writing. What they wrote must not be kept as nobody's, for nobody sees that. */

@@ -77,6 +77,7 @@ export const peopleTypes = {
       ...common,
       location: reference("locationId"),
       company: reference("companyId"),
+      isTimeClockEnabled: expression(() => sql`NULL`),
       secondsBeforeDueTaskAlertTime: column("tasksDueAlertWindow"),
       printers: linked("DeviceHasPrinter", "deviceId", "printerId", "link.active = 1", {
         order: { isDefault: "DESC" },

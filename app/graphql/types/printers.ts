@@ -7,6 +7,7 @@ export const printerTypes = {
     rows: activeRows("Printer"),
     fields: {
       ...common,
+      createdTime: column("createTime"),
       backupPrinter: reference("backupPrinterId"),
       location: reference("locationId"),
       lastStatusCheckTimestamp: column("lastStatusCheckTime"),

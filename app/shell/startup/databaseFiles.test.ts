@@ -1,30 +1,49 @@
+import { DatabaseSync } from "node:sqlite";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { newId } from "../../core/uuid";
-import { dbManager, migrateUp } from "../../database";
+import { setContextInfo } from "../../core/context";
+import { dbManager } from "../../database";
 import { sqlite } from "../../platform/sqlite";
+import { uploadDatabase } from "../../sync";
+import { syncUp } from "../../sync/engine/syncUp";
+import { startTestLocation, type TestLocation } from "../../sync/testLocation.node";
 import { recordDatabaseFiles } from "./databaseFiles";
 
-const name = `${newId()}.db`;
-const backup = `backup_1_${name}`;
+let location: TestLocation;
+let name: string;
+let backup: string;
 
 beforeAll(async () => {
-  await dbManager.useDB(name);
-  await migrateUp(dbManager.connections.write);
+  location = await startTestLocation();
+  name = `${location.locationId}.db`;
+  backup = `backup_1_${name}`;
+  const { deviceId } = location.connection.credentials;
+  setContextInfo({ deviceId, locationId: location.locationId });
 });
-afterAll(() => dbManager.closeAllConnections());
+afterAll(() => location.stop());
 
 const readFiles = async () =>
   (await dbManager.runReadQuery("SELECT local FROM File ORDER BY local")).map(({ local }) => local);
-const countMarks = async () => (await dbManager.runReadQuery("SELECT * FROM DirtyEvent")).length;
+const readMarks = () => location.write.getRepository("DirtyEvent").find();
 
 it("names each database on the device once, and forgets those that are gone", async () => {
   await dbManager.copyDBToBackup(name).then((copy) => sqlite.move(copy, backup));
   await recordDatabaseFiles();
   await recordDatabaseFiles();
   expect(await readFiles()).toEqual([name, backup].sort());
-  expect(await countMarks()).toBe(2);
+  expect(await readMarks()).toHaveLength(2);
   await sqlite.remove(backup);
   await recordDatabaseFiles();
   expect(await readFiles()).toEqual([name]);
-  expect(await countMarks()).toBe(1);
+  expect(await readMarks()).toHaveLength(1);
+});
+
+it.each(["before", "after"])("support gets a copy %s the server knows of the database", async (when) => {
+  if (when === "after") await syncUp(location.write, await readMarks());
+  expect(await uploadDatabase(name, "settings")).toBe(true);
+  await syncUp(location.write, await readMarks());
+  const [known] = location.server.database().query("SELECT s3File, uploaded FROM File WHERE local = ?", name);
+  expect(known).toMatchObject({ uploaded: 1 });
+  const copy = new DatabaseSync(location.storedFile(known?.s3File), { readOnly: true });
+  expect(copy.prepare("SELECT local FROM File").all()).toEqual([{ local: name }]);
+  copy.close();
 });
