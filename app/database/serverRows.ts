@@ -152,15 +152,20 @@ function upsert(table: ServerRows, settled: readonly string[]): ManyRows {
   const left = columns.filter((column) => column.name !== "syncedTime" && !sent.includes(column));
   const filled = left.filter(({ defaultValue, nullable }) => defaultValue != null || !nullable);
 
-  const places = sent.map((column) => ({ at: keys.indexOf(column.name), column }));
+  // In the order of the server's own rows, which then need no more than something added at their end.
+  const places = sent
+    .map((column) => ({ at: keys.indexOf(column.name), column }))
+    .toSorted((one, other) => one.at - other.at);
+  const neverEmpty = places.flatMap(({ column }, at) => (column.nullable ? [] : [{ at, column }]));
+  const isKnown = places.length === keys.length;
   const toValues = (row: readonly PlainValue[]): PlainValue[] => {
-    const values: PlainValue[] = [syncedTime];
-    for (const { at, column } of places) values.push(valueIn(row, at, column));
-    for (const column of filled) values.push(valueWithout(column));
+    const given = isKnown && row.length === keys.length ? row : places.map(({ at }) => row[at] ?? null);
+    const values = [...given, syncedTime, ...filled.map(valueWithout)];
+    for (const { at, column } of neverEmpty) values[at] ??= valueWithout(column);
     return values;
   };
 
-  const names = ["syncedTime", ...[...sent, ...filled].map(({ name }) => name)];
+  const names = [...places.map(({ column }) => column.name), "syncedTime", ...filled.map(({ name }) => name)];
   const changed = findChangeable(table).filter((name) => !settled.includes(name));
   const changes = ["syncedTime", ...changed].map(
     (name) => `${quoteName(name)} = excluded.${quoteName(name)}`,

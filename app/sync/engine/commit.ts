@@ -14,8 +14,11 @@ export const tablesComingDown: readonly string[] = Object.values<Entity>(entitie
   .filter(({ syncDown }) => syncDown)
   .map(({ tableName }) => tableName);
 
+const isPlain = (value: unknown): value is PlainValue =>
+  typeof value === "string" || typeof value === "number" || value === null;
+
 const toPlainValue = (value: unknown): PlainValue => {
-  if (typeof value === "string" || typeof value === "number") return value;
+  if (isPlain(value)) return value;
   if (typeof value === "boolean") return Number(value);
   return value == null ? null : JSON.stringify(value);
 };
@@ -43,7 +46,7 @@ const prepare = async (
     return undefined;
   }
   const hooks = syncHooks[entity.tableName];
-  const rows = received.map((row) => row.map(toPlainValue));
+  const rows = received.map((row) => (row.every(isPlain) ? row : row.map(toPlainValue)));
   if (rows.length === 0 || !hooks?.beforeUpsert) return { entity, keys, rows, hooks };
   const kept = await hooks.beforeUpsert(toRecords(keys, rows), connection);
   return { entity, keys, rows: kept.map((row) => keys.map((key) => row[key] ?? null)), hooks };
