@@ -77,7 +77,6 @@ test("whichever step of a first download fails, the next try ends with the serve
     ({ name, sent, entity }) =>
       `SELECT ${quoteNames(sent)} FROM ${quoteName(name)} ORDER BY ${quoteNames(entity.primaryKeys)}`,
   );
-  const there = readAll.map((sql) => location.server.database().query(sql));
   for (let at = 1, hasFailed = true; hasFailed; at += 1) {
     hasFailed = await failAt(at, () => location.download().catch(() => {}));
     location.errors.length = 0;
@@ -86,6 +85,8 @@ test("whichever step of a first download fails, the next try ends with the serve
       readAll.map((sql) => [sql]),
       { verbose: true },
     );
+    // Asked each time: the location's day goes on meanwhile.
+    const there = readAll.map((sql) => location.server.database().query(sql));
     expect(here.map(({ rows }) => rows)).toEqual(there);
     const empty = [...tables.map(({ name }) => name), "LastSyncedTimes"];
     await location.write.executeSql(empty.map((name) => [`DELETE FROM ${quoteName(name)}`]));
