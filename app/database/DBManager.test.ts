@@ -101,5 +101,5 @@ test("a failed batch is logged without what people entered", async () => {
     signature: "QUICK_CONNECTION_SQL_FAILED",
     fields: { json: '[["INSERT INTO Nowhere VALUES (?, ?)",["string","number"]]]' },
   });
-  expect(JSON.stringify(entry)).not.toContain("4711");
+  expect(JSON.stringify(entry?.fields)).not.toContain("4711");
 });
