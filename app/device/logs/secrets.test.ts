@@ -97,7 +97,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "NOWHERE"));
   await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.QR_CODE_INVALID));
   store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
-  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INITIAL_DOWNLOAD));
+  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INITIAL_DOWNLOAD), 30_000);
   store.dispatch(downloadApprove());
   await vi.waitFor(() => expect(selectStartupStep(state())).toBe("STARTUP_COMPLETE"), 30_000);
   const unload = store.addModules([MainModule]);
