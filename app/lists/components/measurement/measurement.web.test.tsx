@@ -1,0 +1,83 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { setFeatureToggle } from "../../../core/featureToggles";
+import { dispatchAction } from "../../../core/store/bridge";
+import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+
+const { executeLocal } = vi.hoisted(() => ({
+  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
+}));
+vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../database", () => ({
+  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
+}));
+
+let checklist: Checklist;
+afterEach(() => checklist.close());
+
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
+
+test("where the source is chosen first, the sensor records, and plus and minus correct what was typed", async () => {
+  const now = Math.floor(Date.now() / 1000);
+  const device = {
+    id: "device",
+    name: "Freezer sensor",
+    simulation: "NONE",
+    simulationSensitivity: "NONE",
+    readings: [{ id: "reading", type: "TEMPERATURE", value: 2.25, readingTimestamp: now - 60 }],
+    scenarioEvents: [
+      {
+        id: "event",
+        description: "Battery is low",
+        startTimestamp: now - 7200,
+        condition: { id: "condition", readingType: "BATTERY" },
+        scenario: { id: "scenario", isActive: true },
+      },
+    ],
+  };
+  checklist = openChecklist(executeLocal, [
+    testItem("cooler", "MEASUREMENT", "Cooler", {
+      itemTemplate: {
+        unit: "CELSIUS",
+        manualEntryEnabled: true,
+        sensorEnabled: true,
+        requireProbe: "NOT_ALLOWED",
+        sensorZone: { id: "zone", device },
+      },
+    }),
+  ]);
+  let updateTimestamp = 1;
+  checklist.answerWrite = async ({ itemResults }) => {
+    const [{ itemResultId: id, resultDouble, peripheral }] = itemResults as [Record<string, unknown>];
+    updateTimestamp += 1;
+    const saved = {
+      id,
+      resultDouble,
+      peripheral: peripheral ? { id: "sensor", type: "SENSOR" } : null,
+      updateTimestamp,
+      completionTimestamp: 1,
+      person: ana,
+    };
+    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
+  };
+  await dispatchAction(setFeatureToggle("MOBILE_CLASSIC_MEASUREMENT_CONTROL", true));
+  await expect.element(page.getByText(/^Last Reading: 2.3°C/)).toBeVisible();
+  await press("Record");
+  await expect.element(page.getByRole("button", { name: "Cooler 2.3 °C" })).toBeVisible();
+
+  await press("Cooler Measure with");
+  await page.getByRole("radio", { name: "Manual Input" }).click();
+  await press("5");
+  await press("Record");
+  await press("Plus Button 0");
+  await expect.element(page.getByRole("button", { name: "Cooler 6 °C" })).toBeVisible();
+  await expect
+    .poll(changes)
+    .toMatchObject([
+      { resultDouble: 2.3, peripheral: { type: "SENSOR", uuid: null } },
+      { resultDouble: 5 },
+      { resultDouble: 6 },
+    ]);
+});
