@@ -210,3 +210,11 @@ test("a list inside another one names its item, its attempts and its way back", 
   await userEvent.keyboard("{Escape}");
   await expect.poll(attempts).toEqual([]);
 });
+
+test("a list that is gone says so, and on a phone leads back", async () => {
+  await page.viewport(390, 844);
+  checklist = openChecklist(executeLocal, items());
+  checklist.answers.ListDisplayQueryWrapperQuery = { listInstance: null };
+  await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
+  await expect.element(button("Back button")).toBeVisible();
+});
