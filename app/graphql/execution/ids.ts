@@ -1,6 +1,6 @@
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
+import { isHex } from "../../core/uuid";
 
-const DATABASE_ID = /^[0-9a-f]{32}$/i;
 const TYPE_NAME = /^[A-Za-z]\w*$/;
 
 export interface DecodedId {
@@ -10,7 +10,7 @@ export interface DecodedId {
 
 /** Null for a text that is no global id. Such a text matches no row; it never widens a condition. */
 export function parseId(globalId: string | null | undefined): DecodedId | null {
-  if (!globalId || DATABASE_ID.test(globalId)) return null;
+  if (!globalId || isHex(globalId)) return null;
   const decoded = fromGlobalId(globalId);
   return TYPE_NAME.test(decoded.type) ? decoded : null;
 }
@@ -23,7 +23,7 @@ export const parseGlobalIds = (globalIds: readonly string[]): readonly (string |
 
 /** For callers that hold a person by either form. */
 export const parseEitherId = (id: string | null | undefined): string | null =>
-  id && DATABASE_ID.test(id) ? id : parseGlobalId(id);
+  id && isHex(id) ? id : parseGlobalId(id);
 
 /** Leaves an id alone that is already one of this type, as in payloads that the checklist engine shapes. */
 export const globalIdOf = (typeName: string, id: string): string =>

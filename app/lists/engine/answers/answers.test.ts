@@ -228,6 +228,13 @@ test("an item answers itself from the flags that the others raised, and takes th
         { item: "oven", value: "0" },
       ],
     },
+    { name: "gasOn", type: Checkmark },
+    {
+      name: "hob",
+      type: YesNo,
+      itemTemplateFlagConditionSetId: idOf("set"),
+      shownWhen: [{ item: "gasOn", value: "1" }],
+    },
     { name: "many", type: YesNo, itemTemplateAutoCompleteConditionId: idOf("more") },
     { name: "none", type: YesNo, itemTemplateAutoCompleteConditionId: idOf("equal") },
   ]);
@@ -256,10 +263,17 @@ test("an item answers itself from the flags that the others raised, and takes th
   expect(await answers()).toEqual([1, null]);
   await answer("oven", { resultDouble: 1 });
   expect(await answers()).toEqual([1, 1]);
-  expect(await list(id)).toMatchObject({ incompleteCount: 0 });
+  expect(await list(id)).toMatchObject({ incompleteCount: 1 });
   await answer("fridge", { resultDouble: null });
   expect(await answers()).toEqual([null, null]);
-  expect(await list(id)).toMatchObject({ incompleteCount: 3 });
+  expect(await list(id)).toMatchObject({ incompleteCount: 4 });
+
+  // An open item that raises flags holds the answers up only while it is shown.
+  await answer("gasOn", { resultDouble: 1 });
+  await answer("fridge", { resultDouble: 1 });
+  expect(await answers()).toEqual([null, null]);
+  await answer("gasOn", {});
+  expect(await answers()).toEqual([0, 0]);
 });
 
 test("one change that cannot be saved says so", async () => {

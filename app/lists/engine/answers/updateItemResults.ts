@@ -26,6 +26,10 @@ export async function updateItemResult(
   return { itemResult: resolveItemResult(data, counts, data.listTemplate) };
 }
 
+/** It can raise or take back a flag, or an item that does so comes or goes with it. */
+const changesFlags = ({ data }: SavedChange): boolean =>
+  data.itemTemplate.itemTemplateFlagConditionSetId !== null || data.dependent.shownIds.length > 0;
+
 /** Until the row of a formula shows what it gives now. */
 const beginResponse = (id: string, selectType: string | null): void =>
   FlowMetrics.begin(ITEM_TYPE_ACTION_RESPONSE, ({ itemResultId }) => itemResultId === id, logLists, {
@@ -46,7 +50,7 @@ export async function updateItemResults(
   const { listInstanceId, listTemplate } = first.data;
   const isLog = listTemplate?.listType === ListType.Log;
 
-  if (!isLog && saved.some(({ data }) => data.itemTemplate.itemTemplateFlagConditionSetId !== null))
+  if (!isLog && saved.some(changesFlags))
     saved.push(...(await updateAutoCompleteItemResults(listInstanceId, context, connection)));
 
   let counts: CountsByList = Object.assign({}, ...saved.map((change) => change.counts));
