@@ -14,7 +14,7 @@ export const MenuButton = ({ isOpen, onPress }: Props) => {
   const { isMobile } = useDimensions();
   return (
     <Touchable
-      aria-label={t("Menu")}
+      aria-label={t("Main menu")}
       aria-expanded={isOpen}
       activeOpacity={0.9}
       onPress={onPress}

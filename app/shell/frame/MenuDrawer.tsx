@@ -40,7 +40,7 @@ export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
             />
           ))}
         </View>
-        <MenuLogo size={48} />
+        <MenuLogo size={48} onLeave={requestClose} />
       </Drawer.Content>
     </Drawer>
   );

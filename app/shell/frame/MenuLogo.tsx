@@ -1,15 +1,38 @@
 import type { ComponentProps } from "react";
 import { Pressable, StyleSheet } from "react-native";
-import { useDispatch } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { Logo } from "../../auth/components/Logo";
+import { selectIsKevraAdmin } from "../../auth/state/personAuth";
 import { syncUp } from "../../sync/state/actions";
+import { useHistory } from "../router";
 
-/** Ends both menus. Whoever knows of it can press it to send everything at once; to others it is a picture. */
-export const MenuLogo = (props: ComponentProps<typeof Logo>) => {
+interface Props extends ComponentProps<typeof Logo> {
+  /** The logo has led to another area. */
+  readonly onLeave?: () => void;
+}
+
+/**
+ * Ends both menus. Whoever knows of it can press it to send everything at once, and the maker's own people hold it to
+ * get to their tools; to others it is a picture.
+ */
+export const MenuLogo = ({ onLeave, ...logo }: Props) => {
   const dispatch = useDispatch();
+  const history = useHistory();
+  const isKevraAdmin = useSelector(selectIsKevraAdmin);
+  const goToDevTools = () => {
+    if (!isKevraAdmin) return;
+    history.push("/developer");
+    onLeave?.();
+  };
   return (
-    <Pressable role="presentation" tabIndex={-1} onPress={() => dispatch(syncUp())} style={styles.place}>
-      <Logo {...props} />
+    <Pressable
+      role="presentation"
+      tabIndex={-1}
+      onPress={() => dispatch(syncUp())}
+      onLongPress={goToDevTools}
+      style={styles.place}
+    >
+      <Logo {...logo} />
     </Pressable>
   );
 };

@@ -90,6 +90,15 @@ test("the menu leads to its areas by keyboard and by touch, from where one is", 
   expect(history.location.pathname).toBe("/lists");
 });
 
+test("the logo leads the maker's own people to their tools when they hold it, and nobody else", async () => {
+  const hold = () => page.getByRole("img", { name: "Kevra" }).click({ delay: 800 });
+  await hold();
+  expect(history.location.pathname).toBe("/lists/history");
+  store.dispatch(userLoginDone({ id: "amy", isKevraAdmin: true }, 0));
+  await hold();
+  expect(history.location.pathname).toBe("/developer");
+});
+
 test("badges count flagged notes and open alerts, and an alert that is over leaves them", async () => {
   answers.BadgeQuery = { notes: [{ id: "1" }, { id: "2" }] };
   answers.AlertsBadge_online_Query = {

@@ -6,7 +6,7 @@ import { dbManager } from "../../database";
 import { getSocketSyncUrl } from "../../graphql/http";
 import { SyncManager } from "../../sync/live/SyncManager";
 
-export const featureTogglesQuery = "SELECT * FROM FeatureToggle;";
+const featureTogglesQuery = "SELECT * FROM FeatureToggle;";
 
 interface Row {
   readonly uniqueId: string;
