@@ -22,7 +22,7 @@ graphql`
 
 const DATE_DISPLAY_FORMAT = "MMM D, YYYY h:mm a";
 
-export const getDisplayValue = (
+const getDisplayValue = (
   format: string | null | undefined,
   resultDouble: number | null | undefined,
   resultText: string | null | undefined,

@@ -2,25 +2,26 @@ import { ScrollView, StyleSheet } from "react-native";
 import { Button, type PopupProps, Text } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
-
-interface NamedItem {
-  readonly itemTemplate?: { readonly parentId?: string | null; readonly text?: string | null } | null;
-}
+import type { ItemResultRecord } from "../item/itemResultRecord";
+import { getTexts } from "../texts";
 
 /** The item that a formula names. */
-const findItemResult = (itemResults: readonly NamedItem[], placeholder: string): NamedItem | undefined =>
+const findItemResult = (itemResults: readonly ItemResultRecord[], placeholder: string) =>
   itemResults.find(({ itemTemplate }) => itemTemplate?.parentId && itemTemplate.parentId === placeholder);
 
 /** A formula with the questions of the items in place of their ids. */
-export const buildFormulaDisplayText = (formula: string, itemResults: readonly NamedItem[]): string =>
+const buildFormulaDisplayText = (formula: string, itemResults: readonly ItemResultRecord[]): string =>
   formula
     .split(/[{}]/)
-    .map((piece) => findItemResult(itemResults, piece)?.itemTemplate?.text ?? piece)
+    .map((piece) => {
+      const template = findItemResult(itemResults, piece)?.itemTemplate;
+      return template ? getTexts(template.text, template.localizedTexts).primary : piece;
+    })
     .join("");
 
 interface Props extends PopupProps {
   readonly formula: string;
-  readonly itemResults: readonly NamedItem[];
+  readonly itemResults: readonly ItemResultRecord[];
 }
 
 export const FormulaModal = ({ formula, itemResults, open, cancel }: Props) => (

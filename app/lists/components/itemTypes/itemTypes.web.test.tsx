@@ -53,6 +53,23 @@ test.each([
   await expect.poll(changes, { timeout: 10_000 }).toMatchObject([written]);
 });
 
+test.each([
+  ["NUMBER", { resultDouble: 12.5 }, "12.5"],
+  ["TEXT", { resultText: "Full" }, "Full"],
+  ["DATE", { resultDouble: 0 }, "0"],
+])("a formula with a result of the kind %s names its items", async (formulaOutputFormat, result, shown) => {
+  const named = (id: string, text: string) =>
+    testItem(id, "NUMBER", text, { itemTemplate: { parentId: id } });
+  const itemTemplate = { formulaOutputFormat, resultFormula: "{w}*{h}/{gone}" };
+  checklist = openChecklist(executeLocal, [
+    named("w", "Width"),
+    named("h", "Height"),
+    testItem("area", "FORMULA", "Area", { ...result, itemTemplate }),
+  ]);
+  await press(`Area ${shown}`);
+  await expect.element(page.getByText("Width*Height/gone")).toBeVisible();
+});
+
 test("a person is found by a part of the name, and shown as lists are sorted", async () => {
   open("EMPLOYEE");
   const people = [ana, ben].map((person) => ({ ...person, isActive: true, roles: [{ id: "cook" }] }));

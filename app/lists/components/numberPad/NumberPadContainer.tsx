@@ -33,6 +33,7 @@ import {
   updateItemUuid,
   updateSelectedResultId,
 } from "../../state";
+import { getTexts } from "../texts";
 import { readNumber } from "./entry";
 import { NumberPad } from "./NumberPad";
 import { WarningModal } from "./WarningModal";
@@ -44,7 +45,11 @@ export type NumberPadItem = MeasuredItem &
     readonly isDisplayed?: boolean | null;
     readonly itemTemplate?:
       | (MeasuredItem["itemTemplate"] &
-          RuledItem["itemTemplate"] & { readonly text?: string | null; readonly isRequired?: boolean | null })
+          RuledItem["itemTemplate"] & {
+            readonly text?: string | null;
+            readonly localizedTexts?: Parameters<typeof getTexts>[1];
+            readonly isRequired?: boolean | null;
+          })
       | null;
   };
 
@@ -109,7 +114,7 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
       <DialogBox.Content paddingVertical={0} style={{ paddingBottom: 24 }}>
         {template && (
           <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
-            {template.text}
+            {getTexts(template.text, template.localizedTexts).primary}
           </Text>
         )}
         <NumberPad
