@@ -34,8 +34,9 @@ const WHOLE = { error: null, isSent: false, isQuillonsSupportEnabled: false };
 export class ErrorBoundary<State> extends Component<Props<State>, BoundaryState> {
   override state: BoundaryState = { ...WHOLE, seenRetry: this.props.lastRetryTimestamp };
 
-  static getDerivedStateFromError(error: Error) {
-    return { error };
+  static getDerivedStateFromError(thrown: unknown) {
+    // Anything can be thrown, and nothing would be taken for "all is well".
+    return { error: thrown instanceof Error ? thrown : new Error(String(thrown)) };
   }
 
   static getDerivedStateFromProps<State>({ lastRetryTimestamp }: Props<State>, { seenRetry }: BoundaryState) {

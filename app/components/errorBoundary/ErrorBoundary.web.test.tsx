@@ -87,3 +87,15 @@ test("offers a customer's own support line to areas that tell their place", asyn
   const logged = recentEntries().filter(({ signature }) => signature === "RENDER_FAILED");
   expect(logged.at(-1)?.fields).toMatchObject({ area: "Lists", listInstanceId: "L1" });
 });
+
+test("guards against whatever is thrown, also against nothing", async () => {
+  const Odd = () => {
+    throw undefined;
+  };
+  root.render(
+    <ErrorBoundary componentName="Lists">
+      <Odd />
+    </ErrorBoundary>,
+  );
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+});
