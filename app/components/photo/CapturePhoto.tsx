@@ -80,6 +80,8 @@ const styles = StyleSheet.create({
     justifyContent: "space-between",
     paddingVertical: layoutMetrics.padding.lg,
     paddingHorizontal: layoutMetrics.padding.xlg,
+    // The words can be read whatever the camera sees.
+    backgroundColor: "#00000099",
     pointerEvents: "box-none",
   },
   // Of one width, so that the shutter is in the middle.
