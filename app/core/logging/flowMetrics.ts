@@ -15,12 +15,15 @@ interface FlowOptions {
   readonly cancelStrategy?: keyof typeof FLOW_CANCEL_STRATEGY;
   /** Milliseconds after which the flow ends unfinished. */
   readonly timeout?: number;
+  /** Makes what the metrics get of the flow's record; null keeps it out of them. Without it they get the duration. */
+  readonly "%metric"?: ((record: LogFields) => LogFields) | null;
 }
 
 interface Flow {
   readonly isEndedBy: (endData: EndData) => boolean;
   readonly logger: Logger;
   readonly data: LogFields | undefined;
+  readonly metric: FlowOptions["%metric"];
   readonly start: number;
   readonly timer?: TimerHandle;
 }
@@ -40,7 +43,8 @@ const close = (
   );
   for (const flow of closed) {
     clock.clearTimeout(flow.timer);
-    write(flow, { ...flow.data, "%dt": clock.now() - flow.start });
+    const record = { ...flow.data, "%dt": clock.now() - flow.start };
+    write(flow, flow.metric === undefined ? record : { ...record, "%metric": flow.metric?.(record) ?? null });
   }
 };
 
@@ -48,12 +52,12 @@ const begin = (
   tag: string,
   isEndedBy: Flow["isEndedBy"],
   logger: Logger,
-  { data, cancelStrategy, timeout }: FlowOptions = {},
+  { data, cancelStrategy, timeout, "%metric": metric }: FlowOptions = {},
 ): void => {
   if (cancelStrategy) close(tag, open.get(tag) ?? [], () => {});
   const expire = () => close(tag, [flow], (_, record) => logger(tag, { ...record, timedOut: true }));
   const timer = timeout === undefined ? undefined : clock.setTimeout(expire, timeout);
-  const flow: Flow = { isEndedBy, logger, data, start: clock.now(), timer };
+  const flow: Flow = { isEndedBy, logger, data, metric, start: clock.now(), timer };
   open.set(tag, [...(open.get(tag) ?? []), flow].slice(-MOST_OPEN));
 };
 

@@ -34,11 +34,12 @@ const line = (index: string, entry: LogEntry, fields: LogEntry["fields"]): strin
 
 const toLines = (entry: LogEntry): string => {
   const log = getSkarv(entry.log);
-  const duration = entry.fields["%dt"];
-  const metrics = log?.metricsLog && duration !== undefined;
+  const { "%metric": chosen, ...fields } = entry.fields;
+  const duration = "%dt" in fields ? { "%dt": fields["%dt"] } : null;
+  const metric = chosen === undefined ? duration : (chosen as LogEntry["fields"] | null);
   return (
-    line(log?.veskIndex ?? entry.log, entry, entry.fields) +
-    (metrics ? line(log.metricsLog.veskIndex, entry, { "%dt": duration }) : "")
+    line(log?.veskIndex ?? entry.log, entry, fields) +
+    (log?.metricsLog && metric ? line(log.metricsLog.veskIndex, entry, metric) : "")
   );
 };
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setContextInfo } from "../../core/context";
-import { getSkarv, logLists, recentEntries, skarvSetStringForKey } from "../../core/logging";
+import { FlowMetrics, getSkarv, logLists, recentEntries, skarvSetStringForKey } from "../../core/logging";
 import { plainClient } from "../../graphql/http/apiClient";
 import { testAppState } from "../../platform/appState/index.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
@@ -55,6 +55,10 @@ test("without a line the log waits, and goes as soon as there is one", async () 
   const task = store.runTask(logTasks);
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   logLists("LIST_OPENED", { "%dt": 12, list: "opening" });
+  for (const metric of [null, () => ({ opened: 1 })]) {
+    FlowMetrics.begin("LIST_OPENED", () => true, logLists, { "%metric": metric });
+    FlowMetrics.end("LIST_OPENED");
+  }
   store.dispatch(forceUploadLogs());
   await wait(0);
   await wait(40);
@@ -66,6 +70,9 @@ test("without a line the log waits, and goes as soon as there is one", async () 
   expect(lists).toMatchObject([
     { _index: "kevra-lists", list: "opening" },
     { _index: "kevra-listsmetrics", "%dt": 12 },
+    { _index: "kevra-lists", "%dt": 0 },
+    { _index: "kevra-lists", "%dt": 0 },
+    { _index: "kevra-listsmetrics", opened: 1 },
   ]);
   expect(recentEntries().at(-1)).toMatchObject({
     signature: "runPost end",
