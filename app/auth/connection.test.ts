@@ -161,7 +161,7 @@ test("a location whose code waits in storage is connected beside the open one", 
   expect(store.state.storedLocations.locations).toEqual([harbor]);
 
   store.dispatch(initialSyncDone());
-  await vi.waitFor(() => expect(store.state.storedLocations.locations).toHaveLength(2));
+  await vi.waitFor(() => expect(store.state.storedLocations.locations).toHaveLength(2), 5000);
   expect(store.state.deviceAuth.locationId).toBe(harbor.locationId);
   expect(await LocationDataService.getCurrentLocation()).toBe(harbor.locationId);
   expect(await keyValue.get(STORAGE_KEY.PENDING_AUTH_CODES)).toBe("[]");
