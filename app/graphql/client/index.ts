@@ -10,8 +10,8 @@ export {
   type MutationOutcome,
   MutationResponseError,
 } from "./mutations";
-export { UNAUTHORIZED } from "./networkLocal";
 export { OnlineOnlyWrapper, useIsOffline } from "./OnlineOnlyWrapper";
+export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { type CommitConfig, type MutationOptions, useMutation } from "./useMutation";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";

@@ -9,8 +9,7 @@ import type { LocalContext } from "../execution";
 import { emitNewDirtyRecord } from "./localChanges";
 import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 import { readerWriter } from "./ReaderWriter";
-
-export const UNAUTHORIZED = "UNAUTHORIZED";
+import { throwIfRefused } from "./refusal";
 
 const execution = import("../execution");
 
@@ -62,8 +61,7 @@ const execute = async (
   if (errorMessage !== undefined) {
     const event = isMutation(operation) ? "GRAPHQL_MUTATION_ERROR" : "GRAPHQL_QUERY_ERROR";
     logGeneral.error(event, undefined, { errorMessage, key: name });
-    // Screens compare the failure with this text, so it is no error object.
-    if (!isMutation(operation) && errorMessage === UNAUTHORIZED) throw UNAUTHORIZED;
   }
+  throwIfRefused(operation, result);
   return result.data ? result : { errors: result.errors ?? [] };
 };

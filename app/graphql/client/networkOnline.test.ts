@@ -94,6 +94,11 @@ test("on a personal device the new token is stored, and an answer stays good whe
   expect(updateGraphQLToken).toHaveBeenCalledWith("ana-2", true);
 });
 
+test("a query that the server refuses to this person fails with the bare text", async () => {
+  fetch.mockResolvedValueOnce(answer({ data: { node: null }, errors: [{ message: "UNAUTHORIZED" }] }));
+  await expect(ask()).rejects.toBe("UNAUTHORIZED");
+});
+
 test.each([
   [
     "GraphQL errors with status 200",

@@ -20,6 +20,7 @@ import {
   type HttpResponse,
   isRecord,
 } from "../http";
+import { throwIfRefused } from "./refusal";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 
 /** Operations for the server say so in their name, or are given to the online environment. */
@@ -40,9 +41,10 @@ const selectCaller = (state: State) => ({
  * fails, a gateway's error page with its text.
  */
 export const fetchQueryOnlineFunction = async (
-  { name, text }: RequestParameters,
+  operation: RequestParameters,
   variables: Variables,
 ): Promise<GraphQLResponse> => {
+  const { name, text } = operation;
   const { companyId, domain, personId, personalToken, sharedToken } = await getState(selectCaller);
   const url = getGraphQLApiUrl(domain);
   const headers = {
@@ -63,6 +65,7 @@ export const fetchQueryOnlineFunction = async (
   clock.setTimeout(() => {
     restoreUnsentRows().catch((error: unknown) => onError("RESTORE_UNSENT_ROWS_ERROR", error));
   }, 0);
+  throwIfRefused(operation, response.data);
   return response.data;
 };
 

@@ -93,7 +93,7 @@ export const FlaggedItemSummary = ({ listInstanceId, open, cancel }: Props) => {
   const { data, loading, error, retry } = useQuery<FlaggedItemSummaryQuery>(query, { id: listInstanceId });
 
   const getContent = () => {
-    if (!data && loading) return <Loader />;
+    if (!data && loading) return <Loader delay={100} />;
     if (!data && error)
       return <ErrorState header={t("The flagged items could not be read")} onRetry={retry} />;
     const groups = new Map<string, FlagGroup>();
