@@ -21,7 +21,7 @@ graphql`
 `;
 
 /** A picture, film or document that explains an item. */
-export type ItemFile = NonNullable<ItemResultRecord["itemTemplate"]>["companyFile"];
+type ItemFile = NonNullable<ItemResultRecord["itemTemplate"]>["companyFile"];
 
 interface Props {
   readonly file: ItemFile;

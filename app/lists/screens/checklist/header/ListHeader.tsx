@@ -7,7 +7,7 @@ import { CompletionBanner, NoItemsBanner, SweptCountBanner } from "./banners";
 import { ItemsBar, ItemsCount } from "./ItemsProgress";
 import { getHeaderColors, headerStyles } from "./sheet";
 
-export interface HeaderList {
+interface HeaderList {
   readonly id: string;
   readonly completionTimestamp?: number | null;
   readonly deadlineTimestamp?: number | null;

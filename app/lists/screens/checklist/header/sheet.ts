@@ -5,7 +5,7 @@ export const HEADER_HEIGHT = 72;
 export const ICON_SIZE = 16;
 
 /** In which state a list is, by the colour of its header. */
-export interface HeaderState {
+interface HeaderState {
   readonly isSublist?: boolean;
   readonly isPastDue?: boolean;
   readonly completionMode?: boolean;

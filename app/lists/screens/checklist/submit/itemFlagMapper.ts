@@ -4,7 +4,7 @@ interface ItemFlag {
   readonly symbol?: string | null;
 }
 
-export interface FlaggedList {
+interface FlaggedList {
   readonly listTemplate?: { readonly title?: string | null } | null;
   readonly itemResults?:
     | readonly (
