@@ -1,11 +1,12 @@
 import { useEffect } from "react";
 import { useSelector } from "react-redux";
+import { attempt } from "../../core/attempt";
 import { screen } from "../../platform/screen";
 import { selectIsKeepAwakeOn } from "../../settings/state/selectors";
 
 /** Keeps the screen on where people want it so. */
 export const KeepAwake = () => {
   const isOn = useSelector(selectIsKeepAwakeOn);
-  useEffect(() => void screen.keepAwake(isOn), [isOn]);
+  useEffect(() => void attempt("SCREEN_NOT_KEPT_ON", () => screen.keepAwake(isOn)), [isOn]);
   return null;
 };

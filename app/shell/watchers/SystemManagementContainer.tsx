@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { useSelector } from "react-redux";
 import { PromisePortal } from "../../components";
+import { attempt } from "../../core/attempt";
 import { selectFeatureToggleEnabled } from "../../core/featureToggles";
 import { logGeneral } from "../../core/logging";
 import { byte } from "../../device/byteUnits";
@@ -23,6 +24,6 @@ export const SystemManagementContainer = () => {
     const { LowStorageDialog } = await import("./LowStorageDialog");
     PromisePortal.showPortal(LowStorageDialog);
   });
-  useEffect(() => void check(), [available]);
+  useEffect(() => void attempt("LOW_STORAGE_NOT_TOLD", () => check()), [available]);
   return null;
 };
