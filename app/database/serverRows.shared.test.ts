@@ -10,6 +10,7 @@ const TABLES = [
   "FeatureToggle",
   "ItemResult",
   "ItemResultHasPeripheral",
+  "ItemTemplateHasFilter",
   "LastSyncedTimes",
   "LocalizationText",
   "Printer",
@@ -41,6 +42,20 @@ test("adds new rows with their defaults, and changes known ones only where the s
   await connection.runQuery("UPDATE Printer SET active = 0");
   await receive("Printer", ["name", "id", "no such column"], [["Bar", "p1", "x"]], 200);
   expect(await printers.find()).toEqual([{ ...stored, name: "Bar", active: 0, syncedTime: 200 }]);
+});
+
+test("a value that may not be missing gets its default, also where a row ends early", async () => {
+  const keys = ["id", "active", "filterType", "filterId"];
+  await receive("ItemTemplateHasFilter", keys, [
+    ["f1", null, null, "a"],
+    ["f2", 0],
+  ]);
+  const filters = await connection.getRepository("ItemTemplateHasFilter").find({ order: { id: "ASC" } });
+  const common = { filterType: "AssetTemplate", syncedTime: 100 };
+  expect(filters).toMatchObject([
+    { id: "f1", active: 1, filterId: "a", ...common },
+    { id: "f2", active: 0, filterId: null, ...common },
+  ]);
 });
 
 test("leaves a changed row alone until its change has gone up, but not its neighbours", async () => {

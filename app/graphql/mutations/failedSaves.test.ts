@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { recentEntries } from "../../core/logging";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { files } from "../../platform/files";
@@ -48,6 +49,7 @@ test.each<[mutation: string, input: Record<string, unknown>]>([
     "CREATE TRIGGER full BEFORE INSERT ON File BEGIN SELECT RAISE(ABORT, 'disk full'); END",
   );
   await expect(save()).rejects.toThrow("disk full");
+  expect(recentEntries().map(({ signature }) => signature)).toContain("WRITE_QUERY_ERROR");
   await dbManager.runWriteQuery("DROP TRIGGER full");
   expect([await files.readText(PICTURE), await files.readText(SMALL)]).toEqual(["picture", "small"]);
   expect(await rows("SELECT id FROM File")).toEqual([]);
