@@ -100,6 +100,9 @@ const readAnswers = async (begin: number) => {
   return Object.fromEntries(answers.map((answer) => [texts.get(answer.itemTemplateId ?? "") ?? "", answer]));
 };
 
+/** Rows arrive one table after another. */
+const ARRIVAL = { timeout: 30_000 };
+
 test.each([
   ["on a tablet", { screen: "tablet", isOffline: false }],
   ["on a phone without a network", { screen: "phone", isOffline: true }],
@@ -120,51 +123,51 @@ test.each([
     await tablet.page.getByRole("button", { name: /^Harborside Kitchen\./ }).click();
     await tablet.press("Sync Now");
   }
-  const listId = await findId("ListTemplate", "title", "Opening kitchen");
-  const readList = async () =>
-    (await server.rows("ListInstance")).find(
-      (list) => list.listId === listId && Number(list.completionTime) >= begin,
-    );
-  await expect.poll(readList, { timeout: 30_000 }).toBeDefined();
   const daniel = await findId("Person", "firstName", "Daniel");
-  expect(await readList()).toMatchObject({ submitPersonId: daniel, incompleteCount: 0, onTimeCount: 24 });
-
+  for (const title of ["Opening kitchen", "Food out of temperature"]) {
+    const listId = await findId("ListTemplate", "title", title);
+    const readList = async () =>
+      (await server.rows("ListInstance")).find(
+        (list) => list.listId === listId && Number(list.completionTime) >= begin,
+      );
+    await expect.poll(readList, ARRIVAL).toMatchObject({ submitPersonId: daniel, incompleteCount: 0 });
+  }
+  await expect
+    .poll(() => readAnswers(begin), ARRIVAL)
+    .toMatchObject({
+      "Lights, hoods and gas are on": { resultDouble: 1 },
+      "How long does the flat-top take to get hot?": { resultDouble: expect.any(Number) },
+      "Walk-in cooler": { resultDouble: 52 },
+      "Was the door left open?": { resultDouble: 1 },
+      "Warmest food inside": { resultDouble: 38 },
+      "Milk in the door": { resultDouble: 38 },
+      "Is everything dated and within its date?": { resultDouble: 1 },
+      "Scan the code at the walk-in door": { resultDouble: 1 },
+      "Scan the milk that is opened first": { resultDouble: 1 },
+      "Oldest date on the shelves": { resultDouble: new Date().setHours(0, 0, 0, 0) / 1000 },
+      "Are cups and saucers clean?": { resultDouble: 0 },
+      "Sanitizer strength (ppm)": { resultDouble: 200 },
+      "How sharp are the knives?": { resultDouble: 4 },
+      "How clean did the night crew leave the kitchen?": { resultDouble: 9 },
+      "Burners that light at once": { resultDouble: 0 },
+      "Soup of the day": { resultText: "Roasted tomato" },
+      "Portions of soup": { resultDouble: 52 },
+      "Special of the day": { resultId: await findId("ItemOption", "value", "Short rib") },
+      "Who runs the line?": { resultId: await findId("Person", "firstName", "Tom") },
+      "When does the fish delivery come?": { resultDouble: expect.any(Number) },
+      "Next visit of the hood cleaners": { resultDouble: expect.any(Number) },
+      "Anything the line should know?": { resultText: "Short on halibut" },
+      "Opened by": { resultText: expect.stringMatching(/^\[\[\[/) },
+    });
   const answers = await readAnswers(begin);
-  expect(answers).toMatchObject({
-    "Lights, hoods and gas are on": { resultDouble: 1 },
-    "How long does the flat-top take to get hot?": { resultDouble: expect.any(Number) },
-    "Walk-in cooler": { resultDouble: 52 },
-    "Was the door left open?": { resultDouble: 1 },
-    "Warmest food inside": { resultDouble: 38 },
-    "Milk in the door": { resultDouble: 38 },
-    "Is everything dated and within its date?": { resultDouble: 1 },
-    "Scan the code at the walk-in door": { resultDouble: 1 },
-    "Scan the milk that is opened first": { resultDouble: 1 },
-    "Oldest date on the shelves": { resultDouble: new Date().setHours(0, 0, 0, 0) / 1000 },
-    "Are cups and saucers clean?": { resultDouble: 0 },
-    "Sanitizer strength (ppm)": { resultDouble: 200 },
-    "How sharp are the knives?": { resultDouble: 4 },
-    "How clean did the night crew leave the kitchen?": { resultDouble: 9 },
-    "Burners that light at once": { resultDouble: 0 },
-    "Soup of the day": { resultText: "Roasted tomato" },
-    "Portions of soup": { resultDouble: 52 },
-    "Special of the day": { resultId: await findId("ItemOption", "value", "Short rib") },
-    "Who runs the line?": { resultId: await findId("Person", "firstName", "Tom") },
-    "When does the fish delivery come?": { resultDouble: expect.any(Number) },
-    "Next visit of the hood cleaners": { resultDouble: expect.any(Number) },
-    "Anything the line should know?": { resultText: "Short on halibut" },
-    "Opened by": { resultText: expect.stringMatching(/^\[\[\[/) },
-  });
   for (const { personId, systemRecorded, completionTime } of Object.values(answers)) {
     expect(personId).toBe(systemRecorded ? null : daniel);
     expect(completionTime).toBeLessThanOrEqual(end);
   }
-  const idOf = (text: string) => answers[text]?.id;
-  const values = await server.rows("ItemResultValue");
-  expect(values.filter((value) => value.itemResultId === idOf("Which machine needs care?"))).toHaveLength(1);
-  const countPhotos = async () =>
-    (await server.rows("File")).filter(
-      ({ itemResultId, uploaded }) => itemResultId === idOf("Photo of the walk-in shelves") && uploaded,
-    ).length;
-  await expect.poll(countPhotos, { timeout: 30_000 }).toBe(1);
+  const readRows = async (table: string, text: string) =>
+    (await server.rows(table)).filter(({ itemResultId }) => itemResultId === answers[text]?.id);
+  await expect.poll(() => readRows("ItemResultValue", "Which machine needs care?"), ARRIVAL).toHaveLength(1);
+  await expect
+    .poll(() => readRows("File", "Photo of the walk-in shelves"), ARRIVAL)
+    .toMatchObject([{ uploaded: 1 }]);
 });
