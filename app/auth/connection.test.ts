@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { type RunningServer, startServer } from "../../server";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
+import { recentEntries } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { nowInSeconds } from "../core/time";
 import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
@@ -154,10 +155,10 @@ test("a location whose code waits in storage is connected beside the open one", 
   const { authInfo: harbor, store } = await connect("HARBOR");
   store.run(authRoot);
   await keyValue.set(STORAGE_KEY.PENDING_AUTH_CODES, JSON.stringify(["NOWHERE", "MILL"]));
-  const known = store.state.storedLocations.locations;
   server.faults.add({ kind: "loseAnswer", times: 1 });
   store.dispatch(initialSyncDone());
-  await vi.waitFor(() => expect(store.state.storedLocations.locations).not.toBe(known));
+  const failures = () => recentEntries().filter(({ signature }) => signature === "PENDING_LOCATIONS_ERROR");
+  await vi.waitFor(() => expect(failures()).toHaveLength(1), 5000);
   expect(store.state.storedLocations.locations).toEqual([harbor]);
 
   store.dispatch(initialSyncDone());
