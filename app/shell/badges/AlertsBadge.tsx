@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { selectSharedToken } from "../../auth/state/deviceAuth";
 import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { clock } from "../../platform/clock";
 import { getAlertsCount } from "../../sensors/alertStatus";
 import {
   type NotificationsState,
@@ -16,6 +17,7 @@ import { MenuBadge } from "./MenuBadge";
 const SENSORS = "sensors";
 const TABLES = ["ScenarioEvent"];
 const SILENT_AFTER = 30 * ONE_MINUTE_IN_SECONDS;
+const getOldestReading = () => nowInSeconds() - SILENT_AFTER;
 
 const selectStoredCount = (state: { readonly notifications: NotificationsState }): number =>
   selectNotificationCount(state, SENSORS);
@@ -25,7 +27,12 @@ export const AlertsBadge = ({ isSmallDevice }: { readonly isSmallDevice: boolean
   const dispatch = useDispatch();
   const storedCount = useSelector(selectStoredCount);
   const hasToken = useSelector(selectSharedToken) !== null;
-  const [lastReadTimeAfter] = useState(() => nowInSeconds() - SILENT_AFTER);
+  const [lastReadTimeAfter, setLastReadTimeAfter] = useState(getOldestReading);
+  // The menu can stand for weeks, and sensors that fall silent leave the count.
+  useEffect(() => {
+    const timer = clock.setInterval(() => setLastReadTimeAfter(getOldestReading()), SILENT_AFTER * 1000);
+    return () => clock.clearInterval(timer);
+  }, []);
   const { data, loading, error } = useLiveQuery<AlertsBadge_online_Query>(
     graphql`
       query AlertsBadge_online_Query($filter: SensorDeviceFilter, $mode: ModeInput!) {
