@@ -29,7 +29,7 @@ interface Props extends PopupProps {
 
 /** Finds a person by a part of the name. */
 export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose }: Props) => {
-  const { employees, loading, error, retry } = useEmployeesQuery();
+  const { employees, loading, retry } = useEmployeesQuery();
   const [search, setSearch] = useState("");
   const choose = (value: string) => {
     onChange({ value });
@@ -40,7 +40,7 @@ export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose
       return (
         <EmptyState caption={search ? t("Nothing matches your search.") : t("There is nobody to choose.")} />
       );
-    return error && !loading ? <ErrorState onRetry={retry} /> : <Loader />;
+    return loading ? <Loader /> : <ErrorState onRetry={retry} />;
   };
   return (
     <Drawer visible={open} onClose={cancel}>

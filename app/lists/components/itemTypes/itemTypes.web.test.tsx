@@ -86,6 +86,17 @@ test("a person is found by a part of the name, and shown as lists are sorted", a
   await expect.element(page.getByRole("button", { name: /Adler, Ben/ })).toBeVisible();
 });
 
+test("people who could not be read are not taken for nobody", async () => {
+  open("EMPLOYEE");
+  await press(/Select Person/);
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  checklist.answers.EmployeesContextQuery = {
+    people: [{ ...ben, isActive: true, roles: [{ id: "cook" }] }],
+  };
+  await press("Retry");
+  await expect.element(page.getByRole("button", { name: "Ben Adler" })).toBeVisible();
+});
+
 test("ticks gather into one answer, and one made while it is saved is not lost", async () => {
   open("MULTIPLE_CHOICE", { itemTemplate: { ...inline, isMultiResult: true } });
   const saved = deferred<LocalResult>();
