@@ -88,6 +88,7 @@ const PAST_DUE_INTERVAL = 1000;
 /** Rows at first and with each step after that, and how many screens of them stay. */
 const FIRST_ROWS = 6;
 const ROWS_OF_A_BATCH = 6;
+const ROWS_ON_THE_WAY = 30;
 const WINDOW = 11;
 
 export const ListDisplay = ({
@@ -200,7 +201,7 @@ export const ListDisplay = ({
             }
             onScrollToIndexFailed={scroll.onScrollToIndexFailed}
             initialNumToRender={FIRST_ROWS}
-            maxToRenderPerBatch={ROWS_OF_A_BATCH}
+            maxToRenderPerBatch={scroll.isOnTheWay ? ROWS_ON_THE_WAY : ROWS_OF_A_BATCH}
             windowSize={WINDOW}
             keyboardShouldPersistTaps="handled"
             automaticallyAdjustKeyboardInsets

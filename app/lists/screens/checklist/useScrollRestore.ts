@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import type { FlatList } from "react-native";
 import { logLists } from "../../../core/logging";
 import { clock, type TimerHandle } from "../../../platform/clock";
@@ -21,6 +21,8 @@ export const useScrollRestore = <Item extends { readonly id: string }>(
   const timer = useRef<TimerHandle>(undefined);
   const failures = useRef(0);
   const reached = useRef(0);
+  /** Rows on the way there are laid out in larger steps. */
+  const [isOnTheWay, setIsOnTheWay] = useState(false);
   const latest = useRef(items);
   useEffect(() => {
     latest.current = items;
@@ -30,7 +32,11 @@ export const useScrollRestore = <Item extends { readonly id: string }>(
     const index = latest.current.findIndex(({ id }) => id === initialItemId);
     if (index <= 0) return false;
     clock.clearTimeout(timer.current);
-    const scroll = () => list.current?.scrollToIndex({ index: index - 1, animated: false });
+    const scroll = () => {
+      // A failure is reported before the call returns, and has the last word.
+      setIsOnTheWay(false);
+      list.current?.scrollToIndex({ index: index - 1, animated: false });
+    };
     timer.current = clock.setTimeout(scroll, DELAY);
     return true;
   }, [initialItemId]);
@@ -45,11 +51,11 @@ export const useScrollRestore = <Item extends { readonly id: string }>(
       // A row far down takes many tries, of which each lays out more of the way.
       failures.current = highestMeasuredFrameIndex > reached.current ? 0 : failures.current + 1;
       reached.current = highestMeasuredFrameIndex;
-      if (failures.current < MOST_TRIES && initialScroll()) return;
+      if (failures.current < MOST_TRIES && initialScroll()) return setIsOnTheWay(true);
       failures.current = 0;
       logLists.error("ListInstance failed to restore scroll index");
     },
     [initialScroll],
   );
-  return { list, onScrollToIndexFailed };
+  return { list, isOnTheWay, onScrollToIndexFailed };
 };
