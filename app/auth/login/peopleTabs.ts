@@ -1,4 +1,4 @@
-import { type ClockPunch, isPunchClockedIn } from "../../timeclock/punch";
+import { type ClockPunch, isPunchClockedIn } from "./punch";
 import type { Person } from "../person";
 import { getComparator, SORT_ORDERS, type SortOrder, sortPeople } from "./people";
 

@@ -15,7 +15,7 @@ import { deviceSettingsReducer } from "../../settings/state/deviceSettings";
 import { fileDownloadReducer } from "../../sync/state/fileDownload";
 import { fileUploadReducer } from "../../sync/state/fileUpload";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
-import { weatherReducer } from "../../tools/state/weather";
+import { weatherReducer } from "../state/weather";
 import { navigationErrorsReducer } from "../router/navigationErrors";
 import { routerReducer } from "../router/state";
 import { visualsReducer } from "../visuals/state";

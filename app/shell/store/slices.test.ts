@@ -21,7 +21,7 @@ import {
   getPrinterReportFailed,
   getPrinterReportFinished,
 } from "../../printing/state/printerSettings";
-import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../../tools/state/weather";
+import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../state/weather";
 import { updateNotificationCount } from "../state/notifications";
 import { rootReducers } from "./rootReducers";
 

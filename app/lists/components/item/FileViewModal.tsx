@@ -4,7 +4,7 @@ import { DialogFrame, DialogTitle } from "../../../components/portal/Layer";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { type FileInfo, FileViewerWithURIResolver } from "../../../library/FileViewerWithURIResolver";
+import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 import { device } from "../../../platform/device";
 
 interface Props extends PopupProps {

@@ -5,7 +5,7 @@ import { EmptyState, Loader } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { checkIsRemoteURI } from "../../../graphql/files/fileReference";
-import { type FileInfo, FileViewerWithURIResolver } from "../../../library/FileViewerWithURIResolver";
+import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 import { files } from "../../../platform/files";
 import { selectIsDeviceOnline } from "../../../sync/state/syncInfo";
 

@@ -5,7 +5,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { Text } from "../../../components";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { LabelsButton } from "../../../labels/LabelsButton";
+import { LabelsButton } from "./LabelsButton";
 import { shouldDisplayScore } from "../../engine/counts/visibility";
 import { getPoints } from "../../engine/items";
 import { ITEM_TYPES } from "../../engine/itemTypes";

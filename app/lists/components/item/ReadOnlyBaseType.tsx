@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
-import { LabelsButton } from "../../../labels/LabelsButton";
+import { LabelsButton } from "./LabelsButton";
 import { isItemHidden } from "../../engine/items";
 import { ITEM_TYPES } from "../../engine/itemTypes";
 import { getTexts } from "../texts";

@@ -3,7 +3,7 @@ import {
   type NavigationType,
   nextItemSelector,
   selectNotificationDisplayTime,
-} from "../../../bluetooth/probes/probeView";
+} from "./probeView";
 import { PromisePortal } from "../../../components";
 import { pause } from "../../../core/pause";
 import { dispatchAction, getState } from "../../../core/store/bridge";

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useRef } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
-import { ProbeMeasurementContainer } from "../../../bluetooth/probes/ProbeMeasurementContainer";
+import { ProbeMeasurementContainer } from "./ProbeMeasurementContainer";
 import { FlowMetrics, logLists } from "../../../core/logging";
 import { useHistory, useLocation } from "../../../shell/router";
 import { readItemResults } from "../../components/item/itemResultRecord";

@@ -1,6 +1,6 @@
-import type { PopupProps } from "../components";
-import { t } from "../core/translator";
-import { ListMenuBottomSheetComponent } from "../lists/components/ListMenuBottomSheetComponent";
+import type { PopupProps } from "../../../../components";
+import { t } from "../../../../core/translator";
+import { ListMenuBottomSheetComponent } from "../../../components/ListMenuBottomSheetComponent";
 
 interface Props extends PopupProps {
   readonly listInstanceId: string;

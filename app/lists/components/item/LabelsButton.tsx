@@ -1,6 +1,6 @@
-import { Button, IconButton, type PopupProps, Text, usePromisePortal } from "../components";
-import { Modal } from "../components/Modal";
-import { t } from "../core/translator";
+import { Button, IconButton, type PopupProps, Text, usePromisePortal } from "../../../components";
+import { Modal } from "../../../components/Modal";
+import { t } from "../../../core/translator";
 
 interface Label {
   readonly id: string;
