@@ -2,7 +2,7 @@ import type { Action, Reducer } from "redux";
 import type { Saga } from "redux-saga";
 import { startupReducer } from "../core/startup";
 import { connectStore } from "../core/store/bridge";
-import { push, startAt } from "../shell/router/state";
+import { push, startAt } from "../router/state";
 import { createDynamicStore } from "../shell/store/dynamicStore";
 import { syncInfoReducer } from "../sync/state/syncInfo";
 import { deviceAuthReducer } from "./state/deviceAuth";

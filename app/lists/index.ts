@@ -1,4 +1,4 @@
-import { type RouteEntry, lazyScreen } from "../shell/router";
+import { type RouteEntry, lazyScreen } from "../router";
 import { LISTS_ROOT } from "./engine/filters/routes";
 
 export const listsRoute = {

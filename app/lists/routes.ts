@@ -1,4 +1,4 @@
-import { type History, matchPath, selectRouteLocation, useLocation } from "../shell/router";
+import { type History, matchPath, selectRouteLocation, useLocation } from "../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "./engine/filters/queryString";
 import {
   getListInstanceIdFromPath,

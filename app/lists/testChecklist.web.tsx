@@ -17,7 +17,7 @@ import { EnvironmentProvider } from "../graphql/client";
 import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
 import { EmployeesContextProvider } from "../people/EmployeesContext";
-import { createHistory, Router } from "../shell/router";
+import { createHistory, Router } from "../router";
 import { fileUploadReducer } from "../sync/state/fileUpload";
 import { syncInfoReducer } from "../sync/state/syncInfo";
 import { deviceSettingsReducer } from "../settings/state/deviceSettings";

@@ -11,7 +11,7 @@ import { connectStore } from "../core/store/bridge";
 import { EnvironmentProvider } from "../graphql/client";
 import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
-import { createHistory, type History, Router } from "../shell/router";
+import { createHistory, type History, Router } from "../router";
 import { createDynamicStore, type DynamicStore } from "../shell/store/dynamicStore";
 import { rootReducers } from "../shell/store/rootReducers";
 import Lists from "./screens/Lists";

@@ -17,7 +17,7 @@ import { ActivityArea } from "./frame/ActivityArea";
 import { AppFrame } from "./frame/AppFrame";
 import { UncaughtErrorAlert } from "./frame/UncaughtErrorAlert";
 import { UpdateAppModal } from "./frame/UpdateAppModal";
-import { Router, createHistory } from "./router";
+import { Router, createHistory } from "../router";
 import { configureStore } from "./store/configureStore";
 import { onUncaughtError } from "./store/uncaughtError";
 import { KeepAwake } from "./watchers/KeepAwake";

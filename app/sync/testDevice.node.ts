@@ -12,7 +12,7 @@ import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
 import { systemReducer } from "../device/state/system";
 import { setDataFolder } from "../platform/dataFolder.node";
-import { routerReducer } from "../shell/router/state";
+import { routerReducer } from "../router/state";
 import { deviceSettingsReducer } from "../settings/state/deviceSettings";
 import { createDynamicStore } from "../shell/store/dynamicStore";
 import { initialSync } from "./initialSync";

@@ -4,7 +4,7 @@ import { Button } from "../../components";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { selectStartupError, selectStartupLoading, setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
-import { useHistory } from "../../shell/router";
+import { useHistory } from "../../router";
 import { EmailInput } from "../components/setup/EmailInput";
 import { PasswordInput } from "../components/setup/PasswordInput";
 import { SetupForm } from "../components/setup/SetupForm";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Button } from "../../components";
 import { t } from "../../core/translator";
-import { useHistory } from "../../shell/router";
+import { useHistory } from "../../router";
 import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";
 import { SetupForm } from "../components/setup/SetupForm";

@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, TextInput } from "../../components";
 import { selectStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
-import { useLocation } from "../../shell/router";
+import { useLocation } from "../../router";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useOpenStep } from "../components/setup/useOpenStep";

@@ -1,5 +1,5 @@
 import { type ComponentType, createElement } from "react";
-import { useLocation } from "../../shell/router";
+import { useLocation } from "../../router";
 import { SETUP_ROUTES } from "../state/actions";
 import { Configuration } from "./Configuration";
 import { ConnectToLocation } from "./ConnectToLocation";

@@ -8,7 +8,7 @@ import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/const
 import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../core/startup";
 import { HttpError } from "../../graphql/http/httpClient";
 import { kiosk } from "../../platform/kiosk";
-import { Router, createHistory } from "../../shell/router";
+import { Router, createHistory } from "../../router";
 import { updateSyncItem, updateSyncItems } from "../../sync/state/actions";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
 import {

@@ -3,7 +3,7 @@ import { INVALID_AUTH_CODE } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../core/startup";
 import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
-import { push } from "../../shell/router/state";
+import { push } from "../../router/state";
 import { personalAuth } from "../accountSignIn";
 import {
   deviceAuthResponse,

@@ -4,7 +4,7 @@ import { logGeneral, onError } from "../../core/logging";
 import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../core/startup";
 import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
 import { files } from "../../platform/files";
-import { push, startAt } from "../../shell/router/state";
+import { push, startAt } from "../../router/state";
 import { LocationDataService } from "../credentials/locationData";
 import { getPersonalMode, type PersonalMode } from "../credentials/personalMode";
 import { checkStoredAuthInfo, setCurrentLocation } from "../credentials/storedLocations";

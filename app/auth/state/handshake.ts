@@ -13,7 +13,7 @@ import {
   setStartupStep,
   START_UP_STEP,
 } from "../../core/startup";
-import { push } from "../../shell/router/state";
+import { push } from "../../router/state";
 import { getMinRequiredAuthInfo, LocationDataService } from "../credentials/locationData";
 import { storePersonalMode } from "../credentials/personalMode";
 import { hydrateStoredLocations, setCurrentLocation } from "../credentials/storedLocations";

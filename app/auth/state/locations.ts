@@ -6,7 +6,7 @@ import dbManager from "../../database/DBManager";
 import { getDBNameFromAuthInfo } from "../../database/files";
 import { restart } from "../../platform/restart";
 import { sqlite } from "../../platform/sqlite";
-import { selectRouteLocation, startAt } from "../../shell/router/state";
+import { selectRouteLocation, startAt } from "../../router/state";
 import { updateServerStatus } from "../../sync/state/actions";
 import { UNREACHABLE } from "../../sync/state/syncInfo";
 import { LocationDataService } from "../credentials/locationData";

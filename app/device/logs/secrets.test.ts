@@ -24,7 +24,7 @@ import { dbManager } from "../../database";
 import { ItemType } from "../../database/entities";
 import { setDataFolder } from "../../platform/dataFolder.node";
 import { updateItemResults } from "../../lists/engine/answers/updateItemResults";
-import { createHistory } from "../../shell/router";
+import { createHistory } from "../../router";
 import { configureStore } from "../../shell/store/configureStore";
 import { MainModule } from "../../shell/store/mainModule";
 import { SYNC_UP_DONE, syncManual } from "../../sync/state/actions";

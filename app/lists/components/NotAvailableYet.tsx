@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { EmptyState } from "../../components";
 import { AppBar } from "../../components/appBar";
 import { t } from "../../core/translator";
-import { useHistory } from "../../shell/router";
+import { useHistory } from "../../router";
 import { getModuleOriginPath } from "../engine/filters/routes";
 
 /** Stands in for a screen that is still to come, with a way back to the start of its area. */

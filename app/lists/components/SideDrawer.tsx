@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
-import { useLocation, useMatch } from "../../shell/router";
+import { useLocation, useMatch } from "../../router";
 import { getListInstanceIdFromPath, LIST_INSTANCES } from "../engine/filters/routes";
 
 /** The row of a column that the route has opened: a list, or in the lists an item with its history. */

@@ -5,7 +5,7 @@ import { usePromisePortal } from "../../components";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { getCurrentModeInput, useMutation } from "../../graphql/client";
-import { useHistory } from "../../shell/router";
+import { useHistory } from "../../router";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../engine/answers/fieldsBuilder";
 import { getListInstanceIdFromPath } from "../engine/filters/routes";
 import { isBlockingConditionalDisplayTrigger } from "../engine/items";

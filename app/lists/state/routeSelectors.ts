@@ -1,4 +1,4 @@
-import { selectRouteLocation } from "../../shell/router";
+import { selectRouteLocation } from "../../router";
 import type { ModeKey } from "../engine/constants";
 import {
   getListCategoryFromUrl,

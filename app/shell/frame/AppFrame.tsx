@@ -4,7 +4,7 @@ import { useSelector } from "react-redux";
 import { useAppTheme, useTranslationListener } from "../../components";
 import { selectStartupError } from "../../core/startup";
 import { DatabaseInUseError } from "../../platform/sqlite";
-import { type RouteEntry, Routes, lazyScreen } from "../router";
+import { type RouteEntry, Routes, lazyScreen } from "../../router";
 import { LogoScreen } from "../visuals/LogoScreen";
 import { OpenElsewhere } from "./OpenElsewhere";
 

@@ -5,7 +5,7 @@ import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../compo
 import { t } from "../../core/translator";
 import { selectHasAccessToLists } from "../../settings/state/selectors";
 import { Banners } from "../banners/Banners";
-import { Routes, useHistory } from "../router";
+import { Routes, useHistory } from "../../router";
 import { getRoutes } from "./areas";
 import { MenuDrawer } from "./MenuDrawer";
 import { SideMenu } from "./SideMenu";

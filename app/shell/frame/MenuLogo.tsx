@@ -4,7 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Logo } from "../../auth/components/Logo";
 import { selectIsKevraAdmin } from "../../auth/state/personAuth";
 import { syncUp } from "../../sync/state/actions";
-import { useHistory } from "../router";
+import { useHistory } from "../../router";
 
 interface Props extends ComponentProps<typeof Logo> {
   /** The logo has led to another area. */

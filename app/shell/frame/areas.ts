@@ -2,7 +2,7 @@ import type { ReactElement } from "react";
 import type { IconName } from "../../components";
 import { t } from "../../core/translator";
 import { listsRoute } from "../../lists";
-import type { RouteEntry } from "../router";
+import type { RouteEntry } from "../../router";
 
 /** One area of the application: its route and its row in the menu. */
 export interface AreaEntry extends RouteEntry {

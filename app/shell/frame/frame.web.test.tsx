@@ -18,7 +18,7 @@ import { AlertsBadge } from "../badges/AlertsBadge";
 import { Badge } from "../badges/Badge";
 import { Banners } from "../banners/Banners";
 import { UnsupportedBanner } from "../banners/UnsupportedBanner";
-import { Router, createHistory } from "../router";
+import { Router, createHistory } from "../../router";
 import { updateNotificationCount } from "../state/notifications";
 import { rootReducers } from "../store/rootReducers";
 import type { AreaEntry } from "./areas";

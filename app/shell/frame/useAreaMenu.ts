@@ -1,6 +1,6 @@
 import { useDimensions } from "../../components";
 import { logGeneral, skarvSetStringForKey } from "../../core/logging";
-import { matchPath, useHistory, useLocation } from "../router";
+import { matchPath, useHistory, useLocation } from "../../router";
 import type { AreaEntry } from "./areas";
 
 export interface AreaMenuRow extends AreaEntry {

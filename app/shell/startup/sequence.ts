@@ -27,7 +27,7 @@ import {
 } from "../../settings/state/hydrateSettings";
 import { connectDB, initialSync } from "../../sync";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../sync/state/actions";
-import { startAt } from "../router";
+import { startAt } from "../../router";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";
 import { recordDatabaseFiles } from "./databaseFiles";

@@ -22,7 +22,7 @@ import { sqlite } from "../../platform/sqlite";
 import { initialSync } from "../../sync";
 import { syncDownDone, updateSyncItem } from "../../sync/state/actions";
 import { selectLastSynced, syncInfoSelector } from "../../sync/state/syncInfo";
-import { createHistory } from "../router";
+import { createHistory } from "../../router";
 import { configureStore } from "../store/configureStore";
 import { MainModule } from "../store/mainModule";
 import { onUncaughtError } from "../store/uncaughtError";

@@ -16,8 +16,8 @@ import { fileDownloadReducer } from "../../sync/state/fileDownload";
 import { fileUploadReducer } from "../../sync/state/fileUpload";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
 import { weatherReducer } from "../state/weather";
-import { navigationErrorsReducer } from "../router/navigationErrors";
-import { routerReducer } from "../router/state";
+import { navigationErrorsReducer } from "../../router/navigationErrors";
+import { routerReducer } from "../../router/state";
 import { visualsReducer } from "../visuals/state";
 import { notificationsReducer } from "../state/notifications";
 

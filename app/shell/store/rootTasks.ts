@@ -3,7 +3,7 @@ import { authRoot } from "../../auth";
 import { deviceRoot } from "../../device/state/rootTask";
 import { listsBackground } from "../../lists/listsBackground";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";
-import { navigationPersistence } from "../router/persistNavigation";
+import { navigationPersistence } from "../../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
 import { i18nSaga } from "../tasks/languages";
 import { externalDisplayPersistence } from "../visuals/persistence";

@@ -8,7 +8,7 @@ import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { t } from "../../core/translator";
 import { keyValue } from "../../platform/keyValue";
-import { useHistory } from "../../shell/router";
+import { useHistory } from "../../router";
 import { setSyncDownScreenState, syncManual } from "../state/actions";
 import { syncInfoSelector } from "../state/syncInfo";
 

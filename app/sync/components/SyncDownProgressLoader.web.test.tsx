@@ -3,7 +3,7 @@ import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, it } from "vitest";
-import { createHistory, Router } from "../../shell/router";
+import { createHistory, Router } from "../../router";
 import { setSyncDownScreenState, SYNC_MANUAL, updateSyncItems } from "../state/actions";
 import { syncInfoReducer } from "../state/syncInfo";
 import { SyncDownProgressLoader } from "./SyncDownProgressLoader";

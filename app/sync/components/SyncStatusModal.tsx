@@ -20,7 +20,7 @@ import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
-import { useHistory } from "../../shell/router";
+import { useHistory } from "../../router";
 import { syncManual } from "../state/actions";
 import { selectIncompleteFileDownloads } from "../state/fileDownload";
 import { selectIncompleteFileUploads } from "../state/fileUpload";

@@ -7,7 +7,7 @@ import { deviceAuthResponse } from "../../auth/state/actions";
 import { deviceAuthReducer } from "../../auth/state/deviceAuth";
 import { PromisePortal } from "../../components";
 import { nowInSeconds } from "../../core/time";
-import { createHistory, Router } from "../../shell/router";
+import { createHistory, Router } from "../../router";
 import { SYNC_MANUAL, syncUpError, updateSyncItem } from "../state/actions";
 import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";

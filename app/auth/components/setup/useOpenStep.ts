@@ -1,6 +1,6 @@
 import { useDispatch } from "react-redux";
 import { type StartupStep, setStartupError, setStartupStep } from "../../../core/startup";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { SETUP_ROUTES } from "../../state/actions";
 
 type SetupStep = StartupStep & keyof typeof SETUP_ROUTES;

@@ -8,7 +8,7 @@ import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from 
 import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import { useLocation } from "../../../shell/router";
+import { useLocation } from "../../../router";
 import { isManageMode, types } from "../../engine/constants";
 import { getListModeFromPath } from "../../engine/filters/routes";
 import { useListMutations } from "../../saving/withListMutations";

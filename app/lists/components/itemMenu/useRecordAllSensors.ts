@@ -6,7 +6,7 @@ import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { getListInstanceIdFromPath } from "../../engine/filters/routes";
 import { isItemHidden } from "../../engine/items";
 import { getMeasurementControlTypeByLastRecorded, MEASUREMENT_CONTROL } from "../../engine/measurement";

@@ -6,7 +6,7 @@ import { useAppTheme } from "../../../components/theme";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { selectDeviceListsSettings } from "../../../settings/state/selectors";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { ListTypes, WorkflowInstanceStatus } from "../../engine/constants";
 import { openList, useOpenListId } from "../../routes";
 import { selectPersonToAssign } from "../../state";

@@ -2,7 +2,7 @@ import { useCallback, useEffect } from "react";
 import { useSelector } from "react-redux";
 import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
 import type { PopupProps } from "../../../components";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../engine/measurement";
 import { closeList, openList } from "../../routes";
 import { selectSelectedResultId } from "../../state";

@@ -7,7 +7,7 @@ import {
 import { PromisePortal } from "../../../components";
 import { pause } from "../../../core/pause";
 import { dispatchAction, getState } from "../../../core/store/bridge";
-import { selectRouteLocation } from "../../../shell/router";
+import { selectRouteLocation } from "../../../router";
 import { getListInstanceIdFromPath } from "../../engine/filters/routes";
 import { checkHasPendingCorrectiveAction } from "../../engine/items";
 import {

@@ -4,7 +4,7 @@ import { graphql, useFragment } from "react-relay";
 import { ErrorState } from "../../../components";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { useLocation } from "../../../shell/router";
+import { useLocation } from "../../../router";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { isPastDue } from "../../components/dueStatus";
 import { Base } from "../../components/item/Base";

@@ -4,7 +4,7 @@ import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
 import { ProbeMeasurementContainer } from "./ProbeMeasurementContainer";
 import { FlowMetrics, logLists } from "../../../core/logging";
-import { useHistory, useLocation } from "../../../shell/router";
+import { useHistory, useLocation } from "../../../router";
 import { readItemResults } from "../../components/item/itemResultRecord";
 import { useNumberPad } from "../../components/numberPad";
 import { isReviewMode } from "../../engine/constants";

@@ -5,7 +5,7 @@ import { AppBar } from "../../../components/appBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import { closeList } from "../../routes";
 import type {

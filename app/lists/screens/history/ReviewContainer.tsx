@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { AppBar } from "../../../components/appBar";
 import { t } from "../../../core/translator";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { LIST_MAIN } from "../../engine/filters/routes";
 import { ListInstanceContentRoute } from "../overview/ListInstanceContentRoute";
 

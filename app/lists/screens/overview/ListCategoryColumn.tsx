@@ -6,7 +6,7 @@ import { Divider } from "../../../components";
 import { isFlagEnabled } from "../../../core/devFlags";
 import { selectSettings } from "../../../core/settings";
 import { useLiveQuery } from "../../../graphql/client";
-import { useHistory } from "../../../shell/router";
+import { useHistory } from "../../../router";
 import { ListCreator } from "../../components/columns/ListCreator";
 import {
   NavigationCategory,

@@ -1,6 +1,6 @@
 import { AppBar } from "../../../components/appBar";
 import { useDimensions } from "../../../components/theme";
-import { useHistory, useLocation } from "../../../shell/router";
+import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../engine/filters/queryString";
 import { getModuleOriginPath, LISTS_ROOT } from "../../engine/filters/routes";
 import { getListHeaderTitle } from "../../components/categories";

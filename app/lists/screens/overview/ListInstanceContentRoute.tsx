@@ -1,6 +1,6 @@
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
-import { type RouteEntry, Routes, useLocation, useParams } from "../../../shell/router";
+import { type RouteEntry, Routes, useLocation, useParams } from "../../../router";
 import { parseQuery } from "../../engine/filters/queryString";
 import {
   LIST_HISTORY,

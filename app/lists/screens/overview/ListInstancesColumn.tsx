@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { Loader } from "../../../components";
-import { useLocation } from "../../../shell/router";
+import { useLocation } from "../../../router";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { SideColumn } from "../../components/columns/SideColumn";

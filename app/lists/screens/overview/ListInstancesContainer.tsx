@@ -6,7 +6,7 @@ import { EmptyState, Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client";
-import { useLocation } from "../../../shell/router";
+import { useLocation } from "../../../router";
 import {
   getListCategory,
   isListDisplayLocked,

@@ -8,7 +8,7 @@ import {
   selectDeviceListsSettings,
   selectIsParallelTranslationsEnabled,
 } from "../../../settings/state/selectors";
-import { useLocation } from "../../../shell/router";
+import { useLocation } from "../../../router";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
 import { parseQuery } from "../../engine/filters/queryString";
 import { selectDisplayListInstanceIds, selectListSortOrder } from "../../state";

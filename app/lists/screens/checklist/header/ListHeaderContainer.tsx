@@ -1,7 +1,7 @@
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
-import { useHistory } from "../../../../shell/router";
+import { useHistory } from "../../../../router";
 import { LogMenuBottomSheetContainer } from "./LogMenuBottomSheetContainer";
 import { createListInstanceHeaderText, getTexts } from "../../../components/texts";
 import { ListTypes } from "../../../engine/constants";

@@ -1,7 +1,7 @@
 import { Button, type PopupProps } from "../../../../components";
 import { Modal } from "../../../../components/Modal";
 import { t } from "../../../../core/translator";
-import type { History } from "../../../../shell/router";
+import type { History } from "../../../../router";
 import { stringifyQuery } from "../../../engine/filters/queryString";
 import { LIST_TEMPLATE_CONFIGURATION } from "../../../engine/filters/routes";
 

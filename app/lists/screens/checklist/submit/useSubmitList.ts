@@ -5,7 +5,7 @@ import { usePromisePortal } from "../../../../components";
 import { FlowMetrics } from "../../../../core/logging";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
-import { useHistory } from "../../../../shell/router";
+import { useHistory } from "../../../../router";
 import { types } from "../../../engine/constants";
 import { getListInstanceIdFromPath } from "../../../engine/filters/routes";
 import type { OpenListParams } from "../../../routes";

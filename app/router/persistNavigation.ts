@@ -1,7 +1,7 @@
 import { call, put, takeLatest } from "typed-redux-saga";
-import { onError } from "../../core/logging";
-import { STORAGE_KEY } from "../../core/storageKeys";
-import { keyValue } from "../../platform/keyValue";
+import { onError } from "../core/logging";
+import { STORAGE_KEY } from "../core/storageKeys";
+import { keyValue } from "../platform/keyValue";
 import { persistNavigationFailed } from "./navigationErrors";
 import { type locationChanged, LOCATION_CHANGED } from "./state";
 

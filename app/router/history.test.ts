@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { pressBack } from "../../platform/back/index.node";
+import { pressBack } from "../platform/back/index.node";
 import { createHistory } from "./history";
 
 const path = ({ location }: ReturnType<typeof createHistory>) => location.pathname + location.search;

@@ -1,4 +1,4 @@
-import { back } from "../../platform/back";
+import { back } from "../platform/back";
 
 export interface Location {
   readonly pathname: string;

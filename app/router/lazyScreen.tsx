@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, useState } from "react";
-import { onError } from "../../core/logging";
+import { onError } from "../core/logging";
 
 /**
  * A screen whose code comes when it is first drawn, or earlier with `preload`. React holds back for 300 ms whatever it
