@@ -3,7 +3,7 @@ import type { Saga } from "redux-saga";
 import { startupReducer } from "../core/startup";
 import { connectStore } from "../core/store/bridge";
 import { push, startAt } from "../router/state";
-import { createDynamicStore } from "../shell/store/dynamicStore";
+import { createDynamicStore } from "../core/store/dynamicStore";
 import { syncInfoReducer } from "../sync/state/syncInfo";
 import { deviceAuthReducer } from "./state/deviceAuth";
 import { locationAccessReducer } from "./state/locationAccess";

@@ -15,7 +15,7 @@ import {
   updatePreferenceIn,
 } from "../settings/state/deviceSettings";
 import { selectDevicePreferences } from "../settings/state/selectors";
-import { createDynamicStore, type DynamicStore } from "../shell/store/dynamicStore";
+import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
 import { initialSyncDone } from "../sync/state/actions";
 import { syncInfoReducer } from "../sync/state/syncInfo";
 import { data } from "./byteUnits";

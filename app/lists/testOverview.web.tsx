@@ -12,7 +12,7 @@ import { EnvironmentProvider } from "../graphql/client";
 import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
 import { createHistory, type History, Router } from "../router";
-import { createDynamicStore, type DynamicStore } from "../shell/store/dynamicStore";
+import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
 import { rootReducers } from "../shell/store/rootReducers";
 import Lists from "./screens/Lists";
 

@@ -14,7 +14,7 @@ import { systemReducer } from "../device/state/system";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { routerReducer } from "../router/state";
 import { deviceSettingsReducer } from "../settings/state/deviceSettings";
-import { createDynamicStore } from "../shell/store/dynamicStore";
+import { createDynamicStore } from "../core/store/dynamicStore";
 import { initialSync } from "./initialSync";
 import { fileDownloadReducer } from "./state/fileDownload";
 import { fileUploadReducer } from "./state/fileUpload";

@@ -6,7 +6,7 @@ import { testAppState } from "../../platform/appState/index.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
-import { createDynamicStore, type DynamicStore } from "../../shell/store/dynamicStore";
+import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { updateSyncItem } from "../../sync/state/actions";
 import { syncInfoReducer } from "../../sync/state/syncInfo";
 import { forceUploadLogs, logTasks } from ".";

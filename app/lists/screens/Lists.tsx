@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { ErrorBoundary } from "../../components";
 import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
-import { StoreModules } from "../../shell/store/StoreModules";
+import { StoreModules } from "../../components/StoreModules";
 import {
   ADD,
   CREATE,

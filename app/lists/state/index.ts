@@ -1,4 +1,4 @@
-import type { StoreModule } from "../../shell/store/dynamicStore";
+import type { StoreModule } from "../../core/store/dynamicStore";
 import { rootListsSaga } from "./listSagas";
 import { listsReducer } from "./lists";
 

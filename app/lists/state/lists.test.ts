@@ -3,7 +3,7 @@ import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
 import { personAuthReducer } from "../../auth/state/personAuth";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
-import { createDynamicStore } from "../../shell/store/dynamicStore";
+import { createDynamicStore } from "../../core/store/dynamicStore";
 import { addTemplate, idOf, insert, leaveLocation, openLocation, PERSON } from "../engine/testLocation.node";
 import {
   enableManualEntryOverrideWarning,

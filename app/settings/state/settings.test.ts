@@ -8,7 +8,7 @@ import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
 import { systemReducer, updateGeolocationInfo } from "../../device/state/system";
 import { idOf, insert, leaveLocation, openLocation, query } from "../../lists/engine/testLocation.node";
-import { createDynamicStore, type DynamicStore } from "../../shell/store/dynamicStore";
+import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import {
   deviceSettingsReducer,
   updateListsEarlySaga,

@@ -3,7 +3,7 @@ import { PromisePortal } from "../../components";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
 import { GeolocationManagementContainer } from "../geofence/GeolocationManagementContainer";
-import { StoreModules } from "../store/StoreModules";
+import { StoreModules } from "../../components/StoreModules";
 import { MainModule } from "../store/mainModule";
 import { AppShell } from "./AppShell";
 

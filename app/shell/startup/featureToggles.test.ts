@@ -13,7 +13,7 @@ import { dbManager } from "../../database";
 import { idOf, insert, leaveLocation, openLocation } from "../../lists/engine/testLocation.node";
 import { liveConnections } from "../../sync/live/connections";
 import { SyncConnection } from "../../sync/live/SyncConnection";
-import { createDynamicStore, type DynamicStore } from "../store/dynamicStore";
+import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { hydrateFeatureToggles } from "./featureToggles";
 
 let store: DynamicStore;

@@ -4,7 +4,7 @@ import { connectStore } from "../../core/store/bridge";
 import { commandPlugins } from "../commands/plugins";
 import { type History, locationChanged } from "../../router";
 import { routerMiddleware } from "../../router/state";
-import { type DynamicStore, createDynamicStore } from "./dynamicStore";
+import { type DynamicStore, createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "./rootReducers";
 import { rootTasks } from "./rootTasks";
 import { handleUncaughtSagaException } from "./uncaughtError";

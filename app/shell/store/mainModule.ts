@@ -5,7 +5,7 @@ import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import { checkAppVersion } from "../tasks/checkAppVersion";
 import { tarvoInit } from "../tasks/tarvoInit";
-import type { StoreModule } from "./dynamicStore";
+import type { StoreModule } from "../../core/store/dynamicStore";
 
 /** The tasks of a running, connected location, one line each. */
 export const MainModule: StoreModule = {

@@ -6,7 +6,7 @@ import { testDevice } from "../../platform/device/index.node";
 import { keyValue } from "../../platform/keyValue";
 import { testNetwork } from "../../platform/network/index.node";
 import { updatePreferenceIn } from "../../settings/state/deviceSettings";
-import { createDynamicStore } from "../store/dynamicStore";
+import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";
 import { checkAppVersion } from "./checkAppVersion";
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, test } from "vitest";
 import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
 import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../core/i18n";
 import { updateSetting } from "../../settings/state/deviceSettings";
-import { createDynamicStore } from "../store/dynamicStore";
+import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";
 import { getCurrentLanguagesForParallelTranslations, i18nSaga } from "./languages";
 

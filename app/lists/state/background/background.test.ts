@@ -18,7 +18,7 @@ import {
   updateListsSettings,
 } from "../../../settings/state/deviceSettings";
 import { hydrateSettings } from "../../../settings/state/hydrateSettings";
-import { createDynamicStore, type DynamicStore } from "../../../shell/store/dynamicStore";
+import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import {
   addTemplate,
   Checkmark,

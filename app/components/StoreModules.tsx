@@ -1,6 +1,6 @@
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { useStore } from "react-redux";
-import type { DynamicStore, StoreModule } from "./dynamicStore";
+import type { DynamicStore, StoreModule } from "../core/store/dynamicStore";
 
 interface Props {
   /** The same list each time. */
