@@ -6,8 +6,8 @@ export type Fault =
   | { readonly kind: "fail"; readonly status: number }
   /** Does the work and closes the line instead of answering. */
   | { readonly kind: "loseAnswer" }
-  /** Answers with something that is not JSON, as a gateway's page. */
-  | { readonly kind: "rubbish" }
+  /** Does nothing and answers with this text; without one, with the page of a guest network. */
+  | { readonly kind: "rubbish"; readonly text?: string }
   /** Sends each row of a download twice. */
   | { readonly kind: "repeatRows" }
   /** Takes no row of this table, or no row at all, and says so. */

@@ -123,3 +123,45 @@ test.each([
   expect(await readLastSync(location.write)).toBeGreaterThan(before);
   expect([await here(), location.state.syncInfo.syncDownError]).toEqual(["news", null]);
 });
+
+test("rows in a wrong shape do not pass for a download", async () => {
+  const before = await readLastSync(location.write);
+  for (const data of [
+    "none",
+    [{ table: "ItemResult" }],
+    [{ table: "ItemResult", keys: ["id"], rows: [7] }],
+  ]) {
+    const text = JSON.stringify({ statusCode: 200, proposedServerTimeStamp: before + 100, data });
+    location.server.faults.add({ kind: "rubbish", text, path: DOWN, times: 1 });
+    await location.run(syncDown);
+    expect(location.state.syncInfo.syncDownError, text).toBeInstanceOf(Error);
+    expect(await readLastSync(location.write)).toBe(before);
+  }
+});
+
+test.each([
+  ["the page of a guest network", undefined],
+  ["half an answer", '{"statusCode":200,"data":[{"table":"ItemRes'],
+  ["an object of somebody else", '{"message":"Please sign in","ok":true}'],
+  ["nothing", ""],
+])("%s instead of an answer loses nothing, and shows as a failure", async (_name, text) => {
+  const before = await readLastSync(location.write);
+  await answer("mine");
+  const end = location.server.faults.add({ kind: "rubbish", text, path: "/api/sync" });
+  await location.run(syncUpWorker);
+  await location.run(syncDown);
+  expect([await marks(), await here(), await readLastSync(location.write)]).toEqual([
+    [{ itemId: id }],
+    "mine",
+    before,
+  ]);
+  expect(location.state.syncInfo).toMatchObject({
+    syncUpError: expect.any(Error),
+    syncDownError: expect.any(Error),
+  });
+  end();
+  await location.run(syncUpWorker);
+  await location.run(syncDown);
+  expect([await marks(), there()]).toEqual([[], "mine"]);
+  expect(location.state.syncInfo).toMatchObject({ syncUpError: null, syncDownError: null });
+});

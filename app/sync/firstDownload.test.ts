@@ -65,6 +65,25 @@ test("a first download that is cut off goes on where it was, and ends with the s
   await expectSameRows();
 });
 
+test.each([
+  undefined,
+  "{}",
+  '{"statusCode":200,"hasMore":false,"data":[]}',
+  '{"statusCode":200,"data":[{"ta',
+])(
+  "a first download that is answered with %j fails, and the next try brings the whole location",
+  async (text) => {
+    const end = location.server.faults.add({ kind: "rubbish", text, path: "/api/sync" });
+    await expect(location.download()).rejects.toThrow("The server's answer could not be read");
+    expect(await readLastSync(location.write)).toBe(0);
+    end();
+    await location.download();
+    await location.run(syncUpWorker);
+    await receiveData(location.write);
+    await expectSameRows();
+  },
+);
+
 test("on a slow network the pages get smaller, and none is left out", async () => {
   addPlaces("Oslo");
   const time = testClock.takeOver(clock.now());

@@ -65,6 +65,8 @@ function answerFailure(error: unknown): Answer {
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
+const GUEST_PAGE = "<html><body>Welcome to the café Wi-Fi</body></html>";
+
 export function createListener(options: {
   readonly routes: Routes;
   readonly faults: Faults;
@@ -83,10 +85,8 @@ export function createListener(options: {
     if (slow) await pause(slow.milliseconds);
     const failure = faults.take("fail", path);
     if (failure) return respond(response, { status: failure.status, body: { error: "Failed on request" } });
-    if (faults.take("rubbish", path))
-      return respond(response, {
-        send: (out) => void out.end("<html><body>Welcome to the café Wi-Fi</body></html>"),
-      });
+    const rubbish = faults.take("rubbish", path);
+    if (rubbish) return respond(response, { send: (out) => void out.end(rubbish.text ?? GUEST_PAGE) });
 
     const route = findRoute(routes, method, path);
     const handler = route?.handler ?? (method === "GET" || method === "HEAD" ? fallback : undefined);

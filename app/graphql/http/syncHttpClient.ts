@@ -26,6 +26,7 @@ export interface RefusedRecord {
 export interface SyncAnswer {
   readonly statusCode?: number | string;
   readonly error?: unknown;
+  readonly data?: unknown;
 }
 
 export interface SyncUpAnswer extends SyncAnswer {

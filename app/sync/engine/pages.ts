@@ -1,6 +1,6 @@
 import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
 import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../graphql/http/syncHttpClient";
-import { findRefusal } from "./refusals";
+import { createUnreadableError, findRefusal } from "./refusals";
 import type { DownloadProgress } from "./downloadProgress";
 import { retryEffect } from "./retry";
 
@@ -24,8 +24,7 @@ const readPage = (answer: InitialSyncAnswer, end: number): Page => {
   if (refusal) throw refusal;
   const { data: tables, hasMore } = answer;
   const timestamp = Number.parseInt(String(answer.proposedServerTimeStamp), 10);
-  if (!Array.isArray(tables) || hasMore === undefined || !timestamp)
-    throw new Error("The server's answer could not be read");
+  if (!Array.isArray(tables) || hasMore === undefined || !timestamp) throw createUnreadableError();
   return { tables, hasMore, timestamp, end };
 };
 

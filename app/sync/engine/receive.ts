@@ -1,6 +1,6 @@
 import type { Connection } from "../../database";
 import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
-import { DeviceDeletedError, findRefusal } from "./refusals";
+import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
@@ -23,10 +23,12 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     const { data: answer } = await SyncHttpClient.syncDown(lastSync, tablesComingDown);
     const refusal = findRefusal(answer);
     if (refusal instanceof DeviceDeletedError) throw refusal;
+    const tables = answer.data ?? [];
+    if (!Array.isArray(tables)) throw createUnreadableError();
 
     // Some servers write the time as text.
     const lastSyncTimestamp = Number.parseInt(String(answer.proposedServerTimeStamp), 10) || lastSync;
-    const syncedTables = await commitReceivedTables(answer.data ?? [], (rows) =>
+    const syncedTables = await commitReceivedTables(tables, (rows) =>
       commitRemoteTableUpdates(connection, rows, lastSyncTimestamp),
     );
     // With an error the server may have left something out.
