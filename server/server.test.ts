@@ -19,8 +19,8 @@ import {
   userGrants,
 } from "../app/core/constants";
 import { toGlobalId } from "../app/core/globalId";
-import type { UploadInfo } from "../app/graphql/http/deviceHttpClient";
-import type { TableRows } from "../app/graphql/http/syncHttpClient";
+import type { UploadInfo } from "../app/http/deviceHttpClient";
+import type { TableRows } from "../app/http/syncHttpClient";
 import { type RunningServer, startServer } from ".";
 import { connectDevice, post, toRecords } from "./testDevice";
 

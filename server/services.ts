@@ -2,7 +2,7 @@ import type { LocationDatabase } from "./data/locationDatabase";
 import type { Registry } from "./data/registry";
 import type { Faults } from "./faults";
 import type { Tokens } from "./connection/tokens";
-import type { TableRows } from "../app/graphql/http/syncHttpClient";
+import type { TableRows } from "../app/http/syncHttpClient";
 
 /** What the handlers work with. */
 export interface Services {

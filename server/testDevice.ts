@@ -6,12 +6,7 @@ import {
   DEVICE_CONFIRMED,
   deviceStatus,
 } from "../app/core/constants";
-import type {
-  InitialSyncAnswer,
-  SyncDownAnswer,
-  SyncUpAnswer,
-  TableRows,
-} from "../app/graphql/http/syncHttpClient";
+import type { InitialSyncAnswer, SyncDownAnswer, SyncUpAnswer, TableRows } from "../app/http/syncHttpClient";
 
 type Fields = Readonly<Record<string, unknown>>;
 

@@ -4,7 +4,7 @@ import { toGlobalId } from "../app/core/globalId";
 import { pause } from "../app/core/pause";
 import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
-import type { TableRows } from "../app/graphql/http";
+import type { TableRows } from "../app/http";
 import { emitNewDirtyRecord } from "../app/graphql/client/localChanges";
 import { ListInstance, submitListItems, updateItemResults } from "../app/lists/engine";
 import { testClock } from "../app/platform/clock/index.node";

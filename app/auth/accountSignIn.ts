@@ -1,7 +1,7 @@
 import { logError } from "../core/logging";
 import { getState } from "../core/store/bridge";
-import { AuthHttpClient, getResponseToken } from "../graphql/http/authHttpClient";
-import { isRecord } from "../graphql/http/json";
+import { AuthHttpClient, getResponseToken } from "../http/authHttpClient";
+import { isRecord } from "../core/json";
 import { selectAuthDomain } from "./state/deviceAuth";
 import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "./state/types";
 

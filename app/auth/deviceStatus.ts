@@ -1,5 +1,5 @@
 import { APP_TYPE, APP_VERSION } from "../core/constants";
-import { DeviceHttpClient } from "../graphql/http/deviceHttpClient";
+import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { device } from "../platform/device";
 import type { DeviceAuthFields } from "./state/types";
 

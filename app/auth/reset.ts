@@ -9,7 +9,7 @@ import {
   LOCATION_INFO_PATH,
   MEDIA_PATH,
 } from "../database/paths";
-import { DeviceHttpClient } from "../graphql/http/deviceHttpClient";
+import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { restart } from "../platform/restart";

@@ -3,7 +3,7 @@ import { logGeneral, onError } from "../core/logging";
 import { pause } from "../core/pause";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../core/time";
-import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../graphql/http/authHttpClient";
+import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { base64 } from "../platform/base64";
 import { selectIsDeviceOnline } from "../sync/state/syncInfo";
 import { LocationDataService } from "./credentials/locationData";

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { STORAGE_KEY } from "../core/storageKeys";
-import { plainClient } from "../graphql/http";
+import { plainClient } from "../http";
 import { device } from "../platform/device";
 import { keyValue } from "../platform/keyValue";
 import { testNetwork } from "../platform/network/index.node";

@@ -4,7 +4,7 @@ import { STORAGE_KEY } from "../core/storageKeys";
 import { compareVersion, findVersion } from "../core/versions";
 import { isNotInstalledFromAppStore } from "../device/installation";
 import { getAppstoreAppVersion } from "../device/storeVersion";
-import { plainClient } from "../graphql/http";
+import { plainClient } from "../http";
 import { device } from "../platform/device";
 import { keyValue } from "../platform/keyValue";
 

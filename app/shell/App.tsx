@@ -9,7 +9,7 @@ import { startup } from "../core/startup";
 import { TarvoUpdateContainer } from "../device/kiosk/TarvoUpdateContainer";
 import { useCheckisTarvo } from "../device/kiosk/useCheckisTarvo";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
-import { onUnsupportedAppVersion } from "../graphql/http";
+import { onUnsupportedAppVersion } from "../http";
 import { AnnouncementsContextProvider } from "../logbook/AnnouncementsProvider";
 import { restart } from "../platform/restart";
 import { screen } from "../platform/screen";

@@ -1,6 +1,6 @@
 import { entities } from "../../app/database/entities";
 import type { Column, Entity } from "../../app/database/entities/declare";
-import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import type { TableRows } from "../../app/http/syncHttpClient";
 
 export type Value = string | number | null;
 export type Row = Readonly<Record<string, Value>>;

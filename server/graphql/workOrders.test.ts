@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
-import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import type { TableRows } from "../../app/http/syncHttpClient";
 import { type RunningServer, startServer } from "..";
 import { personIdOf } from "../demo/location";
 import { signInPerson } from "../testPerson";

@@ -1,4 +1,4 @@
-import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import type { TableRows } from "../../app/http/syncHttpClient";
 import { quoteName, quoteNames } from "../../app/database/sql";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { ConnectedDevice } from "../data/registry";

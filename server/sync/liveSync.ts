@@ -1,6 +1,6 @@
 import type { Server as HttpServer } from "node:http";
 import { Server, type Socket } from "socket.io";
-import type { TableRows } from "../../app/graphql/http/syncHttpClient";
+import type { TableRows } from "../../app/http/syncHttpClient";
 import { MobileAppCommand, PhysicalDevice } from "../../app/database/entities";
 import type { SyncedTable } from "../data/tables";
 import { TOKEN_HEADER } from "../connection/access";

@@ -5,7 +5,7 @@ import type {
   SyncDownAnswer,
   SyncUpAnswer,
   TableRows,
-} from "../../app/graphql/http/syncHttpClient";
+} from "../../app/http/syncHttpClient";
 import { DeviceRemoved, requireDevice } from "../connection/access";
 import { randomId } from "../connection/secrets";
 import type { ConnectedDevice } from "../data/registry";

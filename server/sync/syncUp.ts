@@ -1,5 +1,5 @@
-import type { RefusedRecord, TableRows } from "../../app/graphql/http/syncHttpClient";
-import { isRecord } from "../../app/graphql/http/json";
+import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
+import { isRecord } from "../../app/core/json";
 import type { LocationDatabase } from "../data/locationDatabase";
 import {
   announcementOf,

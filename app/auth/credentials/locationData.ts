@@ -6,7 +6,7 @@ import {
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
 } from "../../database/paths";
-import { isRecord, type JsonRecord } from "../../graphql/http/json";
+import { isRecord, type JsonRecord } from "../../core/json";
 import { files } from "../../platform/files";
 import { sqlite } from "../../platform/sqlite";
 import type { LocationCredentials } from "../state/types";

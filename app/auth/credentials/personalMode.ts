@@ -1,5 +1,5 @@
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { isRecord } from "../../graphql/http/json";
+import { isRecord } from "../../core/json";
 import { keyValue } from "../../platform/keyValue";
 import { DeviceMode } from "../state/types";
 

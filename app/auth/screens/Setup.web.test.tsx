@@ -6,7 +6,7 @@ import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
 import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../core/startup";
-import { HttpError } from "../../graphql/http/httpClient";
+import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../router";
 import { updateSyncItem, updateSyncItems } from "../../sync/state/actions";

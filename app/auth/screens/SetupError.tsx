@@ -4,7 +4,7 @@ import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { selectHasDownloadFailed, selectStartupError, startup } from "../../core/startup";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/support";
 import { t } from "../../core/translator";
-import { HttpError } from "../../graphql/http/httpClient";
+import { HttpError } from "../../http/httpClient";
 import { DownloadAgainDialog } from "../components/setup/DownloadAgainDialog";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { selectLocationId } from "../state/deviceAuth";

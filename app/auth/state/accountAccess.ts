@@ -2,7 +2,7 @@ import { all, call, put, type SagaGenerator } from "typed-redux-saga";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../core/startup";
-import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
+import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { push } from "../../router/state";
 import { personalAuth } from "../accountSignIn";
 import {

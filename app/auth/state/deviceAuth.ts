@@ -3,7 +3,7 @@ import { getDeviceModel } from "../../core/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { reset } from "../../core/startup";
-import { getAuthUrl } from "../../graphql/http/urls";
+import { getAuthUrl } from "../../http/urls";
 import {
   clearAuthState,
   deviceAuthResponse,

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setContextInfo } from "../../core/context";
 import { FlowMetrics, getSkarv, logLists, recentEntries, skarvSetStringForKey } from "../../core/logging";
-import { plainClient } from "../../graphql/http/apiClient";
+import { plainClient } from "../../http/apiClient";
 import { testAppState } from "../../platform/appState/index.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";

@@ -4,8 +4,8 @@ import { liveUrl, uploadDownloadTimeout, VESK_CREDENTIALS } from "../../core/con
 import { logError, logLogging, serialiseError } from "../../core/logging";
 import { pause } from "../../core/pause";
 import { dispatchAction, takeAction } from "../../core/store/bridge";
-import { isOnline } from "../../graphql/http/connectivity";
-import { plainClient } from "../../graphql/http/apiClient";
+import { isOnline } from "../../http/connectivity";
+import { plainClient } from "../../http/apiClient";
 import { base64 } from "../../platform/base64";
 import { clock } from "../../platform/clock";
 import { selectConnectivityStatus } from "../../sync/state/syncInfo";

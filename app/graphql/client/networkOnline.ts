@@ -8,6 +8,7 @@ import {
 import { selectAuthedPersonId, selectPersonalToken } from "../../auth/state/personAuth";
 import { updateGraphQLToken } from "../../auth/tokens";
 import { graphQLApiDomain } from "../../core/constants";
+import { isRecord } from "../../core/json";
 import { onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { clock } from "../../platform/clock";
@@ -18,8 +19,7 @@ import {
   getResponseToken,
   HttpError,
   type HttpResponse,
-  isRecord,
-} from "../http";
+} from "../../http";
 import { throwIfRefused } from "./refusal";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 

@@ -9,7 +9,7 @@ import {
 } from "relay-runtime";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
 import { selectIsDeviceOnline } from "../../sync/state/syncInfo";
-import { HttpError } from "../http";
+import { HttpError } from "../../http";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
 import { observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";

@@ -6,8 +6,8 @@ import { toGlobalId } from "../../core/globalId";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { startTestLocation, type TestLocation } from "../../sync/testLocation.node";
-import { AUTH_TOKEN_HEADER } from "../http/authHttpClient";
-import { DeviceHttpClient } from "../http";
+import { AUTH_TOKEN_HEADER } from "../../http/authHttpClient";
+import { DeviceHttpClient } from "../../http";
 import {
   cacheFileLocally,
   checkIsRemoteURI,

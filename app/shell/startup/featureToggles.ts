@@ -3,7 +3,7 @@ import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
 import type { DeviceAuthState } from "../../auth/state/types";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { getSocketSyncUrl } from "../../graphql/http";
+import { getSocketSyncUrl } from "../../http";
 import { SyncManager } from "../../sync/live/SyncManager";
 
 const featureTogglesQuery = "SELECT * FROM FeatureToggle;";

@@ -2,7 +2,7 @@ import { eventChannel } from "redux-saga";
 import { call, put, takeLatest } from "typed-redux-saga";
 import { NETWORK_STATUS, type NetworkStatus, domain, webHealthCheck } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
-import { plainClient } from "../../graphql/http";
+import { plainClient } from "../../http";
 import { network } from "../../platform/network";
 import { updateSyncItem } from "../../sync/state/actions";
 

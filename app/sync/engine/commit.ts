@@ -2,7 +2,7 @@ import { logSyncDown, serialiseError } from "../../core/logging";
 import { type Connection, type ManyRows, type PlainValue, writeServerRows } from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
 import { clock } from "../../platform/clock";
-import type { TableRows } from "../../graphql/http/syncHttpClient";
+import type { TableRows } from "../../http/syncHttpClient";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
 import { retryEffect } from "./retry";
 

@@ -3,7 +3,7 @@ import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import type { Connection } from "../../database";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
-import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import { SyncHttpClient } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
 import { recountOpenLists } from "../../lists/engine/counts/recount";
 import { incrementInitialSyncCompleted, resetInitialSyncCompleted, updateSyncItem } from "../state/actions";

@@ -1,5 +1,5 @@
-import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
-import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../graphql/http/syncHttpClient";
+import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
+import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
 import { createUnreadableError, findRefusal } from "./refusals";
 import type { DownloadProgress } from "./downloadProgress";
 import { retryEffect } from "./retry";

@@ -1,4 +1,4 @@
-import type { TableRows } from "../../graphql/http";
+import type { TableRows } from "../../http";
 
 /** What a first download brought, for its last entry in the log. */
 export interface Profiler {

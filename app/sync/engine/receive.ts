@@ -1,5 +1,5 @@
 import type { Connection } from "../../database";
-import { SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import { SyncHttpClient } from "../../http/syncHttpClient";
 import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";

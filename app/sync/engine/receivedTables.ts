@@ -1,7 +1,7 @@
 import { dbManager } from "../../database";
 import { emitNewDirtyRecord } from "../../graphql/client/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
-import type { TableRows } from "../../graphql/http/syncHttpClient";
+import type { TableRows } from "../../http/syncHttpClient";
 import { followReceivedAnswers } from "../../lists/engine/answers/followReceivedAnswers";
 import { recountLists } from "../../lists/engine/counts/recount";
 

@@ -1,5 +1,5 @@
 import { DEVICE_DELETED } from "../../core/constants";
-import type { SyncAnswer } from "../../graphql/http/syncHttpClient";
+import type { SyncAnswer } from "../../http/syncHttpClient";
 
 /** An administrator has taken this device away from its location. */
 export class DeviceDeletedError extends Error {

@@ -4,7 +4,7 @@ import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
 import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
 import { quoteName, quoteNames } from "../../database/sql";
 import { type FollowUp, logSyncUp } from "../../core/logging";
-import { type ChangedRecords, SyncHttpClient } from "../../graphql/http/syncHttpClient";
+import { type ChangedRecords, SyncHttpClient } from "../../http/syncHttpClient";
 import type { FileUpload } from "../state/fileUpload";
 import { findRefusal } from "./refusals";
 import { inTurn } from "./exchange";

@@ -1,5 +1,5 @@
 import { logFileDownload, serialiseError } from "../../core/logging";
-import { DeviceHttpClient, type HttpResponse, type UploadInfo } from "../../graphql/http";
+import { DeviceHttpClient, type HttpResponse, type UploadInfo } from "../../http";
 import { retryEffect } from "../engine/retry";
 
 /** Asks the server where a file is to go or to be had. Never fails: without an answer it gives null. */

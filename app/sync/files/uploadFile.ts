@@ -1,5 +1,5 @@
 import { uploadDownloadTimeout } from "../../core/constants";
-import { HttpError, plainClient, type UploadInfo } from "../../graphql/http";
+import { HttpError, plainClient, type UploadInfo } from "../../http";
 import { retryEffect } from "../engine/retry";
 import { type FileToUpload, getAwsInfo } from "./presignedAddress";
 

@@ -5,7 +5,7 @@ import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
-import { AUTH_TOKEN_HEADER, type TableRows } from "../../graphql/http";
+import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
 import { updateSyncItems } from "../state/actions";

@@ -2,7 +2,7 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
 import { APP_TYPE, APP_VERSION, DEVICE_DELETED_STATUS_CODE, HTTP_SUCCESS } from "../../core/constants";
 import { onError } from "../../core/logging";
-import { DeviceHttpClient } from "../../graphql/http/deviceHttpClient";
+import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { syncUp, updateSyncItems } from "./actions";
 import { REACHABLE } from "./syncInfo";
 

@@ -3,7 +3,7 @@ import { deviceAuthResponse, updateItem } from "../../auth/state/actions";
 import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../auth/state/deviceAuth";
 import { isFlagEnabled } from "../../core/devFlags";
 import { isFeatureEnabled } from "../../core/featureToggles";
-import { getSocketSyncUrl } from "../../graphql/http";
+import { getSocketSyncUrl } from "../../http";
 import { kiosk } from "../../platform/kiosk";
 import { SyncManager } from "../live/SyncManager";
 import { updateSyncItems } from "./actions";

@@ -2,7 +2,7 @@ import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { handleDeviceDeleted } from "../../auth/state/locations";
 import { logSyncUp } from "../../core/logging";
 import dbManager from "../../database/DBManager";
-import { HttpError, HttpRequestErrorMessage } from "../../graphql/http/httpClient";
+import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import { DeviceDeletedError } from "../engine/refusals";
 import { prepareSyncOrder, syncUp } from "../engine/syncUp";
 import {

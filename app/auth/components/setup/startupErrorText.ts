@@ -1,7 +1,7 @@
 import { DEVICE_DELETED_STATUS_CODE } from "../../../core/constants";
 import { t } from "../../../core/translator";
 import { NewerDatabaseError } from "../../../database";
-import { HttpError } from "../../../graphql/http/httpClient";
+import { HttpError } from "../../../http/httpClient";
 import { DatabaseDamagedError, StorageFullError } from "../../../platform/sqlite";
 
 /** Other files than databases fail with the browser's own error. */

@@ -1,4 +1,4 @@
-import { clock } from "../../platform/clock";
+import { clock } from "../platform/clock";
 
 export type HttpMethod = "head" | "get" | "post" | "put" | "delete";
 

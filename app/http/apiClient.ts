@@ -1,7 +1,7 @@
-import { defaultTimeout } from "../../core/constants";
-import { onError } from "../../core/logging";
+import { defaultTimeout } from "../core/constants";
+import { onError } from "../core/logging";
 import { createHttpClient, type HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
-import { isRecord } from "./json";
+import { isRecord } from "../core/json";
 import { handleUnsupportedAppVersion } from "./versionGate";
 
 export const interceptOnSuccess = ({ data }: HttpResponse): void => {

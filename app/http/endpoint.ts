@@ -1,7 +1,7 @@
-import { APP_TYPE, APP_VERSION, defaultTimeout } from "../../core/constants";
-import { onError } from "../../core/logging";
-import { getState } from "../../core/store/bridge";
-import { selectAuthEndpoint, selectDeviceAuthState, selectDomain } from "../../auth/state/deviceAuth";
+import { APP_TYPE, APP_VERSION, defaultTimeout } from "../core/constants";
+import { onError } from "../core/logging";
+import { getState } from "../core/store/bridge";
+import { selectAuthEndpoint, selectDeviceAuthState, selectDomain } from "../auth/state/deviceAuth";
 import { apiClient } from "./apiClient";
 import {
   HttpError,
@@ -10,7 +10,7 @@ import {
   HttpRequestErrorMessage,
   type HttpResponse,
 } from "./httpClient";
-import { isRecord, type JsonRecord } from "./json";
+import { isRecord, type JsonRecord } from "../core/json";
 
 /** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */
 export type InjectedField = string | Readonly<Record<string, string>>;

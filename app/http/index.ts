@@ -3,7 +3,7 @@ export { AUTH_KEY_ID_HEADER, AUTH_TOKEN_HEADER, AuthHttpClient, getResponseToken
 export { isOnline, isServerReachable } from "./connectivity";
 export { DeviceHttpClient, type UploadInfo } from "./deviceHttpClient";
 export { HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
-export { isRecord, type JsonRecord } from "./json";
+
 export {
   type ChangedRecords,
   type InitialSyncAnswer,

@@ -1,4 +1,4 @@
-import { API_APP_ID, graphQLAuthDomain } from "../../core/constants";
+import { API_APP_ID, graphQLAuthDomain } from "../core/constants";
 import { apiClient } from "./apiClient";
 import { type Endpoint, request } from "./endpoint";
 import type { HttpOptions, HttpResponse } from "./httpClient";

@@ -1,4 +1,4 @@
-import { UNSUPPORTED_APP_VERSION } from "../../core/constants";
+import { UNSUPPORTED_APP_VERSION } from "../core/constants";
 
 const code = String(UNSUPPORTED_APP_VERSION);
 

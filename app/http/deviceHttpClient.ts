@@ -4,10 +4,10 @@ import {
   getAuthCodes,
   getDownloadURL,
   getUploadInfo,
-} from "../../core/constants";
+} from "../core/constants";
 import { appIdentity, deviceCredentials, type Endpoint, request } from "./endpoint";
 import type { HttpOptions } from "./httpClient";
-import type { JsonRecord } from "./json";
+import type { JsonRecord } from "../core/json";
 
 /** Codes come as number or text: compare them as text. Any further field belongs to the device's connection. */
 export interface DeviceStatusAnswer extends JsonRecord {

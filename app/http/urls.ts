@@ -20,7 +20,7 @@ import {
   stageGraphQLApiDomain,
   stageSocketSyncDomain,
   userGrants,
-} from "../../core/constants";
+} from "../core/constants";
 
 /** A developer's server has one port for each service, whatever port was typed with its domain. */
 const withPort = (domain: string, port: number | string) => `${domain.replace(/(:\d+)?\/*$/, "")}:${port}`;

@@ -1,11 +1,11 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse } from "../../auth/state/actions";
-import { deviceAuthReducer } from "../../auth/state/deviceAuth";
-import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../../core/constants";
-import { recentEntries } from "../../core/logging";
-import { connectStore } from "../../core/store/bridge";
-import { testClock } from "../../platform/clock/index.node";
+import { deviceAuthResponse } from "../auth/state/actions";
+import { deviceAuthReducer } from "../auth/state/deviceAuth";
+import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../core/constants";
+import { recentEntries } from "../core/logging";
+import { connectStore } from "../core/store/bridge";
+import { testClock } from "../platform/clock/index.node";
 import {
   apiClient,
   AuthHttpClient,
