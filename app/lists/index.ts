@@ -1,5 +1,5 @@
 import { type RouteEntry, lazyScreen } from "../router";
-import { LISTS_ROOT } from "./engine/filters/routes";
+import { LISTS_ROOT } from "./navigation/paths";
 
 export const listsRoute = {
   path: LISTS_ROOT,

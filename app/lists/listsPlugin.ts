@@ -3,7 +3,7 @@ import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";
 import { MODES } from "./engine/constants";
-import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "./engine/filters/routes";
+import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "./navigation/paths";
 
 export const ListsActions = {
   CreateWorkOrder: "createWorkOrder",

@@ -7,7 +7,7 @@ import { SingleSelectDrawer } from "../../components/SelectDrawer";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
-import { useOpenListId } from "../routes";
+import { useOpenListId } from "../navigation/openList";
 import {
   type AssignablePerson,
   selectIsAssignmentLocked,

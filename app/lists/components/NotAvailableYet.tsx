@@ -3,7 +3,7 @@ import { EmptyState } from "../../components";
 import { AppBar } from "../../components/appBar";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
-import { getModuleOriginPath } from "../engine/filters/routes";
+import { getModuleOriginPath } from "../navigation/paths";
 
 /** Stands in for a screen that is still to come, with a way back to the start of its area. */
 export const NotAvailableYet = ({ title }: { readonly title: string }) => {

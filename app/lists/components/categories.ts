@@ -1,7 +1,7 @@
 import { t } from "../../core/translator";
 import { LIST_CATEGORY, type ModeKey } from "../engine/constants";
-import { parseQuery, type QueryValue } from "../engine/filters/queryString";
-import { getListModeFromPath } from "../engine/filters/routes";
+import { parseQuery, type QueryValue } from "../../router/queryString";
+import { getListModeFromPath } from "../navigation/paths";
 
 export type ListCategory = keyof typeof LIST_CATEGORY;
 

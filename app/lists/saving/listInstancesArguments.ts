@@ -1,5 +1,5 @@
 import { LIST_CATEGORY, ListTypes, MODES } from "../engine/constants";
-import { parseQuery } from "../engine/filters/queryString";
+import { parseQuery } from "../../router/queryString";
 
 /** With what the overview asks for its lists, by which updaters find them in the record store. */
 export interface ListInstancesArguments {

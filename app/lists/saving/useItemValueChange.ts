@@ -7,7 +7,7 @@ import { t } from "../../core/translator";
 import { getCurrentModeInput, useMutation } from "../../graphql/client";
 import { useHistory } from "../../router";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../engine/answers/fieldsBuilder";
-import { getListInstanceIdFromPath } from "../engine/filters/routes";
+import { getListInstanceIdFromPath } from "../navigation/paths";
 import { isBlockingConditionalDisplayTrigger } from "../engine/items";
 import { refreshListInstancesDisplay } from "../state/actions";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";

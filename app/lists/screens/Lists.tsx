@@ -12,7 +12,7 @@ import {
   LIST_INSTANCES,
   LIST_MAIN,
   LIST_TEMPLATE_CONFIGURATION,
-} from "../engine/filters/routes";
+} from "../navigation/paths";
 import { ListsModule, revertListState, selectStateRevertedTimestamp } from "../state";
 import { selectModeKey } from "../state/routeSelectors";
 import { AddListPortalContainer } from "./creation/AddListPortalContainer";

@@ -5,7 +5,7 @@ import {
   getListInstanceIdFromPath,
   getListModeFromPath,
   getWorkflowInstanceIdFromPath,
-} from "../engine/filters/routes";
+} from "../navigation/paths";
 
 // For tasks and connected components; screens ask their own route.
 

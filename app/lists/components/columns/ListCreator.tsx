@@ -8,7 +8,7 @@ import {
   getListModeFromPath,
   injectAdditionalParams,
   START_TIME_TEMP_LOG,
-} from "../../engine/filters/routes";
+} from "../../navigation/paths";
 
 export type ListModule = (typeof LIST_MODULES)[keyof typeof LIST_MODULES];
 

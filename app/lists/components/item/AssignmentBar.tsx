@@ -10,7 +10,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useLocation } from "../../../router";
 import { isManageMode, types } from "../../engine/constants";
-import { getListModeFromPath } from "../../engine/filters/routes";
+import { getListModeFromPath } from "../../navigation/paths";
 import { useListMutations } from "../../saving/withListMutations";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
 import type { ItemResultRecord } from "./itemResultRecord";

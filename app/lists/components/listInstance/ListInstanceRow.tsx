@@ -8,7 +8,7 @@ import { t } from "../../../core/translator";
 import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import { useHistory } from "../../../router";
 import { ListTypes, WorkflowInstanceStatus } from "../../engine/constants";
-import { openList, useOpenListId } from "../../routes";
+import { openList, useOpenListId } from "../../navigation/openList";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { createListInstanceHeaderText, getTexts } from "../texts";

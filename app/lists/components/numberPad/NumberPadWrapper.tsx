@@ -4,7 +4,7 @@ import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
 import type { PopupProps } from "../../../components";
 import { useHistory } from "../../../router";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../engine/measurement";
-import { closeList, openList } from "../../routes";
+import { closeList, openList } from "../../navigation/openList";
 import { selectSelectedResultId } from "../../state";
 import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 

@@ -8,7 +8,7 @@ import { PromisePortal } from "../../../components";
 import { pause } from "../../../core/pause";
 import { dispatchAction, getState } from "../../../core/store/bridge";
 import { selectRouteLocation } from "../../../router";
-import { getListInstanceIdFromPath } from "../../engine/filters/routes";
+import { getListInstanceIdFromPath } from "../../navigation/paths";
 import { checkHasPendingCorrectiveAction } from "../../engine/items";
 import {
   getAllowedMeasurementControl,

@@ -7,7 +7,7 @@ import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
 import { useHistory } from "../../../router";
 import { useContentLanguages } from "../../components/useContentLanguages";
-import { closeList } from "../../routes";
+import { closeList } from "../../navigation/openList";
 import type {
   ListDisplayQueryWrapperQuery,
   ListDisplayQueryWrapperQuery$data,

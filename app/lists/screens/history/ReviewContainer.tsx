@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { AppBar } from "../../../components/appBar";
 import { t } from "../../../core/translator";
 import { useHistory } from "../../../router";
-import { LIST_MAIN } from "../../engine/filters/routes";
+import { LIST_MAIN } from "../../navigation/paths";
 import { ListInstanceContentRoute } from "../overview/ListInstanceContentRoute";
 
 /** The lists of past days. So far it shows the one that a link leads to. */

@@ -1,8 +1,8 @@
 import { AppBar } from "../../../components/appBar";
 import { useDimensions } from "../../../components/theme";
 import { useHistory, useLocation } from "../../../router";
-import { parseQuery } from "../../engine/filters/queryString";
-import { getModuleOriginPath, LISTS_ROOT } from "../../engine/filters/routes";
+import { parseQuery } from "../../../router/queryString";
+import { getModuleOriginPath, LISTS_ROOT } from "../../navigation/paths";
 import { getListHeaderTitle } from "../../components/categories";
 import { ListsMenu } from "./ListsMenu";
 

@@ -1,13 +1,13 @@
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { type RouteEntry, Routes, useLocation, useParams } from "../../../router";
-import { parseQuery } from "../../engine/filters/queryString";
+import { parseQuery } from "../../../router/queryString";
 import {
   LIST_HISTORY,
   LIST_INSTANCES,
   LIST_REVIEW_BY_GROUP,
   TIME_TEMP_INSTANCES,
-} from "../../engine/filters/routes";
+} from "../../navigation/paths";
 import {
   ListDisplayQueryWrapper,
   ReviewModeListDisplayQueryWrapper,

@@ -5,7 +5,7 @@ import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { SideColumn } from "../../components/columns/SideColumn";
 import { isManageMode } from "../../engine/constants";
-import { getListModeFromPath } from "../../engine/filters/routes";
+import { getListModeFromPath } from "../../navigation/paths";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
 import type { ListedInstance } from "./useListInstances";

@@ -16,7 +16,7 @@ import { LockedState } from "../../components/columns/LockedState";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
 import { LIST_MODULES } from "../../engine/constants";
-import { parseQuery } from "../../engine/filters/queryString";
+import { parseQuery } from "../../../router/queryString";
 import { ListEmptyState } from "./ListEmptyState";
 import { ListInfoBar } from "./ListInfoBar";
 import { ListInstanceContentRoute } from "./ListInstanceContentRoute";

@@ -1,8 +1,8 @@
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/calendar";
 import { t } from "../../../core/translator";
 import { LIST_CATEGORY, MODES } from "../../engine/constants";
-import { type QueryValues, stringifyQuery } from "../../engine/filters/queryString";
-import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../engine/filters/routes";
+import { type QueryValues, stringifyQuery } from "../../../router/queryString";
+import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../navigation/paths";
 
 interface Category {
   readonly key: string;

@@ -1,6 +1,6 @@
 import { LIST_CATEGORY, ListTypes, MODES } from "../../engine/constants";
-import { parseQuery, type QueryValue } from "../../engine/filters/queryString";
-import { getListModeFromPath } from "../../engine/filters/routes";
+import { parseQuery, type QueryValue } from "../../../router/queryString";
+import { getListModeFromPath } from "../../navigation/paths";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
 import type { ListSortOrder } from "../../state";
 import type { ListInstancesFilter } from "./__generated__/ListInstancesContainerQuery.graphql";

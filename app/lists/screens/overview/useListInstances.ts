@@ -10,7 +10,7 @@ import {
 } from "../../../settings/state/selectors";
 import { useLocation } from "../../../router";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
-import { parseQuery } from "../../engine/filters/queryString";
+import { parseQuery } from "../../../router/queryString";
 import { selectDisplayListInstanceIds, selectListSortOrder } from "../../state";
 import type { ListInstancesContainerQuery } from "./__generated__/ListInstancesContainerQuery.graphql";
 import { mapPropsToVars } from "./listInstancesVariables";

@@ -7,7 +7,7 @@ import { createListInstanceHeaderText, getTexts } from "../../../components/text
 import { ListTypes } from "../../../engine/constants";
 import { createListItemTypeConfig } from "../../../engine/itemTypeConfig";
 import type { ItemTypeName } from "../../../engine/itemTypes";
-import { closeList, type OpenListParams } from "../../../routes";
+import { closeList, type OpenListParams } from "../../../navigation/openList";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
 import { ListHeader } from "./ListHeader";

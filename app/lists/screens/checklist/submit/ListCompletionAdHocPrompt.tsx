@@ -2,8 +2,8 @@ import { Button, type PopupProps } from "../../../../components";
 import { Modal } from "../../../../components/Modal";
 import { t } from "../../../../core/translator";
 import type { History } from "../../../../router";
-import { stringifyQuery } from "../../../engine/filters/queryString";
-import { LIST_TEMPLATE_CONFIGURATION } from "../../../engine/filters/routes";
+import { stringifyQuery } from "../../../../router/queryString";
+import { LIST_TEMPLATE_CONFIGURATION } from "../../../navigation/paths";
 
 interface Props extends PopupProps {
   readonly history: History;

@@ -1,6 +1,6 @@
-import { type ModeKey, MODES } from "../constants";
+import { type ModeKey, MODES } from "../engine/constants";
 import { getHistoryFilters } from "./historyFilters";
-import { parseQuery, type QueryValues, stringifyQuery } from "./queryString";
+import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 
 export const LISTS_ROOT = "/lists";
 export const ADD = "/lists/add";

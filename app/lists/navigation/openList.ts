@@ -1,12 +1,12 @@
-import { type History, matchPath, selectRouteLocation, useLocation } from "../router";
-import { parseQuery, type QueryValues, stringifyQuery } from "./engine/filters/queryString";
+import { type History, matchPath, selectRouteLocation, useLocation } from "../../router";
+import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import {
   getListInstanceIdFromPath,
   getModuleOriginPath,
   LIST_HISTORY,
   WORK_ORDER_HISTORY,
   WORK_ORDER_INSTANCES,
-} from "./engine/filters/routes";
+} from "./paths";
 import { inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
 /** Marks a list that was opened from the column, so that the way back leads there and not to a second copy of it. */

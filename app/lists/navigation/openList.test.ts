@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { selectWorkOrderInstanceIdFromRoute } from "./routes";
+import { selectWorkOrderInstanceIdFromRoute } from "./openList";
 
 test.each([
   ["/workOrders/workOrderInstances/a", "a"],

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { type FakeClock, testClock } from "../../../platform/clock";
+import { type FakeClock, testClock } from "../../platform/clock";
 import { getDateRangeText, getLastDaysRange, getYesterdayRange } from "./dateRanges";
 import {
   DEFAULT_HISTORY_FILTERS,
@@ -14,7 +14,7 @@ import {
   getModuleOriginPath,
   getWorkflowInstanceIdFromPath,
   injectAdditionalParams,
-} from "./routes";
+} from "./paths";
 
 const DAY = 86_400;
 let time: FakeClock;

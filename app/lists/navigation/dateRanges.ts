@@ -1,6 +1,6 @@
-import { type DateTime, fromSeconds, now } from "../../../core/time";
-import { t } from "../../../core/translator";
-import { names } from "../names";
+import { type DateTime, fromSeconds, now } from "../../core/time";
+import { t } from "../../core/translator";
+import { names } from "../engine/names";
 
 /** Start and end in unix seconds, in the device's time zone. */
 export type DateRange = readonly [start: number, end: number];

@@ -1,6 +1,6 @@
-import { nowInSeconds } from "../../../core/time";
+import { nowInSeconds } from "../../core/time";
 import { type DateRange, getLastDaysRange } from "./dateRanges";
-import { parseQuery, type QueryValue } from "./queryString";
+import { parseQuery, type QueryValue } from "../../router/queryString";
 
 export interface HistoryFilters {
   readonly groupBy: string;
