@@ -1,10 +1,13 @@
-import type { Person } from "../auth/person";
 import { View } from "react-native";
 import { useAppTheme } from "../components";
 import { UserAvatar } from "../components/UserAvatar";
 
 interface Props {
-  readonly person: Pick<Person, "firstName" | "lastName" | "profilePic">;
+  readonly person: {
+    readonly firstName?: string | null;
+    readonly lastName?: string | null;
+    readonly profilePic?: { readonly thumbnail?: { readonly fileURI?: string | null } | null } | null;
+  };
   readonly size: number;
 }
 

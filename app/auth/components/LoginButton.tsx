@@ -10,7 +10,7 @@ import {
 } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
-import { LogoutTimer } from "../../people/LogoutTimer";
+import { LogoutTimer } from "./LogoutTimer";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { useAuth } from "./AuthProvider";
 
@@ -20,7 +20,7 @@ export const LoginButton = () => {
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
   const leave = async () => {
-    const { SignOutConfirm } = await import("../../people/SignOutConfirm");
+    const { SignOutConfirm } = await import("./SignOutConfirm");
     showPortal(SignOutConfirm);
   };
   if (!isAuthed)

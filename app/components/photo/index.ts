@@ -1,3 +1,4 @@
+export { AddMediaSheet } from "./AddMediaSheet";
 export { AnnotateColorPicker } from "./AnnotateColorPicker";
 export { CapturePhoto } from "./CapturePhoto";
 export { PhotoCaptureModal } from "./PhotoCaptureModal";

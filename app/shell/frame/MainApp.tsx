@@ -2,7 +2,7 @@ import { AuthProvider } from "../../auth/components/AuthProvider";
 import { PromisePortal } from "../../components";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
-import { GeolocationManagementContainer } from "../geofence/GeolocationManagementContainer";
+import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
 import { StoreModules } from "../../components/StoreModules";
 import { MainModule } from "../store/mainModule";
 import { AppShell } from "./AppShell";

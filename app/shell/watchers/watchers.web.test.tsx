@@ -9,7 +9,7 @@ import { PromisePortal } from "../../components";
 import { DeviceAccessLists } from "../../database/entities/company";
 import { updateStorageInfo } from "../../device/state/system";
 import { updateListsSetting } from "../../settings/state/deviceSettings";
-import { GeolocationManagementContainer } from "../geofence/GeolocationManagementContainer";
+import { GeolocationManagementContainer } from "./GeolocationManagementContainer";
 import { rootReducers } from "../store/rootReducers";
 import { SystemManagementContainer } from "./SystemManagementContainer";
 

@@ -2,15 +2,10 @@ import type { ReactElement } from "react";
 import { useSelector } from "react-redux";
 import { selectIsPersonalOrEmployeeDevice } from "../../../auth/state/deviceAuth";
 import { t } from "../../../core/translator";
-import { selectIsGeofenceEnabled } from "../../../settings/state/selectors";
-import {
-  DeviceOutOfRange,
-  LocationUnknown,
-  NoLocationAccess,
-  selectIsDeviceInGeofenceRange,
-  selectSystemGeolocationInfo,
-  useCheckPermission,
-} from "../../../shell/geofence";
+import { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "../../../device/geofence/messages";
+import { useCheckPermission } from "../../../device/geofence/useCheckPermission";
+import { selectSystemGeolocationInfo } from "../../../device/state/system";
+import { selectIsDeviceInGeofenceRange, selectIsGeofenceEnabled } from "../../../settings/state/selectors";
 
 /** Why this device may not show lists where it is now. Null when it may. */
 export const useGeofenceGate = (): ReactElement | null => {

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard } from "react-native";
-import { useAuth } from "../auth/components/AuthProvider";
-import { Text, useAppTheme } from "../components";
-import { getLastActivity } from "../core/activity";
-import { formatInTwoDigitString } from "../core/durations";
-import { nowInSeconds } from "../core/time";
-import { clock } from "../platform/clock";
+import { useAuth } from "./AuthProvider";
+import { Text, useAppTheme } from "../../components";
+import { getLastActivity } from "../../core/activity";
+import { formatInTwoDigitString } from "../../core/durations";
+import { nowInSeconds } from "../../core/time";
+import { clock } from "../../platform/clock";
 
 const format = (seconds: number): string => {
   const left = Math.max(0, seconds);

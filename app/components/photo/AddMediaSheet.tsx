@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent } from "react";
-import type { PopupProps } from "../components";
-import { PhotoCaptureModal } from "../components/photo";
-import SnackbarManager from "../components/snackbar/SnackbarManager";
-import { logGeneral } from "../core/logging";
-import { t } from "../core/translator";
-import { pictures } from "../platform/pictures";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import { pictures } from "../../platform/pictures";
+import type { PopupProps } from "../portal/host";
+import SnackbarManager from "../snackbar/SnackbarManager";
+import { PhotoCaptureModal } from "./PhotoCaptureModal";
 
 interface Medium {
   /** A copy, which is the caller's to keep or to remove. */

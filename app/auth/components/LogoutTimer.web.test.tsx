@@ -4,11 +4,11 @@ import { createRoot, type Root } from "react-dom/client";
 import { TextInput } from "react-native";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { AuthProvider } from "../auth/components/AuthProvider";
-import { userLoginDone, userLogout } from "../auth/state/actions";
-import { deviceAuthReducer } from "../auth/state/deviceAuth";
-import { personAuthReducer } from "../auth/state/personAuth";
-import { ActivityArea } from "../shell/frame/ActivityArea";
+import { AuthProvider } from "./AuthProvider";
+import { userLoginDone, userLogout } from "../state/actions";
+import { deviceAuthReducer } from "../state/deviceAuth";
+import { personAuthReducer } from "../state/personAuth";
+import { ActivityArea } from "../../shell/frame/ActivityArea";
 import { LogoutTimer } from "./LogoutTimer";
 
 let stage: HTMLElement;

@@ -1,9 +1,6 @@
 import { useEffect, useState } from "react";
 import { type PositionPermission, position } from "../../platform/position";
 
-export { selectSystemGeolocationInfo } from "../../device/state/system";
-export { selectIsDeviceInGeofenceRange } from "../../settings/state/selectors";
-
 /** Whether people let the application know that. Null before it is known. */
 export const useCheckPermission = (_kind: "LOCATION"): PositionPermission | null => {
   const [permission, setPermission] = useState<PositionPermission | null>(null);

@@ -1,2 +1,0 @@
-export { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "./messages";
-export { selectIsDeviceInGeofenceRange, selectSystemGeolocationInfo, useCheckPermission } from "./position";
