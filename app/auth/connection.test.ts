@@ -6,6 +6,7 @@ import { type RunningServer, startServer } from "../../server";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
 import { recentEntries } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
+import { setStartupError } from "../core/startup";
 import { nowInSeconds } from "../core/time";
 import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
 import { clock } from "../platform/clock";
@@ -129,6 +130,30 @@ test("a wrong code and a dead server each leave the way open", async () => {
   expect(await connection).toMatchObject({ isConnectionNew: true });
   expect(store.state.startup.error).toBeNull();
 });
+
+test.each([undefined, "{}", '{"message":"Please sign in"}', '{"statusCode":'])(
+  "a server that answers %j connects no device and leads to no location, and the next try works",
+  async (text) => {
+    const { store, connection } = begin();
+    store.run(authRoot);
+    await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+    const end = server.faults.add({ kind: "rubbish", text });
+    const { email, password } = server.entrance.account;
+    for (const attempt of [
+      selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"),
+      locationAccessRequest(email, password),
+    ]) {
+      store.dispatch(setStartupError(null));
+      store.dispatch(attempt);
+      await vi.waitFor(() => expect(store.state.startup.error).toBeInstanceOf(Error));
+      await vi.waitFor(() => expect(store.state.startup.loading).toBe(false));
+      expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION);
+    }
+    end();
+    store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
+    expect(await connection).toMatchObject({ isConnectionNew: true });
+  },
+);
 
 test("whoever wanted a new location can go back to an old one", async () => {
   const { authInfo } = await connect("HARBOR");

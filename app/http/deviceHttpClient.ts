@@ -32,8 +32,16 @@ export interface UploadInfo {
   readonly errors?: unknown;
 }
 
-const status: Endpoint = { method: "post", endpoint: `{domain}${deviceStatus}` };
-const authCodes: Endpoint = { method: "post", endpoint: `{domain}${getAuthCodes}` };
+const status: Endpoint = {
+  method: "post",
+  endpoint: `{domain}${deviceStatus}`,
+  answerFields: ["statusCode"],
+};
+const authCodes: Endpoint = {
+  method: "post",
+  endpoint: `{domain}${getAuthCodes}`,
+  answerFields: ["statusCode", "access"],
+};
 const deactivate: Endpoint = {
   method: "post",
   endpoint: "{domain}/api/DeactivateConnectedDevices",

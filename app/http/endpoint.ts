@@ -24,6 +24,8 @@ export interface Endpoint {
   readonly injectBody?: readonly InjectedField[];
   /** "any" for endpoints whose answer nobody reads, or whose answer is no object. */
   readonly answer?: "object" | "any";
+  /** Every answer of the server has one of these fields at least. */
+  readonly answerFields?: readonly string[];
 }
 
 export const appIdentity = { version: APP_VERSION, appType: APP_TYPE };
@@ -44,11 +46,15 @@ export const getInjectedValues = async (fields: readonly InjectedField[] = []): 
   return Object.fromEntries(pairs.map(([inBody, inState]) => [inBody, connection[inState as string]]));
 };
 
+const isAnswer = ({ answer, answerFields }: Endpoint, data: unknown): boolean =>
+  answer === "any" ||
+  (isRecord(data) && (!answerFields || answerFields.some((field) => data[field] !== undefined)));
+
 /**
  * Sends a declared request. Later fields win: the endpoint's own, the device's, then `data`.
  *
- * Where an object is expected, a page of text fails the request: the sign-in page of a guest network answers
- * everything with status 200, and must not pass for an answer without changes.
+ * Guest networks answer everything with status 200 and their own sign-in page, some of them in JSON. That fails the
+ * request: it must not pass for an answer without changes.
  */
 export const request = async <Answer = unknown>(
   endpoint: Endpoint,
@@ -65,7 +71,7 @@ export const request = async <Answer = unknown>(
       endpoint.method === "get" ? undefined : body,
       options,
     );
-    if (endpoint.answer !== "any" && !isRecord(response.data))
+    if (!isAnswer(endpoint, response.data))
       throw new HttpError(
         "The server's answer could not be read",
         { method: endpoint.method, url },

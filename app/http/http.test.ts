@@ -32,7 +32,7 @@ let time: ReturnType<typeof testClock.takeOver>;
 beforeEach(() => {
   time = testClock.takeOver(1_000);
   fetch.mockReset();
-  fetch.mockImplementation(async () => json({}));
+  fetch.mockImplementation(async () => json({ statusCode: 200 }));
   store.dispatch(deviceAuthResponse({ deviceId: "D", deviceKey: "KEY", customDomain: null }));
 });
 afterEach(() => testClock.release());
@@ -119,10 +119,13 @@ test("failures say whether an answer came", async () => {
   expect(JSON.stringify(recentEntries())).not.toContain("PRESIGNED");
 });
 
-test("the sign-in page of a guest network is no answer without changes", async () => {
-  fetch.mockResolvedValueOnce(new Response("<html>Welcome</html>"));
-  await expect(SyncHttpClient.syncDown(0, [])).rejects.toThrow("The server's answer could not be read");
-});
+test.each(["<html>Welcome</html>", '{"message":"Please sign in"}'])(
+  "%s is no answer without changes",
+  async (page) => {
+    fetch.mockResolvedValueOnce(new Response(page));
+    await expect(SyncHttpClient.syncDown(0, [])).rejects.toThrow("The server's answer could not be read");
+  },
+);
 
 test("a caller can cancel", async () => {
   fetch.mockImplementation(async (_url, { signal }) => (signal?.throwIfAborted(), json({})));

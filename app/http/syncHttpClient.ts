@@ -26,7 +26,6 @@ export interface RefusedRecord {
 export interface SyncAnswer {
   readonly statusCode?: number | string;
   readonly error?: unknown;
-  readonly data?: unknown;
 }
 
 export interface SyncUpAnswer extends SyncAnswer {
@@ -55,6 +54,7 @@ const post = (path: string, declaration: Partial<Endpoint> = {}): Endpoint => ({
   endpoint: `{domain}/api/${path}`,
   baseBody: appIdentity,
   injectBody: deviceCredentials,
+  answerFields: ["statusCode", "error", "data", "tables"],
   ...declaration,
 });
 

@@ -12,12 +12,8 @@ export class DeviceDeletedError extends Error {
 
 export const createUnreadableError = (): Error => new Error("The server's answer could not be read");
 
-/**
- * What went wrong on the server's side; nothing when it did what it was asked. Networks that ask for a sign-in can
- * answer in JSON too: only what says how it went, or brings something, is the server's word.
- */
-export const findRefusal = ({ data, error, statusCode }: SyncAnswer): Error | undefined => {
+/** What went wrong on the server's side; nothing when it did what it was asked. */
+export const findRefusal = ({ error, statusCode }: SyncAnswer): Error | undefined => {
   if (String(statusCode) === String(DEVICE_DELETED)) return new DeviceDeletedError();
-  if (error) return new Error(`Sync Error: ${statusCode}`);
-  return statusCode == null && !Array.isArray(data) ? createUnreadableError() : undefined;
+  return error ? new Error(`Sync Error: ${statusCode}`) : undefined;
 };
