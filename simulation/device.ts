@@ -5,7 +5,7 @@ import { pause } from "../app/core/pause";
 import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
 import type { TableRows } from "../app/http";
-import { emitNewDirtyRecord } from "../app/graphql/client/localChanges";
+import { emitNewDirtyRecord } from "../app/database/localChanges";
 import { ListInstance, submitListItems, updateItemResults } from "../app/lists/engine";
 import { testClock } from "../app/platform/clock/index.node";
 import { testFaults } from "../app/platform/faults.node";

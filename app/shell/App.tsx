@@ -6,11 +6,11 @@ import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, lightTheme } from
 import { AppMon } from "../core/appMon";
 import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
-import { TarvoUpdateContainer } from "../device/kiosk/TarvoUpdateContainer";
+import { TarvoUpdateContainer } from "../device/components/TarvoUpdateContainer";
 import { useCheckisTarvo } from "../device/kiosk/useCheckisTarvo";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../http";
-import { AnnouncementsContextProvider } from "../logbook/AnnouncementsProvider";
+import { AnnouncementsContextProvider } from "../logbook/components/AnnouncementsProvider";
 import { restart } from "../platform/restart";
 import { screen } from "../platform/screen";
 import { ActivityArea } from "./frame/ActivityArea";

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { connectDevice } from "../../server/testDevice";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
 import { ItemType } from "../database/entities";
-import { emitNewDirtyRecord } from "../graphql/client/localChanges";
+import { emitNewDirtyRecord } from "../database/localChanges";
 import { nowInSeconds } from "../core/time";
 import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
 import { sqlite } from "../platform/sqlite";

@@ -127,7 +127,8 @@ const useLogin = (isSignedIn: () => boolean): Login => {
         },
         showAnnouncements: async (personId) => {
           if (!(await hasAnnouncement(personId))) return;
-          const { AnnouncementsModalAdapter } = await import("../../logbook/AnnouncementsModalAdapter");
+          const { AnnouncementsModalAdapter } =
+            await import("../../logbook/components/AnnouncementsModalAdapter");
           await showPortalAsync(AnnouncementsModalAdapter, { personId });
         },
       }),

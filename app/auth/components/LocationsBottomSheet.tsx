@@ -14,7 +14,7 @@ import { switchToLocation, updateLocations } from "../state/actions";
 import { selectLocationId, selectLocationName } from "../state/deviceAuth";
 import { selectStoredLocations } from "../state/storedLocations";
 import type { LocationCredentials } from "../state/types";
-import { DeviceOfflineModal } from "./DeviceOfflineModal";
+import { DeviceOfflineModal } from "../../sync/components/DeviceOfflineModal";
 import { StoredLocationsDrawer } from "./StoredLocationsDrawer";
 import { useLocationsUpdateChecker } from "./useLocationsUpdateChecker";
 

@@ -4,7 +4,7 @@ import { connectStore } from "../../core/store/bridge";
 import { deferred } from "./deferred";
 import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";
-import { onNewDirtyRecord } from "./localChanges";
+import { onNewDirtyRecord } from "../../database/localChanges";
 import { commitMutationAsync } from "./mutations";
 import { personQuery, updatePerson } from "./personFixture";
 

@@ -3,7 +3,6 @@ export { getCurrentModeInput, type ModeInput } from "./currentMode";
 export { EnvironmentContext, EnvironmentProvider, type Environments } from "./EnvironmentContext";
 export { localEnvironment, onlineEnvironment } from "./environments";
 export { fetchQueryData } from "./fetchQueryData";
-export { emitNewDirtyRecord, onNewDirtyRecord } from "./localChanges";
 export {
   commitClientMutation,
   commitMutationAsync,

@@ -6,7 +6,7 @@ import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import type { LocalContext } from "../execution";
-import { emitNewDirtyRecord } from "./localChanges";
+import { emitNewDirtyRecord } from "../../database/localChanges";
 import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 import { readerWriter } from "./ReaderWriter";
 import { throwIfRefused } from "./refusal";

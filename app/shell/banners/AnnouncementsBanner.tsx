@@ -4,7 +4,7 @@ import { lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
-import { useAnnouncements } from "../../logbook/AnnouncementsProvider";
+import { useAnnouncements } from "../../logbook/components/AnnouncementsProvider";
 
 const { colors } = lightTheme;
 const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
@@ -16,7 +16,7 @@ export const AnnouncementsBanner = () => {
   const announcements = useAnnouncements();
   if (!personId || announcements.length === 0) return null;
   const show = async () => {
-    const { WaitingAnnouncements } = await import("../../logbook/WaitingAnnouncements");
+    const { WaitingAnnouncements } = await import("../../logbook/components/WaitingAnnouncements");
     showPortal(WaitingAnnouncements, { announcements });
   };
   return (

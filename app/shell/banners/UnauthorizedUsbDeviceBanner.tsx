@@ -18,7 +18,7 @@ export const UnauthorizedUsbDeviceBanner = () => {
   if (!isShown) return null;
   const showGuide = async () => {
     const { TroubleshootUnauthorizedUsbDeviceModal } =
-      await import("../../printing/TroubleshootUnauthorizedUsbDeviceModal");
+      await import("../../printing/components/TroubleshootUnauthorizedUsbDeviceModal");
     showPortal(TroubleshootUnauthorizedUsbDeviceModal);
   };
   return (

@@ -8,7 +8,7 @@ import { deviceAuthResponse, userLoginDone, userLogoutDone } from "../../auth/st
 import { PromisePortal } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
-import { AnnouncementsContextProvider } from "../../logbook/AnnouncementsProvider";
+import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
 import { device } from "../../platform/device";
 import { links } from "../../platform/links";
 import { updateServerStatus, updateSyncItem } from "../../sync/state/actions";

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { DeviceOfflineModal } from "../../auth/components/DeviceOfflineModal";
+import { DeviceOfflineModal } from "./DeviceOfflineModal";
 import { selectLocationName } from "../../auth/state/deviceAuth";
 import {
   Button,

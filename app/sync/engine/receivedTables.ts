@@ -1,5 +1,5 @@
 import { dbManager } from "../../database";
-import { emitNewDirtyRecord } from "../../graphql/client/localChanges";
+import { emitNewDirtyRecord } from "../../database/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import type { TableRows } from "../../http/syncHttpClient";
 import { followReceivedAnswers } from "../../lists/engine/answers/followReceivedAnswers";

@@ -14,7 +14,7 @@ import {
 import { attempt } from "../../core/attempt";
 import { pause } from "../../core/pause";
 import dbManager from "../../database/DBManager";
-import { onNewDirtyRecord } from "../../graphql/client/localChanges";
+import { onNewDirtyRecord } from "../../database/localChanges";
 import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "./actions";
 import { checkConnection } from "./checkConnection";
 import { syncInBackground } from "./idle";

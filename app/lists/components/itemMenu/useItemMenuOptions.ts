@@ -8,7 +8,7 @@ import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
-import { AddNoteContainer } from "../../../logbook/AddNoteContainer";
+import { AddNoteContainer } from "../../../logbook/components/AddNoteContainer";
 import { type Employee, useEmployees } from "../../../people/EmployeesContext";
 import { types } from "../../engine/constants";
 import { useListMutations } from "../../saving/withListMutations";

@@ -4,8 +4,8 @@ import { type PopupProps, usePromisePortal } from "../../../../components";
 import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../auth/state/personAuth";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
-import { AddNoteContainer } from "../../../../logbook/AddNoteContainer";
-import { NoteEditorModal } from "../../../../logbook/NoteEditorModal";
+import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
+import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,

@@ -1,7 +1,7 @@
 import { View } from "react-native";
-import { Button, ListItem, type PopupProps, Text } from "../components";
-import { DialogBox } from "../components/DialogBox";
-import { t } from "../core/translator";
+import { Button, ListItem, type PopupProps, Text } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { t } from "../../core/translator";
 
 interface Props extends PopupProps {
   readonly announcements: readonly { readonly id: string; readonly title?: string | null }[];

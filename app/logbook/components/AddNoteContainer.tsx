@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { graphql, type SelectorStoreUpdater } from "relay-runtime";
-import type { PopupProps } from "../components";
-import { logGeneral } from "../core/logging";
-import { addToast } from "../core/toaster";
-import { t } from "../core/translator";
-import type { NoteLinkType } from "../database/entities/notes";
-import { useMutation } from "../graphql/client";
-import type { AddNoteContainerMutation as Mutation } from "./__generated__/AddNoteContainerMutation.graphql";
+import type { PopupProps } from "../../components";
+import { logGeneral } from "../../core/logging";
+import { addToast } from "../../core/toaster";
+import { t } from "../../core/translator";
+import type { NoteLinkType } from "../../database/entities/notes";
+import { useMutation } from "../../graphql/client";
+import type { AddNoteContainerMutation as Mutation } from "../__generated__/AddNoteContainerMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
 const mutation = graphql`

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from "react";
 import type { TextInputInstance } from "react-native";
-import { Button, Divider, type PopupProps, TextInput } from "../components";
-import { Drawer } from "../components/Drawer";
-import { t } from "../core/translator";
+import { Button, Divider, type PopupProps, TextInput } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { t } from "../../core/translator";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;

@@ -4,7 +4,7 @@ import { usePromisePortal } from "../../components";
 import { selectFeatureToggleEnabled } from "../../core/featureToggles";
 import { appState } from "../../platform/appState";
 import { TarvoUpdateModal } from "./TarvoUpdateModal";
-import { useCheckisTarvo } from "./useCheckisTarvo";
+import { useCheckisTarvo } from "../kiosk/useCheckisTarvo";
 
 const selectIsOn = selectFeatureToggleEnabled("MOBILE_TARVO_LAUNCHER_UPDATE");
 const selectIsForced = selectFeatureToggleEnabled("FORCE_MOBILE_TARVO_LAUNCHER_UPDATE");
@@ -28,7 +28,7 @@ export const TarvoUpdateContainer = () => {
   // Only what follows them starts these, never the answer about the tablet itself.
   const check = useEffectEvent(async () => {
     if (!isOn || !isKiosk) return;
-    const { checkPermissionForUpdate } = await import("./launcherUpdate");
+    const { checkPermissionForUpdate } = await import("../kiosk/launcherUpdate");
     await checkPermissionForUpdate(async () => {
       if (isAsking.current) return;
       isAsking.current = true;
@@ -38,7 +38,7 @@ export const TarvoUpdateContainer = () => {
   });
   const update = useEffectEvent(async () => {
     if (!isOn || !isKiosk) return;
-    const { startLauncherUpdate } = await import("./launcherUpdate");
+    const { startLauncherUpdate } = await import("../kiosk/launcherUpdate");
     await startLauncherUpdate(isForced);
   });
   useEffect(() => void check(), [isOn]);

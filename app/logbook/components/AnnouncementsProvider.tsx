@@ -1,9 +1,9 @@
 import { type ReactNode, createContext, useContext } from "react";
 import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../auth/state/personAuth";
-import { useLiveQuery } from "../graphql/client/useLiveQuery";
-import type { AnnouncementsProviderQuery } from "./__generated__/AnnouncementsProviderQuery.graphql";
+import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import type { AnnouncementsProviderQuery } from "../__generated__/AnnouncementsProviderQuery.graphql";
 
 type Announcements = NonNullable<AnnouncementsProviderQuery["response"]["announcements"]>;
 

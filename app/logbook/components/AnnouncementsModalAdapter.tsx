@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import type { PopupProps } from "../components";
+import type { PopupProps } from "../../components";
 
 interface Props extends PopupProps {
   /** Global id. */

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { graphql } from "relay-runtime";
-import { useAuth } from "../auth/components/AuthProvider";
-import type { PopupProps } from "../components";
-import { logGeneral } from "../core/logging";
-import { addToast } from "../core/toaster";
-import { t } from "../core/translator";
-import { useMutation } from "../graphql/client";
-import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
+import { useAuth } from "../../auth/components/AuthProvider";
+import type { PopupProps } from "../../components";
+import { logGeneral } from "../../core/logging";
+import { addToast } from "../../core/toaster";
+import { t } from "../../core/translator";
+import { useMutation } from "../../graphql/client";
+import type { NoteEditorModalUpateNoteMutation as Mutation } from "../__generated__/NoteEditorModalUpateNoteMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
 const updateNoteMutation = graphql`
