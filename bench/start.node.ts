@@ -1,4 +1,9 @@
+import { application } from "./application.node";
 import { comparisons } from "./comparisons";
-import { measure } from "./measure";
+import { measure, type Measured } from "./measure";
 
-await measure(comparisons, "Node", process.argv[2] ?? "", (measured) => process.send?.(measured));
+const wanted = process.argv[2] ?? "";
+const report = (measured: Measured) => process.send?.(measured);
+
+await measure(comparisons, "Node", wanted, report);
+await measure(application, "Chromium", wanted, report);

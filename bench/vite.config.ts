@@ -1,12 +1,15 @@
+import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import relay from "vite-plugin-relay";
 import { extensionsFor } from "../vite.shared.ts";
 
+const folder = fileURLToPath(new URL(".", import.meta.url));
+
 /** Measured is what people run: built, not transformed on the way. */
 export default defineConfig(({ isSsrBuild }) => ({
-  root: fileURLToPath(new URL(".", import.meta.url)),
+  root: folder,
   plugins: [relay, react()],
   publicDir: "../assets/public",
   resolve: {
@@ -16,11 +19,14 @@ export default defineConfig(({ isSsrBuild }) => ({
   define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },
   worker: { format: "es" },
   // The peer brings its own version of a library that the application has too.
-  ssr: { noExternal: true },
+  ssr: { noExternal: true, external: ["playwright-core"] },
   build: {
     target: "es2022",
     emptyOutDir: true,
     outDir: isSsrBuild ? "../dist/bench/node" : "../dist/bench/web",
-    rolldownOptions: { shimMissingExports: true },
+    rolldownOptions: {
+      shimMissingExports: true,
+      ...(!isSsrBuild && { input: ["index.html", "barePage.html"].map((page) => join(folder, page)) }),
+    },
   },
 }));

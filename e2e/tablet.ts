@@ -3,6 +3,7 @@ import { once } from "node:events";
 import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
 import { afterAll } from "vitest";
+import { connect, press } from "./connect";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
 
@@ -73,12 +74,8 @@ export class Tablet {
     return page;
   }
 
-  async connect(code: string): Promise<void> {
-    await this.press("Connect to a location");
-    await this.press("Enter the location code");
-    await this.page.getByRole("textbox", { name: "Location code" }).fill(code);
-    await this.press("Connect");
-    await this.press("Start download");
+  connect(code: string): Promise<void> {
+    return connect(this.page, code);
   }
 
   /** From the first letter of the name to the last digit of the PIN. */
@@ -123,8 +120,8 @@ export class Tablet {
     await ended;
   }
 
-  async press(...names: readonly string[]): Promise<void> {
-    for (const name of names) await this.page.getByRole("button", { name, exact: true }).click();
+  press(...names: readonly string[]): Promise<void> {
+    return press(this.page, ...names);
   }
 }
 

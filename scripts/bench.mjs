@@ -5,6 +5,7 @@ import { once } from "node:events";
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { build as buildApplication } from "./build.mjs";
 import { fail, installPackages, provideBrowser, root, run, StepFailed } from "./tools.mjs";
 
 const wanted = process.argv.slice(2).join(" ");
@@ -12,9 +13,9 @@ const options = { configFile: join(root, "bench", "vite.config.ts"), logLevel: "
 
 const format = (value, unit) => `${value.toFixed(value < 10 ? 2 : 0)}${unit}`;
 
-function print({ place, path, goal, result, product, baseline }) {
-  const unit = baseline === undefined ? " ms" : "x";
-  const times = baseline === undefined ? "" : `${format(product, "")} / ${format(baseline, " ms")}`;
+function print({ place, path, goal, unit: amount, result, product, baseline }) {
+  const unit = baseline === undefined ? ` ${amount}` : "x";
+  const times = baseline === undefined ? "" : `${format(product, "")} / ${format(baseline, ` ${amount}`)}`;
   const columns = [
     place.padEnd(9),
     path.padEnd(52),
@@ -25,7 +26,10 @@ function print({ place, path, goal, result, product, baseline }) {
 }
 
 async function inNode() {
-  const child = fork(join(root, "dist/bench/node/start.node.js"), [wanted], { execArgv: ["--expose-gc"] });
+  const child = fork(join(root, "dist/bench/node/start.node.js"), [wanted], {
+    execArgv: ["--expose-gc"],
+    env: { ...process.env, CHROMIUM_PATH: await provideBrowser() },
+  });
   child.on("message", print);
   const [code] = await once(child, "exit");
   if (code !== 0) throw new StepFailed("The benchmarks in Node failed");
@@ -57,6 +61,7 @@ try {
   installPackages();
   installPackages(join(root, "bench", "peer"));
   await run("relay-compiler", [], { quiet: true });
+  await buildApplication();
   const { build } = await import("vite");
   await Promise.all([build(options), build({ ...options, build: { ssr: "start.node.ts" } })]);
   console.log(`  ${"".padEnd(61)}${"result".padStart(8)}${"goal".padStart(8)}   product / baseline`);
