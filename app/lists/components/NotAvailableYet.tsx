@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { EmptyState } from "../../components";
-import { AppBar } from "../../components/appBar";
+import { AppBar } from "../../components/AppBar";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { getModuleOriginPath } from "../navigation/paths";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { AppBar, FloatingMenu, subInfoBarStyle } from "../../appBar";
+import { AppBar, FloatingMenu, subInfoBarStyle } from "../../AppBar";
 import { BottomBanner } from "../../BottomBanner";
 import { Section } from "../Section";
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { Button, Text } from "../..";
 import { AnimatedProgressBar } from "../../AnimatedProgressBar";
-import { CollapsibleAppBar } from "../../collapsibleAppBar";
+import { CollapsibleAppBar } from "../../CollapsibleAppBar";
 import { Section } from "../Section";
 
 const noop = () => {};

@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import { View } from "react-native";
 import { Button, Text } from "../..";
 import { nowInSeconds } from "../../../core/time";
-import { DataGridContainer, type DataGridColumn, type DataGridRef } from "../../dataGrid";
+import { DataGridContainer, type DataGridColumn, type DataGridRef } from "../../DataGrid";
 import { SearchInput } from "../../SearchInput";
 import { Section } from "../Section";
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { Button, EmptyState, ErrorBoundary } from "../..";
-import { ConfirmSent } from "../../errorBoundary/ConfirmSent";
+import { ConfirmSent } from "../../ErrorBoundary/ConfirmSent";
 import { Section } from "../Section";
 
 const Failing = ({ fails }: { readonly fails: boolean }) => {

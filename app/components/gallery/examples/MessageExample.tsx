@@ -2,7 +2,7 @@ import { useDispatch } from "react-redux";
 import { Button, Icon, Text } from "../..";
 import { addToast, getToast } from "../../../core/toaster";
 import { ClipboardWrapper } from "../../ClipboardWrapper";
-import { Snackbar } from "../../Snackbar";
+import { Snackbar } from "../../snackbar/Snackbar";
 import SnackbarManager, { SnackbarType } from "../../snackbar/SnackbarManager";
 import { Section } from "../Section";
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Text } from "../..";
-import { NumberPad } from "../../numberPad";
+import { NumberPad } from "../../NumberPad";
 import { Section } from "../Section";
 
 export const NumberPadExample = () => {

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Text } from "../..";
 import { fromSeconds, nowInSeconds } from "../../../core/time";
-import { DateTimePicker } from "../../DateTimePicker";
+import { DateTimePicker } from "../../time/DateTimePicker";
 import { SelectDate, ValuePicker, buildTimeRange } from "../../time";
 import { Section } from "../Section";
 

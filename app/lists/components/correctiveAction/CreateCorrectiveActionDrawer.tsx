@@ -13,7 +13,7 @@ import {
   useAppTheme,
   usePromisePortal,
 } from "../../../components";
-import { DateTimePicker } from "../../../components/DateTimePicker";
+import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer";

@@ -1,11 +1,9 @@
-import { useState } from "react";
 import { View } from "react-native";
 import { graphql } from "react-relay";
 import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
-import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { now } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { ItemTypeButton } from "./ItemTypeButton";
-import { ItemTypeModal } from "./ItemTypeModal";
+import { ChosenTime } from "./ChosenTime";
 import type { ItemControlProps } from "./types";
 
 graphql`
@@ -14,44 +12,27 @@ graphql`
   }
 `;
 
-/** A day, kept as the unix seconds at which it begins here. */
-export const DatePicker = ({ itemResult, promptText, isReadOnly, isSaving, commit }: ItemControlProps) => {
-  const [chosen, setChosen] = useState<DateTime | null>(null);
-  const saved = itemResult.resultDouble;
-  const label = saved == null ? t("Select Date") : fromSeconds(saved).format("MMM D, YYYY");
-  return (
-    <>
-      <ItemTypeButton
-        leadingIcon="calendar"
-        label={label}
-        accessibilityLabel={`${promptText} ${label}`}
-        aria-busy={isSaving}
-        outlined={saved == null}
-        disabled={isReadOnly}
-        onPress={() => setChosen(saved == null ? now() : fromSeconds(saved))}
-      />
-      <ItemTypeModal
-        visible={chosen !== null}
-        closeModal={() => setChosen(null)}
-        modalHeader={promptText}
-        onComplete={() => {
-          setChosen(null);
-          commit({ resultDouble: chosen?.startOf("day").unix() });
-        }}
-      >
-        <View style={CALENDAR}>
-          <DateRangePicker
-            isSingleDayPicker
-            maxStartDate={now().subtract(YEARS_BACK, "year")}
-            maxEndDate={now().add(YEARS_AHEAD, "year")}
-            startDate={chosen}
-            onChange={([day]) => day && setChosen(day)}
-          />
-        </View>
-      </ItemTypeModal>
-    </>
-  );
-};
+/** A day, kept as the time at which it begins here. */
+export const DatePicker = (props: ItemControlProps) => (
+  <ChosenTime
+    {...props}
+    icon="calendar"
+    emptyText={t("Select Date")}
+    format="MMM D, YYYY"
+    unit="day"
+    renderPicker={(chosen, choose) => (
+      <View style={CALENDAR}>
+        <DateRangePicker
+          isSingleDayPicker
+          maxStartDate={now().subtract(YEARS_BACK, "year")}
+          maxEndDate={now().add(YEARS_AHEAD, "year")}
+          startDate={chosen}
+          onChange={([day]) => day && choose(day)}
+        />
+      </View>
+    )}
+  />
+);
 
 const YEARS_BACK = 2;
 const YEARS_AHEAD = 5;

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { graphql } from "react-relay";
 import { EmptyState, ErrorState } from "../../../components";
-import { AppBar } from "../../../components/appBar";
+import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";

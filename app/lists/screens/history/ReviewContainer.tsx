@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { AppBar } from "../../../components/appBar";
+import { AppBar } from "../../../components/AppBar";
 import { t } from "../../../core/translator";
 import { useHistory } from "../../../router";
 import { LIST_MAIN } from "../../navigation/paths";

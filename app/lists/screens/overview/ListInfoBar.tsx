@@ -1,4 +1,4 @@
-import { AppBar } from "../../../components/appBar";
+import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";

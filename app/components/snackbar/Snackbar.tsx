@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName } from "./icon/Icon";
-import { Text } from "./Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "./theme";
-import { Touchable } from "./Touchable";
+import { Icon, type IconName } from "../icon/Icon";
+import { Text } from "../Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { Touchable } from "../Touchable";
 
 interface Props {
   readonly title: string;

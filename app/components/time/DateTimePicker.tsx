@@ -1,12 +1,12 @@
 import { useEffect, useRef } from "react";
 import { type KeyDownEvent, StyleSheet, View } from "react-native";
-import type { DateTime } from "../core/time";
-import { t } from "../core/translator";
-import { clock, type TimerHandle } from "../platform/clock";
-import { IconButton } from "./IconButton";
-import type { IconName } from "./icon/Icon";
-import { Text } from "./Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "./theme";
+import type { DateTime } from "../../core/time";
+import { t } from "../../core/translator";
+import { clock, type TimerHandle } from "../../platform/clock";
+import { IconButton } from "../IconButton";
+import type { IconName } from "../icon/Icon";
+import { Text } from "../Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 
 interface Props {
   readonly date: DateTime;
