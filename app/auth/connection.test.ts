@@ -249,6 +249,22 @@ test("a token is renewed only when it is due and the device is online, and never
   }
 });
 
+test("a clock that is wrong by days leaves no expired token with the device", async () => {
+  const { authInfo, store } = await connect("HARBOR");
+  const issued = clock.now();
+  for (const days of [-1, 7]) {
+    testClock.takeOver(issued + days * 86_400_000);
+    try {
+      const before = store.state.deviceAuth.graphQLToken;
+      await refreshGraphQLCredentials({ useCached: true });
+      expect(store.state.deviceAuth.graphQLToken, `${days}`).not.toBe(before);
+    } finally {
+      testClock.release();
+    }
+  }
+  expect(store.state.deviceAuth).toMatchObject({ deviceKey: authInfo.deviceKey });
+});
+
 test("an account leads to its locations; a wrong password and a dead server each say so", async () => {
   const { email, password } = server.entrance.account;
   const store = startTestStore();

@@ -14,17 +14,26 @@ import { selectAuthedPersonId, selectPersonalToken } from "./state/personAuth";
 
 type Token = string | null | undefined;
 
+/** The server's times of issue and expiry, in unix seconds. */
+interface TokenClaims {
+  readonly iat?: number;
+  readonly exp?: number;
+}
+
+/** Fails when it is no JWT. */
+const readClaims = (token: string): TokenClaims =>
+  JSON.parse(base64.decode(token.split(".")[1] ?? "")) as TokenClaims;
+
 /** Unix seconds; nothing when the token never expires. Fails when it is no JWT. */
-export const getGraphQLTokenExpiration = (token: string): number | undefined => {
-  const claims: { exp?: number } = JSON.parse(base64.decode(token.split(".")[1] ?? ""));
-  return claims.exp;
-};
+export const getGraphQLTokenExpiration = (token: string): number | undefined => readClaims(token).exp;
 
 /** Less than an hour is left. A token that cannot be read is of no use either. */
 const isDue = (token: string): boolean => {
   try {
-    const expiration = getGraphQLTokenExpiration(token);
-    return expiration !== undefined && nowInSeconds() > expiration - ONE_HOUR_IN_SECONDS;
+    const { iat = 0, exp = Infinity } = readClaims(token);
+    const now = nowInSeconds();
+    // A clock that is behind the server's by so much cannot tell whether the token still holds.
+    return now > exp - ONE_HOUR_IN_SECONDS || now < iat - ONE_HOUR_IN_SECONDS;
   } catch {
     return true;
   }

@@ -83,3 +83,12 @@ test("signs out whoever was there before the device slept, also when a touch wak
   await pass(1);
   expect(logout).toHaveBeenCalledWith(userLogout(true));
 });
+
+test("a clock that is set back by a day keeps nobody signed in", async () => {
+  await touch();
+  vi.setSystemTime(Date.now() - 86_400_000);
+  await pass(66);
+  expect(logout).not.toHaveBeenCalled();
+  await pass(1);
+  expect(logout).toHaveBeenCalledWith(userLogout(true));
+});

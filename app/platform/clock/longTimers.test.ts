@@ -40,6 +40,24 @@ it("goes in steps of a minute, and then waits for a calm moment", async () => {
   expect(callback).toHaveBeenCalledTimes(2);
 });
 
+it("waits no longer when the clock is set back", async () => {
+  let offset = 0;
+  const timers = createLongTimers({
+    now: () => time.now() + offset,
+    setTimeout: (run, delay) => time.setTimeout(run, delay),
+    clearTimeout: (handle) => time.clearTimeout(handle),
+    whenIdle: (run) => run(),
+    onFailure,
+  });
+  timers.setTimeout(callback, 150_000);
+  await time.advance(30_000);
+  offset = -86_400_000;
+  await time.advance(119_000);
+  expect(callback).not.toHaveBeenCalled();
+  await time.advance(1000);
+  expect(callback).toHaveBeenCalledOnce();
+});
+
 it("can be cleared at any step, and one that fails harms no other", async () => {
   const timers = create();
   const during = timers.setTimeout(callback, 90_000);

@@ -31,11 +31,14 @@ export const createLongTimers = ({
   };
 
   const step = (id: string, callback: () => void, deadline: number): void => {
-    const remaining = deadline - now();
+    const start = now();
+    const remaining = deadline - start;
     if (remaining <= 1) whenIdle(() => finish(id, callback));
     else {
-      const next = () => step(id, callback, deadline);
-      steps.set(id, setTimeout(next, Math.min(remaining, LONGEST)));
+      const delay = Math.min(remaining, LONGEST);
+      // A clock that was set back in the meantime must not make the wait longer.
+      const next = () => step(id, callback, Math.min(deadline, now() + remaining - delay));
+      steps.set(id, setTimeout(next, delay));
     }
   };
 
