@@ -8,7 +8,7 @@ import {
 } from "../../app/database/entities";
 import { FILE_TYPES } from "../../app/core/constants";
 import { companyId, personIdOf, roleIdOf, type Times } from "./location";
-import { people, type RoleName } from "./people";
+import { people, type RoleName } from "./content/people";
 import { idOf, type Writer } from "./rows";
 
 interface DemoQuestion {

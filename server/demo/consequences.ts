@@ -10,7 +10,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import { OPERATOR_TYPES_RAW } from "../../app/lists/engine/answers/displayCondition";
-import { checklists, type DemoFlag, type ItemsOfList } from "./checklists";
+import { checklists, type DemoFlag, type ItemsOfList } from "./content/checklists";
 import { companyId, flagConditionsIdOf, itemIdOf, optionIdOf, personIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
 

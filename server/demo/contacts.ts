@@ -9,7 +9,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import { companyId, personIdOf, roleIdOf, templateIdOf, type Times } from "./location";
-import { people, type RoleName } from "./people";
+import { people, type RoleName } from "./content/people";
 import { idOf, type Writer } from "./rows";
 
 const carriers = ["Baywave", "Copper Mobile", "Northline"];

@@ -7,7 +7,7 @@ import {
   ListInstanceCorrectiveAction,
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./checklists";
+import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
 import {
   companyId,
@@ -18,7 +18,7 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import type { places } from "./places";
+import type { places } from "./content/places";
 import { createWriter, idOf, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 

@@ -1,163 +1,221 @@
-import type { RoleName } from "./people";
-import type { ProductName } from "./products";
-import type { TemplateName } from "./labelTemplates";
+import {
+  DateCode,
+  DateCodeBackground,
+  DateCodeBatch,
+  DateCodeBatchHasDateCode,
+  DateCodeCategory,
+  DateCodeCategoryHasGroup,
+  DateCodeHasCategory,
+  DateCodeLabel,
+  DateCodeOnHand,
+  DateCodeTemplate,
+  DateCodeUsesPrepList,
+  ItemTemplateHasLabel,
+  LabelOption,
+  LabelOptionSet,
+  PrepList,
+  PrepListFormula,
+} from "../../app/database/entities";
+import { checklists } from "./content/checklists";
+import {
+  type CategoryName,
+  type DemoCategory,
+  type DemoLabel,
+  type DemoPrepList,
+  labelBatches,
+  labelCategories,
+  labelOptions,
+  labels,
+  prepLists,
+  REFERENCE_SALES,
+} from "./content/labels";
+import {
+  labelTemplates,
+  optionSetIdOf,
+  templateDocuments,
+  type TemplateName,
+} from "./content/labelTemplates";
+import { companyId, itemIdOf, personIdOf, roleIdOf, type Times } from "./location";
+import { hasPicture, pictureIdOf } from "./pictures";
+import { mediaFamilyOf } from "./printers";
+import { productIdOf } from "./content/products";
+import { idOf, type Writer } from "./rows";
 
-export interface DemoCategory {
-  /** Without roles the category is everybody's. */
-  readonly roles?: readonly RoleName[];
-  readonly color: string;
-}
-
-export interface DemoLabel {
-  readonly name: string;
-  readonly category: CategoryName;
-  readonly template: TemplateName;
-  /** Hours from the prep to the use-by time. */
-  readonly keeps: number;
-  readonly allergens?: string;
-  readonly product?: ProductName;
-  /** How often it was printed in the last days. */
-  readonly prints?: number;
-}
-
-export const labelCategories = {
-  "Vegetables & salad": { color: "15803D" },
-  "Meat & fish": { color: "C2410C" },
-  "Sauces & soups": { color: "B45309" },
-  "Dairy & eggs": { color: "1E6FD9" },
-  "Grab & go": { color: "7E22CE" },
-  Catering: { color: "475569", roles: ["General manager", "Chef"] },
-} satisfies Readonly<Record<string, DemoCategory>>;
-
-export type CategoryName = keyof typeof labelCategories;
-
-const DAY = 24;
-
-const inCategory =
-  (category: CategoryName, template: TemplateName = "date code") =>
-  (name: string, keeps: number, more: Partial<DemoLabel> = {}): DemoLabel => ({
-    name,
-    category,
-    template,
-    keeps,
-    ...more,
-  });
-const salad = inCategory("Vegetables & salad");
-const protein = inCategory("Meat & fish");
-const sauce = inCategory("Sauces & soups");
-const dairy = inCategory("Dairy & eggs");
-const toGo = inCategory("Grab & go", "grab and go");
-const catering = inCategory("Catering", "allergens");
-
-export const labels: readonly DemoLabel[] = [
-  salad("Sliced tomatoes", 2 * DAY, { prints: 9 }),
-  salad("Romaine, washed", 3 * DAY, { prints: 8 }),
-  salad("Shaved red onion", 3 * DAY, { prints: 4 }),
-  salad("Diced cucumber", 2 * DAY),
-  salad("Micro greens", 4 * DAY),
-  salad("Roasted beets", 4 * DAY),
-  salad("Croutons", 7 * DAY, { prints: 2 }),
-  protein("Halibut, portioned", 2 * DAY, { prints: 7 }),
-  protein("Oysters, shucked", DAY, { prints: 5 }),
-  protein("Lobster meat", 2 * DAY, { prints: 6 }),
-  protein("Chicken breast, raw", 2 * DAY, { prints: 3 }),
-  protein("Braised short rib", 4 * DAY, { product: "Braised short rib", prints: 5 }),
-  protein("Bacon, cooked", 3 * DAY),
-  sauce("Clam chowder", 3 * DAY, { product: "Clam chowder", prints: 10 }),
-  sauce("Roasted tomato soup", 4 * DAY, { product: "Roasted tomato soup", prints: 3 }),
-  sauce("Veal stock", 5 * DAY, { product: "Veal stock" }),
-  sauce("Caesar dressing", 5 * DAY, { prints: 4 }),
-  sauce("Lemon aioli", 4 * DAY, { prints: 2 }),
-  sauce("Cocktail sauce", 7 * DAY),
-  sauce("Chef's hot sauce", 14 * DAY),
-  dairy("Whipped cream", 2 * DAY),
-  dairy("Hard-boiled eggs", 5 * DAY, { prints: 2 }),
-  dairy("Crème fraîche, opened", 7 * DAY),
-  dairy("Grated Parmesan", 7 * DAY),
-  toGo("Lobster roll", 6, { product: "Lobster roll", allergens: "shellfish, wheat, eggs, milk" }),
-  toGo("Caesar salad to go", DAY, { product: "Caesar salad", allergens: "fish, eggs, milk, wheat" }),
-  toGo("Chowder, pint", 2 * DAY, { product: "Clam chowder", allergens: "shellfish, milk, wheat" }),
-  catering("Platter: raw bar", 4),
-  catering("Platter: sandwiches", 4),
-  { ...catering("Buffet sign: chowder", 0), template: "buffet sign", allergens: "Shellfish, milk, wheat" },
-];
-
-export interface DemoLabelBatch {
-  readonly name: string;
-  readonly category: CategoryName;
-  readonly collated?: true;
-  readonly labels: readonly string[];
-}
-
-/** What one tap prints. */
-export const labelBatches: readonly DemoLabelBatch[] = [
-  {
-    name: "Salad station set-up",
-    category: "Vegetables & salad",
-    labels: ["Romaine, washed", "Croutons", "Shaved red onion"],
-  },
-  {
-    name: "Chef's sauces",
-    category: "Sauces & soups",
-    collated: true,
-    labels: ["Lemon aioli", "Cocktail sauce", "Chef's hot sauce"],
-  },
-];
-
-/** Choices at print time. */
-export const labelOptions: Readonly<Record<string, readonly string[]>> = {
-  Allergens: ["Milk", "Eggs", "Fish", "Shellfish", "Tree nuts", "Peanuts", "Wheat", "Soybeans", "Sesame"],
-  Portion: ["Half", "Whole", "Family"],
+const categoryIdOf = (name: CategoryName) => idOf("label category", name);
+const labelIdOf = (name: string) => {
+  if (!labels.some((label) => label.name === name)) throw new Error(`The demo kitchen has no label ${name}`);
+  return idOf("label", name);
 };
+const templateFamilyOf = (name: TemplateName) => idOf("label template", name);
 
-interface DemoPrepItem {
-  readonly label: string;
-  readonly unit: string;
-  /** Units needed for the sales that the formula is made for. */
-  readonly units: number;
-  readonly atLeast: number;
-  readonly round?: "up" | "down";
-  /** What somebody has counted today. */
-  readonly onHand?: number;
+const BACKGROUND = idOf("label background", "Grab & go frame");
+
+const HOUR = 3600;
+const HOURS = 1;
+const DAYS = 2;
+const RENDERER = "2.8.6";
+
+export function writeLabels(write: Writer, locationId: string, times: Times): void {
+  const shared = { locationId, companyId, active: 1, ...times };
+  write(DateCodeBackground, {
+    id: BACKGROUND,
+    name: "Grab & go frame",
+    fileId: pictureIdOf("Grab & go frame"),
+    width: 3,
+    height: 2,
+    locationId,
+    ...times,
+  });
+  for (const name of Object.keys(labelTemplates)) writeTemplate(write, name as TemplateName, times);
+  for (const [name, values] of Object.entries(labelOptions)) writeOptions(write, name, values, times);
+  for (const [name, { color, roles = [] }] of Object.entries<DemoCategory>(labelCategories)) {
+    const id = categoryIdOf(name as CategoryName);
+    write(DateCodeCategory, { id, name, color, ...shared });
+    for (const role of roles)
+      write(DateCodeCategoryHasGroup, {
+        id: idOf("label category role", name, role),
+        dateCodeCategoryId: id,
+        groupId: roleIdOf(role),
+        ...times,
+      });
+  }
+  for (const label of labels) writeLabel(write, label, shared);
+  for (const { name, category, collated, labels: names } of labelBatches) {
+    const batchId = idOf("label batch", name);
+    write(DateCodeBatch, {
+      id: batchId,
+      name,
+      categoryId: categoryIdOf(category),
+      collated: collated ? 1 : 0,
+      ...shared,
+    });
+    names.forEach((label, printOrder) =>
+      write(DateCodeBatchHasDateCode, { batchId, dateCodeId: labelIdOf(label), printOrder }),
+    );
+  }
+  for (const prepList of prepLists) writePrepList(write, prepList, shared);
+  writeItemLabels(write, times);
 }
 
-export interface DemoPrepList {
-  readonly name: string;
-  readonly salesRevenue: number | null;
-  readonly items: readonly DemoPrepItem[];
+/** Whoever is asked whether things are labeled can print what is missing. */
+function writeItemLabels(write: Writer, times: Times): void {
+  for (const checklist of checklists)
+    checklist.items.forEach(({ text }, position) => {
+      if (!text.includes("labeled")) return;
+      for (const label of ["Clam chowder", "Sliced tomatoes", "Halibut, portioned"])
+        write(ItemTemplateHasLabel, {
+          itemTemplateParentId: itemIdOf(checklist, position),
+          labelId: labelIdOf(label),
+          active: 1,
+          companyId,
+          ...times,
+        });
+    });
 }
 
-/** The sales, in dollars a day, that the units of the prep lists are meant for. */
-export const REFERENCE_SALES = 8000;
+/** With the version that it replaced, which labels no longer use. */
+function writeTemplate(write: Writer, key: TemplateName, times: Times): void {
+  const template = labelTemplates[key];
+  const parentId = templateFamilyOf(key);
+  const row = {
+    parentId,
+    name: template.name,
+    width: template.width,
+    height: template.height,
+    glyphorVersion: RENDERER,
+    requiresAuth: "requiresAuth" in template ? 1 : 0,
+    requiresInput: "requiresInput" in template ? 1 : 0,
+    backgroundId: key === "grab and go" ? BACKGROUND : null,
+    labelMediaParentId: mediaFamilyOf(template.media),
+    ...templateDocuments(template),
+    ...times,
+  };
+  write(DateCodeTemplate, { ...row, id: parentId, name: `${template.name} (old)`, active: 0 });
+  write(DateCodeTemplate, { ...row, id: idOf("label template", key, 2) });
+}
 
-export const prepLists: readonly DemoPrepList[] = [
-  {
-    name: "Salad station",
-    salesRevenue: 9500,
-    items: [
-      { label: "Sliced tomatoes", unit: "pans", units: 4, atLeast: 2, round: "up", onHand: 1 },
-      { label: "Romaine, washed", unit: "tubs", units: 6, atLeast: 3, round: "up", onHand: 2 },
-      { label: "Shaved red onion", unit: "pans", units: 2, atLeast: 1, round: "up", onHand: 3 },
-      { label: "Caesar dressing", unit: "quarts", units: 5, atLeast: 2, onHand: 1.5 },
-      { label: "Croutons", unit: "tubs", units: 2, atLeast: 1, round: "down" },
-    ],
-  },
-  {
-    name: "Grill and fish",
-    salesRevenue: null,
-    items: [
-      { label: "Halibut, portioned", unit: "portions", units: 30, atLeast: 12, round: "up" },
-      { label: "Lobster meat", unit: "pounds", units: 9, atLeast: 4 },
-      { label: "Braised short rib", unit: "portions", units: 24, atLeast: 10, round: "up" },
-      { label: "Lemon aioli", unit: "quarts", units: 3, atLeast: 1 },
-    ],
-  },
-  {
-    name: "Soups",
-    salesRevenue: 9500,
-    items: [
-      { label: "Clam chowder", unit: "gallons", units: 5, atLeast: 2, round: "up", onHand: 2 },
-      { label: "Roasted tomato soup", unit: "gallons", units: 2, atLeast: 1, round: "up" },
-    ],
-  },
-];
+function writeOptions(write: Writer, name: string, values: readonly string[], times: Times): void {
+  const optionSetId = optionSetIdOf(name);
+  write(LabelOptionSet, { id: optionSetId, name, ...times });
+  for (const value of values)
+    write(LabelOption, { id: idOf("label option", name, value), optionSetId, name: value, value, ...times });
+}
+
+interface Shared extends Times {
+  readonly locationId: string;
+  readonly companyId: string;
+  readonly active: number;
+}
+
+function writeLabel(write: Writer, label: DemoLabel, shared: Shared): void {
+  const { name, keeps, allergens, product, prints = 0 } = label;
+  const id = labelIdOf(name);
+  const dateCodeCategoryId = categoryIdOf(label.category);
+  const useBy = { value: keeps * HOUR, interval: keeps % 24 === 0 ? DAYS : HOURS };
+  const fields = {
+    duration: { prep: { value: 0, interval: HOURS }, useBy },
+    ...(allergens && { text: { allergens } }),
+  };
+  write(DateCode, {
+    id,
+    productName: name,
+    externalLabelId: `AS-${1000 + Number.parseInt(id.slice(0, 4), 16)}`,
+    dateCodeCategoryId,
+    parentTemplateId: templateFamilyOf(label.template),
+    templateVars: JSON.stringify({ fields }),
+    productId: product ? productIdOf(product) : null,
+    imageFileId: hasPicture(name) ? pictureIdOf(name) : null,
+    duration: keeps * HOUR,
+    autoPrintOnAptCompleted: 0,
+    ...shared,
+  });
+  write(DateCodeHasCategory, {
+    id: idOf("label in category", name),
+    dateCodeId: id,
+    dateCodeCategoryId,
+    active: 1,
+    createTime: shared.createTime,
+    updateTime: shared.updateTime,
+  });
+  for (let back = 1; back <= prints; back++) {
+    const printed = shared.createTime - back * 11 * HOUR;
+    write(DateCodeLabel, {
+      id: idOf("print", name, back),
+      locationId: shared.locationId,
+      dateCodeId: id,
+      count: 1 + (back % 3),
+      startPersonId: personIdOf(back % 2 === 0 ? "Tom Becker" : "Priya Raman"),
+      createTime: printed,
+      startTime: printed,
+      endTime: printed,
+      updateTime: printed,
+    });
+  }
+}
+
+function writePrepList(
+  write: Writer,
+  { name, salesRevenue, items }: DemoPrepList,
+  { companyId: _company, ...shared }: Shared,
+): void {
+  const prepListId = idOf("prep list", name);
+  write(PrepList, { id: prepListId, name, salesRevenue, ...shared });
+  items.forEach(({ label, unit, units, atLeast, round, onHand }, sortOrder) => {
+    const dateCodeId = labelIdOf(label);
+    write(PrepListFormula, {
+      id: idOf("prep list formula", name, label),
+      prepListId,
+      dateCodeId,
+      companyId,
+      numUnits: units,
+      minUnits: atLeast,
+      sales: REFERENCE_SALES,
+      round: round ?? null,
+      shouldPrint: 1,
+      sortOrder,
+      ...shared,
+    });
+    write(DateCodeUsesPrepList, { id: idOf("prepared in", label), dateCodeId, unit, ...shared });
+    if (onHand !== undefined) write(DateCodeOnHand, { dateCodeId, unitsOnHand: onHand, ...shared });
+  });
+}

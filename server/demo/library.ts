@@ -9,7 +9,7 @@ import {
   PersonHasFile,
   SupportArticle,
 } from "../../app/database/entities";
-import { externalLinks, favorites, library, supportArticles } from "./documents";
+import { externalLinks, favorites, library, supportArticles } from "./content/library";
 import { companyId, personIdOf, roleIdOf } from "./location";
 import { idOf, type Writer } from "./rows";
 

@@ -22,9 +22,15 @@ import {
 import { toGlobalId } from "../../app/core/globalId";
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { enums } from "../../app/graphql/types/enums";
-import { checklists, type DemoChecklist, type DemoItem, folders, type ItemsOfList } from "./checklists";
-import { people, type RoleName, roles } from "./people";
-import { company, otherDevices, type places, sensorZoneIdOf } from "./places";
+import {
+  checklists,
+  type DemoChecklist,
+  type DemoItem,
+  folders,
+  type ItemsOfList,
+} from "./content/checklists";
+import { people, type RoleName, roles } from "./content/people";
+import { company, otherDevices, type places, sensorZoneIdOf } from "./content/places";
 import { idOf, type Writer } from "./rows";
 import { writeTranslation } from "./translations";
 

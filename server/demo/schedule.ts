@@ -10,7 +10,7 @@ import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
-import type { RoleName } from "./people";
+import type { RoleName } from "./content/people";
 import { createWriter, idOf, type Writer } from "./rows";
 
 const DAY = 86_400;

@@ -12,7 +12,7 @@ import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
 import { companyId, locationIdOf } from "./location";
-import { sensorZoneIdOf } from "./places";
+import { sensorZoneIdOf } from "./content/places";
 import { createWriter, idOf, type Writer } from "./rows";
 
 const { TEMPERATURE, TEMPERATURE_SIMULATED, BATTERY, HUMIDITY, DISCONNECT } = enums.SensorReadingTypeEnum;

@@ -1,5 +1,5 @@
 import { LocalizationSet, LocalizationText } from "../../app/database/entities";
-import type { ItemsOfList } from "./checklists";
+import type { ItemsOfList } from "./content/checklists";
 import { idOf, type Writer } from "./rows";
 
 /** The lists that Lucía does, by title, with all their texts. */

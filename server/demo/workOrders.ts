@@ -15,7 +15,7 @@ import {
 } from "../../app/database/entities";
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { NoteLinkType } from "../../app/database/entities/notes";
-import type { DemoItem } from "./checklists";
+import type { DemoItem } from "./content/checklists";
 import {
   companyId,
   contentGroupId,
@@ -28,7 +28,7 @@ import {
   type Times,
   writeItems,
 } from "./location";
-import { roles, type RoleName } from "./people";
+import { roles, type RoleName } from "./content/people";
 import { idOf, type Writer } from "./rows";
 import {
   assets,
@@ -37,7 +37,7 @@ import {
   type DemoWorkOrderTemplate,
   workOrders,
   workOrderTemplates,
-} from "./maintenance";
+} from "./content/workOrders";
 
 const DAY = 86_400;
 const HOUR = 3600;

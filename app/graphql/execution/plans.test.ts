@@ -10,7 +10,7 @@ import { testClock } from "../../platform/clock/index.node";
 import { LocationDatabase } from "../../../server/data/locationDatabase";
 import { runDemo } from "../../../server/demo";
 import { locationIdOf } from "../../../server/demo/location";
-import { places } from "../../../server/demo/places";
+import { places } from "../../../server/demo/content/places";
 import { createChance } from "../../../simulation/chance";
 import { rootFields } from "../fields";
 import { typeMappings } from "../types";

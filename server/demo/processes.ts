@@ -12,10 +12,10 @@ import {
   WorkflowStateInstanceHasCondition,
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
-import type { DemoChecklist } from "./checklists";
+import type { DemoChecklist } from "./content/checklists";
 import { writeList } from "./day";
 import { itemIdOf, locationIdOf, personIdOf, templateIdOf, type Times, writeChecklist } from "./location";
-import type { places } from "./places";
+import type { places } from "./content/places";
 import {
   type DemoProcess,
   type DemoProduct,
@@ -25,7 +25,7 @@ import {
   productIdOf,
   type ProductName,
   products,
-} from "./products";
+} from "./content/products";
 import { createWriter, idOf, type Writer } from "./rows";
 import { deviceIdOf } from "./sensors";
 

@@ -1,5 +1,5 @@
-import { toGlobalId } from "../../app/core/globalId";
-import { idOf } from "./rows";
+import { toGlobalId } from "../../../app/core/globalId";
+import { idOf } from "../rows";
 
 /** One thing on a label, and what the template says about it. */
 interface Item {

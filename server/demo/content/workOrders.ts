@@ -1,4 +1,4 @@
-import { ItemType } from "../../app/database/entities";
+import { ItemType } from "../../../app/database/entities";
 import type { DemoItem } from "./checklists";
 
 export interface DemoProperty extends DemoItem {

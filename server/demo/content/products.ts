@@ -1,4 +1,4 @@
-import { idOf } from "./rows";
+import { idOf } from "../rows";
 
 export interface DemoProduct {
   /** The processes that it may go through; the first is the usual one. */
