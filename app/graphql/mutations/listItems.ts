@@ -6,7 +6,7 @@ import { newId } from "../../core/uuid";
 import { ItemAssignment, updateItemResult, updateItemResults } from "../../lists/engine";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/enqueueMutation";
 
 const { REMOVE, TEMPORARY } = enums.AssignmentActionEnum;
 

@@ -10,7 +10,7 @@ import {
   type SubmitListItemsInput,
 } from "../../lists/engine";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/enqueueMutation";
 
 interface CreateListInstanceInput {
   readonly listTemplateId: string;

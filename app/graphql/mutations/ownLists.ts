@@ -3,7 +3,7 @@ import { type Connection, dbManager } from "../../database";
 import { createOwnList, type OwnList, planFollowUp } from "../../lists/engine";
 import { readNewList } from "./lists";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/enqueueMutation";
 
 interface ListBuilder {
   readonly listTitle?: string | null;

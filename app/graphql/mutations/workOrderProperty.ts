@@ -5,7 +5,7 @@ import { ItemType } from "../../database/entities/itemTemplates";
 import { type ItemResultChange, saveChange } from "../../lists/engine";
 import { getMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
-import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/enqueueMutation";
 
 interface PropertyInput {
   readonly id: string;

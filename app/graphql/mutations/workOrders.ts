@@ -6,7 +6,7 @@ import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { getItemsToCreate, ListTemplate } from "../../lists/engine";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/serializedMutationRunner";
+import { enqueueMutation } from "../../lists/engine/enqueueMutation";
 import { updateWorkOrderInstanceProperty } from "./workOrderProperty";
 
 interface WorkOrderInput {

@@ -1,4 +1,4 @@
-import { names } from "./names";
+import { enumOf } from "../../core/enumOf";
 
 /** What lists a screen asks for. */
 export const ListTypes = { Task: "TASK", Log: "LOG", All: "ALL" } as const;
@@ -11,7 +11,7 @@ export const LIST_MODULES = {
 } as const;
 
 /** What the column of lists shows. */
-export const LIST_CATEGORY = names(
+export const LIST_CATEGORY = enumOf(
   "ALL",
   "MINE",
   "MANAGE",
@@ -25,7 +25,7 @@ export const LIST_CATEGORY = names(
   "TIME_TEMP_LOGS_LAST_7_DAYS",
 );
 
-export const MODES = names("ALL", "MINE", "REVIEW", "MANAGE");
+export const MODES = enumOf("ALL", "MINE", "REVIEW", "MANAGE");
 export type ModeKey = keyof typeof MODES;
 /** For these nobody has to be signed in. */
 export const openAccessModes: readonly ModeKey[] = [MODES.ALL];
@@ -77,7 +77,7 @@ export const ERRORS = {
 
 /** What people do with a list. The two that create one are named like the mutations that do it. */
 export const types = {
-  ...names(
+  ...enumOf(
     "USER_UPDATES_LIST_ITEM",
     "USER_SUBMIT_LIST_ITEMS",
     "USER_SWEEPS_LIST_ITEMS",

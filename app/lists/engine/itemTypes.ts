@@ -1,7 +1,7 @@
-import { names } from "./names";
+import { enumOf } from "../../core/enumOf";
 
 /** The types of items by the names that operations give them. SQL compares the stored codes of `ItemType`. */
-export const ITEM_TYPES = names(
+export const ITEM_TYPES = enumOf(
   "CHECKMARK",
   "SUBTITLE",
   "RATING_1_5",

@@ -1,6 +1,6 @@
 import { type DateTime, fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
-import { names } from "../engine/names";
+import { enumOf } from "../../core/enumOf";
 
 /** Start and end in unix seconds, in the device's time zone. */
 export type DateRange = readonly [start: number, end: number];
@@ -42,7 +42,7 @@ export const dateRangeFilterLabels = {
   CUSTOM_RANGE: "Custom Date Range",
 } as const;
 export type DateRangeFilterKey = keyof typeof dateRangeFilterLabels;
-export const dateRangeFilterKeys = names(
+export const dateRangeFilterKeys = enumOf(
   ...(Object.keys(dateRangeFilterLabels) as readonly DateRangeFilterKey[]),
 );
 

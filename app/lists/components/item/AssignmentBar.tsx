@@ -13,6 +13,7 @@ import { isManageMode, types } from "../../engine/constants";
 import { getListModeFromPath } from "../../navigation/paths";
 import { useListMutations } from "../../saving/withListMutations";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
+import { barLayout } from "./barLayout";
 import type { ItemResultRecord } from "./itemResultRecord";
 
 interface Props {
@@ -86,17 +87,7 @@ const AssignButton = ({ itemResult, ...rest }: ButtonProps) => {
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    bar: {
-      flex: 1,
-      minWidth: 0,
-      minHeight: 32,
-      flexDirection: "row",
-      alignItems: "center",
-      justifyContent: "center",
-      gap: 8,
-      paddingHorizontal: 16,
-      backgroundColor: colors.gray100,
-    },
+    bar: { ...barLayout, backgroundColor: colors.gray100 },
     assigned: { backgroundColor: "#774887" },
     target: { minHeight: layoutMetrics.touchTarget },
     holder: {

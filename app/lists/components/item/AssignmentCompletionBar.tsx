@@ -5,6 +5,7 @@ import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { AssignmentBar } from "./AssignmentBar";
 import { AuditHistoryButton } from "./AuditHistoryButton";
+import { barLayout } from "./barLayout";
 import { describeAnswer } from "./describeAnswer";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";
@@ -122,17 +123,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderRightColor: colors.white5,
       backgroundColor: colors.blue500,
     },
-    bar: {
-      flex: 1,
-      minWidth: 0,
-      minHeight: 32,
-      flexDirection: "row",
-      alignItems: "center",
-      justifyContent: "center",
-      gap: 8,
-      paddingHorizontal: 16,
-      backgroundColor: colors.blue500,
-    },
+    bar: { ...barLayout, backgroundColor: colors.blue500 },
     pastDue: { backgroundColor: colors.red600 },
     text: { flexShrink: 1, color: colors.white1 },
   });

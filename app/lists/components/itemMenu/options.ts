@@ -1,10 +1,10 @@
 import { getRules } from "../../engine/items";
 import { ITEM_TYPES } from "../../engine/itemTypes";
-import { names } from "../../engine/names";
+import { enumOf } from "../../../core/enumOf";
 import type { ItemResultRecord } from "../item/itemResultRecord";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
 
-export const OPTIONS = names(
+export const OPTIONS = enumOf(
   "TAKE_PHOTO",
   "UPLOAD_PHOTO",
   "LOGBOOK_ENTRY",

@@ -2,7 +2,7 @@ import { nowInSeconds } from "../../../core/time";
 import { dbManager } from "../../../database";
 import { ItemType } from "../../../database/entities/itemTemplates";
 import { ListType } from "../../../database/entities/lists";
-import { enqueueMutation } from "../serializedMutationRunner";
+import { enqueueMutation } from "../enqueueMutation";
 import { followReceived, type ItemsToFollow, readItemsOfList } from "./dependentItems";
 
 /** Of the given lists, those in use that have formulas or items shown under conditions. */

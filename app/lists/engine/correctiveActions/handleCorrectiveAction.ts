@@ -10,7 +10,7 @@ import { isPristine, REPEAT_TYPE } from "../kit/correctiveAction";
 import { ItemResultSubListInstance, ListInstance } from "../ListInstance";
 import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
 import type { CreatingBatch } from "../model";
-import { getActiveAlert } from "../scenarioEvents";
+import { getActiveAlert } from "./activeAlert";
 import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "./triggers";
 import { type CorrectiveActionVariables, parseVariables } from "./variables";
 

@@ -1,8 +1,8 @@
-import { names } from "../names";
+import { enumOf } from "../../../core/enumOf";
 
 // The modes of the reports, beside those of the lists.
 
-export const MODES = names("ALL", "MINE", "REVIEW", "GRAPHS", "MANAGE");
+export const MODES = enumOf("ALL", "MINE", "REVIEW", "GRAPHS", "MANAGE");
 export type Mode = keyof typeof MODES;
 /** For these nobody has to be signed in. */
 export const openAccessModes: readonly Mode[] = [MODES.ALL, MODES.REVIEW, MODES.GRAPHS];

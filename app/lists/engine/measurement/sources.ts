@@ -1,6 +1,6 @@
 import { isItemHidden } from "../items/itemState";
 import { ITEM_TYPES } from "../itemTypes";
-import { names } from "../names";
+import { enumOf } from "../../../core/enumOf";
 import { getAttachedSensorDevice, type SensorItem } from "./readings";
 import { PROBE_MEASUREMENT_UNIT_TYPES, TEMPERATURE_UNIT_TYPES, type UnitType, unitTypesEnums } from "./units";
 
@@ -10,9 +10,9 @@ export type MeasurementSource = (typeof MEASUREMENT_CONTROL)[keyof typeof MEASUR
 const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
 
 /** How a value was taken, for the log. */
-export const temperatureMeasurementSources = names("MEASUREMENT", "SENSOR", "NUMPAD");
+export const temperatureMeasurementSources = enumOf("MEASUREMENT", "SENSOR", "NUMPAD");
 /** What a template says about probes. */
-export const probeRequiredEnums = names("NOT_ALLOWED", "REQUIRED", "OPTIONAL");
+export const probeRequiredEnums = enumOf("NOT_ALLOWED", "REQUIRED", "OPTIONAL");
 
 interface MeasuredTemplate {
   readonly type?: string | null;

@@ -1,4 +1,4 @@
-import { dbManager, type SqlRow } from "../../database";
+import { dbManager, type SqlRow } from "../../../database";
 
 /** The alert that a sensor in the item's zone has raised and that still lasts. */
 export async function getActiveAlert(itemTemplateId: string): Promise<SqlRow | null> {
