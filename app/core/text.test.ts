@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createConverter } from "./unitConverter";
-import { getHoursFromSeconds } from "./durations";
+import { getHoursFromSeconds } from "./time/durations";
 import { getFullName, getFullNameReversed } from "./names";
 import {
   capitalize,

@@ -3,7 +3,7 @@ import { Keyboard } from "react-native";
 import { useAuth } from "./AuthProvider";
 import { Text, useAppTheme } from "../../components";
 import { getLastActivity } from "../../core/activity";
-import { formatInTwoDigitString } from "../../core/durations";
+import { formatInTwoDigitString } from "../../core/time/durations";
 import { nowInSeconds } from "../../core/time";
 import { clock } from "../../platform/clock";
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { FlatList, type StyleProp, View, type ViewStyle } from "react-native";
-import { calculateMonths } from "../../core/calendar";
+import { calculateMonths } from "../../core/time/calendar";
 import type { DateTime } from "../../core/time";
 import {
   type DateRepetition,

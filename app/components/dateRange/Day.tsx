@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { WeekdayNumber } from "../../core/calendar";
+import { WeekdayNumber } from "../../core/time/calendar";
 import type { DateTime } from "../../core/time";
 import { Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import type { CalendarMonth } from "../../core/calendar";
+import type { CalendarMonth } from "../../core/time/calendar";
 import type { DateTime } from "../../core/time";
 import { Heading, Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { WeekdayNumber } from "../../core/calendar";
+import { WeekdayNumber } from "../../core/time/calendar";
 import { type DateTime, fromSeconds } from "../../core/time";
 import {
   calculateCurrentMonthIndex,

@@ -1,4 +1,4 @@
-import { type CalendarMonth, type WeekdayNumber, startOfWeek } from "../../core/calendar";
+import { type CalendarMonth, type WeekdayNumber, startOfWeek } from "../../core/time/calendar";
 import { type DateTime, now } from "../../core/time";
 
 type Day = DateTime | null | undefined;

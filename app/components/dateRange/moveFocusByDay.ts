@@ -1,5 +1,5 @@
 import type { KeyDownEvent } from "react-native";
-import { formatInTwoDigitString } from "../../core/durations";
+import { formatInTwoDigitString } from "../../core/time/durations";
 
 const DAYS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
 

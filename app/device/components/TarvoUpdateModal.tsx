@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useDispatch } from "react-redux";
 import { Button, type PopupProps, Text, layoutMetrics, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
-import { attemptOrTell } from "../../core/toasts";
+import { attemptOrTell } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { kiosk } from "../../platform/kiosk";
 

@@ -3,7 +3,7 @@ import { call, put, type SagaGenerator, select, take, takeEvery } from "typed-re
 import { logGeneral, onError } from "../../core/logging";
 import { setSettings } from "../../core/settings";
 import { getZoneOffset } from "../../core/time";
-import { addToast, getToast } from "../../core/toasts";
+import { addToast, getToast } from "../../core/toaster";
 import { type CameraPosition, availableCameras } from "../../platform/cameras";
 import { locale } from "../../platform/locale";
 import { type SystemEvent, systemInfo } from "../../platform/systemInfo";

@@ -1,4 +1,4 @@
-import { formatInTwoDigitString } from "../../core/durations";
+import { formatInTwoDigitString } from "../../core/time/durations";
 import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { FormulaOutputFormat } from "../../database/entities/itemTemplates";

@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
 import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
 import { onError } from "../../core/logging";
-import { addToast } from "../../core/toasts";
+import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { dbManager, type SqlValue } from "../../database";
 import {

@@ -2,7 +2,7 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/devFlags";
 import { logError, logGeneral } from "../../core/logging";
 import { pause } from "../../core/pause";
-import { TOAST_ID, addToast } from "../../core/toasts";
+import { TOAST_ID, addToast } from "../../core/toaster";
 import { isNotInstalledFromAppStore } from "../../device/installation";
 import { type AppVersionData, getAppVersionData } from "../../settings/appVersionData";
 import { selectShowInAppNotifications } from "../../settings/state/selectors";

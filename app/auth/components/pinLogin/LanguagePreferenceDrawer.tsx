@@ -6,7 +6,7 @@ import { Drawer } from "../../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { LANGUAGES } from "../../../core/languages";
 import { onError } from "../../../core/logging";
-import { addToast } from "../../../core/toasts";
+import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client/useMutation";
 import { useQuery } from "../../../graphql/client/useQuery";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { Text } from "../..";
-import { WeekdayNumber } from "../../../core/calendar";
+import { WeekdayNumber } from "../../../core/time/calendar";
 import { type DateTime, now } from "../../../core/time";
 import { DateRangePicker } from "../../dateRange/DateRangePicker";
 import { Section } from "../Section";

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
 import { useAppTheme } from "../../../components/theme";
-import { formatInTwoDigitString } from "../../../core/durations";
+import { formatInTwoDigitString } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
 import { appState } from "../../../platform/appState";
 import { clock } from "../../../platform/clock";

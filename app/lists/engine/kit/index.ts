@@ -16,7 +16,7 @@ export const object = { getKey, matchSearch };
 export const scoring = { checkAllScoresArePopulated, generateDefaultScores, getDefaultScoresByType };
 export const correctiveAction = { REPEAT_TYPE, RANGE_TYPE };
 export { checkIfTypeSupportsScoring, color, ITEM_TYPES, string };
-export { calculateMonths, calculateWeeks } from "../../../core/calendar";
+export { calculateMonths, calculateWeeks } from "../../../core/time/calendar";
 export { Maskers } from "./maskers";
 export * from "./modes";
 export { Validators } from "./validators";

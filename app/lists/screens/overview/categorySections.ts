@@ -1,4 +1,4 @@
-import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/calendar";
+import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { LIST_CATEGORY, MODES } from "../../engine/constants";
 import { type QueryValues, stringifyQuery } from "../../../router/queryString";

@@ -1,5 +1,5 @@
-import { type DateTime, inZone, now, nowInSeconds } from "./time";
-import { t } from "./translator";
+import { type DateTime, inZone, now, nowInSeconds } from ".";
+import { t } from "../translator";
 
 /** As dates and the location's settings count them. */
 export const WeekdayNumber = {

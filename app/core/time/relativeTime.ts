@@ -1,5 +1,5 @@
-import { clock } from "../platform/clock";
-import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "./time";
+import { clock } from "../../platform/clock";
+import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from ".";
 
 export type RelativeTimeLanguage = "en" | "es";
 

@@ -1,11 +1,11 @@
 import { createAction } from "@reduxjs/toolkit";
 import type { Dispatch } from "redux";
-import { device } from "../platform/device";
-import { links } from "../platform/links";
-import { updates } from "../platform/updates";
-import { logGeneral } from "./logging";
-import { SUPPORT_NUMBER, SupportArticle } from "./support";
-import { t } from "./translator";
+import { device } from "../../platform/device";
+import { links } from "../../platform/links";
+import { updates } from "../../platform/updates";
+import { logGeneral } from "../logging";
+import { SUPPORT_NUMBER, SupportArticle } from "../support";
+import { t } from "../translator";
 
 /** A notice at the bottom of every screen. */
 export interface Toast {

@@ -1,4 +1,4 @@
-import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "./time";
+import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from ".";
 
 /** As rules of sensors and repetitions of shifts name them. */
 const SECONDS_OF_UNIT = {

@@ -7,7 +7,7 @@ import relativeTime from "dayjs/plugin/relativeTime";
 import timezone from "dayjs/plugin/timezone";
 import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
-import { clock } from "../platform/clock";
+import { clock } from "../../platform/clock";
 
 const plugins = [
   utc,

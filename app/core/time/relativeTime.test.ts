@@ -1,5 +1,5 @@
 import { afterAll, expect, it } from "vitest";
-import { testClock } from "../platform/clock/index.node";
+import { testClock } from "../../platform/clock/index.node";
 import { relativeTimeFormat } from "./relativeTime";
 
 const NOW = Date.UTC(2026, 2, 11, 9, 30);

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { timeUtils } from "./locationTime";
-import { fromSeconds, roundDownToStartOfMinute, roundToNearestMinute } from "./time";
+import { fromSeconds, roundDownToStartOfMinute, roundToNearestMinute } from ".";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
 
