@@ -1,86 +1,9 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { dirname, join } from "node:path";
-import { fileURLToPath } from "node:url";
 import { gzipSync } from "node:zlib";
-import { chromium, type Page } from "playwright-core";
-import { ItemType } from "../app/database/entities";
-import { connect } from "../e2e/connect";
-import { type RunningServer, startServer } from "../server";
-import { syncedTables } from "../server/data/tables";
+import type { Page } from "playwright-core";
+import { signIn } from "../e2e/entrance";
 import type { Content, Drawn } from "./barePage.web";
+import { ITEM, LARGE_LIST, openDevice, ROW } from "./device.node";
 import type { Comparison } from "./measure";
-
-// This runs from its own folder among what is built.
-const built = join(dirname(fileURLToPath(import.meta.url)), "..", "..");
-
-const LARGE_LIST = "Receiving a delivery";
-const ROW = '[aria-label^="List: "]';
-const ITEM = '[aria-label="Shelf 1"]';
-
-/** Puts 500 items above those that the list has. */
-function makeLarge(server: RunningServer): void {
-  const database = server.database();
-  const [item] = database.query(
-    `SELECT item.id, item.itemTemplateId, item.listInstanceId FROM ItemResult item
-     JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.type = ?
-     JOIN ListInstance list ON list.id = item.listInstanceId AND list.completionTime IS NULL
-     JOIN ListTemplate ON ListTemplate.id = list.listId AND ListTemplate.title = ?`,
-    ItemType.Checkmark,
-    LARGE_LIST,
-  );
-  const find = (name: string, id: unknown) => {
-    const table = syncedTables.get(name);
-    const row = table && database.find(table, { id: String(id) });
-    if (!row) throw new Error(`The demo has no ${name} for ${LARGE_LIST}`);
-    return { table, row };
-  };
-  const template = find("ItemTemplate", item?.itemTemplateId);
-  const result = find("ItemResult", item?.id);
-  const list = find("ListInstance", item?.listInstanceId);
-  database.transaction(() => {
-    const time = database.clock.change();
-    for (let at = 1; at <= 500; at++) {
-      const itemTemplateId = `a${1000 + at}`.padEnd(32, "0");
-      const place = { sortOrder: at - 501 };
-      const names = { id: itemTemplateId, parentId: itemTemplateId, text: `Shelf ${at}` };
-      database.insert(template.table, { ...template.row, ...names, ...place }, time);
-      const ids = { id: `b${1000 + at}`.padEnd(32, "0"), itemTemplateId };
-      database.insert(result.table, { ...result.row, ...ids, ...place }, time);
-    }
-    const incompleteCount = Number(list.row.incompleteCount) + 500;
-    database.update(list.table, list.row, { incompleteCount }, time);
-  });
-}
-
-/** A device that is connected to the demo location and has been used before. */
-async function openDevice() {
-  const folder = mkdtempSync(join(tmpdir(), "kevra-bench-"));
-  const [server, bare] = await Promise.all([
-    startServer({ dataDir: join(folder, "server"), applicationFolder: join(built, "web") }),
-    startServer({ dataDir: join(folder, "bare"), applicationFolder: join(built, "bench", "web") }),
-  ]);
-  makeLarge(server);
-  const context = await chromium.launchPersistentContext(join(folder, "profile"), {
-    executablePath: process.env.CHROMIUM_PATH,
-    viewport: { width: 1280, height: 800 },
-  });
-  const page = await context.newPage();
-  await page.goto(server.address);
-  await connect(page, "HARBOR");
-  await page.locator(ROW).first().waitFor();
-  await page.evaluate(() => navigator.serviceWorker.ready.then(() => undefined));
-  return {
-    page,
-    address: server.address,
-    bareAddress: `${bare.address}/barePage.html`,
-    close: async () => {
-      await context.close();
-      await Promise.all([server.close(), bare.close()]);
-      rmSync(folder, { recursive: true, force: true });
-    },
-  };
-}
 
 /** Notes when the first frame with such an element is drawn, counted from the opening of the page. */
 const noteFirstFrame = (selector: string) => {
@@ -114,7 +37,7 @@ const copyContent = (): Content => {
 };
 
 async function prepareSecondVisit() {
-  const { page, address, bareAddress, close } = await openDevice();
+  const { page, address, plainAddress, close } = await openDevice();
   await page.addInitScript(noteFirstFrame, ROW);
   const countRows = () => page.locator(ROW).count();
   const amount = () => readFirstFrame(page);
@@ -130,10 +53,10 @@ async function prepareSecondVisit() {
     },
     baseline: {
       async before() {
-        await page.goto(bareAddress);
+        await page.goto(`${plainAddress}/barePage.html`);
         await page.evaluate((text) => localStorage.setItem("content", text), content);
       },
-      run: () => page.goto(bareAddress).then(() => undefined),
+      run: () => page.goto(`${plainAddress}/barePage.html`).then(() => undefined),
       amount,
       result: countRows,
     },
@@ -165,7 +88,19 @@ async function prepareScript() {
   };
 }
 
-async function prepareTap() {
+/** Notes when a finger leaves the screen for the first time from now on. */
+const noteTap = () =>
+  addEventListener("pointerup", ({ timeStamp }) => performance.mark("tap", { startTime: timeStamp }), {
+    capture: true,
+    once: true,
+  });
+const readSinceTap = async (page: Page): Promise<number> => {
+  const shown = await readFirstFrame(page);
+  const tap = await page.evaluate(() => performance.getEntriesByName("tap")[0]?.startTime);
+  return shown - (tap ?? Number.NaN);
+};
+
+async function prepareOpening() {
   const { page, address, close } = await openDevice();
   const session = await page.context().newCDPSession(page);
   return {
@@ -177,25 +112,44 @@ async function prepareTap() {
         await page.waitForLoadState("networkidle");
         await session.send("Emulation.setCPUThrottlingRate", { rate: 4 });
         await page.evaluate(noteFirstFrame, ITEM);
-        await page.evaluate(() =>
-          addEventListener(
-            "pointerup",
-            ({ timeStamp }) => performance.mark("tap", { startTime: timeStamp }),
-            {
-              capture: true,
-            },
-          ),
-        );
+        await page.evaluate(noteTap);
       },
       run: () => page.locator(`[aria-label^="List: ${LARGE_LIST}"]`).click(),
-      async amount() {
-        const shown = await readFirstFrame(page);
-        const tap = await page.evaluate(() => performance.getEntriesByName("tap")[0]?.startTime);
-        return shown - (tap ?? Number.NaN);
-      },
+      amount: () => readSinceTap(page),
     },
     close,
   };
+}
+
+const noteChange = (selector: string) => {
+  performance.clearMarks();
+  const observer = new MutationObserver(() => {
+    performance.mark("shown");
+    observer.disconnect();
+  });
+  const row = document.querySelector(selector);
+  if (row) observer.observe(row, { attributeFilter: ["aria-checked"] });
+};
+
+async function prepareAnswer() {
+  const { page, address, plainAddress, close } = await openDevice();
+  const plainPage = await page.context().newPage();
+  await plainPage.goto(`${plainAddress}/plainItem.html`);
+  await page.goto(address);
+  await signIn(page, "Daniel Okafor", "2222");
+  await page.locator(`[aria-label^="List: ${LARGE_LIST}"]`).click();
+  const tapOn = (tapped: Page) => ({
+    async before() {
+      await tapped.bringToFront();
+      await tapped.locator(`${ITEM}:not([aria-busy="true"])`).waitFor();
+      await tapped.evaluate(noteChange, ITEM);
+      await tapped.evaluate(noteTap);
+    },
+    run: () => tapped.locator(ITEM).click(),
+    amount: () => readSinceTap(tapped),
+    result: () => tapped.locator(ITEM).getAttribute("aria-checked"),
+  });
+  return { product: tapOn(page), baseline: tapOn(plainPage), close };
 }
 
 /** Of the built application, with the local server and a browser of its own. */
@@ -207,5 +161,6 @@ export const application: readonly Comparison[] = [
     unit: "KB",
     prepare: prepareScript,
   },
-  { path: "from the tap to a checklist with 500 items", goal: { Chromium: 300 }, prepare: prepareTap },
+  { path: "from the tap to a checklist with 500 items", goal: { Chromium: 300 }, prepare: prepareOpening },
+  { path: "a tap until the row has changed", goal: { Chromium: 2 }, prepare: prepareAnswer },
 ];

@@ -1,4 +1,5 @@
 import { comparisons } from "./comparisons";
+import { longList } from "./longList.web";
 import { measure, type Measured } from "./measure";
 
 declare global {
@@ -7,4 +8,6 @@ declare global {
 }
 
 const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
-Object.assign(globalThis, { benchmarks: () => measure(comparisons, "Chromium", wanted, report) });
+Object.assign(globalThis, {
+  benchmarks: () => measure([...comparisons, ...longList], "Chromium", wanted, report),
+});

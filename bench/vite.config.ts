@@ -26,7 +26,9 @@ export default defineConfig(({ isSsrBuild }) => ({
     outDir: isSsrBuild ? "../dist/bench/node" : "../dist/bench/web",
     rolldownOptions: {
       shimMissingExports: true,
-      ...(!isSsrBuild && { input: ["index.html", "barePage.html"].map((page) => join(folder, page)) }),
+      ...(!isSsrBuild && {
+        input: ["index.html", "barePage.html", "plainItem.html"].map((page) => join(folder, page)),
+      }),
     },
   },
 }));

@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
 import { afterAll } from "vitest";
-import { connect, press } from "./connect";
+import { connect, enterPin, press, signIn } from "./entrance";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
 
@@ -78,21 +78,12 @@ export class Tablet {
     return connect(this.page, code);
   }
 
-  /** From the first letter of the name to the last digit of the PIN. */
-  async signIn(name: string, pin: string): Promise<void> {
-    await this.press("Log in");
-    await this.enterPin(name, pin);
+  signIn(name: string, pin: string): Promise<void> {
+    return signIn(this.page, name, pin);
   }
 
-  async enterPin(name: string, pin: string): Promise<void> {
-    await this.press(name.charAt(0));
-    const person = this.page.getByRole("button", { name });
-    const firstDigit = this.page.getByRole("button", { name: "1", exact: true });
-    // One name with this letter goes straight to the PIN.
-    await person.or(firstDigit).first().waitFor();
-    if (await person.isVisible()) await person.click();
-    for (const digit of pin) await this.press(digit);
-    await firstDigit.waitFor({ state: "hidden" });
+  enterPin(name: string, pin: string): Promise<void> {
+    return enterPin(this.page, name, pin);
   }
 
   async openList(title: string): Promise<void> {

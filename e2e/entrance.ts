@@ -1,0 +1,29 @@
+import type { Page } from "playwright-core";
+
+export async function press(page: Page, ...names: readonly string[]): Promise<void> {
+  for (const name of names) await page.getByRole("button", { name, exact: true }).click();
+}
+
+/** From the first screen of a new device to its download. */
+export async function connect(page: Page, code: string): Promise<void> {
+  await press(page, "Connect to a location", "Enter the location code");
+  await page.getByRole("textbox", { name: "Location code" }).fill(code);
+  await press(page, "Connect", "Start download");
+}
+
+/** From the first letter of the name to the last digit. */
+export async function enterPin(page: Page, name: string, pin: string): Promise<void> {
+  await press(page, name.charAt(0));
+  const person = page.getByRole("button", { name });
+  const firstDigit = page.getByRole("button", { name: "1", exact: true });
+  // One name with this letter goes straight to the PIN.
+  await person.or(firstDigit).first().waitFor();
+  if (await person.isVisible()) await person.click();
+  for (const digit of pin) await press(page, digit);
+  await firstDigit.waitFor({ state: "hidden" });
+}
+
+export async function signIn(page: Page, name: string, pin: string): Promise<void> {
+  await press(page, "Log in");
+  await enterPin(page, name, pin);
+}
