@@ -5,7 +5,6 @@ import { getFullName } from "../../../core/names";
 import {
   Button,
   Divider,
-  IconButton,
   ListItem,
   type PopupProps,
   Text,
@@ -13,19 +12,17 @@ import {
   useAppTheme,
   usePromisePortal,
 } from "../../../components";
-import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer";
-import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { useLiveQuery } from "../../../graphql/client";
 import { useEmployees } from "../../../people/EmployeesContext";
-import { ITEM_TYPES } from "../../engine/itemTypes";
 import { EmployeeSelectorContainer } from "../itemTypes/EmployeeSelectorContainer";
-import { ItemTypeModal } from "../itemTypes/ItemTypeModal";
 import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
 import type { CreateCorrectiveActionDrawerQuery as Query } from "./__generated__/CreateCorrectiveActionDrawerQuery.graphql";
+import { buildListData, isWritten, type Plan, type Recipients } from "./followUpPlan";
+import { MomentRow } from "./MomentRow";
 
 const query = graphql`
   query CreateCorrectiveActionDrawerQuery($mode: ModeInput!) {
@@ -44,43 +41,6 @@ interface Props extends PopupProps<Mutation["variables"]["input"]["listData"]> {
   readonly itemTemplateParentId?: string | null;
   readonly listInstanceTitle: string;
 }
-
-type Recipients = "everybody" | "person" | "roles" | "me";
-
-interface Plan {
-  readonly title: string;
-  /** What is to be done. The last one is empty, to write on. */
-  readonly tasks: readonly string[];
-  /** Unix seconds; now if not given. */
-  readonly display?: number;
-  readonly due?: number;
-  readonly recipients: Recipients;
-  readonly personId?: string;
-  readonly roleIds: readonly string[];
-  /** Roles that hear of it when it is overdue. */
-  readonly notified: readonly string[];
-}
-
-const isWritten = (text: string): boolean => text.trim() !== "";
-
-const buildListData = (plan: Plan) => {
-  const { title, tasks, display, due, recipients, personId, roleIds, notified } = plan;
-  return {
-    listTitle: title.trim(),
-    displayTimestamp: display,
-    deadlineTimestamp: due,
-    items: tasks.filter(isWritten).map((text) => ({ type: ITEM_TYPES.CHECKMARK, promptText: text.trim() })),
-    listRecipientData: {
-      onlyMe: recipients === "me",
-      specificPerson: recipients === "person" && personId ? [personId] : [],
-      specificRoles: recipients === "roles" ? roleIds : [],
-    },
-    notifications:
-      due !== undefined && notified.length > 0
-        ? [{ type: "LIST_OVERDUE", roleIds: notified, methods: ["PUSH", "EMAIL"] } as const]
-        : [],
-  };
-};
 
 /** Plans the list that an answer calls for: what is to be done, by whom and until when. */
 export const CreateCorrectiveActionDrawer = ({
@@ -177,47 +137,6 @@ const Tasks = ({ tasks, onChange, error }: TasksProps) => (
     ))}
   </View>
 );
-
-interface MomentProps {
-  readonly title: string;
-  readonly value: number | undefined;
-  /** What no time means. */
-  readonly none: string;
-  readonly onChange: (value: number | undefined) => void;
-}
-
-const MomentRow = ({ title, value, none, onChange }: MomentProps) => {
-  const [chosen, setChosen] = useState<DateTime | null>(null);
-  return (
-    <>
-      <ListItem
-        title={title}
-        description={value === undefined ? none : fromSeconds(value).format("MMM D, YYYY [at] h:mm A")}
-        right={
-          value === undefined ? undefined : (
-            <IconButton
-              iconName="close"
-              accessibilityLabel={`${t("Clear")} ${title}`}
-              onPress={() => onChange(undefined)}
-            />
-          )
-        }
-        onPress={() => setChosen(value === undefined ? now().add(30, "minute") : fromSeconds(value))}
-      />
-      <ItemTypeModal
-        visible={chosen !== null}
-        closeModal={() => setChosen(null)}
-        modalHeader={title}
-        onComplete={() => {
-          setChosen(null);
-          onChange(chosen?.startOf("minute").unix());
-        }}
-      >
-        {chosen && <DateTimePicker date={chosen} onDateChange={setChosen} mode="datetime" />}
-      </ItemTypeModal>
-    </>
-  );
-};
 
 interface RecipientProps {
   readonly plan: Plan;
