@@ -19,7 +19,7 @@ import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStor
 import { initialSyncDone } from "../sync/state/actions";
 import { syncInfoReducer } from "../sync/state/syncInfo";
 import { data } from "./byteUnits";
-import { isNotInstalledFromAppStore } from "./installation";
+import { isNotInstalledFromAppStore } from "./versions/installation";
 import {
   blockUntilPermissionsGranted,
   getSystemMajorVersion,

@@ -13,7 +13,7 @@ import { handleLiveSync } from "../shell/startup/featureToggles";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
 import { updateSyncItem } from "./state/actions";
-import { InstallMode, overTheAirCheck } from "./state/overTheAirCheck";
+import { InstallMode, overTheAirCheck } from "../device/state/overTheAirCheck";
 import { syncRoot } from "./state/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 

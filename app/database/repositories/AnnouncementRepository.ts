@@ -1,5 +1,5 @@
 import type { Announcement } from "../entities";
-import { openAnnouncementSql } from "../openAnnouncements";
+import { openAnnouncementSql } from "./openAnnouncements";
 import { BaseRepository } from "./BaseRepository";
 
 export class AnnouncementRepository extends BaseRepository<typeof Announcement> {

@@ -1,6 +1,6 @@
 import { logLabels, serialiseError } from "../../core/logging";
 import { kiosk } from "../../platform/kiosk";
-import { isNotInstalledFromAppStore } from "../installation";
+import { isNotInstalledFromAppStore } from "../versions/installation";
 import { launcherNeedsKevraUpdate } from "./launcher";
 
 const log = (details: Readonly<Record<string, unknown>>): void =>

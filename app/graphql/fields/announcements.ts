@@ -1,4 +1,4 @@
-import { openAnnouncementSql } from "../../database/openAnnouncements";
+import { openAnnouncementSql } from "../../database/repositories/openAnnouncements";
 import { parseGlobalId } from "../execution/ids";
 import { allOf, contains, sql } from "../execution/sql";
 import { type RootField, rootField } from "./rootField";

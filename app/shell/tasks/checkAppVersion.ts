@@ -3,8 +3,8 @@ import { isFlagEnabled } from "../../core/devFlags";
 import { logError, logGeneral } from "../../core/logging";
 import { pause } from "../../core/pause";
 import { TOAST_ID, addToast } from "../../core/toaster";
-import { isNotInstalledFromAppStore } from "../../device/installation";
-import { type AppVersionData, getAppVersionData } from "../../settings/appVersionData";
+import { isNotInstalledFromAppStore } from "../../device/versions/installation";
+import { type AppVersionData, getAppVersionData } from "../../device/versions/appVersionData";
 import { selectShowInAppNotifications } from "../../settings/state/selectors";
 import { waitForConnection } from "../../sync/state/waitForConnection";
 

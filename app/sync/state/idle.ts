@@ -13,7 +13,7 @@ import { pruneData } from "../engine/pruneData";
 import { clearStaleDownloads } from "../files/staleDownloads";
 import { SYNC_UP, syncUp } from "./actions";
 import { hydrateDownloadQueue } from "./fileDownloadTask";
-import { InstallMode, overTheAirCheck } from "./overTheAirCheck";
+import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
 import { syncInfoSelector } from "./syncInfo";
 
 const IDLE_MINUTE = 60_000;

@@ -20,7 +20,7 @@ import { checkConnection } from "./checkConnection";
 import { syncInBackground } from "./idle";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
 import { syncDown } from "./syncDownTask";
-import { InstallMode, overTheAirCheck } from "./overTheAirCheck";
+import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
 import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "./syncInfo";
 import { PAUSE_BEFORE_SYNC_DOWN } from "./syncManualTask";
 import { syncUpWorker } from "./syncUpWorker";

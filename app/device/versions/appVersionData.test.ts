@@ -1,9 +1,9 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { STORAGE_KEY } from "../core/storageKeys";
-import { plainClient } from "../http";
-import { device } from "../platform/device";
-import { keyValue } from "../platform/keyValue";
-import { testNetwork } from "../platform/network/index.node";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { plainClient } from "../../http";
+import { device } from "../../platform/device";
+import { keyValue } from "../../platform/keyValue";
+import { testNetwork } from "../../platform/network/index.node";
 import { getAppVersionData } from "./appVersionData";
 
 afterEach(() => vi.restoreAllMocks());

@@ -1,5 +1,5 @@
-import { nowInSeconds } from "../core/time";
-import type { SqlValue } from "../platform/sqlite";
+import { nowInSeconds } from "../../core/time";
+import type { SqlValue } from "../../platform/sqlite";
 
 /**
  * The condition under which an announcement is shown to a person now: it is for everybody or for a role of theirs, it

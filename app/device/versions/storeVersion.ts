@@ -1,6 +1,6 @@
-import { domain, storeVersion } from "../core/constants";
-import { findVersion } from "../core/versions";
-import { plainClient } from "../http/apiClient";
+import { domain, storeVersion } from "../../core/constants";
+import { findVersion } from "../../core/versions";
+import { plainClient } from "../../http/apiClient";
 
 const LONGEST_WAIT = 10_000;
 

@@ -1,5 +1,5 @@
-import { device } from "../platform/device";
-import { systemInfo } from "../platform/systemInfo";
+import { device } from "../../platform/device";
+import { systemInfo } from "../../platform/systemInfo";
 
 /** The name of the application that installed this one. Only Android tells it. */
 export const getAppInstaller = async (): Promise<string | null> =>

@@ -1,12 +1,12 @@
-import { getAppId } from "../core/appInfo";
-import { appVersion, domain } from "../core/constants";
-import { STORAGE_KEY } from "../core/storageKeys";
-import { compareVersion, findVersion } from "../core/versions";
-import { isNotInstalledFromAppStore } from "../device/installation";
-import { getAppstoreAppVersion } from "../device/storeVersion";
-import { plainClient } from "../http";
-import { device } from "../platform/device";
-import { keyValue } from "../platform/keyValue";
+import { getAppId } from "../../core/appInfo";
+import { appVersion, domain } from "../../core/constants";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { compareVersion, findVersion } from "../../core/versions";
+import { isNotInstalledFromAppStore } from "./installation";
+import { getAppstoreAppVersion } from "./storeVersion";
+import { plainClient } from "../../http";
+import { device } from "../../platform/device";
+import { keyValue } from "../../platform/keyValue";
 
 export interface AppVersionData {
   readonly installedVersion: string;
