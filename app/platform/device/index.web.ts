@@ -19,10 +19,14 @@ const KEY = "kevra-device-id";
 
 /** Has to be there at once, which only this store can do. */
 function readUniqueId(): string {
-  const known = localStorage.getItem(KEY);
-  if (known) return known;
   const made = hex(random.bytes(16));
-  localStorage.setItem(KEY, made);
+  try {
+    const known = localStorage.getItem(KEY);
+    if (known) return known;
+    localStorage.setItem(KEY, made);
+  } catch {
+    // The browser refuses to store anything. Start-up says so as soon as it can show something.
+  }
   return made;
 }
 

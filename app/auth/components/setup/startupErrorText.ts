@@ -19,6 +19,11 @@ export const getStartupErrorText = (error: unknown, statusCode: number | string 
     return t(
       "This device has no free storage left. Make some room, for example by deleting photos, and try again.",
     );
+  // Browsers say it with this name, whichever kind of storage it was.
+  if (error instanceof Error && error.name === "SecurityError")
+    return t(
+      "This browser does not let Kevra store anything. Allow cookies and site data for this address, then load the page again.",
+    );
   if (error instanceof DatabaseDamagedError)
     return t(
       "Some of the data on this device can't be read any more. It is downloaded again as soon as there is a connection. What you entered is kept.",
