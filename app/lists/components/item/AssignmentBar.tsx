@@ -5,13 +5,12 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { getFullName } from "../../../core/names";
 import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
-import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useLocation } from "../../../router";
-import { isManageMode, types } from "../../engine/constants";
+import { isManageMode } from "../../engine/constants";
 import { getListModeFromPath } from "../../navigation/paths";
-import { useListMutations } from "../../saving/withListMutations";
+import { useAssignItem } from "../../saving/useAssignItem";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
 import { barLayout } from "./barLayout";
 import type { ItemResultRecord } from "./itemResultRecord";
@@ -59,28 +58,20 @@ interface ButtonProps extends Pick<ComponentProps<typeof Touchable>, "style" | "
 /** Gives the item to the person chosen above the lists, or takes it from them. */
 const AssignButton = ({ itemResult, ...rest }: ButtonProps) => {
   const dispatch = useDispatch();
-  const { authedPersonId, ifAuthedPersonDo } = useAuth();
-  const { makeCommitter } = useListMutations();
+  const { ifAuthedPersonDo } = useAuth();
+  const assignItem = useAssignItem();
   const isLocked = useSelector(selectIsAssignmentLocked);
   const selected = useSelector(selectPersonToAssign);
-  const say = (toastId: string, content: string) => dispatch(addToast({ toastId, content, timeOut: 4000 }));
 
   const assign = () => {
-    if (!selected) return say("NOBODY_TO_ASSIGN", t("Select a person first."));
+    if (!selected) {
+      const content = t("Select a person first.");
+      dispatch(addToast({ toastId: "NOBODY_TO_ASSIGN", content, timeOut: 4000 }));
+      return;
+    }
     const isTheirs = itemResult.itemAssignment?.assignedPerson?.id === selected.id;
     const lasting = isLocked ? "PERMANENT" : "TEMPORARY";
-    makeCommitter({
-      type: types.USER_ASSIGNS_ITEM,
-      payload: {
-        resultId: itemResult.id,
-        itemTemplateId: itemResult.itemTemplate?.id ?? "",
-        selectedPersonId: selected.id,
-        assignerId: authedPersonId,
-        assignedTimestamp: nowInSeconds(),
-        assignmentConfig: { assignmentAction: isTheirs ? "REMOVE" : lasting },
-      },
-      onError: () => say("ITEM_NOT_ASSIGNED", t("The item was not assigned. Please try again.")),
-    });
+    assignItem(itemResult, selected.id, isTheirs ? "REMOVE" : lasting);
   };
   return <Touchable {...rest} onPress={() => ifAuthedPersonDo(assign)} />;
 };

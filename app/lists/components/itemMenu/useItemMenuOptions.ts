@@ -1,28 +1,18 @@
-import { useDispatch, useSelector } from "react-redux";
+import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { getFullName } from "../../../core/names";
 import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../auth/state/personAuth";
 import { type IconName, usePromisePortal } from "../../../components";
-import { SingleSelectDrawer } from "../../../components/SelectDrawer";
-import { nowInSeconds } from "../../../core/time";
-import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
 import { AddNoteContainer } from "../../../logbook/components/AddNoteContainer";
-import { type Employee, useEmployees } from "../../../people/EmployeesContext";
-import { types } from "../../engine/constants";
-import { useListMutations } from "../../saving/withListMutations";
-import {
-  type AssignablePerson,
-  selectCanManageList,
-  selectPreviousAssignmentPerson,
-  setPreviousAssignmentPerson,
-} from "../../state";
+import { selectCanManageList } from "../../state";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
 import { AssignSensorDrawer } from "./AssignSensorDrawer";
 import type { ItemMenuProps } from "./ItemMenuContainer";
 import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
+import { useAssignment } from "./useAssignment";
 import { isMeasuredBySensor, useRecordAllSensors } from "./useRecordAllSensors";
 
 export interface MenuOption {
@@ -31,16 +21,6 @@ export interface MenuOption {
   readonly icon: IconName;
   readonly onPress: () => void;
 }
-
-/** Everybody, or those with a role that the list is for. */
-const getAllowedEmployeesToAssign = (
-  employees: readonly Employee[],
-  listTemplate: ListInstanceRecord["listTemplate"],
-): readonly Employee[] => {
-  if (listTemplate?.canShareAll) return employees;
-  const allowed = new Set(listTemplate?.rolesAssigned?.map(({ id }) => id));
-  return employees.filter(({ roles }) => roles?.some(({ id }) => allowed.has(id)));
-};
 
 /** The options of an item's menu, with what they do. */
 export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] => {
@@ -138,52 +118,3 @@ type ManagingState = Parameters<typeof selectCanManageList>[0];
 
 const useCanManage = ({ listTemplate }: ListInstanceRecord): boolean =>
   useSelector((state: ManagingState) => selectCanManageList(state, listTemplate?.id ?? ""));
-
-const useAssignment = ({ itemResult, listInstance }: ItemMenuProps) => {
-  const dispatch = useDispatch();
-  const { authedPersonId } = useAuth();
-  const { showPortalAsync } = usePromisePortal();
-  const { makeCommitter } = useListMutations();
-  const allowed = getAllowedEmployeesToAssign(useEmployees() ?? [], listInstance.listTemplate);
-  const remembered = useSelector(selectPreviousAssignmentPerson);
-
-  const assignItemCommit = (person: AssignablePerson) =>
-    makeCommitter({
-      type: types.USER_ASSIGNS_ITEM,
-      payload: {
-        resultId: itemResult.id,
-        itemTemplateId: itemResult.itemTemplate?.id ?? "",
-        selectedPersonId: person.id,
-        assignerId: authedPersonId,
-        assignedTimestamp: nowInSeconds(),
-        assignmentConfig: { assignmentAction: "TEMPORARY" },
-      },
-      onError: () =>
-        dispatch(
-          addToast({
-            toastId: "ITEM_NOT_ASSIGNED",
-            content: t("The item was not assigned. Please try again."),
-          }),
-        ),
-    });
-
-  const selectAndAssignItem = async () => {
-    const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
-      title: t("Assign to..."),
-      options: allowed.map((person) => ({ value: person.id, label: getFullName(person) })),
-      selected: itemResult.itemAssignment?.assignedPerson?.id,
-      searchable: true,
-    });
-    const person = allowed.find(({ id }) => id === data?.value);
-    if (!person) return;
-    dispatch(setPreviousAssignmentPerson(person));
-    assignItemCommit(person);
-  };
-
-  return {
-    assignItemCommit,
-    selectAndAssignItem,
-    /** Only where the list is for them too. */
-    previousAssignee: allowed.some(({ id }) => id === remembered?.id) ? remembered : null,
-  };
-};

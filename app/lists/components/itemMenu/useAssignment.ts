@@ -1,0 +1,55 @@
+import { useDispatch, useSelector } from "react-redux";
+import { usePromisePortal } from "../../../components";
+import { SingleSelectDrawer } from "../../../components/SelectDrawer";
+import { getFullName } from "../../../core/names";
+import { t } from "../../../core/translator";
+import { type Employee, useEmployees } from "../../../people/EmployeesContext";
+import { useAssignItem } from "../../saving/useAssignItem";
+import {
+  type AssignablePerson,
+  selectPreviousAssignmentPerson,
+  setPreviousAssignmentPerson,
+} from "../../state";
+import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import type { ItemMenuProps } from "./ItemMenuContainer";
+
+/** Everybody, or those with a role that the list is for. */
+const getAllowedEmployeesToAssign = (
+  employees: readonly Employee[],
+  listTemplate: ListInstanceRecord["listTemplate"],
+): readonly Employee[] => {
+  if (listTemplate?.canShareAll) return employees;
+  const allowed = new Set(listTemplate?.rolesAssigned?.map(({ id }) => id));
+  return employees.filter(({ roles }) => roles?.some(({ id }) => allowed.has(id)));
+};
+
+/** Gives the item to somebody: one chosen now, or the one who was chosen last. */
+export const useAssignment = ({ itemResult, listInstance }: ItemMenuProps) => {
+  const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
+  const assignItem = useAssignItem();
+  const allowed = getAllowedEmployeesToAssign(useEmployees() ?? [], listInstance.listTemplate);
+  const remembered = useSelector(selectPreviousAssignmentPerson);
+
+  const assignItemCommit = (person: AssignablePerson) => assignItem(itemResult, person.id, "TEMPORARY");
+
+  const selectAndAssignItem = async () => {
+    const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
+      title: t("Assign to..."),
+      options: allowed.map((person) => ({ value: person.id, label: getFullName(person) })),
+      selected: itemResult.itemAssignment?.assignedPerson?.id,
+      searchable: true,
+    });
+    const person = allowed.find(({ id }) => id === data?.value);
+    if (!person) return;
+    dispatch(setPreviousAssignmentPerson(person));
+    assignItemCommit(person);
+  };
+
+  return {
+    assignItemCommit,
+    selectAndAssignItem,
+    /** Only where the list is for them too. */
+    previousAssignee: allowed.some(({ id }) => id === remembered?.id) ? remembered : null,
+  };
+};
