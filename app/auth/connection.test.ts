@@ -36,17 +36,7 @@ import { DeviceMode } from "./state/types";
 import { startTestStore } from "./testApplication.node";
 import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "./tokens";
 
-const port = await vi.hoisted(async () => {
-  const { createServer } = await import("node:net");
-  const free = await new Promise<number>((resolve) => {
-    const probe = createServer().listen(0, () => {
-      const address = probe.address();
-      probe.close(() => resolve(typeof address === "object" && address ? address.port : 0));
-    });
-  });
-  vi.stubGlobal("__SERVER_URL__", `http://localhost:${free}`);
-  return free;
-});
+const port = await vi.hoisted(async () => (await import("../../server/testPort")).takeServerPort());
 
 let folder: string;
 let server: RunningServer;

@@ -35,17 +35,7 @@ import { uploadLogsAsync } from ".";
 // The console stays quiet: the log itself is what this looks at.
 vi.mock("../../core/logging/isDev", () => ({ isDev: () => false }));
 
-const port = await vi.hoisted(async () => {
-  const { createServer } = await import("node:net");
-  const free = await new Promise<number>((resolve) => {
-    const probe = createServer().listen(0, () => {
-      const address = probe.address();
-      probe.close(() => resolve(typeof address === "object" && address ? address.port : 0));
-    });
-  });
-  vi.stubGlobal("__SERVER_URL__", `http://localhost:${free}`);
-  return free;
-});
+const port = await vi.hoisted(async () => (await import("../../../server/testPort")).takeServerPort());
 
 let folder: string;
 let server: RunningServer;
