@@ -4,7 +4,6 @@ import { getComparator, SORT_ORDERS, type SortOrder, sortPeople } from "./people
 
 /** The tabs of a sign-in screen that lists people. */
 export const TABS = { LAST_IN: "lastIn", CLOCKED_IN: "clockedIn", ALL: "all" } as const;
-export type LoginTab = (typeof TABS)[keyof typeof TABS];
 
 type LoginPerson = Pick<Person, "firstName" | "lastName" | "lastLoginTimestamp"> & {
   readonly latestClockPunch?: ClockPunch | null;

@@ -5,16 +5,8 @@ import {
   cacheFileLocally,
   getFileDataByFileId,
   getFileDataByURI,
-  resolveURIs,
   smartResolveURIs,
 } from "./fileReference";
-
-/** The address of a reference by its form alone: a server's address as it is, a path with "file://" before it. */
-export const useURI = (uri: string | null | undefined): string | null => {
-  if (!uri) return null;
-  const { localURI, remoteURI } = resolveURIs(uri);
-  return localURI ?? remoteURI;
-};
 
 export interface UriResolverDetails {
   readonly usingLocalURI: boolean;
