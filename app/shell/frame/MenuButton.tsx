@@ -1,7 +1,6 @@
 import { StyleSheet } from "react-native";
 import { Icon, Touchable, layoutMetrics, useAppTheme, useDimensions } from "../../components";
 import { t } from "../../core/translator";
-import { SIDE_MENU_WIDTH, TOP_BAR_HEIGHT } from "./metrics";
 
 interface Props {
   /** The side menu stands below the button, which then has its colours. */
@@ -31,8 +30,8 @@ export const MenuButton = ({ isOpen, onPress }: Props) => {
 
 const styles = StyleSheet.create({
   button: {
-    width: SIDE_MENU_WIDTH,
-    height: TOP_BAR_HEIGHT,
+    width: layoutMetrics.sideMenuWidth,
+    height: layoutMetrics.topInfoBarHeight,
     alignItems: "center",
     justifyContent: "center",
     // It stands in the corner of the window.

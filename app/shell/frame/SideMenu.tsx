@@ -11,7 +11,6 @@ import { motion } from "../../components/theme/motion";
 import { t } from "../../core/translator";
 import type { AreaEntry } from "./areas";
 import { MenuLogo } from "./MenuLogo";
-import { SIDE_MENU_WIDTH } from "./metrics";
 import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 
 /** The main menu where there is room for it: a column beside the areas. */
@@ -24,7 +23,7 @@ export const SideMenu = ({ areas }: { readonly areas: readonly AreaEntry[] }) =>
         {useAreaMenu(areas).map((row) => (
           <Row key={row.path} row={row} />
         ))}
-        <MenuLogo size={SIDE_MENU_WIDTH - 30} color={colors.black5} />
+        <MenuLogo size={layoutMetrics.sideMenuWidth - 30} color={colors.black5} />
       </ScrollView>
     </View>
   );
@@ -58,11 +57,11 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     menu: {
-      width: SIDE_MENU_WIDTH,
+      width: layoutMetrics.sideMenuWidth,
       backgroundColor: colors.black2,
       ...motion({
         animationKeyframes: {
-          "0%": { transform: `translateX(-${SIDE_MENU_WIDTH}px)` },
+          "0%": { transform: `translateX(-${layoutMetrics.sideMenuWidth}px)` },
           "100%": { transform: "translateX(0)" },
         },
         animationDuration: "100ms",
@@ -71,8 +70,8 @@ const sheet = ({ colors }: AppTheme) =>
     },
     rows: { flexGrow: 1 },
     row: {
-      width: SIDE_MENU_WIDTH,
-      height: SIDE_MENU_WIDTH,
+      width: layoutMetrics.sideMenuWidth,
+      height: layoutMetrics.sideMenuWidth,
       alignItems: "center",
       justifyContent: "center",
       gap: 4,

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { LoginButton } from "../../auth/components/LoginButton";
-import { useAppTheme, useDimensions } from "../../components";
+import { layoutMetrics, useAppTheme, useDimensions } from "../../components";
 import { DateDisplay } from "./DateDisplay";
 import { MenuButton } from "./MenuButton";
-import { TOP_BAR_HEIGHT } from "./metrics";
 import { SyncStatus } from "./SyncStatus";
 
 interface Props {
@@ -35,7 +34,7 @@ export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
 
 const styles = StyleSheet.create({
   bar: {
-    height: TOP_BAR_HEIGHT,
+    height: layoutMetrics.topInfoBarHeight,
     flexDirection: "row",
     alignItems: "center",
     gap: 8,

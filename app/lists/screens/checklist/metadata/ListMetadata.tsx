@@ -1,15 +1,15 @@
 import { memo } from "react";
 import { graphql, useFragment } from "react-relay";
 import { t } from "../../../../core/translator";
-import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
+import { getRelativeDate } from "../../../components/listTimes";
 import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
 import { useCurrent } from "../../../components/useCurrent";
 import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
 import { AssignedUserBanner } from "./AssignedUserBanner";
 import { DueMetadataItem } from "./DueMetadataItem";
-import { MetadataGrid, MetadataItem } from "./MetadataItem";
+import { MetadataGrid } from "./MetadataItem";
 import { ScoringMetadataItem } from "./ScoringMetadataItem";
-import { useMetadataToast } from "./useMetadataToast";
+import { TimeMetadataItem } from "./TimeMetadataItem";
 
 const fragment = graphql`
   fragment ListMetadata_listInstance on ListInstance {
@@ -45,7 +45,6 @@ interface Props {
 export const ListMetadata = memo(({ listInstance, getItemResults }: Props) => {
   const list = useFragment(fragment, listInstance);
   const { displayTimestamp, deadlineTimestamp, expireTimestamp } = list;
-  const showToast = useMetadataToast();
   // The times are told by how far off they are.
   useCurrent(
     () => [displayTimestamp, deadlineTimestamp, expireTimestamp].map((time) => getRelativeDate(time)).join(),
@@ -55,23 +54,19 @@ export const ListMetadata = memo(({ listInstance, getItemResults }: Props) => {
     <>
       <AssignedUserBanner assignedPerson={list.assignedPerson} />
       <MetadataGrid>
-        {displayTimestamp != null && (
-          <MetadataItem
-            icon="clock-outline"
-            headline={t("Displayed")}
-            value={getRelativeDate(displayTimestamp)}
-            onPress={showToast("DISPLAY_TOAST", getToastMessage(t("Displayed"), displayTimestamp))}
-          />
-        )}
+        <TimeMetadataItem
+          icon="clock-outline"
+          headline={t("Displayed")}
+          timestamp={displayTimestamp}
+          toastId="DISPLAY_TOAST"
+        />
         <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
-        {expireTimestamp != null && (
-          <MetadataItem
-            icon="clipboard-off-outline"
-            headline={t("Expires")}
-            value={getRelativeDate(expireTimestamp, t("No expiration"))}
-            onPress={showToast("EXPIRES_TOAST", getToastMessage(t("Expires"), expireTimestamp))}
-          />
-        )}
+        <TimeMetadataItem
+          icon="clipboard-off-outline"
+          headline={t("Expires")}
+          timestamp={expireTimestamp}
+          toastId="EXPIRES_TOAST"
+        />
         {list.shouldUseForScoring && (
           <ScoringMetadataItem listInstance={list} getItemResults={getItemResults} />
         )}

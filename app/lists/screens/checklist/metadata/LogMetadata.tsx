@@ -1,7 +1,6 @@
 import { graphql, useFragment } from "react-relay";
 import { checkIsIconName } from "../../../../components";
 import { t } from "../../../../core/translator";
-import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
 import type {
   LogMetadata_listInstance$data,
   LogMetadata_listInstance$key,
@@ -9,7 +8,7 @@ import type {
 import { AssignedUserBanner } from "./AssignedUserBanner";
 import { DueMetadataItem } from "./DueMetadataItem";
 import { MetadataGrid, MetadataItem } from "./MetadataItem";
-import { useMetadataToast } from "./useMetadataToast";
+import { TimeMetadataItem } from "./TimeMetadataItem";
 
 const fragment = graphql`
   fragment LogMetadata_listInstance on ListInstance {
@@ -58,20 +57,18 @@ export const LogMetadata = ({
   startTimestamp,
   workflowInstance,
 }: Props) => {
-  const showToast = useMetadataToast();
   const { lastValue, workflow } = workflowInstance ?? {};
   return (
     <>
       <AssignedUserBanner assignedPerson={assignedPerson} />
       <MetadataGrid>
-        {startTimestamp != null && (
-          <MetadataItem
-            icon="clock-outline"
-            headline={t("Started at")}
-            value={getRelativeDate(startTimestamp)}
-            onPress={showToast("STARTED_AT_TOAST", getToastMessage(t("Started"), startTimestamp))}
-          />
-        )}
+        <TimeMetadataItem
+          icon="clock-outline"
+          headline={t("Started at")}
+          timestamp={startTimestamp}
+          toastId="STARTED_AT_TOAST"
+          toastLabel={t("Started")}
+        />
         <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
         <MetadataItem
           icon="thermometer"

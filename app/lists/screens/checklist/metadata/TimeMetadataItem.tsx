@@ -1,0 +1,27 @@
+import type { IconName } from "../../../../components";
+import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
+import { MetadataItem } from "./MetadataItem";
+import { useMetadataToast } from "./useMetadataToast";
+
+interface Props {
+  readonly icon: IconName;
+  readonly headline: string;
+  readonly timestamp?: number | null;
+  readonly toastId: string;
+  /** What stands before the whole date; the headline if not given. */
+  readonly toastLabel?: string;
+}
+
+/** A time of a list, told by how far off it is. A press tells the date. Nothing without a time. */
+export const TimeMetadataItem = ({ icon, headline, timestamp, toastId, toastLabel = headline }: Props) => {
+  const showToast = useMetadataToast();
+  if (timestamp == null) return null;
+  return (
+    <MetadataItem
+      icon={icon}
+      headline={headline}
+      value={getRelativeDate(timestamp)}
+      onPress={showToast(toastId, getToastMessage(toastLabel, timestamp))}
+    />
+  );
+};
