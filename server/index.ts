@@ -39,6 +39,7 @@ import { createListener } from "./http/listener";
 import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
+import { versionRoutes } from "./versions";
 
 export type { Fault, FaultRule } from "./faults";
 export type { RowListener } from "./sync/liveSync";
@@ -130,6 +131,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     ...syncRoutes(services),
     ...fileRoutes(services),
     ...logRoutes(options.dataDir),
+    ...versionRoutes,
     ...(options.withControl ? controlRoutes(services) : {}),
   };
   http.on(

@@ -1,13 +1,6 @@
 import { appendFile, rm, stat } from "node:fs/promises";
 import { join } from "node:path";
-import {
-  APP_ID,
-  APP_VERSION,
-  appVersion,
-  logService,
-  storeVersion,
-  VESK_CREDENTIALS,
-} from "../app/core/constants";
+import { logService, VESK_CREDENTIALS } from "../app/core/constants";
 import { headerOf, Refusal, type Routes } from "./http/call";
 
 /** Bytes. What devices logged is for whoever develops; nobody needs all of it. */
@@ -16,7 +9,7 @@ const WANTED = `Basic ${btoa(`${VESK_CREDENTIALS.username}:${VESK_CREDENTIALS.pa
 
 export const logFile = (dataDir: string): string => join(dataDir, "device-logs.jsonl");
 
-/** The log service, and the stores' lists of versions. */
+/** The log service. */
 export const logRoutes = (dataDir: string): Routes => ({
   async [`POST ${logService}`]({ headers, body }) {
     if (headerOf(headers, "authorization") !== WANTED) throw new Refusal(401, "Unknown sender");
@@ -29,12 +22,5 @@ export const logRoutes = (dataDir: string): Routes => ({
     if (size > LARGEST) await rm(file);
     await appendFile(file, `${JSON.stringify({ metadata, ...body })}\n`);
     return { body: {} };
-  },
-
-  [`HEAD ${appVersion}`]: () => ({ headers: { "x-amz-meta-kevraversion": APP_VERSION } }),
-
-  [`GET ${storeVersion}/*`]({ parameter }) {
-    if (!Object.values<string>(APP_ID).includes(parameter)) throw new Refusal(404, "No such application");
-    return { body: { version: APP_VERSION } };
   },
 });
