@@ -16,6 +16,25 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
+test("on a full device a photo says that there is no room, and can be taken once there is some", async () => {
+  const tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
+  const { page } = tablet;
+  await tablet.connect("HARBOR");
+  await tablet.signIn("Daniel Okafor", "2222");
+  await tablet.openList("Opening kitchen");
+  const devTools = await page.context().newCDPSession(page);
+  const setQuota = (quotaSize?: number) =>
+    devTools.send("Storage.overrideQuotaForOrigin", { origin: server.address, quotaSize });
+
+  await setQuota(1);
+  await tablet.press("Photo of the walk-in shelves Take photo button", "Take Picture");
+  await page.getByText("This device has no free storage left.").waitFor();
+  await setQuota();
+  await tablet.press("Take Picture", "Save");
+  await page.getByRole("button", { name: "Item photo result" }).waitFor();
+  await tablet.close();
+});
+
 test("a browser that may not store anything says so", async () => {
   const profile = join(folder, "refused");
   mkdirSync(join(profile, "Default"), { recursive: true });

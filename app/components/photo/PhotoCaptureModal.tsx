@@ -1,4 +1,5 @@
 import { useRef, useState } from "react";
+import { getFullDeviceText } from "../../core/fullDevice";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
@@ -38,7 +39,7 @@ export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) 
       setPhoto(paths[0] ?? null);
     } catch (error) {
       logGeneral.error("PICTURE_NOT_TAKEN", error);
-      SnackbarManager.show(t("The picture could not be taken. Try again."));
+      SnackbarManager.show(getFullDeviceText(error) ?? t("The picture could not be taken. Try again."));
     }
     setIsBusy(false);
   };

@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { getFullDeviceText } from "../../core/fullDevice";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
@@ -56,7 +57,7 @@ export const PreviewPhoto = ({
       savePicture(drawn);
     } catch (error) {
       logGeneral.error("PHOTO_NOT_SAVED", error);
-      SnackbarManager.show(t("The photo could not be saved. Try again."));
+      SnackbarManager.show(getFullDeviceText(error) ?? t("The photo could not be saved. Try again."));
     }
     setIsSaving(false);
   };

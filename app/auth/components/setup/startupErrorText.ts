@@ -1,12 +1,9 @@
 import { DEVICE_DELETED_STATUS_CODE } from "../../../core/constants";
+import { getFullDeviceText } from "../../../core/fullDevice";
 import { t } from "../../../core/translator";
 import { NewerDatabaseError } from "../../../database";
 import { HttpError } from "../../../http/httpClient";
-import { DatabaseDamagedError, StorageFullError } from "../../../platform/sqlite";
-
-/** Other files than databases fail with the browser's own error. */
-const isStorageFull = (error: unknown): boolean =>
-  error instanceof StorageFullError || (error instanceof Error && error.name === "QuotaExceededError");
+import { DatabaseDamagedError } from "../../../platform/sqlite";
 
 /** What the last failure means to the person in front of the device, or null. */
 export const getStartupErrorText = (error: unknown, statusCode: number | string | null): string | null => {
@@ -15,10 +12,8 @@ export const getStartupErrorText = (error: unknown, statusCode: number | string 
     return error.response
       ? t("There was a Kevra server error. Please try again.")
       : t("There was a network error. Please check your internet connection and try again.");
-  if (isStorageFull(error))
-    return t(
-      "This device has no free storage left. Make some room, for example by deleting photos, and try again.",
-    );
+  const fullDevice = getFullDeviceText(error);
+  if (fullDevice) return fullDevice;
   // Browsers say it with this name, whichever kind of storage it was.
   if (error instanceof Error && error.name === "SecurityError")
     return t(
