@@ -1,3 +1,4 @@
+import "./startDatabase";
 import { launch } from "./platform/launch";
 import { App } from "./shell/App";
 
