@@ -8,21 +8,24 @@ import { DialogBox } from "../../components/DialogBox";
 import { IconButton } from "../../components/IconButton";
 import { t } from "../../core/translator";
 import { COMPLETE } from "../state/fileQueue";
-import { selectDownloads } from "../state/fileDownload";
-import { selectUploads } from "../state/fileUpload";
-import { type ListedFile, SyncType, toListedFiles } from "../state/syncQueue";
+import { type FileDownload, selectDownloads } from "../state/fileDownload";
+import { type FileUpload, selectUploads } from "../state/fileUpload";
+import { sortFiles, SyncType, toListedFile } from "../state/syncQueue";
 import { SyncListItem } from "./SyncListItem";
 
 const DRAWN_AHEAD = 800;
 
-const Items = ({ items }: { readonly items: readonly ListedFile[] }) => (
-  <FlashList
-    data={items}
-    keyExtractor={({ id }) => id}
-    renderItem={({ item }) => <SyncListItem {...item} />}
-    drawDistance={DRAWN_AHEAD}
-  />
-);
+const Items = ({ items }: { readonly items: readonly (FileUpload | FileDownload)[] }) => {
+  const locationId = useSelector(selectLocationId) ?? "";
+  return (
+    <FlashList
+      data={items}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => <SyncListItem {...toListedFile(item, locationId)} />}
+      drawDistance={DRAWN_AHEAD}
+    />
+  );
+};
 
 interface Props extends PopupProps {
   readonly type: SyncType.FilesUp | SyncType.FilesDown;
@@ -31,13 +34,12 @@ interface Props extends PopupProps {
 /** The files that go up or come down, each with how far it is. */
 export const SyncQueueModal = ({ type, cancel }: Props) => {
   const isUpload = type === SyncType.FilesUp;
-  const locationId = useSelector(selectLocationId) ?? "";
   const uploads = useSelector(selectUploads);
   const downloads = useSelector(selectDownloads);
   const items = useMemo(() => {
     const waiting = () => Object.values(downloads).filter(({ status }) => status !== COMPLETE);
-    return toListedFiles(isUpload ? Object.values(uploads) : waiting(), locationId);
-  }, [isUpload, uploads, downloads, locationId]);
+    return sortFiles<FileUpload | FileDownload>(isUpload ? Object.values(uploads) : waiting());
+  }, [isUpload, uploads, downloads]);
   const title = isUpload ? t("File upload") : t("File download");
   return (
     <DialogBox size="full" close={cancel} accessibilityLabel={title}>

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SyncState, toListedFiles } from "./syncQueue";
+import { sortFiles, SyncState, toListedFile } from "./syncQueue";
 
 test("files on their way stand before the others; fonts go by their name", () => {
   const photo = { fileExtension: "JPG", createTime: 1_790_000_000 };
@@ -10,7 +10,7 @@ test("files on their way stand before the others; fonts go by their name", () =>
     { id: "coming", status: "downloading" },
     { id: "Slab.ttf", filename: "Slab.ttf", uri: "https://fonts.example/Slab.ttf", type: "font" as const },
   ];
-  const listed = toListedFiles(files, "location");
+  const listed = sortFiles(files).map((file) => toListedFile(file, "location"));
   expect(listed.map(({ name, status }) => [name, status])).toEqual([
     ["going.JPG", SyncState.InProgress],
     ["coming", SyncState.InProgress],

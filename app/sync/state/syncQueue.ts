@@ -37,9 +37,12 @@ export interface ListedFile {
   readonly thumbnail?: string;
 }
 
-const toListedFile = (file: FileUpload | FileDownload, locationId: string): ListedFile => {
+const getState = ({ status }: FileUpload | FileDownload): SyncState =>
+  STATES[status ?? ""] ?? SyncState.Pending;
+
+export const toListedFile = (file: FileUpload | FileDownload, locationId: string): ListedFile => {
   const { id } = file;
-  const status = STATES[file.status ?? ""] ?? SyncState.Pending;
+  const status = getState(file);
   if (file.type === DownloadQueueFileType.Font) return { id, name: id, details: "??", status };
   const { fileExtension, createTime, local } = file;
   const isImage = fileExtension && SUPPORTED_IMAGE_EXTENSIONS.includes(fileExtension.toLowerCase());
@@ -53,11 +56,9 @@ const toListedFile = (file: FileUpload | FileDownload, locationId: string): List
 };
 
 /** Those on their way first, each group in its own order. */
-export const toListedFiles = (
-  files: readonly (FileUpload | FileDownload)[],
-  locationId: string,
-): readonly ListedFile[] => {
-  const listed = files.map((file) => toListedFile(file, locationId));
-  const isOnItsWay = ({ status }: ListedFile) => status === SyncState.InProgress;
-  return [...listed.filter(isOnItsWay), ...listed.filter((file) => !isOnItsWay(file))];
+export const sortFiles = <File extends FileUpload | FileDownload>(
+  files: readonly File[],
+): readonly File[] => {
+  const isOnItsWay = (file: File) => getState(file) === SyncState.InProgress;
+  return [...files.filter(isOnItsWay), ...files.filter((file) => !isOnItsWay(file))];
 };
