@@ -1,4 +1,7 @@
+import { getFullDeviceText } from "../core/fullDevice";
 import { logGeneral } from "../core/logging";
+import { dispatchAction } from "../core/store/bridge";
+import { addToast } from "../core/toaster";
 import {
   DatabaseDamagedError,
   type Durability,
@@ -100,6 +103,9 @@ export class Connection {
   private noteFailure(error: unknown, batch: Batch): unknown {
     logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, { json: describeBatch(batch) });
     if (error instanceof DatabaseDamagedError) damageReports.tell(this.fileName);
+    // Said here once, whatever it was that could not be written.
+    const content = getFullDeviceText(error);
+    if (content) void dispatchAction(addToast({ toastId: "DEVICE_FULL", content, timeOut: 8000 }));
     return error;
   }
 

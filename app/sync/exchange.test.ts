@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { connectDevice } from "../../server/testDevice";
 import { recentEntries } from "../core/logging";
+import { StorageFullError } from "../platform/sqlite";
 import { readLastSync } from "./engine/lastSync";
 import { syncDown } from "./state/syncDownTask";
 import { syncUpWorker } from "./state/syncUpWorker";
@@ -122,6 +123,18 @@ test.each([
   await location.run(syncDown);
   expect(await readLastSync(location.write)).toBeGreaterThan(before);
   expect([await here(), location.state.syncInfo.syncDownError]).toEqual(["news", null]);
+});
+
+test("on a full device nothing is half written, the screen says why, and the next try saves", async () => {
+  const [pages] = await location.write.runQuery("PRAGMA page_count");
+  await location.write.runQuery(`PRAGMA max_page_count = ${Number(pages?.page_count)}`);
+  const text = "Halibut ".repeat(500_000);
+  await expect(answer(text)).rejects.toThrow(StorageFullError);
+  expect([await here(), await marks()]).toEqual([null, []]);
+  expect(location.state.toaster.toastList).toMatchObject([{ toastId: "DEVICE_FULL" }]);
+  await location.write.runQuery("PRAGMA max_page_count = 4294967294");
+  await answer(text);
+  expect([await here(), await marks()]).toEqual([text, [{ itemId: id }]]);
 });
 
 test("rows in a wrong shape do not pass for a download", async () => {
