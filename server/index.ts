@@ -32,7 +32,7 @@ import { entrance, registerDemo, runDemo } from "./demo";
 import { Faults } from "./faults";
 import { fileRoutes } from "./files";
 import { graphQL } from "./graphql";
-import { logRoutes } from "./logs";
+import { logFile, logRoutes } from "./logs";
 import { serveApplication } from "./http/application";
 import type { Routes } from "./http/call";
 import { createListener } from "./http/listener";
@@ -81,8 +81,8 @@ const listen = (http: Server, port: number) =>
 export function removeData(dataDir: string): void {
   mkdirSync(dataDir, { recursive: true });
   new Registry(join(dataDir, REGISTRY)).close();
-  for (const name of [REGISTRY, "locations", "files", "device-logs.jsonl"])
-    rmSync(join(dataDir, name), { recursive: true, force: true });
+  const paths = [REGISTRY, "locations", "files"].map((name) => join(dataDir, name));
+  for (const path of [...paths, logFile(dataDir)]) rmSync(path, { recursive: true, force: true });
 }
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
