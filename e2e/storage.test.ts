@@ -28,7 +28,7 @@ test("on a full device a photo says that there is no room, and can be taken once
 
   await setQuota(1);
   await tablet.press("Photo of the walk-in shelves Take photo button", "Take Picture");
-  await page.getByText("This device has no free storage left.").waitFor();
+  await page.getByText("This device has no free storage left.").first().waitFor();
   await setQuota();
   await tablet.press("Take Picture", "Save");
   await page.getByRole("button", { name: "Item photo result" }).waitFor();
