@@ -4,7 +4,7 @@ import type { Batch } from "../../../database";
 import { ItemAudit, ItemAuditHasPeripheral, ItemAuditValue } from "../../../database/entities/itemResults";
 import { ItemType } from "../../../database/entities/itemTemplates";
 import { insertRows } from "../model";
-import type { ItemState } from "./itemState";
+import type { ItemState } from "./readItemState";
 import type { ChangeContext, ItemResultChange } from "./types";
 
 /** Within this time a person only corrects what they just tapped. */

@@ -14,7 +14,7 @@ import { createModel, insertRows } from "../model";
 import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isItemAudit, recordAudit } from "./audit";
 import { followAnswer } from "./dependentItems";
-import { type AnswerTable, type ItemState, readItemState } from "./itemState";
+import { type AnswerTable, type ItemState, readItemState } from "./readItemState";
 import { linkPeripheral } from "./peripheral";
 import { changePhotos } from "./photos";
 import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";

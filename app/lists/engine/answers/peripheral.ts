@@ -3,7 +3,7 @@ import { getContextInfo } from "../../../core/context";
 import { type Batch, type Connection, getDirtyRecordQuery, type SqlStatement } from "../../../database";
 import { Peripheral as PeripheralTable } from "../../../database/entities/devices";
 import { insertRows } from "../model";
-import type { ItemState } from "./itemState";
+import type { ItemState } from "./readItemState";
 import type { ItemResultChange, MeasuringDevice } from "./types";
 
 /** As stored in `Peripheral.type`. */

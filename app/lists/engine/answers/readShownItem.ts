@@ -2,7 +2,7 @@ import type { Connection } from "../../../database";
 import { ItemType } from "../../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../../database/repositories/ItemResultHasItemFlagRepository";
 import { hasAnswer } from "./answer";
-import { readItemState } from "./itemState";
+import { readItemState } from "./readItemState";
 import type { ChangedItem } from "./payload";
 import { readPhotos } from "./photos";
 

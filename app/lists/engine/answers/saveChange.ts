@@ -2,7 +2,7 @@ import type { Connection } from "../../../database";
 import { withCapturedFiles } from "../../../database/withCapturedFiles";
 import { type CountsByList, type ListCounts, saveAndCount } from "../counts/recount";
 import { getQueryData } from "./getQueryData";
-import type { AnswerTable } from "./itemState";
+import type { AnswerTable } from "./readItemState";
 import type { ChangeContext, ItemResultChange, ItemResultQueryData, RaisedList } from "./types";
 
 export interface SavedChange {

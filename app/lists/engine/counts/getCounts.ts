@@ -1,7 +1,7 @@
 import { toGlobalId } from "../../../core/globalId";
 import { dbManager, type SqlRow } from "../../../database";
 import { groupBy } from "../groupBy";
-import { checkIsReadOnlyType, isItemHidden } from "../items/itemState";
+import { checkIsReadOnlyType, isItemHidden } from "../items/itemChecks";
 import { getRules } from "../items/rules";
 import type { RuledItem } from "../items/types";
 import { countItems, type ItemCounts, type ItemFacts } from "./categories";

@@ -1,4 +1,4 @@
-import { checkIsReadOnlyType } from "./itemState";
+import { checkIsReadOnlyType } from "./itemChecks";
 import type { RuledItem } from "./types";
 
 /** The two ways in which a checklist shows an item. */

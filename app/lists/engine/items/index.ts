@@ -15,7 +15,7 @@ export {
   getCorrectiveActionStatus,
   isAuditing,
   isItemHidden,
-} from "./itemState";
+} from "./itemChecks";
 export { getResultValueByType } from "./resultValue";
 export {
   CONDITIONAL_DISPLAY_ITEM,

@@ -1,4 +1,4 @@
-import { isItemHidden } from "../items/itemState";
+import { isItemHidden } from "../items/itemChecks";
 import { ITEM_TYPES } from "../itemTypes";
 import { enumOf } from "../../../core/enumOf";
 import { getAttachedSensorDevice, type SensorItem } from "./readings";
