@@ -1,23 +1,32 @@
+import { useEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { GroupHeader, ROOM_FOR_BUTTON } from "../../components/columns/SideColumn";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import type { Row } from "./createFlatlistConsumable";
+import { preloadOpenList } from "./ListInstanceContentRoute";
 import type { ListedInstance } from "./useListInstances";
 
 type ListRow = Row<ListedInstance>;
 
 /** Draws the rows that are on screen and some beyond. They stay in their order, for the keyboard too. */
-export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => (
-  <FlatList
-    data={data}
-    keyExtractor={getKey}
-    renderItem={renderRow}
-    initialNumToRender={12}
-    windowSize={5}
-    showsVerticalScrollIndicator={false}
-    contentContainerStyle={styles.content}
-  />
-);
+export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
+  useEffect(() => {
+    // The rows are drawn first.
+    const frame = requestAnimationFrame(preloadOpenList);
+    return () => cancelAnimationFrame(frame);
+  }, []);
+  return (
+    <FlatList
+      data={data}
+      keyExtractor={getKey}
+      renderItem={renderRow}
+      initialNumToRender={12}
+      windowSize={5}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.content}
+    />
+  );
+};
 
 const getKey = (row: ListRow): string => ("headerText" in row ? row.headerText : row.id);
 

@@ -1,6 +1,7 @@
+import { Suspense } from "react";
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
-import { type RouteEntry, Routes, useLocation, useParams } from "../../../router";
+import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import {
   LIST_HISTORY,
@@ -8,22 +9,18 @@ import {
   LIST_REVIEW_BY_GROUP,
   TIME_TEMP_INSTANCES,
 } from "../../navigation/paths";
-import {
-  ListDisplayQueryWrapper,
-  ReviewModeListDisplayQueryWrapper,
-} from "../checklist/ListDisplayQueryWrapper";
-import { ItemAuditDisplayQueryWrapper } from "../history/ItemAuditDisplayQueryWrapper";
-import { ReviewCompletionReport } from "../history/ReviewCompletionReport";
+import { ListDisplayPlaceholder } from "../checklist/ListDisplayPlaceholder";
 
-const OpenList = () => {
-  const { id = "" } = useParams<"id">();
-  return <ListDisplayQueryWrapper key={id} listInstanceId={id} />;
-};
+const load = (name: keyof typeof import("./openedScreens")) =>
+  lazyScreen(async () => ({ default: (await import("./openedScreens"))[name] }));
 
-const ReviewedList = () => {
-  const { id = "" } = useParams<"id">();
-  return <ReviewModeListDisplayQueryWrapper key={id} listInstanceId={id} />;
-};
+const OpenList = load("OpenList");
+const ReviewedList = load("ReviewedList");
+const ItemAudit = load("ItemAuditDisplayQueryWrapper");
+const CompletionReport = load("ReviewCompletionReport");
+
+/** For as soon as there are lists to choose from, so that none opens late. */
+export const preloadOpenList = OpenList.preload;
 
 const exactly = (path: string, component: RouteEntry["component"]): RouteEntry => ({
   path,
@@ -32,18 +29,22 @@ const exactly = (path: string, component: RouteEntry["component"]): RouteEntry =
 });
 
 const CONTENT: readonly RouteEntry[] = [
-  exactly(LIST_REVIEW_BY_GROUP.DAY, ReviewCompletionReport),
-  exactly(LIST_REVIEW_BY_GROUP.LIST, ReviewCompletionReport),
-  exactly(LIST_HISTORY, ReviewCompletionReport),
+  exactly(LIST_REVIEW_BY_GROUP.DAY, CompletionReport),
+  exactly(LIST_REVIEW_BY_GROUP.LIST, CompletionReport),
+  exactly(LIST_HISTORY, CompletionReport),
   exactly(`${LIST_HISTORY}/listInstances/:id`, ReviewedList),
   exactly(`${LIST_INSTANCES}/:id`, OpenList),
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
-  exactly(`${LIST_INSTANCES}/items/:itemId`, ItemAuditDisplayQueryWrapper),
-  exactly(`${TIME_TEMP_INSTANCES}/items/:itemId`, ItemAuditDisplayQueryWrapper),
+  exactly(`${LIST_INSTANCES}/items/:itemId`, ItemAudit),
+  exactly(`${TIME_TEMP_INSTANCES}/items/:itemId`, ItemAudit),
 ];
 
 /** What stands beside a column of lists: whatever the route has opened. */
-export const ListInstanceContentRoute = () => <Routes routes={CONTENT} fallback={<NoSelectedListState />} />;
+export const ListInstanceContentRoute = () => (
+  <Suspense fallback={<ListDisplayPlaceholder />}>
+    <Routes routes={CONTENT} fallback={<NoSelectedListState />} />
+  </Suspense>
+);
 
 const NoSelectedListState = () => {
   const { workflowId } = parseQuery(useLocation().search);

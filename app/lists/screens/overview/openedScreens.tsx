@@ -1,0 +1,18 @@
+import { useParams } from "../../../router";
+import {
+  ListDisplayQueryWrapper,
+  ReviewModeListDisplayQueryWrapper,
+} from "../checklist/ListDisplayQueryWrapper";
+
+export { ItemAuditDisplayQueryWrapper } from "../history/ItemAuditDisplayQueryWrapper";
+export { ReviewCompletionReport } from "../history/ReviewCompletionReport";
+
+export const OpenList = () => {
+  const { id = "" } = useParams<"id">();
+  return <ListDisplayQueryWrapper key={id} listInstanceId={id} />;
+};
+
+export const ReviewedList = () => {
+  const { id = "" } = useParams<"id">();
+  return <ReviewModeListDisplayQueryWrapper key={id} listInstanceId={id} />;
+};
