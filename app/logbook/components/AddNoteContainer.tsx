@@ -7,7 +7,7 @@ import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import type { NoteLinkType } from "../../database/entities/notes";
 import { useMutation } from "../../graphql/client";
-import type { AddNoteContainerMutation as Mutation } from "../__generated__/AddNoteContainerMutation.graphql";
+import type { AddNoteContainerMutation as Mutation } from "./__generated__/AddNoteContainerMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
 const mutation = graphql`

@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
-import type { AnnouncementsProviderQuery } from "../__generated__/AnnouncementsProviderQuery.graphql";
+import type { AnnouncementsProviderQuery } from "./__generated__/AnnouncementsProviderQuery.graphql";
 
 type Announcements = NonNullable<AnnouncementsProviderQuery["response"]["announcements"]>;
 

@@ -7,7 +7,7 @@ import { logGeneral } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { useMutation } from "../../graphql/client";
-import type { NoteEditorModalUpateNoteMutation as Mutation } from "../__generated__/NoteEditorModalUpateNoteMutation.graphql";
+import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
 const updateNoteMutation = graphql`
