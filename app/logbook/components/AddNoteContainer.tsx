@@ -1,9 +1,5 @@
-import { useState } from "react";
-import { useDispatch } from "react-redux";
 import { graphql, type SelectorStoreUpdater } from "relay-runtime";
 import type { PopupProps } from "../../components";
-import { logGeneral } from "../../core/logging";
-import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import type { NoteLinkType } from "../../database/entities/notes";
 import { useMutation } from "../../graphql/client";
@@ -51,37 +47,23 @@ export const AddNoteContainer = ({
   cancel,
   complete,
 }: Props) => {
-  const dispatch = useDispatch();
   const mutations = useMutation();
-  const [body, setBody] = useState("");
-  const [isPosting, setIsPosting] = useState(false);
 
-  const post = async () => {
-    setIsPosting(true);
-    try {
-      const { error } = await mutations.commitMutationAsync<Mutation>({
-        mutation,
-        variables: { body, linkId, linkType },
-        updater: createNoteUpdater,
-      });
-      if (error) throw error;
-      complete();
-    } catch (error) {
-      logGeneral.error("NOTE_NOT_POSTED", error);
-      setIsPosting(false);
-      dispatch(
-        addToast({ toastId: "NOTE_NOT_POSTED", content: t("The note was not posted. Please try again.") }),
-      );
-    }
+  const post = async (body: string) => {
+    const { error } = await mutations.commitMutationAsync<Mutation>({
+      mutation,
+      variables: { body, linkId, linkType },
+      updater: createNoteUpdater,
+    });
+    if (error) throw error;
+    complete();
   };
   return (
     <NoteDrawer
       title={headerTitle}
-      body={body}
-      onChangeText={setBody}
       saveButtonText={saveButtonText}
-      isSaving={isPosting}
-      onSave={() => void post()}
+      save={post}
+      failure={{ event: "NOTE_NOT_POSTED", text: t("The note was not posted. Please try again.") }}
       open={open}
       requestClose={requestClose}
       cancel={cancel}

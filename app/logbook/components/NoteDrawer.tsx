@@ -1,34 +1,51 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
+import { useDispatch } from "react-redux";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { logGeneral } from "../../core/logging";
+import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
-  readonly body: string;
-  readonly onChangeText: (body: string) => void;
+  readonly initialBody?: string;
   readonly saveButtonText: string;
-  readonly isSaving: boolean;
   readonly readonly?: boolean;
-  readonly onSave: () => void;
+  /** Rejects where the text could not be saved; it stays in the field then. */
+  readonly save: (body: string) => Promise<void>;
+  /** How the log and the person hear that it was not saved. */
+  readonly failure: { readonly event: string; readonly text: string };
 }
 
 /** Where the text of a note is written. */
 export const NoteDrawer = ({
   title,
-  body,
-  onChangeText,
+  initialBody = "",
   saveButtonText,
-  isSaving,
   readonly = false,
-  onSave,
+  save,
+  failure,
   open,
   requestClose,
   cancel,
 }: Props) => {
+  const dispatch = useDispatch();
+  const [body, setBody] = useState(initialBody);
+  const [isSaving, setIsSaving] = useState(false);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
+
+  const onSave = async () => {
+    setIsSaving(true);
+    try {
+      await save(body);
+    } catch (error) {
+      logGeneral.error(failure.event, error);
+      setIsSaving(false);
+      dispatch(addToast({ toastId: failure.event, content: failure.text }));
+    }
+  };
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header
@@ -39,7 +56,7 @@ export const NoteDrawer = ({
             asLink
             loading={isSaving}
             disabled={isSaving || readonly || body.trim() === ""}
-            onPress={onSave}
+            onPress={() => void onSave()}
           >
             {saveButtonText}
           </Button>
@@ -51,7 +68,7 @@ export const NoteDrawer = ({
           ref={field}
           label={t("Note")}
           value={body}
-          onChangeText={onChangeText}
+          onChangeText={setBody}
           readOnly={readonly}
           multiline
           style={FIELD}

@@ -1,10 +1,6 @@
-import { useState } from "react";
-import { useDispatch } from "react-redux";
 import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
-import { logGeneral } from "../../core/logging";
-import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { useMutation } from "../../graphql/client";
 import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
@@ -41,38 +37,25 @@ export const NoteEditorModal = ({
   cancel,
   complete,
 }: Props) => {
-  const dispatch = useDispatch();
   const { authedPersonId } = useAuth();
   const mutations = useMutation({ includeClientMutationId: false });
-  const [text, setText] = useState(body);
-  const [isSaving, setIsSaving] = useState(false);
 
-  const save = async () => {
-    setIsSaving(true);
-    try {
-      const { response, error } = await mutations.commitMutationAsync<Mutation>({
-        mutation: updateNoteMutation,
-        variables: { id: noteId, body: text },
-      });
-      if (error) throw error;
-      complete(response);
-    } catch (error) {
-      logGeneral.error("NOTE_NOT_CHANGED", error);
-      setIsSaving(false);
-      dispatch(
-        addToast({ toastId: "NOTE_NOT_CHANGED", content: t("The note was not changed. Please try again.") }),
-      );
-    }
+  const save = async (text: string) => {
+    const { response, error } = await mutations.commitMutationAsync<Mutation>({
+      mutation: updateNoteMutation,
+      variables: { id: noteId, body: text },
+    });
+    if (error) throw error;
+    complete(response);
   };
   return (
     <NoteDrawer
       title={headerTitle}
-      body={text}
-      onChangeText={setText}
+      initialBody={body}
       saveButtonText={saveButtonText}
-      isSaving={isSaving}
       readonly={authedPersonId === undefined || authedPersonId !== author?.id}
-      onSave={() => void save()}
+      save={save}
+      failure={{ event: "NOTE_NOT_CHANGED", text: t("The note was not changed. Please try again.") }}
       open={open}
       requestClose={requestClose}
       cancel={cancel}
