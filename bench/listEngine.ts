@@ -2,8 +2,8 @@ import { toGlobalId } from "../app/core/globalId";
 import { dbManager } from "../app/database";
 import { quoteName } from "../app/database/sql";
 import { executeLocal } from "../app/graphql/execution";
-import { addLargeChecklist, LEVELS } from "../app/lists/engine/testChecklist.node";
-import { idOf, insert, leaveLocation, openLocation, PERSON } from "../app/lists/engine/testLocation.node";
+import { addLargeChecklist, LEVELS } from "../app/listEngine/testChecklist.node";
+import { idOf, insert, leaveLocation, openLocation, PERSON } from "../app/listEngine/testLocation.node";
 import type { Comparison, Ways } from "./measure";
 import { openPlainDatabase, type PlainDatabase, type Step } from "./plainDatabase";
 

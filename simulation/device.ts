@@ -6,7 +6,7 @@ import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
 import type { TableRows } from "../app/http";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
-import { ListInstance, submitListItems, updateItemResults } from "../app/lists/engine";
+import { ListInstance, submitListItems, updateItemResults } from "../app/listEngine";
 import { testClock } from "../app/platform/clock/index.node";
 import { testFaults } from "../app/platform/faults.node";
 import { testRandom } from "../app/platform/random/index.node";

@@ -9,7 +9,7 @@ import {
   leaveLocation,
   openLocation,
   query as rows,
-} from "../lists/engine/testLocation.node";
+} from "../listEngine/testLocation.node";
 import { executeLocal } from "./execution";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };

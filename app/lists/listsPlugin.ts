@@ -2,7 +2,7 @@ import type { AppCommand, CommandPlugin } from "../core/AppCommandRouter";
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";
-import { MODES } from "./engine/constants";
+import { MODES } from "../listEngine/constants";
 import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "./navigation/paths";
 
 export const ListsActions = {

@@ -5,7 +5,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { parseOperation } from "../../app/graphql/execution/operation";
-import { COUNTED_SQL, WITH_FACTS } from "../../app/lists/engine/counts/itemFacts";
+import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
 import { compileQuery } from "../../app/graphql/execution/plan";
 import { getSchema } from "../../app/graphql/execution/schema";
 import { rootFields } from "../../app/graphql/fields";

@@ -1,7 +1,7 @@
 import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { toGlobalId } from "../../app/core/globalId";
 import { enums } from "../../app/graphql/types/enums";
-import type { CorrectiveActionVariables } from "../../app/lists/engine/correctiveActions/variables";
+import type { CorrectiveActionVariables } from "../../app/listEngine/correctiveActions/variables";
 import { checklists, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { itemIdOf, templateIdOf, writeInnerList } from "./location";
 import { idOf, type Writer } from "./rows";

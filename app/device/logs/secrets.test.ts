@@ -23,7 +23,7 @@ import { selectStartupStep, startup } from "../../core/startup";
 import { dbManager } from "../../database";
 import { ItemType } from "../../database/entities";
 import { setDataFolder } from "../../platform/dataFolder.node";
-import { updateItemResults } from "../../lists/engine/answers/updateItemResults";
+import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { createHistory } from "../../router";
 import { configureStore } from "../../shell/store/configureStore";
 import { MainModule } from "../../shell/store/mainModule";

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
-import { idOf, insert, leaveLocation, openLocation } from "../../lists/engine/testLocation.node";
+import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
 import { executeLocal } from "../execution";
 
 const now = nowInSeconds();

@@ -10,7 +10,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { idOf, insert, leaveLocation, openLocation, PERSON } from "../../lists/engine/testLocation.node";
+import { idOf, insert, leaveLocation, openLocation, PERSON } from "../../listEngine/testLocation.node";
 import { executeLocal } from "../execution";
 import { getSchema } from "../execution/schema";
 import { mutations } from ".";

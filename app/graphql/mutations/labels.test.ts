@@ -7,7 +7,7 @@ import {
   leaveLocation,
   openLocation,
   query,
-} from "../../lists/engine/testLocation.node";
+} from "../../listEngine/testLocation.node";
 import { executeLocal } from "../execution";
 
 beforeAll(async () => {

@@ -3,10 +3,10 @@ import { dbManager, type SqlStatement } from "../../database";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import { ItemAssignment, updateItemResult, updateItemResults } from "../../lists/engine";
+import { ItemAssignment, updateItemResult, updateItemResults } from "../../listEngine";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/enqueueMutation";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 
 const { REMOVE, TEMPORARY } = enums.AssignmentActionEnum;
 

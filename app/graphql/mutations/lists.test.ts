@@ -17,7 +17,7 @@ import {
   query,
   SubList,
   YesNo,
-} from "../../lists/engine/testLocation.node";
+} from "../../listEngine/testLocation.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { executeLocal } from "../execution";
 

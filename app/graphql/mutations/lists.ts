@@ -8,9 +8,9 @@ import {
   retryList,
   submitListItems,
   type SubmitListItemsInput,
-} from "../../lists/engine";
+} from "../../listEngine";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/enqueueMutation";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 
 interface CreateListInstanceInput {
   readonly listTemplateId: string;

@@ -9,7 +9,7 @@ import {
   marks,
   openLocation,
   query,
-} from "../../lists/engine/testLocation.node";
+} from "../../listEngine/testLocation.node";
 import { executeLocal } from "../execution";
 
 const printer = (name: string, labelSize: string, isDefault: 0 | 1, more = {}) => ({

@@ -2,10 +2,10 @@ import { GraphQLError } from "graphql";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
-import { type ItemResultChange, saveChange } from "../../lists/engine";
+import { type ItemResultChange, saveChange } from "../../listEngine";
 import { getMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
-import { enqueueMutation } from "../../lists/engine/enqueueMutation";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 
 interface PropertyInput {
   readonly id: string;

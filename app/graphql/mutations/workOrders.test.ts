@@ -11,7 +11,7 @@ import {
   openLocation,
   PERSON,
   query,
-} from "../../lists/engine/testLocation.node";
+} from "../../listEngine/testLocation.node";
 import { testClock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { executeLocal } from "../execution";

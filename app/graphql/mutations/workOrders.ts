@@ -4,9 +4,9 @@ import { newId } from "../../core/uuid";
 import { type Connection, saveTogether } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
-import { getItemsToCreate, ListTemplate } from "../../lists/engine";
+import { getItemsToCreate, ListTemplate } from "../../listEngine";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../lists/engine/enqueueMutation";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { updateWorkOrderInstanceProperty } from "./workOrderProperty";
 
 interface WorkOrderInput {

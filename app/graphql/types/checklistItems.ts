@@ -12,7 +12,7 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { currentSubListSql, isMarkedNASql } from "../../lists/engine/counts/itemFacts";
+import { currentSubListSql, isMarkedNASql } from "../../listEngine/counts/itemFacts";
 import { raw, sql } from "../execution/sql";
 import { localizedTexts } from "./localization";
 import { notesOn } from "./notes";

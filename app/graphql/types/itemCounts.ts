@@ -1,4 +1,4 @@
-import { itemFactsSql, OPEN_ITEMS } from "../../lists/engine/counts/itemFacts";
+import { itemFactsSql, OPEN_ITEMS } from "../../listEngine/counts/itemFacts";
 import { expression, type TypeMapping } from "../execution/mapping";
 import { raw } from "../execution/sql";
 

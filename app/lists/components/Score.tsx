@@ -1,7 +1,7 @@
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Text } from "../../components";
 import { t } from "../../core/translator";
-import { type ScoredList, shouldDisplayScore } from "../engine/counts/visibility";
+import { type ScoredList, shouldDisplayScore } from "../../listEngine/counts/visibility";
 
 interface Props {
   readonly listInstance: ScoredList & {

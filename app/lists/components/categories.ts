@@ -1,5 +1,5 @@
 import { t } from "../../core/translator";
-import { LIST_CATEGORY, type ModeKey } from "../engine/constants";
+import { LIST_CATEGORY, type ModeKey } from "../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../router/queryString";
 import { getListModeFromPath } from "../navigation/paths";
 

@@ -1,4 +1,4 @@
-import { type ModeKey, MODES } from "../engine/constants";
+import { type ModeKey, MODES } from "../../listEngine/constants";
 import { getHistoryFilters } from "./historyFilters";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 

@@ -5,7 +5,7 @@ import { Button, type PopupProps, Text } from "../../components";
 import { Modal } from "../../components/Modal";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
-import { types } from "../engine/constants";
+import { types } from "../../listEngine/constants";
 import { refreshListInstancesDisplay } from "../state/actions";
 import { useListValidation } from "./useListValidation";
 import { useListMutations } from "./withListMutations";

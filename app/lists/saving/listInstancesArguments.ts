@@ -1,4 +1,4 @@
-import { LIST_CATEGORY, ListTypes, MODES } from "../engine/constants";
+import { LIST_CATEGORY, ListTypes, MODES } from "../../listEngine/constants";
 import { parseQuery } from "../../router/queryString";
 
 /** With what the overview asks for its lists, by which updaters find them in the record store. */

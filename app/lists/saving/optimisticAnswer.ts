@@ -1,7 +1,7 @@
 import type { RecordProxy, RecordSourceProxy } from "relay-runtime";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
-import { ITEM_TYPES } from "../engine/itemTypes";
+import { ITEM_TYPES } from "../../listEngine/itemTypes";
 import type { ItemChanges } from "./types";
 
 /** A change of one item, as the store needs it to show the answer before it is written. */

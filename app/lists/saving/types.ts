@@ -1,5 +1,5 @@
-import type { ItemChangePayload } from "../engine/answers/fieldsBuilder";
-import type { isBlockingConditionalDisplayTrigger } from "../engine/items";
+import type { ItemChangePayload } from "../../listEngine/answers/fieldsBuilder";
+import type { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import type { updateItemResultsMutation$data } from "./__generated__/updateItemResultsMutation.graphql";
 
 /** A new answer to one item. Only the fields that change are there; without any value the answer is taken back. */

@@ -3,7 +3,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { nowInSeconds } from "../../core/time";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { types } from "../engine/constants";
+import { types } from "../../listEngine/constants";
 import { useListMutations } from "./withListMutations";
 
 interface AssignedItem {

@@ -2,7 +2,7 @@ import { useCallback } from "react";
 import { useStore } from "react-redux";
 import { selectAuthedPersonId } from "../../auth/state/personAuth";
 import { usePromisePortal } from "../../components";
-import { isAuditing } from "../engine/items";
+import { isAuditing } from "../../listEngine/items";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
 
 interface AuditResult {

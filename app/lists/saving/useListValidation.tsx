@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { Button, type PopupProps, Text, usePromisePortal } from "../../components";
 import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
-import { ERRORS } from "../engine/constants";
+import { ERRORS } from "../../listEngine/constants";
 
 interface Failure {
   readonly errors?: readonly { readonly message?: string }[];

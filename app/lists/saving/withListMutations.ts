@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { graphql, type GraphQLTaggedNode } from "relay-runtime";
 import { logLists } from "../../core/logging";
 import { type CommitConfig, useMutation } from "../../graphql/client";
-import { types } from "../engine/constants";
+import { types } from "../../listEngine/constants";
 import type { withListMutations_assignItem_Mutation as AssignItem } from "./__generated__/withListMutations_assignItem_Mutation.graphql";
 import type { withListMutations_createListInstance_Mutation as CreateList } from "./__generated__/withListMutations_createListInstance_Mutation.graphql";
 import type { withListMutations_createNewListFromScratch_Mutation as CreateFromScratch } from "./__generated__/withListMutations_createNewListFromScratch_Mutation.graphql";

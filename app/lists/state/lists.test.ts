@@ -4,7 +4,14 @@ import { personAuthReducer } from "../../auth/state/personAuth";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { createDynamicStore } from "../../core/store/dynamicStore";
-import { addTemplate, idOf, insert, leaveLocation, openLocation, PERSON } from "../engine/testLocation.node";
+import {
+  addTemplate,
+  idOf,
+  insert,
+  leaveLocation,
+  openLocation,
+  PERSON,
+} from "../../listEngine/testLocation.node";
 import {
   enableManualEntryOverrideWarning,
   ListsModule,

@@ -1,5 +1,5 @@
 import { selectRouteLocation } from "../../router";
-import type { ModeKey } from "../engine/constants";
+import type { ModeKey } from "../../listEngine/constants";
 import {
   getListCategoryFromUrl,
   getListInstanceIdFromPath,

@@ -7,7 +7,7 @@ import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
 import { systemReducer, updateGeolocationInfo } from "../../device/state/system";
-import { idOf, insert, leaveLocation, openLocation, query } from "../../lists/engine/testLocation.node";
+import { idOf, insert, leaveLocation, openLocation, query } from "../../listEngine/testLocation.node";
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import {
   deviceSettingsReducer,

@@ -10,7 +10,7 @@ import {
 import { reset } from "../../core/startup";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { idOf, insert, leaveLocation, openLocation } from "../../lists/engine/testLocation.node";
+import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
 import { liveConnections } from "../../sync/live/connections";
 import { SyncConnection } from "../../sync/live/SyncConnection";
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";

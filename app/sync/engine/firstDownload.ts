@@ -5,7 +5,7 @@ import type { Connection } from "../../database";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { SyncHttpClient } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
-import { recountOpenLists } from "../../lists/engine/counts/recount";
+import { recountOpenLists } from "../../listEngine/counts/recount";
 import { incrementInitialSyncCompleted, resetInitialSyncCompleted, updateSyncItem } from "../state/actions";
 import { commitPage, tablesComingDown } from "./commit";
 import {

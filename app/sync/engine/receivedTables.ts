@@ -2,8 +2,8 @@ import { dbManager } from "../../database";
 import { emitNewDirtyRecord } from "../../database/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import type { TableRows } from "../../http/syncHttpClient";
-import { followReceivedAnswers } from "../../lists/engine/answers/followReceivedAnswers";
-import { recountLists } from "../../lists/engine/counts/recount";
+import { followReceivedAnswers } from "../../listEngine/answers/followReceivedAnswers";
+import { recountLists } from "../../listEngine/counts/recount";
 
 /** From a table whose rows decide what a list adds up to, to its column with the list's id. */
 const LIST_COLUMNS: Readonly<Record<string, string | undefined>> = {

@@ -2,7 +2,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { FAB } from "../../../components/FAB";
 import { t } from "../../../core/translator";
 import { type History, useHistory } from "../../../router";
-import { LIST_MODULES } from "../../engine/constants";
+import { LIST_MODULES } from "../../../listEngine/constants";
 import {
   ADD,
   getListModeFromPath,

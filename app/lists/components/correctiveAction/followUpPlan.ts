@@ -1,4 +1,4 @@
-import { ITEM_TYPES } from "../../engine/itemTypes";
+import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 
 export type Recipients = "everybody" | "person" | "roles" | "me";
 

@@ -8,7 +8,7 @@ import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from 
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useLocation } from "../../../router";
-import { isManageMode } from "../../engine/constants";
+import { isManageMode } from "../../../listEngine/constants";
 import { getListModeFromPath } from "../../navigation/paths";
 import { useAssignItem } from "../../saving/useAssignItem";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";

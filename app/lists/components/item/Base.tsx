@@ -1,8 +1,8 @@
 import { memo, useEffect, useState } from "react";
 import { graphql, useFragment } from "react-relay";
 import { FlowMetrics } from "../../../core/logging";
-import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../engine/items";
-import { ITEM_TYPE_ACTION_RESPONSE } from "../../engine/logEvents";
+import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../../listEngine/items";
+import { ITEM_TYPE_ACTION_RESPONSE } from "../../../listEngine/logEvents";
 import type { OnItemValueChange } from "../../saving/types";
 import { ItemMenuContainer } from "../itemMenu/ItemMenuContainer";
 import { CorrectiveAction } from "./CorrectiveAction";

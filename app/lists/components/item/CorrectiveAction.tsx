@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import type { ItemRules } from "../../engine/items";
+import type { ItemRules } from "../../../listEngine/items";
 import {
   CorrectiveActionButton,
   FollowUpCorrectiveActionButton,

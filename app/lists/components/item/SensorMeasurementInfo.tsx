@@ -14,7 +14,7 @@ import {
   isSensorReadingValid,
   type MeasuredItem,
   MEASUREMENT_CONTROL,
-} from "../../engine/measurement";
+} from "../../../listEngine/measurement";
 import { SensorInfoModal } from "../measurement/SensorInfoModal";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";

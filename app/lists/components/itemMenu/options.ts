@@ -1,5 +1,5 @@
-import { getRules } from "../../engine/items";
-import { ITEM_TYPES } from "../../engine/itemTypes";
+import { getRules } from "../../../listEngine/items";
+import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { enumOf } from "../../../core/enumOf";
 import type { ItemResultRecord } from "../item/itemResultRecord";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";

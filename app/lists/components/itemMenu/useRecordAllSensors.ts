@@ -8,8 +8,11 @@ import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
 import { useHistory } from "../../../router";
 import { getListInstanceIdFromPath } from "../../navigation/paths";
-import { isItemHidden } from "../../engine/items";
-import { getMeasurementControlTypeByLastRecorded, MEASUREMENT_CONTROL } from "../../engine/measurement";
+import { isItemHidden } from "../../../listEngine/items";
+import {
+  getMeasurementControlTypeByLastRecorded,
+  MEASUREMENT_CONTROL,
+} from "../../../listEngine/measurement";
 import { closeList } from "../../navigation/openList";
 import type { updateItemResultsMutation as Mutation } from "../../saving/__generated__/updateItemResultsMutation.graphql";
 import { updateItemResultsMutation } from "../../saving/updateItemResults";

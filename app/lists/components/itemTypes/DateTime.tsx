@@ -1,7 +1,7 @@
 import { graphql } from "react-relay";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { t } from "../../../core/translator";
-import { ITEM_TYPES } from "../../engine/itemTypes";
+import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { ChosenTime } from "./ChosenTime";
 import type { ItemControlProps } from "./types";
 

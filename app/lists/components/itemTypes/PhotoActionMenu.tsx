@@ -4,7 +4,7 @@ import { Icon, IconButton, usePromisePortal } from "../../../components";
 import { ContextMenu } from "../../../components/Menu";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import type { PhotoChange } from "../../engine/answers/photos";
+import type { PhotoChange } from "../../../listEngine/answers/photos";
 import { PhotoEditModal } from "./PhotoEditModal";
 import { shrinkPhotos } from "./shrinkPhotos";
 

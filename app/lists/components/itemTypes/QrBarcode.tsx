@@ -5,7 +5,7 @@ import { Text } from "../../../components";
 import { BarcodeFormat, type CameraRef, QRCameraModal } from "../../../components/camera";
 import { lightTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { ITEM_TYPES } from "../../engine/itemTypes";
+import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { ItemTypeButton } from "./ItemTypeButton";
 import type { ItemControlProps } from "./types";
 

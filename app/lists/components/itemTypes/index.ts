@@ -1,4 +1,4 @@
-import { ITEM_TYPES, type ItemTypeName } from "../../engine/itemTypes";
+import { ITEM_TYPES, type ItemTypeName } from "../../../listEngine/itemTypes";
 import { Asset } from "./Asset";
 import { Checkmark } from "./Checkmark";
 import { DatePicker } from "./DatePicker";

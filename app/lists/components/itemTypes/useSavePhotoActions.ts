@@ -11,7 +11,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { addFilesToQueue } from "../../../sync/state/fileUpload";
-import type { PhotoChange } from "../../engine/answers/photos";
+import type { PhotoChange } from "../../../listEngine/answers/photos";
 import type { CommitChange, SavedItemResult } from "../../saving/types";
 import { shrinkPhotos } from "./shrinkPhotos";
 

@@ -7,7 +7,7 @@ import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/loggi
 import { t } from "../../../core/translator";
 import { selectDeviceListsSettings } from "../../../settings/state/selectors";
 import { useHistory } from "../../../router";
-import { ListTypes, WorkflowInstanceStatus } from "../../engine/constants";
+import { ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
 import { openList, useOpenListId } from "../../navigation/openList";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";

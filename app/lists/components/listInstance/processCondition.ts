@@ -2,7 +2,7 @@ import type { IconName } from "../../../components";
 import {
   WorkflowConditionOperatorTypes as Operator,
   WorkflowStateResolutionType,
-} from "../../engine/constants";
+} from "../../../listEngine/constants";
 
 export interface Condition {
   readonly resolutionType?: string | null;

@@ -10,7 +10,7 @@ import {
   getLastSensorTemperatureReading,
   MEASUREMENT_CONTROL,
   type MeasurementSource,
-} from "../../engine/measurement";
+} from "../../../listEngine/measurement";
 import { Flags } from "../itemTypes/Flags";
 import { ItemValueBox } from "./ItemValueBox";
 import { getSourceIcon } from "./measurementControlOptions";

@@ -8,7 +8,7 @@ import { getOpenAlerts } from "../../../sensors/alertStatus";
 import {
   TEMPERATURE_MEASUREMENT_SOURCE,
   TEMPERATURE_MEASUREMENT_SOURCE_OVERRIDE,
-} from "../../engine/logEvents";
+} from "../../../listEngine/logEvents";
 import {
   getAllowedMeasurementControl,
   getLastSensorTemperatureReading,
@@ -18,7 +18,7 @@ import {
   MEASUREMENT_CONTROL,
   type MeasurementSource,
   temperatureMeasurementSources,
-} from "../../engine/measurement";
+} from "../../../listEngine/measurement";
 import { MeasurementControl } from "./MeasurementControl";
 import { getMeasurementControlOptions, measurementControlConfig } from "./measurementControlOptions";
 import { PlusMinusButtons } from "./PlusMinusButtons";

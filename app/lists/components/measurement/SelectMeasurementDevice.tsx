@@ -2,7 +2,7 @@ import type { PopupProps } from "../../../components";
 import { BottomSheet } from "../../../components/BottomSheet";
 import { type RadioOption, RadioButtons } from "../../../components/RadioButtons";
 import { t } from "../../../core/translator";
-import type { MeasurementSource } from "../../engine/measurement";
+import type { MeasurementSource } from "../../../listEngine/measurement";
 
 interface Props extends PopupProps {
   readonly data: readonly RadioOption<MeasurementSource>[];

@@ -1,6 +1,6 @@
 import type { IconName } from "../../../components";
 import { t } from "../../../core/translator";
-import { MEASUREMENT_CONTROL, type MeasurementSource } from "../../engine/measurement";
+import { MEASUREMENT_CONTROL, type MeasurementSource } from "../../../listEngine/measurement";
 
 const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
 

@@ -1,4 +1,4 @@
-import type { MeasuredItem, MeasurementSource } from "../../engine/measurement";
+import type { MeasuredItem, MeasurementSource } from "../../../listEngine/measurement";
 import type { ItemChanges } from "../../saving/types";
 import type { ItemResultRecord } from "../item/itemResultRecord";
 

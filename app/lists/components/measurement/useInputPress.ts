@@ -3,7 +3,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { getId } from "../../../core/globalId";
 import { logLists } from "../../../core/logging";
-import { TEMPERATURE_MEASUREMENT_SOURCE } from "../../engine/logEvents";
+import { TEMPERATURE_MEASUREMENT_SOURCE } from "../../../listEngine/logEvents";
 import {
   getAttachedSensorDevice,
   getConvertedSensorTemperature,
@@ -11,7 +11,7 @@ import {
   isSensorReadingValid,
   MEASUREMENT_CONTROL,
   temperatureMeasurementSources,
-} from "../../engine/measurement";
+} from "../../../listEngine/measurement";
 import { updateItemUuid } from "../../state";
 import { SensorUnavailableModal } from "./SensorUnavailableModal";
 import type { InputPress, MeasurementControlProps, MeasurementItem } from "./types";

@@ -6,23 +6,23 @@ import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import type { ItemChangePayload } from "../../engine/answers/fieldsBuilder";
-import { CORRECTIVE_ACTION_STATUSES } from "../../engine/constants";
+import type { ItemChangePayload } from "../../../listEngine/answers/fieldsBuilder";
+import { CORRECTIVE_ACTION_STATUSES } from "../../../listEngine/constants";
 import {
   checkHasPendingCorrectiveAction,
   getCorrectiveActionStatus,
   isBlockingConditionalDisplayTrigger,
   type RuledItem,
-} from "../../engine/items";
-import { ITEM_TYPES } from "../../engine/itemTypes";
-import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../../engine/logEvents";
+} from "../../../listEngine/items";
+import { ITEM_TYPES } from "../../../listEngine/itemTypes";
+import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../../../listEngine/logEvents";
 import {
   allowsProbe,
   getSelectedRecord,
   isTemperatureUnit,
   type MeasuredItem,
   temperatureMeasurementSources,
-} from "../../engine/measurement";
+} from "../../../listEngine/measurement";
 import { ConditionalDisplayModalContainer } from "../../saving/ConditionalDisplayModalContainer";
 import type { ChangedItem } from "../../saving/types";
 import { useItemAuditing } from "../../saving/useItemAuditing";

@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
 import type { PopupProps } from "../../../components";
 import { useHistory } from "../../../router";
-import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../engine/measurement";
+import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
 import { closeList, openList } from "../../navigation/openList";
 import { selectSelectedResultId } from "../../state";
 import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";

@@ -9,13 +9,13 @@ import { pause } from "../../../core/pause";
 import { dispatchAction, getState } from "../../../core/store/bridge";
 import { selectRouteLocation } from "../../../router";
 import { getListInstanceIdFromPath } from "../../navigation/paths";
-import { checkHasPendingCorrectiveAction } from "../../engine/items";
+import { checkHasPendingCorrectiveAction } from "../../../listEngine/items";
 import {
   getAllowedMeasurementControl,
   isTemperatureUnit,
   MEASUREMENT_CONTROL,
   PROBE_MEASUREMENT_UNIT_TYPES,
-} from "../../engine/measurement";
+} from "../../../listEngine/measurement";
 import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../state/actions";
 import type { NumberPadItem } from "./NumberPadContainer";
 import { NumberPadWrapper } from "./NumberPadWrapper";

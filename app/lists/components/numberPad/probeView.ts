@@ -1,5 +1,5 @@
-import type { MeasuredItem } from "../../engine/measurement";
-import type { RuledItem } from "../../engine/items";
+import type { MeasuredItem } from "../../../listEngine/measurement";
+import type { RuledItem } from "../../../listEngine/items";
 
 // What the lists ask of the view in which a probe measures. This version measures with no probe yet.
 

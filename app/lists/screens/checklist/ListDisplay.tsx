@@ -14,7 +14,7 @@ import { useListInstanceRecord } from "../../components/item/listInstanceRecord"
 import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
 import { checkIsSaved } from "../../components/item/UnsavedAnswerNotice";
 import { useCurrent } from "../../components/useCurrent";
-import { isManageMode, ListTypes } from "../../engine/constants";
+import { isManageMode, ListTypes } from "../../../listEngine/constants";
 import { getListModeFromPath } from "../../navigation/paths";
 import type { OpenListParams } from "../../navigation/openList";
 import type { OnItemValueChange } from "../../saving/types";

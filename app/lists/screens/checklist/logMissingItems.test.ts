@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../../core/globalId";
 import { recentEntries } from "../../../core/logging";
-import { idOf, insert, leaveLocation, openLocation } from "../../engine/testLocation.node";
+import { idOf, insert, leaveLocation, openLocation } from "../../../listEngine/testLocation.node";
 import { logMissingItems, missingTemplateDataMessage } from "./logMissingItems";
 
 beforeEach(() => openLocation());

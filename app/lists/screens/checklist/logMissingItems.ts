@@ -5,7 +5,7 @@ import {
   FETCHING_ITEMS_ERROR,
   MISSING_ITEM_DATA,
   MISSING_ITEM_DATA_LOG_FAILED,
-} from "../../engine/logEvents";
+} from "../../../listEngine/logEvents";
 
 export const listInstanceQuery = "SELECT * FROM ListInstance WHERE ListInstance.id = ?";
 export const itemResultsQuery = `SELECT ItemResult.* FROM ListInstance

@@ -14,7 +14,7 @@ import {
   SectionHeader,
   SideColumn,
 } from "../../components/columns/SideColumn";
-import { LIST_MODULES } from "../../engine/constants";
+import { LIST_MODULES } from "../../../listEngine/constants";
 import type { ListCategoryColumnQuery } from "./__generated__/ListCategoryColumnQuery.graphql";
 import { getCustomCategories, getDefaultCategories, getHistoricalCategories } from "./categorySections";
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
-import { LIST_MODULES } from "../../engine/constants";
+import { LIST_MODULES } from "../../../listEngine/constants";
 
 interface Props {
   readonly listCategory: string;

@@ -15,7 +15,7 @@ import {
 import { LockedState } from "../../components/columns/LockedState";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
-import { LIST_MODULES } from "../../engine/constants";
+import { LIST_MODULES } from "../../../listEngine/constants";
 import { parseQuery } from "../../../router/queryString";
 import { ListEmptyState } from "./ListEmptyState";
 import { ListInfoBar } from "./ListInfoBar";

@@ -1,6 +1,6 @@
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
-import { LIST_CATEGORY, MODES } from "../../engine/constants";
+import { LIST_CATEGORY, MODES } from "../../../listEngine/constants";
 import { type QueryValues, stringifyQuery } from "../../../router/queryString";
 import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../navigation/paths";
 

@@ -1,4 +1,4 @@
-import { LIST_CATEGORY, ListTypes, MODES } from "../../engine/constants";
+import { LIST_CATEGORY, ListTypes, MODES } from "../../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../../router/queryString";
 import { getListModeFromPath } from "../../navigation/paths";
 import { isViewingPredefinedListsHistory } from "../../components/categories";

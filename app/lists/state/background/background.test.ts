@@ -29,7 +29,7 @@ import {
   openLocation,
   PERSON,
   query,
-} from "../../engine/testLocation.node";
+} from "../../../listEngine/testLocation.node";
 import { enqueueListGenerationJobs, refreshListInstancesDisplay } from "../actions";
 import { type ListsState, listsReducer } from "../lists";
 import { listGeneration } from "./listGeneration";

@@ -2,7 +2,11 @@ import { StyleSheet, View } from "react-native";
 import { Text } from "../../../../components";
 import { useAppTheme } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
-import { getUnitDisplayName, MEASUREMENT_CONTROL, type MeasurementSource } from "../../../engine/measurement";
+import {
+  getUnitDisplayName,
+  MEASUREMENT_CONTROL,
+  type MeasurementSource,
+} from "../../../../listEngine/measurement";
 import { Flags } from "../../itemTypes/Flags";
 import { ListItemButton } from "../../itemTypes/ListItemButton";
 import { getSourceIcon, getSourceName } from "../measurementControlOptions";

@@ -3,7 +3,7 @@ import {
   getMeasurementControlTypeByLastRecorded,
   getUnitDisplayName,
   MEASUREMENT_CONTROL,
-} from "../../../engine/measurement";
+} from "../../../../listEngine/measurement";
 import type { MeasurementControlProps } from "../types";
 import { getSensorAnswer, useInputPress } from "../useInputPress";
 import { MeasurementControlComponent } from "./MeasurementControlComponent";

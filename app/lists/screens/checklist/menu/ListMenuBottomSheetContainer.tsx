@@ -10,7 +10,7 @@ import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
-import { types } from "../../../engine/constants";
+import { types } from "../../../../listEngine/constants";
 import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../state";
 import type { ListSubmission } from "../submit/useSubmitList";
 import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";

@@ -1,5 +1,5 @@
 import { graphql, useFragment } from "react-relay";
-import { types } from "../../../engine/constants";
+import { types } from "../../../../listEngine/constants";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
 import { ChecklistSubmitButton, FormSubmitButton } from "./buttons";
 import type { ListSubmission } from "./useSubmitList";

@@ -6,7 +6,7 @@ import { FlowMetrics } from "../../../../core/logging";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { useHistory } from "../../../../router";
-import { types } from "../../../engine/constants";
+import { types } from "../../../../listEngine/constants";
 import { getListInstanceIdFromPath } from "../../../navigation/paths";
 import type { OpenListParams } from "../../../navigation/openList";
 import { saveAllKept, whenSettled } from "../../../saving/unsavedAnswers";

@@ -1,0 +1,94 @@
+import { type Batch, dbManager, markRows } from "../database";
+import { ItemAssignment as ItemAssignmentTable } from "../database/entities/itemResults";
+import { createModel } from "./model";
+
+const assignments = createModel(ItemAssignmentTable);
+
+const idsOf = async (sql: string, value: string): Promise<readonly string[]> =>
+  (await dbManager.runReadQuery(sql, [value])).map(({ id }) => String(id));
+
+const assignTo = (assignmentId: string | null, itemResultIds: readonly string[]): Batch =>
+  itemResultIds.length === 0
+    ? []
+    : [
+        [
+          "UPDATE ItemResult SET assignmentId = ? WHERE id IN (SELECT value FROM json_each(?))",
+          [assignmentId, JSON.stringify(itemResultIds)],
+        ],
+        markRows("ItemResult", itemResultIds),
+      ];
+
+/** Who does an item: in one list only, or in every list that contains it. */
+export const ItemAssignment = {
+  ...assignments,
+
+  async getByItemResultId(
+    itemResultId: string,
+  ): Promise<{ readonly id: string; readonly persist: number | null } | null> {
+    const [row] = await dbManager.runReadQuery(
+      `SELECT ItemAssignment.id, ItemAssignment.persist FROM ItemResult
+        JOIN ItemAssignment ON ItemAssignment.id = ItemResult.assignmentId WHERE ItemResult.id = ?`,
+      [itemResultId],
+    );
+    return row ? { id: String(row.id), persist: row.persist as number | null } : null;
+  },
+
+  async removePermanentAssignment(assignmentId: string): Promise<Batch> {
+    const assigned = await idsOf("SELECT id FROM ItemResult WHERE assignmentId = ?", assignmentId);
+    return [
+      ...assignTo(null, assigned),
+      ...assignments.update({ id: assignmentId, changes: { persist: null, active: 0 } }),
+    ];
+  },
+
+  /** The assignment itself ends once no answer has it any more. */
+  removeTemporaryAssignment: (itemResultId: string): Batch => assignTo(null, [itemResultId]),
+
+  async assignPermanently(
+    id: string,
+    assignerId: string | null,
+    locationId: string | null,
+    assignedTime: number,
+    assignedId: string,
+    itemTemplateId: string,
+  ): Promise<Batch> {
+    const [template] = await dbManager.runReadQuery("SELECT parentId FROM ItemTemplate WHERE id = ?", [
+      itemTemplateId,
+    ]);
+    if (!template) return [];
+    const parentId = String(template.parentId);
+    const open = await idsOf(
+      `SELECT ItemResult.id FROM ItemTemplate JOIN ItemResult ON ItemResult.itemTemplateId = ItemTemplate.id
+        WHERE ItemTemplate.parentId = ? AND ItemResult.completionTime IS NULL`,
+      parentId,
+    );
+    const times = { assignedTime, createTime: assignedTime, updateTime: assignedTime };
+    return [
+      ...assignments.create({
+        id,
+        assignerId,
+        assignedId,
+        locationId,
+        itemTemplateId: parentId,
+        persist: 1,
+        ...times,
+      }),
+      ...assignTo(id, open),
+    ];
+  },
+
+  assignTemporarily(
+    id: string,
+    assignerId: string | null,
+    locationId: string | null,
+    assignedTime: number,
+    itemResultId: string,
+    assignedId: string,
+  ): Batch {
+    const times = { assignedTime, createTime: assignedTime, updateTime: assignedTime };
+    return [
+      ...assignments.create({ id, assignerId, assignedId, locationId, ...times }),
+      ...assignTo(id, [itemResultId]),
+    ];
+  },
+};

@@ -1,0 +1,92 @@
+import { nowInSeconds } from "../core/time";
+import { type Batch, type Connection, dbManager, markRows } from "../database";
+import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
+import { ItemType } from "../database/entities/itemTemplates";
+import { createModel } from "./model";
+
+/** Marks one or many items not applicable; their answers go. */
+function markNA(
+  itemResultIds: string | readonly string[],
+  personId: string | null,
+  swept = 0,
+  systemRecorded = 0,
+  completionTime: number | null = null,
+): Batch {
+  const ids = typeof itemResultIds === "string" ? [itemResultIds] : itemResultIds;
+  if (ids.length === 0) return [];
+  return [
+    [
+      `UPDATE ItemResult SET resultId = NULL, resultDouble = NULL, resultText = NULL, isMarkedNA = 1,
+        completionTime = ?, saverId = ?, personId = ?, swept = ?, systemRecorded = ?
+        WHERE id IN (SELECT value FROM json_each(?))`,
+      [completionTime ?? nowInSeconds(), personId, personId, swept, systemRecorded, JSON.stringify(ids)],
+    ],
+    markRows("ItemResult", ids),
+  ];
+}
+
+/** Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. */
+async function getSublistItemIds(
+  itemResultId: string,
+  onlyIncomplete = false,
+  skipReadOnly = true,
+): Promise<readonly string[]> {
+  const conditions = [
+    "item.id <> ?1",
+    onlyIncomplete && "item.completionTime IS NULL",
+    skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
+  ];
+  const rows = await dbManager.runReadQuery(
+    `WITH RECURSIVE below(id) AS (
+      SELECT ?1
+      UNION SELECT item.id FROM below
+      JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
+      JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
+    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
+    JOIN ItemTemplate template ON template.id = item.itemTemplateId
+    WHERE ${conditions.filter(Boolean).join(" AND ")}`,
+    [itemResultId],
+  );
+  return rows.map(({ id }) => String(id));
+}
+
+/** Where no answer is left, no condition on one is met. */
+const hideConditionalItems = (ids: readonly string[]): Batch => [
+  [
+    `UPDATE ItemResult SET isDisplayed = 0 WHERE id IN (SELECT value FROM json_each(?)) AND itemTemplateId IN (
+      SELECT template.id FROM ItemTemplate template
+      JOIN ItemTemplateConditionalDisplay display ON display.displayItemTemplateParentId = template.parentId
+      WHERE display.active = 1 AND display.value IS NOT NULL)`,
+    [JSON.stringify(ids)],
+  ],
+  markRows("ItemResult", ids),
+];
+
+/** The answer to one item of one list. */
+export const ItemResult = {
+  ...createModel(ItemResultTable),
+
+  markNA,
+  getSublistItemIds,
+
+  /**
+   * Carries "not applicable" from a sub-list item into its list. What was answered there stays; taking the mark away
+   * clears everything below.
+   */
+  async getSublistNAUpdates(
+    isMarkedNA: boolean,
+    itemResultId: string,
+    personId: string | null,
+    systemRecorded: number,
+    connection: Connection,
+  ): Promise<Batch> {
+    const ids = await getSublistItemIds(itemResultId, isMarkedNA);
+    if (isMarkedNA) return markNA(ids, personId, 0, systemRecorded);
+    const results = connection.getRepository("ItemResult");
+    await results.clearResult(ids);
+    return [
+      ...results.getQueries(),
+      ...hideConditionalItems(await getSublistItemIds(itemResultId, false, false)),
+    ];
+  },
+};

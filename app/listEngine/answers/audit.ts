@@ -1,0 +1,92 @@
+import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
+import type { Batch } from "../../database";
+import { ItemAudit, ItemAuditHasPeripheral, ItemAuditValue } from "../../database/entities/itemResults";
+import { ItemType } from "../../database/entities/itemTemplates";
+import { insertRows } from "../model";
+import type { ItemState } from "./readItemState";
+import type { ChangeContext, ItemResultChange } from "./types";
+
+/** Within this time a person only corrects what they just tapped. */
+const SECONDS_TO_CORRECT = 30;
+
+export interface AuditFacts {
+  readonly itemType: number | null;
+  readonly resultTextOld: string | null;
+  readonly resultDoubleOld: number | null;
+  readonly resultStringOld: string | null;
+  readonly resultIdOld: string | null;
+  /** Absent, not empty, when the item had no values. */
+  readonly resultIdsOld?: readonly string[];
+  readonly systemRecordedOld: boolean;
+  readonly itemUpdateTimeOld: number | null;
+  readonly personIdOld: string | null;
+  readonly hasCorrectiveActionToAudit: boolean;
+  readonly resultDouble: number | null;
+  readonly auditComment?: string | null;
+}
+
+/** No value at all. An empty list of values is one. */
+export const isItemPristine = (values: readonly unknown[]): boolean =>
+  values.every((value) => value == null || value === "");
+
+/** Whether the answer that a change replaces goes on record. */
+export function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
+  if (facts.itemType === ItemType.Stopwatch)
+    return facts.resultDoubleOld !== null && facts.resultDouble === null;
+  const { resultTextOld, resultDoubleOld, resultStringOld, resultIdOld, resultIdsOld, auditComment } = facts;
+  if (
+    isItemPristine([resultTextOld, resultDoubleOld, resultStringOld, resultIdOld, resultIdsOld, auditComment])
+  )
+    return false;
+  if (facts.systemRecordedOld) return false;
+  return (
+    nowInSeconds() - (facts.itemUpdateTimeOld ?? 0) > SECONDS_TO_CORRECT ||
+    personId !== facts.personIdOld ||
+    facts.hasCorrectiveActionToAudit
+  );
+}
+
+/** Keeps the answer that a change replaces. */
+export function recordAudit(
+  { item, values, peripheralId }: ItemState,
+  change: ItemResultChange,
+  { personId, locationId }: ChangeContext,
+  time: number,
+): Batch {
+  const id = newId();
+  const times = { createTime: time, updateTime: time, active: 1 };
+  return [
+    ...insertRows(ItemAudit, [
+      {
+        id,
+        auditPersonId: personId,
+        auditComment: change.auditComment ?? null,
+        personId: item.personId,
+        saverId: item.saverId,
+        listInstanceId: item.listInstanceId,
+        locationId: item.locationId,
+        sortOrder: item.sortOrder,
+        isMarkedNA: item.isMarkedNA,
+        completionTime: item.completionTime,
+        assignmentId: item.assignmentId,
+        itemTemplateId: item.itemTemplateId,
+        resultId: item.resultId,
+        resultDouble: item.resultDouble,
+        resultText: item.resultText,
+        resultString: item.resultString,
+        ...times,
+      },
+    ]),
+    ...insertRows(
+      ItemAuditValue,
+      values.map((value) => ({ id: newId(), itemAuditId: id, resultId: value.resultId, ...times })),
+    ),
+    ...insertRows(
+      ItemAuditHasPeripheral,
+      peripheralId === null
+        ? []
+        : [{ itemAuditId: id, peripheralId, locationId: locationId ?? null, ...times }],
+    ),
+  ];
+}

@@ -1,0 +1,92 @@
+import { toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
+import { type Connection, dbManager } from "../../database";
+import { compare } from "./displayCondition";
+import { saveChange, type SavedChange } from "./saveChange";
+import type { ChangeContext } from "./types";
+
+/** An item that answers itself from the number of flags that the list's other answers raised. */
+interface AutoCompleteItem {
+  readonly itemResultId: string;
+  readonly itemResultValue: number | null;
+  readonly itemFlagParentId: string;
+  readonly operator: string;
+  readonly numberOfFlags: number;
+  /** The answer when the comparison holds. */
+  readonly resultDouble: number;
+}
+
+const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemResultValue, condition.itemFlagParentId,
+    condition.operator, condition.numberOfFlags, condition.resultDouble
+  FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  JOIN ItemTemplateAutoCompleteCondition condition ON condition.id = template.itemTemplateAutoCompleteConditionId
+  WHERE item.listInstanceId = ? AND item.active = 1 ORDER BY item.sortOrder`;
+
+/** The items on display whose answers can raise the flag. Each answer has settled what it shows by now. */
+const COUNT_SOURCES = `SELECT count(*) AS sources, count(item.completionTime) AS completed
+  FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  WHERE item.listInstanceId = ? AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
+    AND template.itemTemplateFlagConditionSetId IN (
+      SELECT condition.itemTemplateFlagConditionSetId FROM ItemTemplateFlagCondition condition
+      JOIN ItemTemplateFlagConditionHasItemFlag raises ON raises.itemTemplateFlagConditionId = condition.id
+      WHERE raises.itemFlagParentId = ?)`;
+
+const COUNT_FLAGS = `SELECT count(*) AS noOfItemResultsWithFlag FROM ItemResult item
+  JOIN ItemResultHasItemFlag raised ON raised.itemResultId = item.id AND raised.active = 1
+  JOIN ItemFlag flag ON flag.id = raised.itemFlagId
+  WHERE item.listInstanceId = ? AND item.active = 1 AND flag.parentId = ?`;
+
+/** The answer that the flags ask for: a number, null for none yet. */
+async function answerFromFlags(listInstanceId: string, item: AutoCompleteItem): Promise<number | null> {
+  const params = [listInstanceId, item.itemFlagParentId];
+  const [found, counted] = await dbManager.connections.read.executeSql(
+    [
+      [COUNT_SOURCES, params],
+      [COUNT_FLAGS, params],
+    ],
+    { verbose: true },
+  );
+  const sources = Number(found?.rows[0]?.sources ?? 0);
+  const completed = Number(found?.rows[0]?.completed ?? 0);
+  if (completed === 0) return null;
+  const flags = Number(counted?.rows[0]?.noOfItemResultsWithFlag ?? 0);
+  const isMet = compare(flags, item.operator, item.numberOfFlags);
+  // More answers can only raise more flags, so "more than" is settled before the last of them.
+  const isSettled = isMet && ["GREATER_THAN", "GREATER_THAN_OR_EQUAL_TO"].includes(item.operator);
+  if (completed < sources && !isSettled) return null;
+  return isMet ? item.resultDouble : item.resultDouble === 0 ? 1 : 0;
+}
+
+/**
+ * Answers the items that follow from flags, or takes their answers back. Such an answer can itself raise a flag that
+ * another one counts: those left alone so far are then looked at again.
+ */
+export async function updateAutoCompleteItemResults(
+  listInstanceId: string,
+  context: ChangeContext,
+  connection: Connection,
+): Promise<readonly SavedChange[]> {
+  const written: SavedChange[] = [];
+  let candidates = (await dbManager.runReadQuery(READ_ITEMS, [
+    listInstanceId,
+  ])) as unknown as readonly AutoCompleteItem[];
+  for (let isAgain = true; isAgain && candidates.length > 0;) {
+    isAgain = false;
+    const unchanged: AutoCompleteItem[] = [];
+    for (const item of candidates) {
+      const resultDouble = await answerFromFlags(listInstanceId, item);
+      if (resultDouble === item.itemResultValue) {
+        unchanged.push(item);
+        continue;
+      }
+      const itemResultId = toGlobalId("ItemResult", item.itemResultId);
+      const itemCompletionTimestamp = resultDouble === null ? null : nowInSeconds();
+      const change = { itemResultId, isMarkedNA: false, resultDouble, itemCompletionTimestamp };
+      const saved = await saveChange(change, context, connection, { isFollowed: true });
+      written.push(saved);
+      isAgain ||= saved.data.itemTemplate.itemTemplateFlagConditionSetId !== null;
+    }
+    candidates = unchanged;
+  }
+  return written;
+}

@@ -1,0 +1,147 @@
+import type { Batch } from "../../database";
+import { ItemType } from "../../database/entities/itemTemplates";
+import { byPlaceholder, formulaResult, type FormulaRow } from "../formulas/formula";
+import { ItemResult } from "../ItemResult";
+import { checkMeetsDisplayCondition, OPERATOR_TYPES_RAW } from "./displayCondition";
+import type { ChangedItem } from "./payload";
+
+// Items that follow from other answers of their list: those shown only under a condition, and formulas.
+
+interface Condition {
+  readonly id: string;
+  readonly isDisplayed: number | null;
+  readonly operator: number | null;
+  readonly value: string | null;
+  /** The item that it depends on; null when the list has no such item. */
+  readonly triggerId: string | null;
+  readonly resultDouble: number | null;
+}
+
+const readConditions = (
+  listId: string,
+) => `SELECT item.id, item.isDisplayed, display.operator, display.value, trigger.id AS triggerId,
+    trigger.resultDouble
+  FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  JOIN ItemTemplateConditionalDisplay display
+    ON display.displayItemTemplateParentId = template.parentId AND display.active = 1
+  LEFT JOIN ItemResult trigger ON trigger.id = (SELECT asked.id FROM ItemResult asked
+    JOIN ItemTemplate question ON question.id = asked.itemTemplateId
+    WHERE asked.listInstanceId = item.listInstanceId AND asked.active = 1
+      AND question.parentId = display.conditionalItemTemplateParentId LIMIT 1)
+  WHERE item.listInstanceId = ${listId} AND item.active = 1`;
+
+/** All items, where one of them is a formula; else none. */
+const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
+    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.sortOrder, template.id AS itemTemplateId,
+      template.parentId AS itemTemplateParentId, template.type AS itemTemplateType, template.resultFormula,
+      template.formulaOutputFormat
+    FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+    WHERE item.listInstanceId = ${listId} AND item.active = 1)
+  SELECT * FROM items WHERE EXISTS (SELECT 1 FROM items WHERE itemTemplateType = ${ItemType.Formula}) ORDER BY sortOrder`;
+
+interface ListItem extends FormulaRow {
+  readonly id: string;
+  readonly resultText: string | null;
+  readonly itemTemplateId: string;
+}
+
+/** By item, whether it is shown from now on. An item with several conditions is shown when all of them are met. */
+function findConditionalItems(conditions: readonly Condition[]): ReadonlyMap<string, boolean> {
+  const shown = new Map<string, boolean>();
+  for (const { id, triggerId, resultDouble, operator, value } of conditions) {
+    const trigger = triggerId === null ? null : { resultDouble };
+    const isMet = checkMeetsDisplayCondition(trigger, OPERATOR_TYPES_RAW[operator ?? -1], value);
+    shown.set(id, isMet && shown.get(id) !== false);
+  }
+  for (const { id, isDisplayed } of conditions) if (shown.get(id) === (isDisplayed !== 0)) shown.delete(id);
+  return shown;
+}
+
+const statements = (listId: string, id: string): Batch => [
+  [readConditions(listId), [id]],
+  [readFormulas(listId), [id]],
+];
+
+/** Those in the list of an item. */
+export const readDependentItems = (itemResultId: string): Batch =>
+  statements("(SELECT listInstanceId FROM ItemResult WHERE id = ?1)", itemResultId);
+
+export const readItemsOfList = (listInstanceId: string): Batch => statements("?1", listInstanceId);
+
+/** As read by these two statements. */
+export interface ItemsToFollow {
+  readonly conditions: readonly Condition[];
+  readonly items: readonly ListItem[];
+}
+
+export interface DependentChanges {
+  readonly statements: Batch;
+  /** Items that appear or go. */
+  readonly shownIds: readonly string[];
+  readonly formulas: readonly (ChangedItem & Pick<FormulaRow, "formulaOutputFormat">)[];
+}
+
+interface NewAnswer {
+  readonly id: string;
+  readonly resultDouble: number | null;
+}
+
+/** What the answers mean for them, with one that is about to be written. */
+function follow({ conditions, items }: ItemsToFollow, time: number, answer?: NewAnswer) {
+  const shown = findConditionalItems(
+    conditions.map((condition) =>
+      condition.triggerId === answer?.id ? { ...condition, resultDouble: answer.resultDouble } : condition,
+    ),
+  );
+  const rows = items.map((row) => ({
+    ...row,
+    ...(row.id === answer?.id && { resultDouble: answer.resultDouble }),
+    ...(shown.has(row.id) && { isDisplayed: Number(shown.get(row.id)) }),
+  }));
+  const named = byPlaceholder(rows);
+  const results = rows
+    .filter(({ itemTemplateType }) => itemTemplateType === ItemType.Formula)
+    .map((row) => ({ row, changes: formulaResult(row, named, time) }));
+  return { shown, results };
+}
+
+type Followed = ReturnType<typeof follow>;
+
+const write = ({ shown, results }: Followed, updateTime: number): Batch => [
+  ...[...shown].flatMap(([id, isShown]) =>
+    ItemResult.update({ id, changes: { isDisplayed: Number(isShown), updateTime } }),
+  ),
+  ...results.flatMap(({ row, changes }) => ItemResult.update({ id: row.id, changes })),
+];
+
+export function followAnswer(
+  items: ItemsToFollow,
+  { listInstanceId, ...answer }: NewAnswer & { readonly listInstanceId: string },
+  time: number,
+): DependentChanges {
+  const followed = follow(items, time, answer);
+  const { shown, results } = followed;
+  return {
+    statements: write(followed, time),
+    shownIds: [...shown.keys()].filter((id) => results.every(({ row }) => row.id !== id)),
+    formulas: results.map(({ row: { id, isDisplayed, itemTemplateId, formulaOutputFormat }, changes }) => ({
+      ...changes,
+      formulaOutputFormat,
+      id,
+      listInstanceId,
+      isDisplayed,
+      systemRecorded: true,
+      itemTemplate: { id: itemTemplateId, type: ItemType.Formula, itemTemplateFlagConditionSetId: null },
+    })),
+  };
+}
+
+/** What answers of other devices mean for them. Only what differs is written, or two devices would go on for ever. */
+export function followReceived(items: ItemsToFollow, time: number): Batch {
+  const { shown, results } = follow(items, time);
+  const differing = results.filter(
+    ({ row, changes: { resultDouble = row.resultDouble, resultText = row.resultText } }) =>
+      resultDouble !== row.resultDouble || resultText !== row.resultText,
+  );
+  return write({ shown, results: differing }, time);
+}

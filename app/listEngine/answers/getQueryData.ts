@@ -1,0 +1,253 @@
+import { getId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
+import type { Batch, Connection } from "../../database";
+import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
+import { ItemResultValue as ItemResultValueTable } from "../../database/entities/itemResults";
+import { ItemType, NAType } from "../../database/entities/itemTemplates";
+import { WorkOrderInstanceProperty as PropertyTable } from "../../database/entities/workOrders";
+import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
+import { listsDownwards } from "../counts/listTree";
+import { ItemResult } from "../ItemResult";
+import { isPristine } from "../kit/correctiveAction";
+import { createModel, insertRows } from "../model";
+import { type Answer, answerOf, hasAnswer } from "./answer";
+import { isItemAudit, recordAudit } from "./audit";
+import { followAnswer } from "./dependentItems";
+import { type AnswerTable, type ItemState, readItemState } from "./readItemState";
+import { linkPeripheral } from "./peripheral";
+import { changePhotos } from "./photos";
+import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";
+
+const ItemResultValue = createModel(ItemResultValueTable);
+const models = { ItemResult, WorkOrderInstanceProperty: createModel(PropertyTable) };
+
+/** What a change leaves, and the files of its photos. */
+async function resolveAnswer(
+  change: ItemResultChange,
+  { item, values }: ItemState,
+  connection: Connection,
+  keep: Keep,
+): Promise<Answer & { readonly files: readonly StoredMedia[] }> {
+  const answer = answerOf(change);
+  if (!change.photos || answer.isMarkedNA) return { ...answer, files: [] };
+  // A single photo from before there could be several lies in the answer itself.
+  const first = item.fileResultId ?? item.resultId;
+  const known = [...(first ? [first] : []), ...values.flatMap(({ resultId }) => resultId ?? [])];
+  const photos = { known, changes: change.photos, itemResultId: item.id };
+  const { ids, files } = await changePhotos(connection, photos, keep);
+  return { ...answer, resultIds: ids, files };
+}
+
+/** Brings the rows of an answer with several values in line with it. */
+function changeValues(
+  itemResultId: string,
+  { values }: ItemState,
+  resultIds: readonly string[],
+  updateTime: number,
+): Batch {
+  const known = new Set(values.map(({ resultId }) => resultId));
+  return [
+    ...values
+      .filter(({ resultId }) => resultId === null || !resultIds.includes(resultId))
+      .flatMap(({ id }) => ItemResultValue.update({ id, changes: { active: 0, updateTime } })),
+    ...insertRows(
+      ItemResultValueTable,
+      resultIds
+        .filter((resultId) => !known.has(resultId))
+        .map((resultId) => ({
+          id: newId(),
+          itemResultId,
+          resultId,
+          active: 1,
+          createTime: updateTime,
+          updateTime,
+        })),
+    ),
+  ];
+}
+
+interface ChangeAbove {
+  readonly isMarkedNA: boolean;
+  readonly isEmpty: boolean;
+  readonly personId: string | null;
+  readonly systemRecorded: boolean;
+}
+
+/** Marking or clearing a sub-list item changes the lists below it, which are then counted before the others. */
+async function changeBelow(
+  connection: Connection,
+  { item, itemTemplate }: ItemState,
+  { isMarkedNA, isEmpty, personId, systemRecorded }: ChangeAbove,
+): Promise<{ readonly statements: Batch; readonly lists: readonly string[] }> {
+  if (itemTemplate.type !== ItemType.SubList || !(isMarkedNA || isEmpty))
+    return { statements: [], lists: [] };
+  const statements = await ItemResult.getSublistNAUpdates(
+    isMarkedNA,
+    item.id,
+    personId,
+    Number(systemRecorded),
+    connection,
+  );
+  const lists = await connection.executeSql([listsDownwards("SELECT ?", [item.id])]);
+  return { statements, lists: lists.map(({ id }) => String(id)) };
+}
+
+/** When the item was completed; null leaves it open. */
+function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: number): number | null {
+  const given = change.itemCompletionTimestamp;
+  // Taking the last photo away comes with a time too.
+  if (given === undefined || (change.photos && !isAnswered)) return isAnswered ? now : null;
+  return given;
+}
+
+/** Somebody works on what the answer called for, so the answer must stay known. */
+const hasBegun = ({ correctiveActions }: ItemState): boolean =>
+  correctiveActions.some((raised) => !isPristine({ ...raised, completionTimestamp: raised.completionTime }));
+
+interface Options {
+  readonly tableName: AnswerTable;
+  readonly keep: Keep;
+  /** Whether other items of the list follow the answer. */
+  readonly isFollowed: boolean;
+}
+
+/**
+ * Prepares one change of one item. Apart from photos, which move into the media folder, nothing is written here: `query`
+ * holds the answer, what it replaces, what it leads to, and all marks, for one transaction.
+ */
+export async function getQueryData(
+  change: ItemResultChange,
+  context: ChangeContext,
+  connection: Connection,
+  { tableName, keep, isFollowed }: Options,
+): Promise<ItemResultQueryData> {
+  const id = getId(change.itemResultId);
+  if (!id) throw new Error("A change needs the item that it is for");
+  const { personId } = context;
+  const state = await readItemState(connection, tableName, id, personId, isFollowed);
+  const { item, itemTemplate, ruleAction } = state;
+  const locationId = context.locationId ?? item.locationId;
+  const updateTime = nowInSeconds();
+  const systemRecorded = Boolean(change.systemRecorded);
+  const given = await resolveAnswer(change, state, connection, keep);
+
+  // The value that the next list starts from is remembered, and can take the place of one that the system fills in.
+  const savedValues = connection.getRepository("ItemTemplateSavedValue");
+  const mayCarryOver = itemTemplate.usePreviousResult || itemTemplate.naType === NAType.OutOfOrder;
+  const { savedValue, useSavedValue } = mayCarryOver
+    ? await savedValues.getSavedValue({
+        itemResultId: id,
+        itemTemplate,
+        systemRecorded,
+        resultDouble: given.resultDouble,
+        isManuallyMarkingNA: given.isMarkedNA && !systemRecorded,
+        locationId: locationId ?? "",
+      })
+    : { savedValue: null, useSavedValue: false };
+  const answer = useSavedValue ? { ...given, resultDouble: savedValue } : given;
+
+  const flags = connection.getRepository("ItemResultHasItemFlag");
+  const itemResultHasItemFlags = itemTemplate.itemTemplateFlagConditionSetId
+    ? await flags.updateAndGetActiveResultFlags(itemTemplate, answer.resultDouble, id, locationId ?? "")
+    : [];
+
+  const isAnswered = hasAnswer(answer);
+  const completionTime = completionTimeOf(change, isAnswered, updateTime);
+  const isEmpty = !isAnswered && completionTime === null;
+  const isAudited = isItemAudit(personId, {
+    itemType: itemTemplate.type,
+    resultTextOld: item.resultText,
+    resultDoubleOld: item.resultDouble,
+    resultStringOld: item.resultString,
+    resultIdOld: item.resultId,
+    ...(state.values.length > 0 && { resultIdsOld: state.values.flatMap(({ resultId }) => resultId ?? []) }),
+    systemRecordedOld: Boolean(item.systemRecorded),
+    itemUpdateTimeOld: item.updateTime,
+    personIdOld: item.personId,
+    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId) || hasBegun(state),
+    resultDouble: answer.resultDouble,
+    auditComment: change.auditComment,
+  });
+  const peripheral = await linkPeripheral(connection, state, change, locationId, updateTime);
+  const below = await changeBelow(connection, state, {
+    isMarkedNA: answer.isMarkedNA,
+    isEmpty,
+    personId,
+    systemRecorded,
+  });
+  const correctiveAction = await handleCorrectiveAction({
+    itemResultId: id,
+    listInstanceId: item.listInstanceId,
+    resultDouble: answer.resultDouble,
+    itemTemplate,
+    measurementSource: peripheral.type,
+    personId,
+    ruleAction,
+    existing: state.correctiveActions.find(({ ruleActionId }) => ruleActionId === ruleAction?.id) ?? null,
+  });
+
+  const { resultDouble } = answer;
+  const dependent = followAnswer(
+    state.dependent,
+    { id, resultDouble, listInstanceId: item.listInstanceId },
+    updateTime,
+  );
+
+  return {
+    query: [
+      ...(isAudited ? recordAudit(state, change, context, updateTime) : []),
+      ...models[tableName].update({
+        id,
+        changes: {
+          resultDouble: answer.resultDouble,
+          resultText: answer.resultText,
+          resultId: answer.resultId,
+          resultString: null,
+          fileResultId: null,
+          isMarkedNA: Number(answer.isMarkedNA),
+          completionTime,
+          personId: isEmpty ? null : personId,
+          saverId: personId,
+          systemRecorded: Number(systemRecorded),
+          updateTime,
+          // An item that is open again is there to be submitted again.
+          ...(completionTime === null && { swept: 0 }),
+        },
+      }),
+      ...changeValues(id, state, answer.resultIds, updateTime),
+      ...peripheral.statements,
+      ...flags.getQueries(),
+      ...savedValues.getQueries(),
+      ...below.statements,
+      ...correctiveAction.statements,
+      ...dependent.statements,
+    ],
+    id,
+    listInstanceId: item.listInstanceId,
+    listsToCount: [...below.lists, ...state.listsToCount],
+    updateTime,
+    completionTime,
+    personIdOnItemInteractionFromGlobal: personId,
+    person: isEmpty ? null : state.person,
+    listTemplate: state.listTemplate,
+    dependent,
+    resultDouble,
+    resultText: answer.resultText,
+    isMarkedNA: answer.isMarkedNA,
+    systemRecorded,
+    isDisplayed: item.isDisplayed,
+    resultIdFromGlobal: answer.resultId,
+    resultIdsFromGlobal: change.resultIds ? answer.resultIds : null,
+    resultCompanyFiles: given.files,
+    peripheralId: peripheral.id,
+    peripheralType: peripheral.type,
+    itemResultHasItemFlags,
+    itemTemplate,
+    auditCount: state.auditCount + Number(isAudited),
+    correctiveActionList:
+      correctiveAction.list ??
+      state.correctiveActions.find((raised) => raised.id !== correctiveAction.withdrawnId) ??
+      null,
+  };
+}

@@ -1,0 +1,81 @@
+import { newId } from "../../core/uuid";
+import { getContextInfo } from "../../core/context";
+import { type Batch, type Connection, getDirtyRecordQuery, type SqlStatement } from "../../database";
+import { Peripheral as PeripheralTable } from "../../database/entities/devices";
+import { insertRows } from "../model";
+import type { ItemState } from "./readItemState";
+import type { ItemResultChange, MeasuringDevice } from "./types";
+
+/** As stored in `Peripheral.type`. */
+export const PeripheralType = { LabelPrinter: 1, GeneralPrinter: 2, TemperatureProbe: 3, Sensor: 4 } as const;
+
+/** A sensor is known by its uuid, every other device by its serial. IS also finds the one without a serial. */
+export const getSelectPeripheralQuery = ({ type, serial, uuid }: MeasuringDevice): SqlStatement =>
+  type === PeripheralType.Sensor
+    ? ["SELECT id FROM Peripheral WHERE uuid IS ? LIMIT 1", [uuid ?? null]]
+    : ["SELECT id FROM Peripheral WHERE serial IS ? LIMIT 1", [serial ?? null]];
+
+export interface FoundPeripheral {
+  readonly peripheral: { readonly id: string };
+  /** What creates it; nothing for a known device. */
+  readonly createPeripheral: Batch;
+}
+
+export async function getOrCreatePeripheral(
+  connection: Connection,
+  { serial, uuid, name, descriptor, type }: MeasuringDevice,
+): Promise<FoundPeripheral> {
+  const kind = type ?? PeripheralType.TemperatureProbe;
+  const [known] = await connection.executeSql([getSelectPeripheralQuery({ type: kind, serial, uuid })]);
+  if (known) return { peripheral: { id: String(known.id) }, createPeripheral: [] };
+  const id = newId();
+  return {
+    peripheral: { id },
+    createPeripheral: insertRows(PeripheralTable, [
+      {
+        id,
+        serial: serial ?? null,
+        uuid: uuid ?? null,
+        name: name ?? "No Name",
+        descriptor: descriptor ?? "No Description",
+        type: kind,
+        locationId: getContextInfo().locationId,
+      },
+    ]),
+  };
+}
+
+/** Says which device measured the answer. A typed answer has none. */
+export async function linkPeripheral(
+  connection: Connection,
+  state: ItemState,
+  { peripheral }: ItemResultChange,
+  locationId: string | null,
+  time: number,
+): Promise<{ readonly id: string | null; readonly type: number | null; readonly statements: Batch }> {
+  const itemResultId = state.item.id;
+  const mark = getDirtyRecordQuery("ItemResultHasPeripheral", itemResultId);
+  if (!peripheral) {
+    const unlink = "UPDATE ItemResultHasPeripheral SET active = 0, updateTime = ? WHERE itemResultId = ?";
+    return {
+      id: null,
+      type: null,
+      statements: state.peripheralId === null ? [] : [[unlink, [time, itemResultId]], mark],
+    };
+  }
+  const found = await getOrCreatePeripheral(connection, peripheral);
+  return {
+    id: found.peripheral.id,
+    type: peripheral.type ?? PeripheralType.TemperatureProbe,
+    statements: [
+      ...found.createPeripheral,
+      [
+        `INSERT INTO ItemResultHasPeripheral (itemResultId, peripheralId, locationId, createTime, updateTime, active)
+          VALUES (?, ?, ?, ?, ?, 1) ON CONFLICT (itemResultId)
+          DO UPDATE SET peripheralId = excluded.peripheralId, updateTime = excluded.updateTime, active = 1`,
+        [itemResultId, found.peripheral.id, locationId, time, time],
+      ],
+      mark,
+    ],
+  };
+}

@@ -1,0 +1,119 @@
+import type { Connection, RowOf } from "../../database";
+import type { ItemResult } from "../../database/entities/itemResults";
+import type { ItemTemplate } from "../../database/entities/itemTemplates";
+import { ListType } from "../../database/entities/lists";
+import { RuleActionType } from "../../database/entities/rules";
+import type { RuleActionRow } from "../correctiveActions/handleCorrectiveAction";
+import { listsUpwards } from "../counts/listTree";
+import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
+import { type ItemsToFollow, readDependentItems } from "./dependentItems";
+import type { PersonName, RaisedList } from "./types";
+
+/** Work orders keep their answers in a table of the same shape. */
+export type AnswerTable = "ItemResult" | "WorkOrderInstanceProperty";
+
+/** An item as it stands before a change. */
+export interface ItemState {
+  readonly item: RowOf<typeof ItemResult> & { readonly listInstanceId: string };
+  readonly itemTemplate: RowOf<typeof ItemTemplate>;
+  /** Of an answer with several values: the rows in force. */
+  readonly values: readonly { readonly id: string; readonly resultId: string | null }[];
+  readonly peripheralId: string | null;
+  readonly auditCount: number;
+  /** The lists that rules have opened for the item, newest first. */
+  readonly correctiveActions: readonly (RaisedList & { readonly ruleActionId: string })[];
+  /** Of the item's rules, the action that asks for a corrective action and changed last. */
+  readonly ruleAction: RuleActionRow | null;
+  readonly person: PersonName | null;
+  readonly listTemplate: TemplateOfList | null;
+  readonly listsToCount: readonly string[];
+  /** What follows from the list's answers; nothing where the answer has no such consequences. */
+  readonly dependent: ItemsToFollow;
+}
+
+const NOTHING: ItemsToFollow = { conditions: [], items: [] };
+
+const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
+
+/** All that a change needs to know, in one read. Without a person it is the one who answered. */
+export async function readItemState(
+  connection: Connection,
+  table: AnswerTable,
+  itemId: string,
+  personId?: string | null,
+  isFollowed = false,
+): Promise<ItemState> {
+  const results = await connection.executeSql(
+    [
+      [`SELECT * FROM ${table} WHERE id = ?`, [itemId]],
+      [`SELECT * FROM ItemTemplate WHERE id = (SELECT itemTemplateId FROM ${table} WHERE id = ?)`, [itemId]],
+      [
+        "SELECT id, resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1 ORDER BY createTime, id",
+        [itemId],
+      ],
+      ["SELECT peripheralId FROM ItemResultHasPeripheral WHERE itemResultId = ? AND active = 1", [itemId]],
+      [
+        `SELECT count(*) AS count FROM ${table} item JOIN ItemAudit audit
+          ON audit.listInstanceId = item.listInstanceId AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
+        [itemId],
+      ],
+      [
+        `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, link.ruleActionId
+          FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
+          WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 AND list.active = 1
+          ORDER BY list.createTime DESC, link.createTime DESC`,
+        [itemId],
+      ],
+      [
+        `SELECT action.id, action.required, action.variables
+          FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+          JOIN RuleHasEntity applied ON applied.entityId = template.parentId AND applied.entityType = 0
+            AND coalesce(applied.active, 1) = 1
+          JOIN RuleAction action ON action.ruleId = applied.ruleId
+          WHERE item.id = ? AND action.active = 1 AND action.type = ${RuleActionType.CorrectiveAction}
+          ORDER BY action.updateTime DESC LIMIT 1`,
+        [itemId],
+      ],
+      personId === undefined
+        ? [`${READ_PERSON} (SELECT personId FROM ${table} WHERE id = ?)`, [itemId]]
+        : [`${READ_PERSON} ?`, [personId]],
+      [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
+      listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
+      ...(isFollowed ? readDependentItems(itemId) : []),
+    ],
+    { verbose: true },
+  );
+  const [
+    items,
+    templates,
+    values,
+    peripherals,
+    audits,
+    correctiveActions,
+    ruleActions,
+    people,
+    listTemplates,
+    lists,
+    conditions,
+    listItems,
+  ] = results.map(({ rows }) => rows);
+  const item = items?.[0] as unknown as ItemState["item"] | undefined;
+  const itemTemplate = templates?.[0] as unknown as ItemState["itemTemplate"] | undefined;
+  if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
+  const listTemplate = (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null;
+  const dependent = { conditions, items: listItems } as unknown as ItemsToFollow;
+  return {
+    item,
+    itemTemplate,
+    values: (values ?? []) as unknown as ItemState["values"],
+    peripheralId: (peripherals?.[0]?.peripheralId ?? null) as string | null,
+    auditCount: Number(audits?.[0]?.count ?? 0),
+    correctiveActions: (correctiveActions ?? []) as unknown as ItemState["correctiveActions"],
+    ruleAction: (ruleActions?.[0] ?? null) as unknown as RuleActionRow | null,
+    person: (people?.[0] ?? null) as unknown as PersonName | null,
+    listTemplate,
+    listsToCount: (lists ?? []).map(({ id }) => String(id)),
+    // What is logged stays as it is.
+    dependent: isFollowed && listTemplate?.listType !== ListType.Log ? dependent : NOTHING,
+  };
+}

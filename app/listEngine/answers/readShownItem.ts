@@ -1,0 +1,54 @@
+import type { Connection } from "../../database";
+import { ItemType } from "../../database/entities/itemTemplates";
+import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
+import { hasAnswer } from "./answer";
+import { readItemState } from "./readItemState";
+import type { ChangedItem } from "./payload";
+import { readPhotos } from "./photos";
+
+const READ_FLAGS = `SELECT raised.id, raised.conditionStatus, flag.id AS flagId, flag.symbol, flag.name,
+    flag.textColor AS color
+  FROM ItemResultHasItemFlag raised JOIN ItemFlag flag ON flag.id = raised.itemFlagId
+  WHERE raised.itemResultId = ? AND raised.active = 1`;
+
+async function readFlags(connection: Connection, itemResultId: string): Promise<readonly ActiveResultFlag[]> {
+  const rows = await connection.executeSql([[READ_FLAGS, [itemResultId]]]);
+  return rows.map(({ id, conditionStatus, flagId, ...flag }) => ({
+    id,
+    conditionStatus,
+    itemFlag: { id: flagId, conditionStatus, ...flag },
+  })) as unknown as readonly ActiveResultFlag[];
+}
+
+/** The item as it stands now: screens take over all that they are told of it. */
+export async function readShownItem(connection: Connection, id: string): Promise<ChangedItem> {
+  const { item, values, itemTemplate, auditCount, correctiveActions, person } = await readItemState(
+    connection,
+    "ItemResult",
+    id,
+  );
+  const resultIds = values.flatMap(({ resultId }) => resultId ?? []);
+  const answer = { ...item, resultIds, isMarkedNA: item.isMarkedNA === 1 };
+  return {
+    id,
+    listInstanceId: item.listInstanceId,
+    updateTime: item.updateTime ?? 0,
+    isDisplayed: item.isDisplayed,
+    completionTime: item.completionTime,
+    systemRecorded: Boolean(item.systemRecorded),
+    resultDouble: item.resultDouble,
+    resultText: item.resultText,
+    isMarkedNA:
+      item.isMarkedNA === null ? item.completionTime !== null && !hasAnswer(answer) : answer.isMarkedNA,
+    resultIdFromGlobal: item.resultId,
+    resultIdsFromGlobal: resultIds.length > 0 ? resultIds : null,
+    resultCompanyFiles: itemTemplate.type === ItemType.Photo ? await readPhotos(connection, resultIds) : [],
+    itemResultHasItemFlags: itemTemplate.itemTemplateFlagConditionSetId
+      ? await readFlags(connection, id)
+      : [],
+    person,
+    itemTemplate,
+    auditCount,
+    correctiveActionList: correctiveActions[0] ?? null,
+  };
+}

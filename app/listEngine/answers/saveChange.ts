@@ -1,0 +1,48 @@
+import type { Connection } from "../../database";
+import { withCapturedFiles } from "../../database/withCapturedFiles";
+import { type CountsByList, type ListCounts, saveAndCount } from "../counts/recount";
+import { getQueryData } from "./getQueryData";
+import type { AnswerTable } from "./readItemState";
+import type { ChangeContext, ItemResultChange, ItemResultQueryData, RaisedList } from "./types";
+
+export interface SavedChange {
+  readonly data: ItemResultQueryData;
+  readonly counts: CountsByList;
+}
+
+/** A list that the change itself opened has been counted only now. */
+function withCounts(raised: RaisedList, counts: ListCounts | undefined): RaisedList {
+  if (!counts) return raised;
+  const { late, onTime, incomplete } = counts;
+  return { ...raised, lateCount: late, onTimeCount: onTime, incompleteCount: incomplete };
+}
+
+interface Options {
+  readonly tableName?: AnswerTable;
+  /** Whether conditional items and formulas of the list follow the answer. */
+  readonly isFollowed?: boolean;
+}
+
+/**
+ * The answer, what it replaces, what it leads to, the new counts of the lists above it and all marks are one
+ * transaction.
+ */
+export const saveChange = (
+  change: ItemResultChange,
+  context: ChangeContext,
+  connection: Connection,
+  { tableName = "ItemResult", isFollowed = false }: Options = {},
+): Promise<SavedChange> =>
+  withCapturedFiles(connection, context, async (keep, files) => {
+    const data = await getQueryData(change, context, connection, { tableName, isFollowed, keep });
+    const { correctiveActionList: raised, listInstanceId, listsToCount, updateTime: time } = data;
+    const counts = await saveAndCount(
+      connection,
+      [...files.getQueries(), ...data.query],
+      listsToCount,
+      { personId: context.personId, time },
+      [listInstanceId, ...(raised ? [raised.id] : [])],
+    );
+    const correctiveActionList = raised && withCounts(raised, counts[raised.id]);
+    return { data: { ...data, correctiveActionList }, counts };
+  });

@@ -1,0 +1,91 @@
+import { enumOf } from "../core/enumOf";
+
+/** What lists a screen asks for. */
+export const ListTypes = { Task: "TASK", Log: "LOG", All: "ALL" } as const;
+
+/** Areas that run on list templates. */
+export const LIST_MODULES = {
+  Lists: "lists",
+  TimeTemperature: "timeTemperature",
+  WorkOrders: "workOrders",
+} as const;
+
+/** What the column of lists shows. */
+export const LIST_CATEGORY = enumOf(
+  "ALL",
+  "MINE",
+  "MANAGE",
+  "TODAY",
+  "YESTERDAY",
+  "LAST_7_DAYS",
+  "REVIEW",
+  "ALL_TIME_TEMP_LOGS",
+  "TIME_TEMP_LOGS_TODAY",
+  "TIME_TEMP_LOGS_YESTERDAY",
+  "TIME_TEMP_LOGS_LAST_7_DAYS",
+);
+
+export const MODES = enumOf("ALL", "MINE", "REVIEW", "MANAGE");
+export type ModeKey = keyof typeof MODES;
+/** For these nobody has to be signed in. */
+export const openAccessModes: readonly ModeKey[] = [MODES.ALL];
+
+export const isManageMode = ({ mode }: { readonly mode?: string | null }): boolean => mode === MODES.MANAGE;
+export const isReviewMode = (mode: string | null | undefined): boolean => mode === MODES.REVIEW;
+
+export const CORRECTIVE_ACTION_STATUSES = {
+  NONE: "NONE",
+  /** Spelled as it is stored. */
+  UNINITIALIZED: "UNINIALIZED",
+  PENDING: "PENDING",
+  COMPLETE: "COMPLETE",
+} as const;
+export type CorrectiveActionStatus =
+  (typeof CORRECTIVE_ACTION_STATUSES)[keyof typeof CORRECTIVE_ACTION_STATUSES];
+/** The corrective action is still open. */
+export const pendingStatuses: readonly CorrectiveActionStatus[] = [
+  CORRECTIVE_ACTION_STATUSES.UNINITIALIZED,
+  CORRECTIVE_ACTION_STATUSES.PENDING,
+];
+
+// Time and temperature processes, as the server stores them.
+
+export const WorkflowConditionOperatorTypes = {
+  GreaterThan: "GREATER_THAN",
+  GreaterThanOrEqualTo: "GREATER_THAN_OR_EQUAL_TO",
+  EqualTo: "EQUAL_TO",
+  LessThanOrEqualTo: "LESS_THAN_OR_EQUAL_TO",
+  LessThan: "LESS_THAN",
+  NotEqualTo: "NOT_EQUAL_TO",
+} as const;
+export const WorkflowTaskTypes = { Task: "TASK", Failure: "FAILURE", Success: "SUCCESS" } as const;
+export const WorkflowStateResolutionType = { Fail: "FAIL", Success: "SUCCESS" } as const;
+export const WorkflowInstanceStatus = {
+  Deleted: "DELETED",
+  Success: "SUCCESS",
+  Fail: "FAIL",
+  EarlyTerminationDiscard: "ET_DISCARD",
+  EarlyTerminationSoldOut: "ET_SOLD_OUT",
+} as const;
+export const WorkflowStateType = { Cool: "COOL", Heat: "HEAT", Hold: "HOLD" } as const;
+
+/** With what the engine refuses. */
+export const ERRORS = {
+  /** A template that is involved has no items on this device. */
+  MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
+} as const;
+
+/** What people do with a list. The two that create one are named like the mutations that do it. */
+export const types = {
+  ...enumOf(
+    "USER_UPDATES_LIST_ITEM",
+    "USER_SUBMIT_LIST_ITEMS",
+    "USER_SWEEPS_LIST_ITEMS",
+    "USER_SUBMITS_LIST",
+    "USER_ASSIGNS_ITEM",
+    "RETRY_LIST_INSTANCE",
+    "UPDATE_ITEM_RESULT_ON_AUTO_COMPLETE",
+  ),
+  CREATES_LIST_INSTANCE: "createListInstance",
+  CREATES_LIST_FROM_SCRATCH: "createNewListFromScratch",
+} as const;

@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import { dbManager } from "../../database";
+import { type FakeClock, testClock } from "../../platform/clock";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  createList,
+  idOf,
+  insert,
+  itemNamed,
+  leaveLocation,
+  list,
+  Measurement,
+  openLocation,
+  PERSON,
+  query,
+  YesNo,
+} from "../testLocation.node";
+import { isMeasurementWillTriggerCorrectiveAction } from "./triggers";
+
+const NOW = 1_800_000_000;
+const REPAIR = toGlobalId("ListTemplate", idOf("repair"));
+let time: FakeClock;
+let listId: string;
+
+beforeEach(async () => {
+  time = testClock.takeOver(NOW * 1000);
+  await openLocation();
+  await addTemplate("repair", [{ name: "fixed", type: Checkmark }]);
+  const opening = await addTemplate("opening", [
+    { name: "clean", type: YesNo },
+    { name: "fridge", type: Measurement, minVal: 0, maxVal: 5, sensorZoneId: idOf("zone") },
+  ]);
+  listId = await createList(opening, { deadlineTimestamp: NOW + 60, expireTimestamp: NOW + 90 });
+});
+afterEach(async () => {
+  await leaveLocation();
+  testClock.release();
+});
+
+const addRule = async (item: string, variables: object | string, required = 0) => {
+  await insert("RuleHasEntity", [
+    { id: idOf(`has ${item}`), ruleId: idOf("rule"), entityType: 0, entityId: idOf(item) },
+  ]);
+  const text = typeof variables === "string" ? variables : JSON.stringify(variables);
+  await insert("RuleAction", [
+    { id: idOf("action"), ruleId: idOf("rule"), type: 0, required, variables: text },
+  ]);
+};
+/** Answers, and gives the corrective action in force. */
+const raisedBy = async (item: string, resultDouble: number | null, more: object = {}) => {
+  time.set((NOW + 1) * 1000);
+  const { itemResults } = await answer(item, { resultDouble, ...more });
+  return itemResults[0]?.correctiveActions[0];
+};
+const complete = (id: string | undefined) =>
+  dbManager.runWriteQuery("UPDATE ListInstance SET completionTime = ? WHERE id = ?", [NOW, id ?? ""]);
+
+test("a no opens the rule's list, due with its own; a yes withdraws it while nobody has begun", async () => {
+  await addRule("clean", { listTemplateId: REPAIR }, 1);
+  const raised = await raisedBy("clean", 0);
+  expect(raised).toMatchObject({ completionTimestamp: null, incompleteCount: 1 });
+  expect(await list(String(raised?.id))).toMatchObject({
+    listId: idOf("repair"),
+    deadline: NOW + 60,
+    expireTime: NOW + 90,
+    isTopLevel: 0,
+    rootListInstanceId: listId,
+    createPersonId: PERSON,
+    startTime: null,
+  });
+  expect((await raisedBy("clean", 0))?.id).toBe(raised?.id);
+
+  expect(await raisedBy("clean", 1)).toBeUndefined();
+  expect(await list(String(raised?.id))).toMatchObject({ active: 0 });
+  expect(await query("SELECT active FROM ItemResultSubListInstance")).toEqual([{ active: 0 }]);
+  const next = await raisedBy("clean", 0);
+  expect(next?.id).not.toBe(raised?.id);
+  expect(await query("SELECT count(*) AS lists FROM ListInstance WHERE active = 1")).toEqual([{ lists: 2 }]);
+});
+
+test.each([
+  ["stays when it has to be done", 1, true],
+  ["goes when it need not be", 0, false],
+])("a begun corrective action %s", async (_, required, stays) => {
+  await addTemplate("cleaning", [
+    { name: "begun", type: Checkmark },
+    { name: "open", type: Checkmark },
+  ]);
+  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, required);
+  const raised = await raisedBy("clean", 0);
+  await answer("begun", { resultDouble: 1 });
+  expect((await raisedBy("clean", 1))?.id === raised?.id).toBe(stays);
+  // The answer that called for it stays on record, however soon it was changed.
+  expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 0 }]);
+});
+
+test.each([
+  ["NONE", false],
+  ["ITEM", true],
+  [undefined, true],
+])("after its completion a rule that repeats %s opens another one: %s", async (repeatType, opens) => {
+  await addRule("clean", { listTemplateId: REPAIR, repeatType });
+  const first = await raisedBy("clean", 0);
+  await complete(first?.id);
+  const next = await raisedBy("clean", 0);
+  expect(next?.id !== first?.id).toBe(opens);
+  // Once another one is taken back, the one that was done counts again.
+  expect((await raisedBy("clean", 1))?.id).toBe(first?.id);
+});
+
+test("a follow-up is a list without items, for somebody to plan", async () => {
+  await addRule("clean", { isFollowUp: true }, 1);
+  const raised = await raisedBy("clean", 0);
+  const followUp = await list(String(raised?.id));
+  expect(followUp).toMatchObject({ deadline: null, expireTime: null, incompleteCount: 0, isTopLevel: 0 });
+  expect(await query("SELECT * FROM ListTemplate WHERE id = ?", String(followUp.listId))).toMatchObject([
+    { title: "", adHoc: 1, plannedCASourceItemTemplateParentId: idOf("clean") },
+  ]);
+});
+
+test("a sensor's lasting alert counts, whatever it measured", async () => {
+  await addRule("fridge", { listTemplateId: REPAIR, ruleConditions: { range1: "OUTSIDE", range2: "NA" } });
+  await insert("SensorZoneInstance", [{ id: idOf("placed"), sensorZoneId: idOf("zone") }]);
+  const sensor = { peripheral: { type: 4, uuid: "zone" } };
+  expect(await raisedBy("fridge", 9, sensor)).toBeUndefined();
+  await insert("ScenarioEvent", [{ id: idOf("alert"), sensorZoneId: idOf("zone") }]);
+  expect(await raisedBy("fridge", 3, sensor)).toBeDefined();
+  expect(await raisedBy("fridge", 3)).toBeUndefined();
+  expect(await raisedBy("fridge", 6)).toBeDefined();
+});
+
+test.each([
+  ["names no list", {}],
+  ["names a list that is not here", { listTemplateId: toGlobalId("ListTemplate", idOf("gone")) }],
+  ["is no record", "{"],
+])("a rule that %s keeps nobody from answering", async (_, variables) => {
+  await addRule("clean", variables, 1);
+  expect(await raisedBy("clean", 0)).toBeUndefined();
+  expect(await itemNamed("clean")).toMatchObject({ resultDouble: 0 });
+});
+
+test("ranges trigger inside or outside, bounds included", () => {
+  const ranges = { minValue: 0, maxValue: 5, minValue2: 10 };
+  const triggers = (value: number, ...conditions: readonly string[]) =>
+    isMeasurementWillTriggerCorrectiveAction(value, ranges, conditions);
+  expect([0, 5, 6].map((value) => triggers(value, "OUTSIDE", "NA"))).toEqual([false, false, true]);
+  expect([9, 10].map((value) => triggers(value, "NA", "INSIDE"))).toEqual([false, true]);
+  expect(triggers(100, "NA", "NA", "OUTSIDE")).toBe(false);
+});

@@ -1,0 +1,152 @@
+import { getId } from "../../core/globalId";
+import { logError, logLists } from "../../core/logging";
+import { type Batch, dbManager, type RowOf } from "../../database";
+import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
+import { PeripheralType } from "../answers/peripheral";
+import type { RaisedList } from "../answers/types";
+import { createEmptyList } from "../creation/ownList";
+import { createWithChildren } from "../creation/createWithChildren";
+import { isPristine, REPEAT_TYPE } from "../kit/correctiveAction";
+import { ItemResultSubListInstance, ListInstance } from "../ListInstance";
+import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
+import type { CreatingBatch } from "../model";
+import { getActiveAlert } from "./activeAlert";
+import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "./triggers";
+import { type CorrectiveActionVariables, parseVariables } from "./variables";
+
+/** The action of a rule that asks for a corrective action. */
+export interface RuleActionRow {
+  readonly id: string;
+  readonly required: number | null;
+  readonly variables: string | null;
+}
+
+/** An answer as it will be, and what is known of its item. */
+export interface AnswerToCheck {
+  readonly itemResultId: string;
+  readonly listInstanceId: string;
+  readonly resultDouble: number | null;
+  readonly itemTemplate: RowOf<typeof ItemTemplate>;
+  /** The kind of device that measured it. */
+  readonly measurementSource: number | null;
+  readonly personId: string | null;
+  /** Of the item's rules, the action that changed last. */
+  readonly ruleAction: RuleActionRow | null;
+  /** The newest list that this action opened for the item. */
+  readonly existing: RaisedList | null;
+}
+
+export interface CorrectiveActionOutcome {
+  /** The corrective action in force after the change. */
+  readonly list: RaisedList | null;
+  /** The list that the answer takes back. */
+  readonly withdrawnId?: string;
+  /** What opens or withdraws one. */
+  readonly statements: Batch;
+}
+
+const NOTHING: CorrectiveActionOutcome = { list: null, statements: [] };
+
+/** Whether a value breaks the rule. Value and bounds are in the item's own unit. */
+export async function isResultWillTriggerCorrectiveAction(
+  value: number,
+  itemTemplate: RowOf<typeof ItemTemplate>,
+  { resultDouble, ruleConditions }: CorrectiveActionVariables,
+  measurementSource: number | null,
+): Promise<boolean> {
+  if (itemTemplate.type === ItemType.YesNo)
+    return resultDouble == null || ruleConditions == null
+      ? value === 0
+      : isItemWillTriggerCorrectiveAction(value, resultDouble, ruleConditions.resultDouble);
+  if (itemTemplate.type !== ItemType.Measurement) return false;
+  // A sensor measures all the time: its alert says more than the one value.
+  if (measurementSource === PeripheralType.Sensor) return (await getActiveAlert(itemTemplate.id)) !== null;
+  const { minVal, maxVal, minVal2, maxVal2, minVal3, maxVal3 } = itemTemplate;
+  return isMeasurementWillTriggerCorrectiveAction(
+    value,
+    {
+      minValue: minVal,
+      maxValue: maxVal,
+      minValue2: minVal2,
+      maxValue2: maxVal2,
+      minValue3: minVal3,
+      maxValue3: maxVal3,
+    },
+    [ruleConditions?.range1, ruleConditions?.range2, ruleConditions?.range3],
+  );
+}
+
+/** The list to do, due together with the list of the item. Null where the rule names none that this device knows. */
+async function createList(
+  { listInstanceId, itemTemplate, personId }: AnswerToCheck,
+  variables: CorrectiveActionVariables,
+): Promise<CreatingBatch | null> {
+  if (variables.isFollowUp)
+    return createEmptyList({
+      personId,
+      parentListInstanceId: listInstanceId,
+      sourceItemTemplateParentId: itemTemplate.parentId,
+    });
+  const [found] = await dbManager.runReadQuery(
+    `SELECT template.id, list.deadline, list.expireTime FROM ListInstance list, ListTemplate template
+      WHERE list.id = ? AND template.id = ?`,
+    [listInstanceId, getId(variables.listTemplateId)],
+  );
+  if (!found) return null;
+  return createWithChildren({
+    listTemplateId: String(found.id),
+    deadlineTimestamp: found.deadline as number | null,
+    expireTimestamp: found.expireTime as number | null,
+    isTopLevel: false,
+    rootListInstanceId: listInstanceId,
+  });
+}
+
+/** A broken rule must not keep anybody from answering. */
+function ignoreRule({ id }: RuleActionRow): CorrectiveActionOutcome {
+  logError(`NO CORRECTIVE ACTION FOR RULE ACTION: ${id}`);
+  return NOTHING;
+}
+
+/** Prepares what an answer means for the corrective action of its item: one opens, stays, or is withdrawn. */
+export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<CorrectiveActionOutcome> {
+  const { ruleAction, existing, resultDouble, itemTemplate, measurementSource } = answer;
+  if (!ruleAction) return NOTHING;
+  const variables = parseVariables(ruleAction.variables);
+  const isOpen = existing !== null && existing.completionTime === null;
+  if (variables.repeatType === REPEAT_TYPE.NONE && existing && !isOpen) return NOTHING;
+
+  const isTriggered =
+    resultDouble !== null &&
+    (await isResultWillTriggerCorrectiveAction(resultDouble, itemTemplate, variables, measurementSource));
+  if (isTriggered) {
+    if (isOpen) return { list: existing, statements: [] };
+    const created = await createList(answer, variables);
+    if (!created) return ignoreRule(ruleAction);
+    const { itemResultId } = answer;
+    const link = ListInstance.attachToItemResult({
+      listInstanceId: created.id,
+      itemResultId,
+      ruleActionId: ruleAction.id,
+    });
+    logLists(CORRECTIVE_ACTION_LIST_GENERATED, { listInstanceId: created.id, ruleActionId: ruleAction.id });
+    const list = { id: created.id, completionTime: null, onTimeCount: 0, lateCount: 0, incompleteCount: 0 };
+    return { list, statements: [...created, ...link] };
+  }
+  if (!isOpen) return NOTHING;
+  // What somebody has begun and must do is not taken from them.
+  const isBegun = !isPristine({ ...existing, completionTimestamp: existing.completionTime });
+  if (isBegun && ruleAction.required) return { list: existing, statements: [] };
+  return { list: null, withdrawnId: existing.id, statements: await deactivateCorrectiveAction(existing.id) };
+}
+
+async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {
+  const [link] = await dbManager.runReadQuery(
+    "SELECT id FROM ItemResultSubListInstance WHERE listInstanceId = ? LIMIT 1",
+    [listInstanceId],
+  );
+  return [
+    ...(link ? ItemResultSubListInstance.update({ id: String(link.id), changes: { active: 0 } }) : []),
+    ...ListInstance.update({ id: listInstanceId, changes: { active: 0 } }),
+  ];
+}

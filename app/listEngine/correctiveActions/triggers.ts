@@ -1,0 +1,40 @@
+import { checkValueIsInRange } from "../../core/range";
+import { compare } from "../answers/displayCondition";
+
+/** The three ranges of a measurement, as screens query them. An open side is null. */
+export interface MeasurementRanges {
+  readonly minValue?: number | null;
+  readonly maxValue?: number | null;
+  readonly minValue2?: number | null;
+  readonly maxValue2?: number | null;
+  readonly minValue3?: number | null;
+  readonly maxValue3?: number | null;
+}
+
+/** "EQUAL_TO" and "NOT_EQUAL_TO" tell a number from the same number as text. */
+export const isItemWillTriggerCorrectiveAction = (
+  value: number,
+  ruleValue: number | string,
+  operator: string | null | undefined,
+): boolean => compare(value, operator, ruleValue);
+
+/** `condition` is "INSIDE" or "OUTSIDE"; anything else never triggers, nor does a range without any bound. */
+export function isRangeWillTriggerCorrectiveAction(
+  value: number,
+  min: number | null | undefined,
+  max: number | null | undefined,
+  condition: string | null | undefined,
+): boolean {
+  if (min == null && max == null) return false;
+  const isInside = checkValueIsInRange(value, min ?? null, max ?? null);
+  return (condition === "INSIDE" && isInside) || (condition === "OUTSIDE" && !isInside);
+}
+
+export const isMeasurementWillTriggerCorrectiveAction = (
+  value: number,
+  ranges: MeasurementRanges,
+  [condition1, condition2, condition3]: readonly (string | null | undefined)[],
+): boolean =>
+  isRangeWillTriggerCorrectiveAction(value, ranges.minValue, ranges.maxValue, condition1) ||
+  isRangeWillTriggerCorrectiveAction(value, ranges.minValue2, ranges.maxValue2, condition2) ||
+  isRangeWillTriggerCorrectiveAction(value, ranges.minValue3, ranges.maxValue3, condition3);

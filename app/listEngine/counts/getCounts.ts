@@ -1,0 +1,64 @@
+import { toGlobalId } from "../../core/globalId";
+import { dbManager, type SqlRow } from "../../database";
+import { groupBy } from "../groupBy";
+import { checkIsReadOnlyType, isItemHidden } from "../items/itemChecks";
+import { getRules } from "../items/rules";
+import type { RuledItem } from "../items/types";
+import { countItems, type ItemCounts, type ItemFacts } from "./categories";
+import { itemFactsSql } from "./itemFacts";
+
+/** The fields of a list, as screens query it, from which its items are counted. */
+export interface CountableList {
+  readonly deadlineTimestamp?: number | null;
+  readonly itemResults?: readonly (CountableItem | null | undefined)[] | null;
+}
+
+export interface CountableItem extends RuledItem {
+  readonly isDisplayed?: boolean | null;
+  readonly isSwept?: boolean | null;
+  readonly itemTemplate?: (RuledItem["itemTemplate"] & { readonly isRequired?: boolean | null }) | null;
+}
+
+/** Counts the items of a list that a screen shows. */
+export const getCounts = ({ deadlineTimestamp, itemResults }: CountableList): ItemCounts =>
+  countItems(
+    // An item whose template is not there can be neither shown nor answered.
+    (itemResults ?? []).flatMap((item): ItemFacts | [] => {
+      if (!item?.itemTemplate) return [];
+      const { id, completionTimestamp, itemTemplate } = item;
+      const isReadOnly = checkIsReadOnlyType(item);
+      return {
+        id,
+        isReadOnly,
+        isAsked: !isItemHidden(item) && !isReadOnly,
+        isComplete: completionTimestamp != null,
+        isLate:
+          completionTimestamp != null && deadlineTimestamp != null && completionTimestamp > deadlineTimestamp,
+        isSwept: Boolean(item.isSwept),
+        isRequired: Boolean(itemTemplate.isRequired),
+        isBlocked: getRules(item).isBlocked,
+      };
+    }),
+  );
+
+const factsOf = (row: SqlRow): ItemFacts => ({
+  id: toGlobalId("ItemResult", String(row.id)),
+  isAsked: row.isAsked === 1,
+  isReadOnly: row.isReadOnly === 1,
+  isComplete: row.isComplete === 1,
+  isLate: row.isLate === 1,
+  isSwept: row.isSwept === 1,
+  isRequired: row.isRequired === 1,
+  isBlocked: row.isBlocked === 1,
+});
+
+/** Counts the items of stored lists, by list. */
+export async function getStoredCounts(
+  listInstanceIds: readonly string[],
+): Promise<ReadonlyMap<string, ItemCounts>> {
+  const rows = await dbManager.runReadQuery(itemFactsSql("SELECT value FROM json_each(?)"), [
+    JSON.stringify(listInstanceIds),
+  ]);
+  const byList = groupBy(rows, ({ listInstanceId }) => String(listInstanceId));
+  return new Map(listInstanceIds.map((id) => [id, countItems((byList.get(id) ?? []).map(factsOf))]));
+}

@@ -1,0 +1,98 @@
+import { ItemType } from "../../database/entities/itemTemplates";
+
+/** Items that people only read. */
+export const READ_ONLY_TYPES: readonly number[] = [ItemType.Subtitle, ItemType.Text, ItemType.Formula];
+
+/** Answers from before the column existed count as not applicable when they are complete and hold no value. */
+export const isMarkedNASql = (item: string): string =>
+  `CASE WHEN ${item}.isMarkedNA IS NOT NULL THEN ${item}.isMarkedNA <> 0
+    ELSE ${item}.completionTime IS NOT NULL AND coalesce(${item}.resultDouble, '') = '' AND ${item}.resultId IS NULL
+      AND coalesce(${item}.resultText, '') = '' END`;
+
+/** A required corrective action is still open. A follow-up list is done as soon as it holds anything. */
+export const isBlockedSql = (item: string): string =>
+  `EXISTS (SELECT 1 FROM ItemResultSubListInstance raisedBy
+    JOIN RuleAction action ON action.id = raisedBy.ruleActionId
+    JOIN ListInstance raised ON raised.id = raisedBy.listInstanceId
+    WHERE raisedBy.itemResultId = ${item}.id AND raisedBy.active = 1 AND raised.active = 1 AND action.required = 1
+      AND CASE WHEN json_valid(action.variables) AND action.variables ->> 'isFollowUp'
+        THEN coalesce(raised.incompleteCount, 0) + coalesce(raised.lateCount, 0) + coalesce(raised.onTimeCount, 0) = 0
+        ELSE raised.completionTime IS NULL END)`;
+
+/** The newest link is the current attempt. */
+export const currentSubListSql = (item: string): string =>
+  `(SELECT link.listInstanceId FROM ItemResultSubListInstance link
+    WHERE link.itemResultId = ${item}.id AND link.ruleActionId IS NULL AND link.active = 1
+    ORDER BY link.createTime DESC, link.id LIMIT 1)`;
+
+const { SubList, MultipleChoice } = ItemType;
+const SCORED_BY_NUMBER = [ItemType.YesNo, ItemType.Rating_1_5, ItemType.Rating_1_10];
+
+const itemScore = (value: string, condition = "") =>
+  `(SELECT ${value} FROM ItemScore WHERE ItemScore.itemTemplateId = item.itemTemplateId AND ItemScore.active = 1 ${condition})`;
+
+const score = `CASE
+  WHEN template.type IN (${SCORED_BY_NUMBER.join()}) THEN ${itemScore("score", "AND ItemScore.resultDouble = item.resultDouble LIMIT 1")}
+  WHEN template.type = ${MultipleChoice} THEN ${itemScore("score", "AND ItemScore.resultId = item.resultId LIMIT 1")}
+  WHEN template.type = ${SubList} THEN (SELECT ListInstance.score FROM ListInstance WHERE ListInstance.id = ${currentSubListSql("item")}) END`;
+
+const maxPossibleScore = `CASE
+  WHEN template.type IN (${[...SCORED_BY_NUMBER, MultipleChoice].join()}) THEN ${itemScore("max(score)")}
+  WHEN template.type = ${SubList} THEN (SELECT ListInstance.maxPossibleScore FROM ListInstance WHERE ListInstance.id = ${currentSubListSql("item")}) END`;
+
+const SCORES = `${isMarkedNASql("item")} AS isMarkedNA, ${score} AS score, ${maxPossibleScore} AS maxPossibleScore,`;
+
+/** What counting needs to know of each item: the one place that says what counts as late, blocked or not applicable. */
+export const itemFactsSql = (listIds: string, more = ""): string =>
+  `SELECT ${more} item.id, item.listInstanceId,
+    coalesce(item.isDisplayed, 1) <> 0 AND template.type NOT IN (${READ_ONLY_TYPES.join()}) AS isAsked,
+    template.type IN (${READ_ONLY_TYPES.join()}) AS isReadOnly,
+    item.completionTime IS NOT NULL AS isComplete,
+    coalesce(item.completionTime > list.deadline, 0) AS isLate,
+    coalesce(item.swept, 0) <> 0 AS isSwept,
+    coalesce(template.required, 0) <> 0 AS isRequired,
+    ${isBlockedSql("item")} AS isBlocked
+  FROM ItemResult item
+  JOIN ListInstance list ON list.id = item.listInstanceId
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  WHERE item.active = 1 AND item.listInstanceId IN (${listIds})`;
+
+/**
+ * Sums of fractions depend on the order of their parts. Two devices must come to the same number, or each would
+ * keep correcting the other.
+ */
+const sumOf = (column: string) =>
+  `round(sum(coalesce(${column}, 0)) FILTER (WHERE isAsked AND score IS NOT NULL AND NOT isMarkedNA), 6)`;
+
+/** What is still to be done about an item, over its facts. */
+export const OPEN_ITEMS = {
+  blocked: "isAsked AND isBlocked",
+  incomplete: "isAsked AND NOT isComplete",
+  pending: "isAsked AND isRequired AND NOT isComplete",
+  unswept: "isAsked AND isComplete AND NOT isSwept",
+} as const;
+
+const countOf = (condition: string) => `count(*) FILTER (WHERE ${condition})`;
+
+/** What is not stored with the list. */
+const OPEN_COUNTS = `${countOf("NOT isAsked")} AS ignored, ${countOf(OPEN_ITEMS.blocked)} AS blocked,
+  ${countOf(OPEN_ITEMS.pending)} AS pending`;
+
+/** One row: the counts of the list whose id is the statement's first value. */
+export const COUNTED_SQL = `SELECT count(*) AS items,
+    ${countOf(OPEN_ITEMS.incomplete)} AS incomplete,
+    ${countOf("isAsked AND isComplete AND isLate")} AS late,
+    ${countOf("isAsked AND isComplete AND NOT isLate")} AS onTime,
+    ${countOf(OPEN_ITEMS.unswept)} AS unswept,
+    ${OPEN_COUNTS}, ${sumOf("score")} AS score, ${sumOf("maxPossibleScore")} AS maxPossibleScore
+  FROM facts`;
+
+/** Computed once for each item, however often the counts refer to it. */
+export const WITH_FACTS = `WITH facts AS MATERIALIZED (${itemFactsSql("?1", SCORES)})`;
+
+/** The same row of a list that was counted just now. */
+export const STORED_COUNTS_SQL = `WITH facts AS MATERIALIZED (${itemFactsSql("?1")})
+  SELECT list.incompleteCount AS incomplete, list.lateCount AS late, list.onTimeCount AS onTime,
+    list.unsweptCount AS unswept, list.score, list.maxPossibleScore, list.startTime, list.completionTime,
+    list.updateTime, open.*
+  FROM ListInstance list, (SELECT ${OPEN_COUNTS} FROM facts) open WHERE list.id = ?1`;

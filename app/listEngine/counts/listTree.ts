@@ -1,0 +1,33 @@
+import type { SqlStatement } from "../../database";
+
+/** Deeper than any real tree of lists; ends loops in damaged data. */
+const LEVELS = 20;
+
+/**
+ * The lists that `seeds` selects and every list above them, each after all lists below it: the order in which they
+ * are counted. A corrective action counts as standing below the item that raised it.
+ */
+export const listsUpwards = (seeds: string, params: SqlStatement[1]): SqlStatement => [
+  `WITH RECURSIVE up(id, level) AS (
+    SELECT id, 0 FROM (${seeds})
+    UNION ALL
+    SELECT item.listInstanceId, up.level + 1 FROM up
+    JOIN ItemResultSubListInstance link ON link.listInstanceId = up.id AND link.active = 1
+    JOIN ItemResult item ON item.id = link.itemResultId
+    WHERE up.level < ${LEVELS})
+  SELECT id FROM up WHERE id IS NOT NULL GROUP BY id ORDER BY max(level), id`,
+  params,
+];
+
+/** Every list below the items that `seeds` selects, the deepest first. */
+export const listsDownwards = (seeds: string, params: SqlStatement[1]): SqlStatement => [
+  `WITH RECURSIVE down(id, level) AS (
+    SELECT link.listInstanceId, 0 FROM ItemResultSubListInstance link WHERE link.active = 1 AND link.itemResultId IN (${seeds})
+    UNION ALL
+    SELECT link.listInstanceId, down.level + 1 FROM down
+    JOIN ItemResult item ON item.listInstanceId = down.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
+    WHERE down.level < ${LEVELS})
+  SELECT id FROM down WHERE id IS NOT NULL GROUP BY id ORDER BY max(level) DESC, id`,
+  params,
+];

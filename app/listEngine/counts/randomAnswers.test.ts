@@ -1,0 +1,210 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { type Chance, createChance } from "../../../simulation/chance";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { dbManager, type RowOf } from "../../database";
+import { entities, type EntityName } from "../../database/entities";
+import { ItemType } from "../../database/entities/itemTemplates";
+import { type FakeClock, testClock } from "../../platform/clock";
+import { submitListItems } from "../submission/submitListItems";
+import {
+  addTemplate,
+  context,
+  createList,
+  forgetMarks,
+  idOf,
+  insert,
+  leaveLocation,
+  marks,
+  openLocation,
+  query,
+  type TestItem,
+} from "../testLocation.node";
+import { updateItemResults } from "../answers/updateItemResults";
+import { recountOpenLists } from "./recount";
+
+const NOW = 1_800_000_000;
+const STEPS = 40;
+const { Checkmark, Formula, Measurement, SubList, Text, YesNo } = ItemType;
+let time: FakeClock;
+
+beforeEach(async () => {
+  time = testClock.takeOver(NOW * 1000);
+  connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
+  await openLocation();
+});
+afterEach(async () => {
+  await leaveLocation();
+  testClock.release();
+});
+
+/** A tree of templates; each yes-or-no item opens a corrective action when it is answered with no. */
+async function growTree(chance: Chance, name: string, level: number): Promise<string> {
+  const items: TestItem[] = [{ name: `${name}heat`, type: Measurement }];
+  for (let at = 0; at < 2 + chance.below(5); at++) {
+    const item = { name: `${name}${at}`, required: chance.below(2) };
+    const type = chance.pick([Checkmark, YesNo, Text, Formula, ...(level < 3 ? [SubList, SubList] : [])]);
+    items.push({
+      ...item,
+      type,
+      ...(type === YesNo && { scores: { 0: chance.below(3), 1: 0.1 * chance.below(9) } }),
+      ...(type === Formula && { resultFormula: "1" }),
+      ...(type === SubList && { subListTemplateId: await growTree(chance, `${name}${at}`, level + 1) }),
+      ...(chance.happens(0.3) && {
+        shownWhen: [{ item: `${name}heat`, operator: "GREATER_THAN", value: "1" }],
+      }),
+    });
+  }
+  const template = await addTemplate(`t${name}`, items, { hideComplete: chance.below(2) });
+  await insert(
+    "RuleHasEntity",
+    items
+      .filter(({ type }) => type === YesNo)
+      .map((item) => ({
+        id: idOf(`r${item.name}`),
+        ruleId: idOf("r"),
+        entityType: 0,
+        entityId: idOf(item.name),
+      })),
+  );
+  return template;
+}
+
+const all = async <N extends EntityName>(name: N) =>
+  (await query(`SELECT * FROM ${entities[name].tableName}`)) as unknown as readonly RowOf<
+    (typeof entities)[N]
+  >[];
+
+interface Counted {
+  readonly incomplete: number;
+  readonly late: number;
+  readonly onTime: number;
+  readonly unswept: number;
+  readonly score: number | null;
+  readonly maxPossibleScore: number | null;
+}
+
+/** Counts every list from its items, as slowly and plainly as one would by hand. */
+async function countByHand(): Promise<ReadonlyMap<string, Counted>> {
+  const [lists, results, templates, links, actions, scores] = [
+    await all("ListInstance"),
+    await all("ItemResult"),
+    await all("ItemTemplate"),
+    await all("ItemResultSubListInstance"),
+    await all("RuleAction"),
+    await all("ItemScore"),
+  ];
+  const round = (value: number | null) => (value === null ? null : Number(value.toFixed(6)));
+
+  function count(listId: string): Counted {
+    const deadline = lists.find(({ id }) => id === listId)?.deadline ?? Infinity;
+    const counted = { incomplete: 0, late: 0, onTime: 0, unswept: 0 };
+    let [score, maxPossibleScore]: [number | null, number | null] = [null, null];
+    for (const item of results) {
+      if (item.listInstanceId !== listId) continue;
+      const type = templates.find(({ id }) => id === item.itemTemplateId)?.type;
+      if (item.isDisplayed === 0 || type === Text || type === Formula) continue;
+      if (item.completionTime === null) counted.incomplete += 1;
+      else {
+        counted[item.completionTime > deadline ? "late" : "onTime"] += 1;
+        if (!item.swept) counted.unswept += 1;
+      }
+      const subList = links.find((link) => link.itemResultId === item.id && link.ruleActionId === null);
+      const own = scores.filter(({ itemTemplateId }) => itemTemplateId === item.itemTemplateId);
+      const given =
+        type === SubList && subList?.listInstanceId
+          ? count(subList.listInstanceId)
+          : {
+              score: own.find(({ resultDouble }) => resultDouble === item.resultDouble)?.score ?? null,
+              maxPossibleScore: Math.max(...own.map((one) => one.score ?? 0)),
+            };
+      if (given.score === null || item.isMarkedNA) continue;
+      score = (score ?? 0) + given.score;
+      maxPossibleScore = (maxPossibleScore ?? 0) + (given.maxPossibleScore ?? 0);
+    }
+    return { ...counted, score: round(score), maxPossibleScore: round(maxPossibleScore) };
+  }
+
+  // A sub-list's item is done exactly when nothing below is left to do, unless it was skipped as a whole.
+  for (const { itemResultId, listInstanceId, ruleActionId } of links) {
+    const item = results.find(({ id }) => id === itemResultId);
+    if (ruleActionId !== null || !item || item.isMarkedNA || !listInstanceId) continue;
+    const isBlocked = results.some(
+      (below) =>
+        below.listInstanceId === listInstanceId &&
+        below.isDisplayed !== 0 &&
+        links.some((link) => {
+          const raised = lists.find(({ id }) => id === link.listInstanceId);
+          const isRequired = actions.find(({ id }) => id === link.ruleActionId)?.required;
+          const isOpen = link.active && raised?.active && raised.completionTime === null;
+          return link.itemResultId === below.id && isRequired && isOpen;
+        }),
+    );
+    const { incomplete, late, onTime } = count(listInstanceId);
+    if (late + onTime > 0)
+      expect(item.completionTime !== null, itemResultId ?? "").toBe(incomplete === 0 && !isBlocked);
+  }
+  return new Map(lists.filter(({ active }) => active).map(({ id }) => [id, count(id)]));
+}
+
+test.each(Array.from({ length: 10 }, (_, seed) => seed + 1))(
+  "whatever is answered, cleared, skipped and submitted, each list holds the counts of its items: seed %i",
+  async (seed) => {
+    const chance = createChance(seed);
+    await addTemplate("repair", [
+      { name: "fix", type: Checkmark },
+      { name: "why", type: YesNo, scores: { 1: 2 } },
+    ]);
+    const variables = { listTemplateId: toGlobalId("ListTemplate", idOf("repair")), repeatType: "ITEM" };
+    await insert("RuleAction", [
+      {
+        id: idOf("a"),
+        ruleId: idOf("r"),
+        type: 0,
+        required: chance.below(2),
+        variables: JSON.stringify(variables),
+      },
+    ]);
+    const top = await createList(await growTree(chance, "", 0), { deadlineTimestamp: NOW + STEPS * 5 });
+
+    const story: string[] = [];
+    for (let step = 0; step < STEPS; step++) {
+      time.set((NOW + step * 10) * 1000);
+      const items = await query(
+        `SELECT item.id, item.listInstanceId, template.type FROM ItemResult item
+          JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.type NOT IN (${Text}, ${Formula})
+          JOIN ListInstance list ON list.id = item.listInstanceId AND list.active = 1
+          WHERE item.isDisplayed = 1 ORDER BY item.rowid`,
+      );
+      const item = chance.pick(items);
+      const doing = chance.weigh({ answer: item.type === SubList ? 0 : 8, clear: 1, skip: 1, submit: 0.5 });
+      const changes = { answer: { resultDouble: chance.below(4) }, clear: {}, skip: { isMarkedNA: true } };
+      story.push(`${step}: ${doing} ${String(item.id)} of type ${String(item.type)}`);
+      if (doing === "submit") {
+        const listInstanceId = toGlobalId("ListInstance", chance.pick([top, String(item.listInstanceId)]));
+        await submitListItems({ listInstanceId }, context);
+      } else {
+        const change = { itemResultId: toGlobalId("ItemResult", String(item.id)), ...changes[doing] };
+        await updateItemResults({ itemResults: [change] }, context, dbManager.connections.write);
+      }
+
+      const stored = await query("SELECT * FROM ListInstance WHERE active = 1 ORDER BY rowid");
+      const byHand = await countByHand();
+      for (const list of stored)
+        expect(
+          {
+            incomplete: list.incompleteCount,
+            late: list.lateCount,
+            onTime: list.onTimeCount,
+            unswept: list.unsweptCount,
+            score: list.score,
+            maxPossibleScore: list.maxPossibleScore,
+          },
+          `${String(list.id)} after\n${story.join("\n")}`,
+        ).toEqual(byHand.get(String(list.id)));
+    }
+    await forgetMarks();
+    await recountOpenLists();
+    expect(await marks()).toEqual([]);
+  },
+);

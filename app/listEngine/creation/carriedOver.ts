@@ -1,0 +1,47 @@
+import { toGlobalId } from "../../core/globalId";
+import { dbManager, type RowOf } from "../../database";
+import type { ItemResult as ItemResultTable } from "../../database/entities/itemResults";
+import { byPlaceholder, formulaResult } from "../formulas/formula";
+import type { ItemToCreate } from "./templateTree";
+
+// What a new list takes over from the ones before it.
+
+/** What was last recorded at each of these places. Null stands for "out of order". */
+export async function readSavedValues(paths: readonly string[]): Promise<ReadonlyMap<string, number | null>> {
+  if (paths.length === 0) return new Map();
+  const rows = await dbManager.runReadQuery(
+    `SELECT itemTemplatePath, lastRecordedValue FROM ItemTemplateSavedValue
+      WHERE active = 1 AND itemTemplatePath IN (SELECT value FROM json_each(?))`,
+    [JSON.stringify(paths)],
+  );
+  return new Map(rows.map((row) => [String(row.itemTemplatePath), row.lastRecordedValue as number | null]));
+}
+
+export type NewResult = Partial<RowOf<typeof ItemResultTable>>;
+
+export interface CreatedItem {
+  readonly item: ItemToCreate;
+  readonly result: NewResult;
+  readonly isCarriedOver: boolean;
+}
+
+/** Formulas that rest on a value carried over have a result from the start. */
+export function answerFormulas(created: readonly CreatedItem[], time: number): readonly NewResult[] {
+  const carriedOver = created
+    .filter(({ isCarriedOver }) => isCarriedOver)
+    .map(({ item }) => toGlobalId("ItemTemplate", item.parentId));
+  const rows = created.map(({ item, result }) => ({
+    itemTemplateParentId: item.parentId,
+    itemTemplateType: item.type,
+    resultDouble: result.resultDouble ?? null,
+    resultFormula: item.resultFormula,
+    formulaOutputFormat: item.formulaOutputFormat,
+    isDisplayed: result.isDisplayed ?? null,
+  }));
+  const named = carriedOver.length > 0 ? byPlaceholder(rows) : new Map();
+  return created.map(({ result }, at) => {
+    const row = rows[at];
+    const isAnswered = carriedOver.some((id) => row?.resultFormula?.includes(id));
+    return row && isAnswered ? { ...result, ...formulaResult(row, named, time) } : result;
+  });
+}

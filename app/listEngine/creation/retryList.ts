@@ -1,0 +1,74 @@
+import { nowInSeconds } from "../../core/time";
+import { dbManager } from "../../database";
+import { ItemResultSubListInstance as LinkTable } from "../../database/entities/itemResults";
+import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
+import { countLists, getAncestorListInstanceIds } from "../counts/recount";
+import { ListTemplate } from "../ListTemplate";
+import { createModel, creates, type CreatingBatch } from "../model";
+import { createWithChildren } from "./createWithChildren";
+
+const ListInstance = createModel(ListInstanceTable);
+const Link = createModel(LinkTable);
+
+/**
+ * Starts a list over: a new one from the same template takes its place, below the same item too. The earlier attempt
+ * leaves the lists of the day and stays to be looked at; a finished one stays finished.
+ */
+export async function retryList(listInstanceId: string, personId: string | null): Promise<CreatingBatch> {
+  const connection = dbManager.connections.write;
+  const [lists, links, savedValues] = connection.getRepositories(
+    "ListInstance",
+    "ItemResultSubListInstance",
+    "ItemTemplateSavedValue",
+  );
+  const earlier = await lists.findOne({ where: { id: listInstanceId } });
+  if (!earlier?.listId) throw new Error("There is no such list on this device");
+  await ListTemplate.validateItemTemplates(earlier.listId);
+
+  const link = await links.findOne({ where: { listInstanceId, active: 1 }, order: { createTime: "DESC" } });
+  const place = link?.ruleActionId == null && link?.itemResultId;
+  const isOwnRoot = earlier.rootListInstanceId === null || earlier.rootListInstanceId === listInstanceId;
+  const attempt = await createWithChildren({
+    listTemplateId: earlier.listId,
+    instanceTitle: earlier.instanceTitle,
+    displayTimestamp: earlier.displayTime,
+    deadlineTimestamp: earlier.deadline,
+    expireTimestamp: earlier.expireTime,
+    assignedId: earlier.assignedId,
+    isTopLevel: earlier.isTopLevel !== 0,
+    rootListInstanceId: isOwnRoot ? null : earlier.rootListInstanceId,
+    templatePath: place ? await savedValues.getItemTemplatePath(place) : undefined,
+  });
+
+  const now = nowInSeconds();
+  if (earlier.completionTime === null) await lists.deleteWithChildren(listInstanceId);
+  const above = (await getAncestorListInstanceIds(listInstanceId)).filter((id) => id !== listInstanceId);
+  return creates(attempt.id, [
+    ...attempt,
+    ...ListInstance.update({
+      id: attempt.id,
+      changes: {
+        parentId: earlier.parentId ?? listInstanceId,
+        createPersonId: personId,
+        workflowInstanceId: earlier.workflowInstanceId,
+        workflowStateInstanceId: earlier.workflowStateInstanceId,
+        referenceId: earlier.referenceId,
+      },
+    }),
+    ...(link
+      ? Link.create({
+          itemResultId: link.itemResultId,
+          ruleActionId: link.ruleActionId,
+          listInstanceId: attempt.id,
+          locationId: link.locationId,
+          createdPersonId: personId,
+          // The newest link is the current attempt.
+          createTime: Math.max(now, (link.createTime ?? 0) + 1),
+          updateTime: now,
+          active: 1,
+        })
+      : []),
+    ...lists.getQueries(),
+    ...countLists([attempt.id, ...above], null),
+  ]);
+}

@@ -1,0 +1,78 @@
+import { dbManager } from "../../database";
+import { groupBy } from "../groupBy";
+
+/** One item that a new list needs a result for. */
+export interface ItemToCreate {
+  readonly listTemplateId: string;
+  readonly itemTemplateId: string;
+  /** Shared by all versions of the item. */
+  readonly parentId: string;
+  readonly type: number;
+  readonly sortOrder: number | null;
+  /** Who does this item in every list. */
+  readonly assignmentId: string | null;
+  /** The template of a sub-list item's list. */
+  readonly subListTemplateId: string | null;
+  readonly naType: number | null;
+  readonly usePreviousResult: number | null;
+  readonly numberOfDisplayCriteria: number;
+  readonly resultFormula: string | null;
+  readonly formulaOutputFormat: string | null;
+}
+
+export interface ListToCreate {
+  readonly id: string;
+  readonly companyId: string | null;
+  readonly hideComplete: number | null;
+  readonly useForScoring: number | null;
+}
+
+export interface TemplateTree {
+  readonly lists: ReadonlyMap<string, ListToCreate>;
+  /** By list template, in their order. */
+  readonly items: ReadonlyMap<string, readonly ItemToCreate[]>;
+  readonly isOutOfOrderEnabled: boolean;
+}
+
+/** The list template and all templates that stand below it as sub-lists. */
+const REACHED = `WITH RECURSIVE reached(id) AS (
+    SELECT ?1
+    UNION SELECT template.subListTemplateId FROM reached
+    JOIN AdHocItemTemplate entry ON entry.listTemplateId = reached.id AND entry.active = 1
+    JOIN ItemTemplate template ON template.id = entry.itemTemplateId
+    WHERE template.subListTemplateId IS NOT NULL)`;
+
+const READ_LISTS = `${REACHED} SELECT id, companyId, hideComplete, useForScoring FROM ListTemplate WHERE id IN reached`;
+
+const READ_ITEMS = `${REACHED} SELECT entry.listTemplateId, template.id AS itemTemplateId, template.parentId, template.type,
+    coalesce(entry.sortOrder, template.sortOrder) AS sortOrder, template.subListTemplateId, template.naType,
+    template.usePreviousResult, template.resultFormula, template.formulaOutputFormat,
+    (SELECT id FROM ItemAssignment WHERE itemTemplateId = template.parentId AND persist = 1 AND active = 1
+      ORDER BY assignedTime DESC LIMIT 1) AS assignmentId,
+    (SELECT count(*) FROM ItemTemplateConditionalDisplay
+      WHERE displayItemTemplateParentId = template.parentId AND active = 1) AS numberOfDisplayCriteria
+  FROM AdHocItemTemplate entry JOIN ItemTemplate template ON template.id = entry.itemTemplateId
+  WHERE entry.active = 1 AND entry.listTemplateId IN reached
+  ORDER BY coalesce(entry.sortOrder, template.sortOrder), template.id`;
+
+const READ_TOGGLE = "SELECT 1 FROM FeatureToggle WHERE uniqueId = 'OUT_OF_ORDER' AND activated = 1";
+
+/** Everything that new lists are made from, in one read however deep the templates nest. */
+export async function readTemplateTree(listTemplateId: string): Promise<TemplateTree> {
+  const [lists, items, toggle] = await dbManager.connections.read.executeSql(
+    [[READ_LISTS, [listTemplateId]], [READ_ITEMS, [listTemplateId]], [READ_TOGGLE]],
+    { verbose: true },
+  );
+  const listRows = (lists?.rows ?? []) as unknown as readonly ListToCreate[];
+  const itemRows = (items?.rows ?? []) as unknown as readonly ItemToCreate[];
+  return {
+    lists: new Map(listRows.map((list) => [list.id, list])),
+    items: groupBy(itemRows, (item) => item.listTemplateId),
+    isOutOfOrderEnabled: Boolean(toggle?.rows.length),
+  };
+}
+
+/** The items of one list template, without those of its sub-lists. */
+export async function getItemsToCreate(listTemplateId: string): Promise<readonly ItemToCreate[]> {
+  return (await readTemplateTree(listTemplateId)).items.get(listTemplateId) ?? [];
+}

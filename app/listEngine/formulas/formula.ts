@@ -1,0 +1,75 @@
+import { parse, round, type Value } from "../../core/expression";
+import { toGlobalId } from "../../core/globalId";
+import { FormulaOutputFormat, ItemType } from "../../database/entities/itemTemplates";
+
+/** An item as formulas see it. */
+export interface FormulaRow {
+  readonly itemTemplateParentId: string | null;
+  /** As stored in `ItemTemplate.type`. */
+  readonly itemTemplateType: number | null;
+  readonly resultDouble: number | null;
+  readonly resultFormula: string | null;
+  readonly formulaOutputFormat: string | null;
+  readonly isDisplayed: number | null;
+}
+
+/** Stands for an item in a formula: the global id that all versions of the item share. */
+const PLACEHOLDER = /\{\s*.\w+\s*\}/g;
+
+export const parseItemTemplateParentId = (placeholder: string): string => placeholder.slice(1, -1).trim();
+
+/** The items of one list by the ids that formulas name them with. */
+export type FormulaRows = ReadonlyMap<string, FormulaRow>;
+
+export function byPlaceholder(rows: readonly FormulaRow[]): FormulaRows {
+  const named = new Map<string, FormulaRow>();
+  for (const row of rows) {
+    const id = toGlobalId("ItemTemplate", row.itemTemplateParentId ?? "");
+    if (!named.has(id)) named.set(id, row);
+  }
+  return named;
+}
+
+/**
+ * What a formula comes to. Whatever has no value counts as 0: an open item, a hidden formula, one that cannot be read,
+ * and one that would need itself.
+ */
+export function calculateResult(
+  row: FormulaRow,
+  rows: FormulaRows,
+  above: readonly FormulaRow[] = [],
+): Value {
+  const { resultFormula, formulaOutputFormat } = row;
+  if (row.isDisplayed === 0 || resultFormula === null || above.includes(row)) return 0;
+  const valueOf = (placeholder: string): Value => {
+    const found = rows.get(parseItemTemplateParentId(placeholder));
+    if (found?.itemTemplateType === ItemType.Formula) return calculateResult(found, rows, [...above, row]);
+    return found?.resultDouble ?? 0;
+  };
+  const { result } = parse(resultFormula.replace(PLACEHOLDER, (placeholder) => String(valueOf(placeholder))));
+  if (result === null) return 0;
+  if (formulaOutputFormat !== FormulaOutputFormat.Number) return result;
+  return typeof result === "number" ? round(result, 2) : 0;
+}
+
+export interface FormulaResult {
+  readonly completionTime: number;
+  readonly systemRecorded: number;
+  readonly updateTime: number;
+  readonly resultDouble?: number | null;
+  readonly resultText?: string | null;
+}
+
+/** The columns of an answered formula. A hidden one is complete too, and holds nothing. */
+export function formulaResult(row: FormulaRow, rows: FormulaRows, time: number): FormulaResult {
+  const value = row.isDisplayed === 0 ? null : calculateResult(row, rows);
+  const isNumber = typeof value === "number" && Number.isFinite(value);
+  return {
+    completionTime: time,
+    systemRecorded: 1,
+    updateTime: time,
+    ...(row.formulaOutputFormat === FormulaOutputFormat.Text
+      ? { resultText: value === null ? null : String(value) }
+      : { resultDouble: value === null || isNumber ? value : 0 }),
+  };
+}

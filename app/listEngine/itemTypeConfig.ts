@@ -1,0 +1,164 @@
+import { formatInTwoDigitString } from "../core/time/durations";
+import { fromSeconds } from "../core/time";
+import { t } from "../core/translator";
+import { FormulaOutputFormat } from "../database/entities/itemTemplates";
+import type { AnsweredItem } from "./items/resultValue";
+import type { ItemTypeName } from "./itemTypes";
+import { unitTypesEnums, type UnitType } from "./measurement/units";
+
+interface Named {
+  readonly id: string;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+  readonly value?: string | null;
+  readonly name?: string | null;
+}
+
+/** An item result whose answer is written out, as summaries query it. */
+export interface SummarisedItem extends Omit<AnsweredItem, "resultItemOptions"> {
+  readonly isMarkedNA?: boolean | null;
+  readonly resultPerson?: Named | null;
+  readonly resultItemOption?: Named | null;
+  readonly resultItemOptions?: readonly (Named | null | undefined)[] | null;
+  readonly resultAssets?: readonly (Named | null | undefined)[] | null;
+  readonly itemTemplate?: (AnsweredItem["itemTemplate"] & { readonly unit?: string | null }) | null;
+}
+
+type ResultText = (item: SummarisedItem) => string;
+
+const DATE = "MMM D, YYYY";
+const TIME = "h:mm A";
+
+const textOf: ResultText = ({ resultText }) => resultText ?? "";
+const numberOf: ResultText = ({ resultDouble }) => (resultDouble == null ? "" : String(resultDouble));
+const dateOf =
+  (format: string): ResultText =>
+  ({ resultDouble }) =>
+    resultDouble == null ? "" : fromSeconds(resultDouble).format(format);
+
+const measurementOf: ResultText = (item) => {
+  const number = numberOf(item);
+  const unit = item.itemTemplate?.unit ?? "";
+  const symbol = Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : unit;
+  return number && [number, symbol].filter(Boolean).join(symbol.startsWith("°") ? "" : " ");
+};
+
+const yesOrNo: ResultText = ({ resultDouble }) =>
+  resultDouble == null ? "" : resultDouble === 1 ? t("Yes") : t("No");
+
+const personOf: ResultText = ({ resultPerson }) =>
+  [resultPerson?.firstName, resultPerson?.lastName].filter(Boolean).join(" ");
+
+const optionsOf: ResultText = ({ resultItemOption, resultItemOptions }) => {
+  const chosen = resultItemOptions?.length ? resultItemOptions : [resultItemOption];
+  return chosen.flatMap((option) => option?.value ?? []).join(", ");
+};
+
+const assetsOf: ResultText = ({ resultAssets }) =>
+  (resultAssets ?? []).flatMap((asset) => asset?.name ?? []).join(", ");
+
+const photosOf: ResultText = ({ resultCompanyFiles, resultCompanyFile }) => {
+  const count = resultCompanyFiles?.length || (resultCompanyFile ? 1 : 0);
+  return count === 0 ? "" : t({ one: "1 photo", other: "%{count} photos" }, { count });
+};
+
+const formulaOf: ResultText = (item) => {
+  const format = item.itemTemplate?.formulaOutputFormat;
+  if (format === FormulaOutputFormat.Text) return textOf(item);
+  return format === FormulaOutputFormat.Date ? dateOf(`${DATE} ${TIME}`)(item) : numberOf(item);
+};
+
+const stopwatchOf: ResultText = ({ resultDouble }) => {
+  if (resultDouble == null) return "";
+  const parts = [resultDouble / 3600, (resultDouble / 60) % 60, resultDouble % 60];
+  return parts.map((part) => formatInTwoDigitString(Math.floor(part))).join(":");
+};
+
+const categories = {
+  checks: { name: () => t("Checks"), sortOrder: 0 },
+  texts: { name: () => t("Texts"), sortOrder: 1 },
+  numbers: { name: () => t("Numbers"), sortOrder: 2 },
+  times: { name: () => t("Date and time"), sortOrder: 3 },
+  captures: { name: () => t("Capture"), sortOrder: 4 },
+  layout: { name: () => t("Layout"), sortOrder: 5 },
+  others: { name: () => t("Others"), sortOrder: 6 },
+} as const;
+
+const type = <Icon extends string>(
+  name: () => string,
+  iconText: Icon,
+  category: keyof typeof categories,
+  getResultText: ResultText,
+  /** Somebody can use it in a list of their own: it needs nothing but its text. */
+  fromScratch = true,
+) => ({
+  // Read when it is shown: the language may change.
+  get displayText() {
+    return name();
+  },
+  iconText,
+  fromScratch,
+  get category() {
+    const { name: categoryName, sortOrder } = categories[category];
+    return { name: categoryName(), sortOrder };
+  },
+  getResultText: (item: SummarisedItem): string => (item.isMarkedNA ? t("N/A") : getResultText(item)),
+});
+
+const nothing: ResultText = () => "";
+const said =
+  (text: () => string): ResultText =>
+  ({ resultDouble, resultText }) =>
+    resultDouble == null && !resultText ? "" : text();
+const person = (fromScratch: boolean) =>
+  type(() => t("Person"), "account-outline", "captures", personOf, fromScratch);
+
+/** What each type of item is called, looks like and answers, in the order in which the types are offered. */
+export const createListItemTypeConfig = {
+  CHECKMARK: type(
+    () => t("Checkmark"),
+    "checkbox-marked-circle-outline",
+    "checks",
+    said(() => t("Done")),
+  ),
+  YES_NO: type(() => t("Yes or No"), "thumb-up", "checks", yesOrNo),
+  MULTIPLE_CHOICE: type(() => t("Multiple Choice"), "radiobox-marked", "checks", optionsOf, false),
+  SHORT_ENTRY: type(() => t("Short Entry"), "pencil-outline", "texts", textOf),
+  FREE_RESPONSE: type(() => t("Free Response"), "note-text-outline", "texts", textOf),
+  NUMBER: type(() => t("Number"), "calculator", "numbers", numberOf),
+  MEASUREMENT: type(() => t("Measurement"), "thermometer", "numbers", measurementOf),
+  RATING_1_5: type(() => t("Rating 1 to 5"), "star-outline", "numbers", numberOf),
+  RATING_1_10: type(() => t("Rating 1 to 10"), "star-outline", "numbers", numberOf),
+  RATING_CUSTOM: type(() => t("Rating"), "star-outline", "numbers", numberOf, false),
+  FORMULA: type(() => t("Formula"), "equal", "numbers", formulaOf, false),
+  DATE: type(() => t("Date"), "calendar-outline", "times", dateOf(DATE)),
+  TIME: type(() => t("Time"), "clock-outline", "times", dateOf(TIME)),
+  DATE_TIME: type(() => t("Date and Time"), "calendar-clock", "times", dateOf(`${DATE} ${TIME}`)),
+  STOPWATCH: type(() => t("Stopwatch"), "timer-outline", "times", stopwatchOf),
+  PHOTO: type(() => t("Photo"), "camera-outline", "captures", photosOf),
+  SIGNATURE: type(
+    () => t("Signature"),
+    "pencil",
+    "captures",
+    said(() => t("Signed")),
+  ),
+  EMPLOYEE: person(true),
+  PERSON: person(false),
+  BARCODE: type(
+    () => t("Barcode"),
+    "barcode-scan",
+    "captures",
+    said(() => t("Scanned")),
+  ),
+  QR_CODE: type(
+    () => t("QR Code"),
+    "qrcode-scan",
+    "captures",
+    said(() => t("Scanned")),
+    false,
+  ),
+  SUBTITLE: type(() => t("Subtitle"), "text-box-outline", "layout", nothing),
+  TEXT: type(() => t("Text"), "note-text-outline", "layout", nothing),
+  SUB_LIST: type(() => t("Sub-list"), "format-list-checks", "others", nothing, false),
+  ASSETS: type(() => t("Assets"), "toolbox", "others", assetsOf, false),
+} satisfies Record<ItemTypeName, unknown>;

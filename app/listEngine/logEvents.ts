@@ -1,0 +1,59 @@
+import { type FollowUp, type LogFields, logLists } from "../core/logging";
+
+// What the lists log, by name. The names are searched for, so they stay as they are.
+export const ITEM_TYPE_ACTION_RESPONSE = "itemTypeActionResponse";
+export const EXCESSIVE_RENDERS_DETECTED = "excessiveRendersDetected";
+export const TEMPERATURE_MEASUREMENT_SOURCE = "temperatureMeasurementSource";
+export const TEMPERATURE_MEASUREMENT_SOURCE_OVERRIDE = "temperatureMeasurementSourceOverride";
+export const PROBE_UPDATE_MEASUREMENT_ITEM_RESULT = "probeUpdateMeasurementItemResult";
+export const PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED =
+  "probeUpdateMeasurementItemResultFailDetected";
+export const PROBE_STABILIZATION_TIME = "probeStabilizationTime";
+export const CORRECTIVE_ACTION_LIST_GENERATED = "corrective action list generated";
+export const SELECT_PROBE_MODAL_OPENED = "selectProbeModal opened";
+export const SELECT_PROBE_MODAL_CLOSED = "selectProbeModal closed";
+export const REVIEW_FILTERS = "reviewFilters";
+export const FETCHING_ITEMS_ERROR = "fetchingItemsError";
+export const MISSING_ITEM_DATA = "missingItemData";
+export const MISSING_ITEM_DATA_LOG_FAILED = "missingItemDataLogFailed";
+export const MISSING_MODAL_ITEM_FAILED = "missingModalItemFailed";
+export const LIST_HISTORY_BUTTON = "openListHistoryPressed";
+
+export const logExcessiveRenders = (component: string, renders: number, timeDelta: number): void =>
+  void logLists(EXCESSIVE_RENDERS_DETECTED, { component, renders, timeDelta });
+
+const requireText = (value: unknown, name: string): string => {
+  if (typeof value !== "string") throw new Error(`${name} Signature must be a valid string`);
+  return value;
+};
+
+/** Logs how long something takes, from its first start to its end: a dialog that is open, for example. */
+export class TimedEventLogger {
+  private readonly startSignature: string;
+  private readonly endSignature: string;
+  private log: FollowUp | null = null;
+
+  constructor(startSignature: string, endSignature: string) {
+    this.startSignature = requireText(startSignature, "Start");
+    this.endSignature = requireText(endSignature, "End");
+  }
+
+  // Handed out as callbacks.
+  readonly start = (payload?: LogFields): void => {
+    this.log ??= logLists(this.startSignature, this.buildPayload(payload));
+  };
+
+  readonly end = (payload?: LogFields): void => {
+    this.log?.(this.endSignature, this.buildPayload(payload));
+    this.reset();
+  };
+
+  readonly reset = (): void => {
+    this.log = null;
+  };
+
+  /** Derived loggers add their fields here. */
+  buildPayload(payload: LogFields = {}): LogFields {
+    return payload;
+  }
+}

@@ -1,0 +1,113 @@
+import { isItemHidden } from "../items/itemChecks";
+import { ITEM_TYPES } from "../itemTypes";
+import { enumOf } from "../../core/enumOf";
+import { getAttachedSensorDevice, type SensorItem } from "./readings";
+import { PROBE_MEASUREMENT_UNIT_TYPES, TEMPERATURE_UNIT_TYPES, type UnitType, unitTypesEnums } from "./units";
+
+/** From where the value of a measurement comes. */
+export const MEASUREMENT_CONTROL = { MANUAL: "manual", PROBE: "probe", SENSOR: "sensor" } as const;
+export type MeasurementSource = (typeof MEASUREMENT_CONTROL)[keyof typeof MEASUREMENT_CONTROL];
+const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
+
+/** How a value was taken, for the log. */
+export const temperatureMeasurementSources = enumOf("MEASUREMENT", "SENSOR", "NUMPAD");
+/** What a template says about probes. */
+export const probeRequiredEnums = enumOf("NOT_ALLOWED", "REQUIRED", "OPTIONAL");
+
+interface MeasuredTemplate {
+  readonly type?: string | null;
+  readonly unit?: string | null;
+  readonly manualEntryEnabled?: boolean | null;
+  readonly probeEnabled?: boolean | null;
+  readonly requireProbe?: string | null;
+  readonly sensorEnabled?: boolean | null;
+}
+
+/** An item result of a measurement or number, as screens query it. */
+export interface MeasuredItem extends SensorItem {
+  readonly resultDouble?: number | null;
+  /** What measured the value that it has. */
+  readonly peripheral?: { readonly type?: string | null } | null;
+  readonly itemTemplate?: (MeasuredTemplate & SensorItem["itemTemplate"]) | null;
+}
+
+export const isTemperatureUnit = (unit: string | null | undefined): boolean =>
+  TEMPERATURE_UNIT_TYPES.includes(unit ?? "");
+
+export const allowsProbe = ({ requireProbe, probeEnabled }: MeasuredTemplate): boolean =>
+  requireProbe !== probeRequiredEnums.NOT_ALLOWED || Boolean(probeEnabled);
+
+/** The sources of an item; the first is its default. None where only an administrator may enter a value. */
+export function getAllowedMeasurementControl(itemResult: MeasuredItem): readonly MeasurementSource[] {
+  const { itemTemplate } = itemResult;
+  if (!itemTemplate) return [];
+  const { unit, sensorEnabled, manualEntryEnabled } = itemTemplate;
+  const isAllowed = {
+    [SENSOR]: isTemperatureUnit(unit) && sensorEnabled && getAttachedSensorDevice(itemResult),
+    [PROBE]: PROBE_MEASUREMENT_UNIT_TYPES.includes(unit ?? "") && allowsProbe(itemTemplate),
+    [MANUAL]: manualEntryEnabled,
+  };
+  return [SENSOR, PROBE, MANUAL].filter((source) => isAllowed[source]);
+}
+
+const SOURCES: Readonly<Record<string, MeasurementSource>> = { SENSOR, TEMPERATURE_PROBE: PROBE };
+
+/** What gave the recorded value, or, without one, what gives it first. */
+export const getMeasurementControlTypeByLastRecorded = (itemResult: MeasuredItem): MeasurementSource =>
+  itemResult.resultDouble == null
+    ? (getAllowedMeasurementControl(itemResult)[0] ?? MANUAL)
+    : (SOURCES[itemResult.peripheral?.type ?? ""] ?? MANUAL);
+
+/** What stands behind a value. */
+export const getUnitDisplayName = (unit: string | null | undefined): string =>
+  unit && Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : "";
+
+interface WindowItem extends MeasuredItem {
+  readonly id: string;
+  readonly isDisplayed?: boolean | null;
+}
+
+interface WindowConfig<Item> {
+  readonly itemResults: readonly (Item | null | undefined)[];
+  readonly currentMeasurementItemId: string | null | undefined;
+  /** Ids of items that are passed over. */
+  readonly ignoredItems: readonly string[];
+  /** Only items that this source can record. Any without it. */
+  readonly type?: MeasurementSource;
+  /** May enter by hand what others must measure. */
+  readonly isDeviceAdmin?: boolean;
+}
+
+const canRecord = (item: MeasuredItem, { type, isDeviceAdmin }: WindowConfig<unknown>): boolean => {
+  const isNumber = item.itemTemplate?.type === ITEM_TYPES.NUMBER;
+  if (!isNumber && item.itemTemplate?.type !== ITEM_TYPES.MEASUREMENT) return false;
+  if (type === undefined) return true;
+  if (type === MANUAL && (isNumber || isDeviceAdmin)) return true;
+  return !isNumber && getAllowedMeasurementControl(item).includes(type);
+};
+
+/** An item with those before and after it that are measured in the same way. */
+export function getMeasurementItemSlidingWindow<Item extends WindowItem>(
+  config: WindowConfig<Item>,
+): {
+  readonly previousItem?: Item;
+  readonly currentItem?: Item;
+  readonly nextItem?: Item;
+} {
+  const { currentMeasurementItemId: currentId, ignoredItems } = config;
+  const items = config.itemResults
+    .filter((item) => item != null)
+    .filter(
+      (item) =>
+        item.id === currentId ||
+        (!ignoredItems.includes(item.id) && !isItemHidden(item) && canRecord(item, config)),
+    );
+  const at = items.findIndex(({ id }) => id === currentId);
+  if (at < 0) return {};
+  return { previousItem: items[at - 1], currentItem: items[at], nextItem: items[at + 1] };
+}
+
+export const getSelectedRecord = <Item extends { readonly id: string }>(
+  items: readonly Item[],
+  id: string | null | undefined,
+): { readonly record?: Item } => ({ record: items.find((item) => item.id === id) });

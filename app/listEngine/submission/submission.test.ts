@@ -1,0 +1,139 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import { testClock } from "../../platform/clock";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  context,
+  createList,
+  idOf,
+  itemNamed,
+  leaveLocation,
+  list,
+  openLocation,
+  PERSON,
+  SubList,
+} from "../testLocation.node";
+import { submitListItems } from "./submitListItems";
+
+const NOW = 1_800_000_000;
+let dispatched: unknown[];
+
+beforeEach(async () => {
+  dispatched = [];
+  connectStore({
+    getState: () => ({}),
+    dispatch: (action) => dispatched.push(action),
+    onAction: () => () => {},
+  });
+  testClock.takeOver(NOW * 1000);
+  await openLocation();
+});
+afterEach(async () => {
+  await leaveLocation();
+  testClock.release();
+});
+
+const items = [
+  { name: "must", type: Checkmark },
+  { name: "may", type: Checkmark, required: 0 },
+];
+const submit = (id: string, forceComplete = false) =>
+  submitListItems({ listInstanceId: toGlobalId("ListInstance", id), forceComplete }, context);
+const syncs = () =>
+  dispatched.map((action) => (action as { payload: { shouldSyncDown: boolean } }).payload.shouldSyncDown);
+
+test("a form completes once nothing required is open; what is optional is skipped", async () => {
+  const id = await createList(await addTemplate("form", items));
+  await submit(id);
+  expect(await list(id)).toMatchObject({ completionTime: null, submitPersonId: null });
+
+  await answer("must", { resultDouble: 1 });
+  expect(await itemNamed("must")).toMatchObject({ swept: 0 });
+  const payload = await submit(id);
+  expect(await list(id)).toMatchObject({
+    completionTime: NOW,
+    submitPersonId: PERSON,
+    incompleteCount: 0,
+    unsweptCount: 0,
+  });
+  expect(await itemNamed("must")).toMatchObject({ resultDouble: 1, swept: 1, isMarkedNA: 0 });
+  expect(await itemNamed("may")).toMatchObject({ isMarkedNA: 1, swept: 1, completionTime: NOW });
+  expect(payload).toMatchObject({
+    listInstance: {
+      id,
+      completionTimestamp: NOW,
+      incompleteCount: 0,
+      itemResults: [{ isSwept: true }, { isSwept: true }],
+    },
+    listInstanceItemCounts: { blockedCount: 0, incompleteCount: 0, pendingCount: 0 },
+  });
+  expect(syncs()).toEqual([false]);
+});
+
+test("a checklist sweeps what is answered and completes with its last item", async () => {
+  const id = await createList(await addTemplate("checklist", items, { hideComplete: 1 }));
+  await answer("must", { resultDouble: 1 });
+  await submit(id);
+  expect(await itemNamed("must")).toMatchObject({ swept: 1 });
+  expect(await list(id)).toMatchObject({ completionTime: null, submitPersonId: null, unsweptCount: 0 });
+  expect(syncs()).toEqual([]);
+  await answer("may", { resultDouble: 1 });
+  await submit(id);
+  expect(await list(id)).toMatchObject({ completionTime: NOW, submitPersonId: PERSON });
+});
+
+test("a list that completes completes the lists below it, all in one step", async () => {
+  await addTemplate("below", items);
+  const above = await addTemplate("above", [
+    { name: "section", type: SubList, subListTemplateId: idOf("below"), required: 0 },
+    { name: "own", type: Checkmark },
+  ]);
+  const id = await createList(above);
+  const belowId = String((await itemNamed("must")).listInstanceId);
+  await answer("own", { resultDouble: 1 });
+
+  await dbManager.runWriteQuery(
+    `CREATE TRIGGER full BEFORE UPDATE OF completionTime ON ListInstance WHEN new.id = '${id}'
+      BEGIN SELECT RAISE(ABORT, 'disk full'); END`,
+  );
+  await expect(submit(id)).rejects.toThrow("disk full");
+  expect(await list(belowId)).toMatchObject({ completionTime: null });
+  await dbManager.runWriteQuery("DROP TRIGGER full");
+
+  await submit(id);
+  expect(await list(belowId)).toMatchObject({ completionTime: NOW, submitPersonId: PERSON });
+  expect(await list(id)).toMatchObject({ completionTime: NOW, incompleteCount: 0 });
+  expect(await itemNamed("section")).toMatchObject({ isMarkedNA: 1, swept: 1 });
+});
+
+test("a list that is forced to complete leaves the lists above it as they are", async () => {
+  await addTemplate("below", [{ name: "may", type: Checkmark, required: 0 }], { hideComplete: 1 });
+  const above = await createList(
+    await addTemplate("above", [{ name: "section", type: SubList, subListTemplateId: idOf("below") }]),
+  );
+  const belowId = String((await itemNamed("may")).listInstanceId);
+  const before = [await list(above), await itemNamed("section")];
+
+  await submit(belowId, true);
+  expect(await list(belowId)).toMatchObject({
+    completionTime: NOW,
+    submitPersonId: PERSON,
+    incompleteCount: 0,
+  });
+  expect([await list(above), await itemNamed("section")]).toEqual(before);
+  expect(syncs()).toEqual([]);
+});
+
+test("the last answer of a log submits it", async () => {
+  const id = await createList(await addTemplate("cooling", items, { listType: "LOG" }));
+  await answer("must", { resultDouble: 70 });
+  expect(await list(id)).toMatchObject({ completionTime: null });
+  const payload = await answer("may", { resultDouble: 41 });
+  expect(await list(id)).toMatchObject({ completionTime: NOW, submitPersonId: PERSON });
+  expect(payload.itemResults[0]?.listInstance).toMatchObject({ completionTimestamp: NOW, unsweptCount: 0 });
+  expect(syncs()).toEqual([true]);
+});
