@@ -14,8 +14,9 @@ export default defineConfig({
         name: "Kevra",
         short_name: "Kevra",
         display: "standalone",
-        background_color: "#ffffff",
-        theme_color: "#ffffff",
+        // While an installed application starts: the blue of its icon, as white would glare in the dark.
+        background_color: "#0078c8",
+        theme_color: "#0078c8",
         icons: [{ src: "icon.svg", sizes: "any", type: "image/svg+xml", purpose: "any" }],
       },
       workbox: {

@@ -78,6 +78,25 @@ test("a link opens its list, and only once", async () => {
   await page.getByText("Get started, select a list.").waitFor();
 });
 
+test("the application follows the appearance of the device, and so does the page before it draws", async () => {
+  const { page } = tablet;
+  const readBackgrounds = () =>
+    page.getByRole("main").evaluate((main) => {
+      const read = (element: Element | null): string =>
+        element ? getComputedStyle(element).backgroundColor : "";
+      let frame: Element | null = main;
+      while (read(frame) === "rgba(0, 0, 0, 0)") frame = frame?.parentElement ?? null;
+      return [read(document.documentElement), read(frame)];
+    });
+  for (const [colorScheme, background] of [
+    ["dark", "rgb(17, 17, 19)"],
+    ["light", "rgb(249, 249, 249)"],
+  ] as const) {
+    await page.emulateMedia({ colorScheme });
+    await expect.poll(readBackgrounds).toEqual([background, background]);
+  }
+});
+
 test("a second tab says that the application is open elsewhere, and can take over", async () => {
   const second = await tablet.secondTab();
   await second.getByRole("heading", { name: "Kevra is open in another tab" }).waitFor();

@@ -1,8 +1,8 @@
 import { useEffect } from "react";
-import { StatusBar } from "react-native";
+import { StatusBar, useColorScheme } from "react-native";
 import { Provider } from "react-redux";
 import { SafeAreaProvider, SafeAreaView } from "react-native-safe-area-context";
-import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, lightTheme } from "../components";
+import { ErrorBoundary, PromisePortal, ThemeProvider, Toaster, darkTheme, lightTheme } from "../components";
 import { AppMon } from "../core/appMon";
 import { setAppLanguage } from "../core/languages";
 import { startup } from "../core/startup";
@@ -40,16 +40,21 @@ export const App = () => {
     AppMon.setDelayFromAppStart("splashDismissedDelay");
   }, []);
   const isKiosk = useCheckisTarvo();
+  const theme = useColorScheme() === "dark" ? darkTheme : lightTheme;
   return (
     <Provider store={store}>
       <Router history={history}>
         <EnvironmentProvider>
-          <ThemeProvider value={lightTheme}>
+          <ThemeProvider value={theme}>
             {/* What fails up here fails again when it is only drawn again. */}
             <ErrorBoundary componentName="App" onReset={() => restart.restart()}>
               <SafeAreaProvider>
-                <StatusBar barStyle="dark-content" hidden={isKiosk === true} animated />
-                <SafeAreaView style={{ flex: 1, backgroundColor: lightTheme.colors.white1 }}>
+                <StatusBar
+                  barStyle={theme.dark ? "light-content" : "dark-content"}
+                  hidden={isKiosk === true}
+                  animated
+                />
+                <SafeAreaView style={{ flex: 1, backgroundColor: theme.colors.surface }}>
                   <ActivityArea>
                     <AnnouncementsContextProvider>
                       <PromisePortal.Provider>

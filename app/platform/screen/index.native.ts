@@ -1,5 +1,5 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
-import { Appearance as System, Dimensions } from "react-native";
+import { Dimensions } from "react-native";
 import type { Screen } from "./types";
 
 export type * from "./types";
@@ -12,11 +12,4 @@ export const screen: Screen = {
   // The system takes its own splash away with the first picture of the application.
   hideSplash: () => {},
   width: () => Dimensions.get("window").width,
-  appearance: () => (System.getColorScheme() === "dark" ? "dark" : "light"),
-  subscribeAppearance(listener) {
-    const subscription = System.addChangeListener(({ colorScheme }) =>
-      listener(colorScheme === "dark" ? "dark" : "light"),
-    );
-    return () => subscription.remove();
-  },
 };

@@ -2,7 +2,6 @@ import type { Screen } from "./types";
 
 export type * from "./types";
 
-const dark = window.matchMedia("(prefers-color-scheme: dark)");
 let shouldStayOn = false;
 let lock: WakeLockSentinel | undefined;
 
@@ -31,10 +30,4 @@ export const screen: Screen = {
   // The page shows nothing of its own before the application draws.
   hideSplash: () => {},
   width: () => window.innerWidth,
-  appearance: () => (dark.matches ? "dark" : "light"),
-  subscribeAppearance(listener) {
-    const report = () => listener(dark.matches ? "dark" : "light");
-    dark.addEventListener("change", report);
-    return () => dark.removeEventListener("change", report);
-  },
 };

@@ -1,5 +1,3 @@
-export type Appearance = "light" | "dark";
-
 export interface Screen {
   /** Resolves to "unavailable" where the platform cannot keep the screen on. */
   keepAwake(on: boolean): Promise<"done" | "unavailable">;
@@ -7,6 +5,4 @@ export interface Screen {
   hideSplash(): void;
   /** Of the application's window, in points. */
   width(): number;
-  appearance(): Appearance;
-  subscribeAppearance(listener: (appearance: Appearance) => void): () => void;
 }
