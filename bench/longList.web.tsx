@@ -1,7 +1,7 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { deviceAuthReducer } from "../app/auth/state/deviceAuth";
+import { deviceAuthReducer } from "../app/state/auth/deviceAuth";
 import { SyncQueueModal } from "../app/sync/components/SyncQueueModal";
 import { fileDownloadReducer } from "../app/sync/state/fileDownload";
 import { addFilesToQueue, fileUploadReducer } from "../app/sync/state/fileUpload";

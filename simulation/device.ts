@@ -13,7 +13,7 @@ import { testRandom } from "../app/platform/random/index.node";
 import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
 import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
-import { initialSyncDone, syncManual, updateSyncItem } from "../app/sync/state/actions";
+import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/sync/actions";
 import { syncRoot } from "../app/sync/state/rootTask";
 import { type DeviceOptions, openDevice } from "../app/sync/testDevice.node";
 

@@ -2,8 +2,8 @@ import { logError } from "../core/logging";
 import { getState } from "../core/store/bridge";
 import { AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { isRecord } from "../core/json";
-import { selectAuthDomain } from "./state/deviceAuth";
-import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "./state/types";
+import { selectAuthDomain } from "../state/auth/deviceAuth";
+import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "../state/auth/types";
 
 /** Values of `mode`, which says how a sign-in or connection came about. */
 export const PERSONAL = "PERSONAL";

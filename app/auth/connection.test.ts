@@ -15,10 +15,10 @@ import { setDataFolder } from "../platform/dataFolder.node";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { sqlite } from "../platform/sqlite";
-import { initialSyncDone, updateSyncItem } from "../sync/state/actions";
-import { LocationDataService } from "./credentials/locationData";
-import { retrieveStoredLocations, setCurrentLocation } from "./credentials/storedLocations";
-import { SecureStorage } from "./credentials/secureStorage";
+import { initialSyncDone, updateSyncItem } from "../state/sync/actions";
+import { LocationDataService } from "../credentials/locationData";
+import { retrieveStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import { SecureStorage } from "../credentials/secureStorage";
 import {
   ADD_LOCATION,
   checkDeviceApproval,
@@ -26,15 +26,15 @@ import {
   locationAccessRequest,
   selectDeviceConfiguration,
   SETUP_ROUTES,
-} from "./state/actions";
+} from "../state/auth/actions";
 import { nukeApp } from "./reset";
-import { selectDevicePersonId } from "./state/deviceAuth";
+import { selectDevicePersonId } from "../state/auth/deviceAuth";
 import { type DeviceConnection, getDeviceConnection } from "./state/deviceConnection";
-import { handleDeviceDeleted } from "./state/locations";
+import { handleDeviceDeleted } from "../credentials/deviceDeleted";
 import { authRoot } from "./state/rootTask";
-import { DeviceMode } from "./state/types";
+import { DeviceMode } from "../state/auth/types";
 import { startTestStore } from "./testApplication.node";
-import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "./tokens";
+import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "../credentials/tokens";
 
 const port = await vi.hoisted(async () => (await import("../../server/testPort")).takeServerPort());
 

@@ -2,7 +2,7 @@ import { graphql } from "react-relay";
 import { localEnvironment } from "../graphql/client/environments";
 import { fetchQueryData } from "../graphql/client/fetchQueryData";
 import type { readPersonQuery } from "./__generated__/readPersonQuery.graphql";
-import type { Person } from "./person";
+import type { Person } from "../state/auth/person";
 
 export const personQuery = graphql`
   query readPersonQuery($id: ID!) {

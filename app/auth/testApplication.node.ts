@@ -4,11 +4,11 @@ import { startupReducer } from "../core/startup";
 import { connectStore } from "../core/store/bridge";
 import { push, startAt } from "../router/state";
 import { createDynamicStore } from "../core/store/dynamicStore";
-import { syncInfoReducer } from "../sync/state/syncInfo";
-import { deviceAuthReducer } from "./state/deviceAuth";
+import { syncInfoReducer } from "../state/sync/syncInfo";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { locationAccessReducer } from "./state/locationAccess";
-import { personAuthReducer } from "./state/personAuth";
-import { storedLocationsReducer } from "./state/storedLocations";
+import { personAuthReducer } from "../state/auth/personAuth";
+import { storedLocationsReducer } from "../state/auth/storedLocations";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,

@@ -13,11 +13,11 @@ import {
   deviceSettingsReducer,
   type DeviceSettingsState,
   updatePreferenceIn,
-} from "../settings/state/deviceSettings";
-import { selectDevicePreferences } from "../settings/state/selectors";
+} from "../state/settings/deviceSettings";
+import { selectDevicePreferences } from "../state/settings/selectors";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
-import { initialSyncDone } from "../sync/state/actions";
-import { syncInfoReducer } from "../sync/state/syncInfo";
+import { initialSyncDone } from "../state/sync/actions";
+import { syncInfoReducer } from "../state/sync/syncInfo";
 import { data } from "./byteUnits";
 import { isNotInstalledFromAppStore } from "./versions/installation";
 import {
@@ -34,7 +34,7 @@ import {
   selectSystemMemoryUsage,
   type SystemState,
   systemReducer,
-} from "./state/system";
+} from "../state/system";
 
 interface State {
   readonly deviceSettings: DeviceSettingsState;

@@ -1,7 +1,7 @@
 import { APP_TYPE, APP_VERSION, defaultTimeout } from "../core/constants";
 import { onError } from "../core/logging";
 import { getState } from "../core/store/bridge";
-import { selectAuthEndpoint, selectDeviceAuthState, selectDomain } from "../auth/state/deviceAuth";
+import { selectAuthDomain, selectDeviceAuthState, selectDomain } from "../state/auth/deviceAuth";
 import { apiClient } from "./apiClient";
 import {
   HttpError,
@@ -11,6 +11,7 @@ import {
   type HttpResponse,
 } from "./httpClient";
 import { isRecord, type JsonRecord } from "../core/json";
+import { getAuthUrl } from "./urls";
 
 /** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */
 export type InjectedField = string | Readonly<Record<string, string>>;
@@ -33,7 +34,8 @@ export const deviceCredentials: readonly InjectedField[] = ["deviceId", "deviceK
 
 export const resolveEndpoint = async (endpoint: string): Promise<string> => {
   const name = endpoint.slice(endpoint.indexOf("{") + 1, endpoint.indexOf("}"));
-  const address = await getState(name === "authDomain" ? selectAuthEndpoint : selectDomain);
+  const address =
+    name === "authDomain" ? getAuthUrl(await getState(selectAuthDomain)) : await getState(selectDomain);
   return endpoint.replace(`{${name}}`, () => address);
 };
 

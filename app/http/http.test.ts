@@ -1,7 +1,7 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse } from "../auth/state/actions";
-import { deviceAuthReducer } from "../auth/state/deviceAuth";
+import { deviceAuthResponse } from "../state/auth/actions";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../core/constants";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";

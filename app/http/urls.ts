@@ -1,7 +1,3 @@
-/**
- * From a server's domain to the addresses of its services. State slices import this module, so it rests on
- * nothing but the constants.
- */
 import {
   domain as defaultDomain,
   graphQLApiDomain,
@@ -21,6 +17,8 @@ import {
   stageSocketSyncDomain,
   userGrants,
 } from "../core/constants";
+
+// From a server's domain to the addresses of its services.
 
 /** A developer's server has one port for each service, whatever port was typed with its domain. */
 const withPort = (domain: string, port: number | string) => `${domain.replace(/(:\d+)?\/*$/, "")}:${port}`;

@@ -1,6 +1,6 @@
 import { call, type SagaGenerator, take } from "typed-redux-saga";
 import { logLists } from "../core/logging";
-import { initialSyncDone } from "../sync/state/actions";
+import { initialSyncDone } from "../state/sync/actions";
 
 /** What lists do while nobody looks at them. It needs the location's data, and no first screen needs it. */
 export function* listsBackground(): SagaGenerator<void> {

@@ -3,7 +3,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { AuthProvider } from "../auth/components/AuthProvider";
-import { userLoginDone } from "../auth/state/actions";
+import { userLoginDone } from "../state/auth/actions";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
 import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";

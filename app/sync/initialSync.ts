@@ -1,5 +1,5 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
-import { handleDeviceDeleted } from "../auth/state/locations";
+import { handleDeviceDeleted } from "../credentials/deviceDeleted";
 import { AppMon } from "../core/appMon";
 import type { Connection } from "../database";
 import { DeviceDeletedError } from "./engine/refusals";

@@ -2,23 +2,23 @@ import type { Reducer } from "redux";
 import type { Saga } from "redux-saga";
 import type { RunningServer } from "../../server";
 import type { connectDevice } from "../../server/testDevice";
-import { deviceAuthResponse } from "../auth/state/actions";
-import { deviceAuthReducer } from "../auth/state/deviceAuth";
-import { personAuthReducer } from "../auth/state/personAuth";
-import { storedLocationsReducer } from "../auth/state/storedLocations";
+import { deviceAuthResponse } from "../state/auth/actions";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
+import { personAuthReducer } from "../state/auth/personAuth";
+import { storedLocationsReducer } from "../state/auth/storedLocations";
 import { connectStore } from "../core/store/bridge";
 import { featureTogglesReducer } from "../core/featureToggles";
 import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
-import { systemReducer } from "../device/state/system";
+import { systemReducer } from "../state/system";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { routerReducer } from "../router/state";
-import { deviceSettingsReducer } from "../settings/state/deviceSettings";
+import { deviceSettingsReducer } from "../state/settings/deviceSettings";
 import { createDynamicStore } from "../core/store/dynamicStore";
 import { initialSync } from "./initialSync";
 import { fileDownloadReducer } from "./state/fileDownload";
 import { fileUploadReducer } from "./state/fileUpload";
-import { syncInfoReducer } from "./state/syncInfo";
+import { syncInfoReducer } from "../state/sync/syncInfo";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,

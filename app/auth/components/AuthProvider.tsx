@@ -3,11 +3,15 @@ import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import { type Login, createLogin } from "../login/loginFlow";
 import { hasAnnouncement } from "../login/hasAnnouncement";
-import { type PersonRights, getPersonRights } from "../permissions";
+import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
 import { getFullName } from "../../core/names";
-import { type Person, type PersonRole } from "../person";
-import { userLogin, userLogout } from "../state/actions";
-import { selectCompanyId, selectIsPersonalOrEmployeeDevice, selectLocationId } from "../state/deviceAuth";
+import { type Person, type PersonRole } from "../../state/auth/person";
+import { userLogin, userLogout } from "../../state/auth/actions";
+import {
+  selectCompanyId,
+  selectIsPersonalOrEmployeeDevice,
+  selectLocationId,
+} from "../../state/auth/deviceAuth";
 import {
   type PersonAuthState,
   selectAuthedPerson,
@@ -15,7 +19,7 @@ import {
   selectLoggedInPersonRoles,
   selectLoginTimeout,
   selectPersonRights,
-} from "../state/personAuth";
+} from "../../state/auth/personAuth";
 
 /** Who is signed in and what they may do. */
 interface AuthedPerson extends PersonRights {

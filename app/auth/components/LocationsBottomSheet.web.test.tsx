@@ -4,11 +4,16 @@ import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { syncManual, updateSyncItem } from "../../sync/state/actions";
-import { syncInfoReducer } from "../../sync/state/syncInfo";
-import { deviceAuthResponse, storeLocations, switchToLocation, updateLocations } from "../state/actions";
-import { deviceAuthReducer } from "../state/deviceAuth";
-import { storedLocationsReducer } from "../state/storedLocations";
+import { syncManual, updateSyncItem } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
+import {
+  deviceAuthResponse,
+  storeLocations,
+  switchToLocation,
+  updateLocations,
+} from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { storedLocationsReducer } from "../../state/auth/storedLocations";
 import { LocationsBottomSheet } from "./LocationsBottomSheet";
 
 const location = (number: number) => ({

@@ -5,9 +5,9 @@ import { TextInput } from "react-native";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AuthProvider } from "./AuthProvider";
-import { userLoginDone, userLogout } from "../state/actions";
-import { deviceAuthReducer } from "../state/deviceAuth";
-import { personAuthReducer } from "../state/personAuth";
+import { userLoginDone, userLogout } from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { personAuthReducer } from "../../state/auth/personAuth";
 import { ActivityArea } from "../../shell/frame/ActivityArea";
 import { LogoutTimer } from "./LogoutTimer";
 

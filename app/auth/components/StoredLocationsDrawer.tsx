@@ -6,8 +6,8 @@ import { Drawer } from "../../components/Drawer";
 import { matchesSearch } from "../../components/SelectDrawer/search";
 import { t } from "../../core/translator";
 import { getComparator } from "../login/people";
-import { selectLocationId } from "../state/deviceAuth";
-import { selectStoredLocations } from "../state/storedLocations";
+import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
 
 interface Props extends PopupProps {
   readonly onPress: (locationId: string) => void;

@@ -1,6 +1,6 @@
 import { logGeneral } from "../../core/logging";
 import { clock, type TimerHandle } from "../../platform/clock";
-import type { Person } from "../person";
+import type { Person } from "../../state/auth/person";
 
 export interface LoginResult {
   readonly person: Person & { readonly pin?: string | null };

@@ -1,5 +1,5 @@
 import { type Named, getFullName } from "../../core/names";
-import type { PersonRole } from "../person";
+import type { PersonRole } from "../../state/auth/person";
 
 /** Seconds until a person is signed out: the strictest of the company's and the roles' minutes, or null. */
 export const getTimeoutSeconds = (

@@ -1,5 +1,5 @@
 import { type ClockPunch, isPunchClockedIn } from "./punch";
-import type { Person } from "../person";
+import type { Person } from "../../state/auth/person";
 import { getComparator, SORT_ORDERS, type SortOrder, sortPeople } from "./people";
 
 /** The tabs of a sign-in screen that lists people. */

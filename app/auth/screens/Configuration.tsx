@@ -8,10 +8,10 @@ import { t } from "../../core/translator";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectDeviceConfiguration } from "../state/actions";
+import { selectDeviceConfiguration } from "../../state/auth/actions";
 import { selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
-import { selectStoredLocations } from "../state/storedLocations";
-import { type AccessibleLocation, DeviceMode } from "../state/types";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
+import { type AccessibleLocation, DeviceMode } from "../../state/auth/types";
 
 /** "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>

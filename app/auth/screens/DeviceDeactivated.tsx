@@ -6,8 +6,8 @@ import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { restart } from "../../platform/restart";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { userLogout } from "../state/actions";
-import { selectStoredLocations } from "../state/storedLocations";
+import { userLogout } from "../../state/auth/actions";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
 import { useResetApp } from "../useResetApp";
 
 /** An administrator has taken the device away from its location. */

@@ -9,8 +9,8 @@ import { EmailInput } from "../components/setup/EmailInput";
 import { PasswordInput } from "../components/setup/PasswordInput";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useStartOver } from "../components/setup/useStartOver";
-import { SETUP_ROUTES, locationAccessRequest } from "../state/actions";
-import { selectDeviceAuthState } from "../state/deviceAuth";
+import { SETUP_ROUTES, locationAccessRequest } from "../../state/auth/actions";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 /** Signs in with an account, which knows the locations that it may connect a device to. */
 export const EmailPasswordForm = () => {

@@ -6,7 +6,7 @@ import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";
 import { SetupForm } from "../components/setup/SetupForm";
 import { SetupScreen } from "../components/setup/SetupScreen";
-import { SETUP_ROUTES } from "../state/actions";
+import { SETUP_ROUTES } from "../../state/auth/actions";
 
 export const ForgotPassword = () => {
   const history = useHistory();

@@ -8,7 +8,7 @@ import { AdvancedConfigDrawer } from "../components/setup/AdvancedConfigDrawer";
 import { KioskVersions } from "../components/setup/KioskVersions";
 import { Logo } from "../components/Logo";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectStoredLocations } from "../state/storedLocations";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
 
 const PRESSES_TO_CONFIGURE = 7;
 

@@ -7,8 +7,8 @@ import { useLocation } from "../../router";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { SETUP_ROUTES, selectDeviceConfiguration } from "../state/actions";
-import { DeviceMode } from "../state/types";
+import { SETUP_ROUTES, selectDeviceConfiguration } from "../../state/auth/actions";
+import { DeviceMode } from "../../state/auth/types";
 import { QrCodeInvalid } from "./QrCodeInvalid";
 
 /** Connects the device by the code of a location. A typed code that is refused is still there to be mended. */

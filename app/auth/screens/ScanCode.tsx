@@ -8,8 +8,8 @@ import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectDeviceConfiguration } from "../state/actions";
-import { DeviceMode } from "../state/types";
+import { selectDeviceConfiguration } from "../../state/auth/actions";
+import { DeviceMode } from "../../state/auth/types";
 
 /** A location's QR code holds its location code and nothing else. */
 export const ScanCode = () => (

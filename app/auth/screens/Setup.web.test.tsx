@@ -9,8 +9,8 @@ import { setStartupError, setStartupLoading, setStartupStep, startupReducer } fr
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../router";
-import { updateSyncItem, updateSyncItems } from "../../sync/state/actions";
-import { syncInfoReducer } from "../../sync/state/syncInfo";
+import { updateSyncItem, updateSyncItems } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
 import {
   SETUP_ROUTES,
   checkDeviceApproval,
@@ -19,10 +19,10 @@ import {
   selectDeviceConfiguration,
   setLocationAccess,
   setPersonalAccess,
-} from "../state/actions";
-import { deviceAuthReducer } from "../state/deviceAuth";
+} from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { locationAccessReducer } from "../state/locationAccess";
-import { storedLocationsReducer } from "../state/storedLocations";
+import { storedLocationsReducer } from "../../state/auth/storedLocations";
 import Setup from "./Setup";
 
 let root: Root;

@@ -7,7 +7,7 @@ import { t } from "../../core/translator";
 import { HttpError } from "../../http/httpClient";
 import { DownloadAgainDialog } from "../components/setup/DownloadAgainDialog";
 import { SetupScreen } from "../components/setup/SetupScreen";
-import { selectLocationId } from "../state/deviceAuth";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { useResetApp } from "../useResetApp";
 
 /** Start-up could not go on. Trying again runs all of it anew. */

@@ -4,8 +4,8 @@ import { Button, Loader } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
 import { SetupScreen } from "../components/setup/SetupScreen";
-import { type LocationOption, getStoredLocations } from "../credentials/storedLocations";
-import { chooseLocation } from "../state/actions";
+import { type LocationOption, getStoredLocations } from "../../credentials/storedLocations";
+import { chooseLocation } from "../../state/auth/actions";
 
 /** The device knows several locations and has left the one that it was at. */
 export const WelcomeBack = () => {

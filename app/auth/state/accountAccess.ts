@@ -11,7 +11,7 @@ import {
   setLocationAccess,
   setPersonalAccess,
   SETUP_ROUTES,
-} from "./actions";
+} from "../../state/auth/actions";
 
 /** Signs in with an account during set-up and leads on to the locations that it may connect the device to. */
 export function* getAvailableDeviceAccess({

@@ -5,13 +5,19 @@ import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } fro
 import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
 import { files } from "../../platform/files";
 import { push, startAt } from "../../router/state";
-import { LocationDataService } from "../credentials/locationData";
-import { getPersonalMode, type PersonalMode } from "../credentials/personalMode";
-import { checkStoredAuthInfo, setCurrentLocation } from "../credentials/storedLocations";
-import { ADD_LOCATION, chooseLocation, clearAuthState, deviceAuthResponse, SETUP_ROUTES } from "./actions";
-import { selectDeviceAuthState } from "./deviceAuth";
+import { LocationDataService } from "../../credentials/locationData";
+import { getPersonalMode, type PersonalMode } from "../../credentials/personalMode";
+import { checkStoredAuthInfo, setCurrentLocation } from "../../credentials/storedLocations";
+import {
+  ADD_LOCATION,
+  chooseLocation,
+  clearAuthState,
+  deviceAuthResponse,
+  SETUP_ROUTES,
+} from "../../state/auth/actions";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { deviceAuth } from "./handshake";
-import type { LocationCredentials } from "./types";
+import type { LocationCredentials } from "../../state/auth/types";
 
 export interface DeviceConnection {
   readonly authInfo: LocationCredentials;

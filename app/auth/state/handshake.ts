@@ -14,20 +14,25 @@ import {
   START_UP_STEP,
 } from "../../core/startup";
 import { push } from "../../router/state";
-import { getMinRequiredAuthInfo, LocationDataService } from "../credentials/locationData";
-import { storePersonalMode } from "../credentials/personalMode";
-import { hydrateStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
+import { storePersonalMode } from "../../credentials/personalMode";
+import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
-import { refreshGraphQLCredentials } from "../tokens";
+import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import {
   checkDeviceApproval,
   clearAuthState,
   deviceAuthResponse,
   selectDeviceConfiguration,
   SETUP_ROUTES,
-} from "./actions";
-import { selectDeviceAuthState } from "./deviceAuth";
-import { type DeviceAuthFields, type DeviceAuthState, DeviceMode, type LocationCredentials } from "./types";
+} from "../../state/auth/actions";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import {
+  type DeviceAuthFields,
+  type DeviceAuthState,
+  DeviceMode,
+  type LocationCredentials,
+} from "../../state/auth/types";
 
 /** What holds for all requests of one turn. */
 interface Turn {

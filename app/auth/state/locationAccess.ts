@@ -1,7 +1,7 @@
 import { reset } from "../../core/startup";
 import { createReducer } from "@reduxjs/toolkit";
-import { setLocationAccess, setPersonalAccess } from "./actions";
-import type { LocationAccessGroup, PersonalAccess } from "./types";
+import { setLocationAccess, setPersonalAccess } from "../../state/auth/actions";
+import type { LocationAccessGroup, PersonalAccess } from "../../state/auth/types";
 
 export interface LocationAccessState {
   /** The locations that the account of the last sign-in may connect this device to. */

@@ -1,28 +1,22 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { DEVICE_DELETED_STATUS_CODE } from "../../core/constants";
 import { getId } from "../../core/globalId";
 import { logGeneral, onError } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 import { getDBNameFromAuthInfo } from "../../database/files";
 import { restart } from "../../platform/restart";
 import { sqlite } from "../../platform/sqlite";
-import { selectRouteLocation, startAt } from "../../router/state";
-import { updateServerStatus } from "../../sync/state/actions";
-import { UNREACHABLE } from "../../sync/state/syncInfo";
-import { LocationDataService } from "../credentials/locationData";
-import { hydrateStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import { selectRouteLocation } from "../../router/state";
+import { LocationDataService } from "../../credentials/locationData";
+import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import {
   ADD_LOCATION,
   checkLocationUpdates,
-  deviceAuthResponse,
-  removeStoredLocation,
-  SETUP_ROUTES,
   startLoadingLocations,
   stopLoadingLocations,
   switchToLocation,
-} from "./actions";
-import { selectCompanyId, selectDeviceAuthState } from "./deviceAuth";
-import { selectStoredLocations } from "./storedLocations";
+} from "../../state/auth/actions";
+import { selectCompanyId } from "../../state/auth/deviceAuth";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
 
 /** The next start leads through the set-up screens. Nothing of the present location changes. */
 export function* addLocation(): SagaGenerator<void> {
@@ -88,24 +82,5 @@ export function* refreshLocationNames(): SagaGenerator<void> {
   } catch (error) {
     onError("UpdateLocationsError", error);
     yield* put(stopLoadingLocations());
-  }
-}
-
-/** An administrator has taken this device away from its location, whose data must go. */
-export function* handleDeviceDeleted(): SagaGenerator<void> {
-  const { locationId } = yield* select(selectDeviceAuthState);
-  yield* put(updateServerStatus(UNREACHABLE));
-  yield* put(deviceAuthResponse({ statusCode: DEVICE_DELETED_STATUS_CODE }));
-  // First away from the screens that read the database.
-  yield* put(startAt(SETUP_ROUTES.DEVICE_DELETED));
-  if (!locationId) return;
-  try {
-    yield* call(() => dbManager.close());
-    yield* call(LocationDataService.removeLocationData, locationId);
-    yield* put(removeStoredLocation(locationId));
-    // The server no longer listens to this device; at other locations it still has credentials.
-    yield* put(deviceAuthResponse({ deviceId: null, deviceKey: null }));
-  } catch (error) {
-    onError("RemoveLocationError", error);
   }
 }

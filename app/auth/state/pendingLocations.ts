@@ -9,13 +9,13 @@ import { logGeneral, onError } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
-import { initialSyncDone } from "../../sync/state/actions";
+import { initialSyncDone } from "../../state/sync/actions";
 import { waitForConnection } from "../../sync/state/waitForConnection";
-import { getMinRequiredAuthInfo, LocationDataService } from "../credentials/locationData";
-import { hydrateStoredLocations } from "../credentials/storedLocations";
+import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
+import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
-import { selectDeviceAuthState } from "./deviceAuth";
-import { type DeviceAuthFields, DeviceMode } from "./types";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { type DeviceAuthFields, DeviceMode } from "../../state/auth/types";
 
 /** Connects the device to a further location beside the open one. Gives the server's last answer. */
 const connect = async (authCode: string): Promise<DeviceAuthFields> => {

@@ -1,7 +1,12 @@
 import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
 import { startup } from "../../core/startup";
 import { getAvailableDeviceAccess } from "./accountAccess";
-import { ADD_LOCATION, checkLocationUpdates, locationAccessRequest, updateLocations } from "./actions";
+import {
+  ADD_LOCATION,
+  checkLocationUpdates,
+  locationAccessRequest,
+  updateLocations,
+} from "../../state/auth/actions";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
 import { authenticatePendingLocations } from "./pendingLocations";
 import { authSaga } from "./session";

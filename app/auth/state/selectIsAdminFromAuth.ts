@@ -1,5 +1,5 @@
 import type { LocationAccessState } from "./locationAccess";
-import type { PersonalAccess } from "./types";
+import type { PersonalAccess } from "../../state/auth/types";
 
 const COMPANY_MARKS = [
   "isSuperGlobalAdmin",

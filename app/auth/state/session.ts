@@ -7,7 +7,7 @@ import { AuthHttpClient, getResponseToken } from "../../http/authHttpClient";
 import type { HttpResponse } from "../../http/httpClient";
 import { cookies } from "../../platform/cookies";
 import { waitForConnection } from "../../sync/state/waitForConnection";
-import { shouldRefreshToken, updateGraphQLToken } from "../tokens";
+import { shouldRefreshToken, updateGraphQLToken } from "../../credentials/tokens";
 import {
   startFetchingGraphQLToken,
   updatePersonalGraphQLToken,
@@ -15,7 +15,7 @@ import {
   userLoginDone,
   userLogout,
   userLogoutDone,
-} from "./actions";
+} from "../../state/auth/actions";
 import {
   getCompanyLocationDeviceIds,
   selectAuthDomain,
@@ -23,7 +23,7 @@ import {
   selectDevicePersonId,
   selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
-} from "./deviceAuth";
+} from "../../state/auth/deviceAuth";
 
 const TRIES = 3;
 const PAUSE = 1000;

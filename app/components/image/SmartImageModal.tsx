@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { t } from "../../core/translator";
 import { Button } from "../Button";
 import { IconButton } from "../IconButton";

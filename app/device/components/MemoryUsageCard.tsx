@@ -11,7 +11,7 @@ import {
   requestRefreshMemoryUsage,
   selectSystemMemoryUsage,
   selectSystemMemoryUsageHistory,
-} from "../state/system";
+} from "../../state/system";
 import { smoothLine } from "./smoothLine";
 
 const SECOND = 1000;

@@ -3,7 +3,7 @@ import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { systemReducer, updateMemoryUsage } from "../state/system";
+import { systemReducer, updateMemoryUsage } from "../../state/system";
 import { getRefreshInterval, MemoryUsageCard } from "./MemoryUsageCard";
 
 test("shows what is used now and what was before", async () => {

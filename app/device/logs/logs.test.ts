@@ -7,8 +7,8 @@ import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
-import { updateSyncItem } from "../../sync/state/actions";
-import { syncInfoReducer } from "../../sync/state/syncInfo";
+import { updateSyncItem } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { forceUploadLogs, logTasks } from ".";
 
 const SECOND = 1000;

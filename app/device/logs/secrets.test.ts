@@ -13,10 +13,10 @@ import {
   SETUP_ROUTES,
   userLogin,
   userLogout,
-} from "../../auth/state/actions";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
-import { selectPersonalToken } from "../../auth/state/personAuth";
-import { DeviceMode } from "../../auth/state/types";
+} from "../../state/auth/actions";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectPersonalToken } from "../../state/auth/personAuth";
+import { DeviceMode } from "../../state/auth/types";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
 import { selectStartupStep, startup } from "../../core/startup";
@@ -27,7 +27,7 @@ import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { createHistory } from "../../router";
 import { configureStore } from "../../shell/store/configureStore";
 import { MainModule } from "../../shell/store/mainModule";
-import { SYNC_UP_DONE, syncManual } from "../../sync/state/actions";
+import { SYNC_UP_DONE, syncManual } from "../../state/sync/actions";
 import { takeAction } from "../../core/store/bridge";
 import { saveLogs } from "./logFiles";
 import { uploadLogsAsync } from ".";

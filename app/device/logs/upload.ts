@@ -8,7 +8,7 @@ import { isOnline } from "../../http/connectivity";
 import { plainClient } from "../../http/apiClient";
 import { base64 } from "../../platform/base64";
 import { clock } from "../../platform/clock";
-import { selectConnectivityStatus } from "../../sync/state/syncInfo";
+import { selectConnectivityStatus } from "../../state/sync/syncInfo";
 import { saveLogs, takeOldestFile } from "./logFiles";
 import { getVeskMetadata } from "./metadata";
 

@@ -1,7 +1,7 @@
 import { call, type SagaGenerator, select } from "typed-redux-saga";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FlowMetrics, logGeneral, serialiseError } from "../../core/logging";
-import { selectShouldUseCodePush } from "../../settings/state/selectors";
+import { selectShouldUseCodePush } from "../../state/settings/selectors";
 import { updates } from "../../platform/updates";
 
 const OTA_FLOW_TAG = "codePushTag";

@@ -9,7 +9,7 @@ import {
   requestRefreshMemoryUsage,
   updateMemoryUsage,
   updateStorageInfo,
-} from "./system";
+} from "../../state/system";
 
 const toMegabytes = (bytes: number): number => byte(bytes).toMegabytes().value;
 

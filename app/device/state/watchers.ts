@@ -7,9 +7,9 @@ import { addToast, getToast } from "../../core/toaster";
 import { type CameraPosition, availableCameras } from "../../platform/cameras";
 import { locale } from "../../platform/locale";
 import { type SystemEvent, systemInfo } from "../../platform/systemInfo";
-import { checkAvailableCameras, updateClockPictureSettings } from "../../settings/state/deviceSettings";
-import { selectShowInAppNotifications } from "../../settings/state/selectors";
-import { updateHardwareCapabilities } from "./system";
+import { checkAvailableCameras, updateClockPictureSettings } from "../../state/settings/deviceSettings";
+import { selectShowInAppNotifications } from "../../state/settings/selectors";
+import { updateHardwareCapabilities } from "../../state/system";
 
 const MEMORY_EVENT = "MEMORY";
 const LOW_MEMORY_EVENT = "LOW_MEMORY";

@@ -1,6 +1,6 @@
 import type { GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { isFlagEnabled } from "../../core/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";

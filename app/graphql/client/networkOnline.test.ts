@@ -6,16 +6,16 @@ import {
   updatePersonalGraphQLToken,
   userLoginDone,
   userLogoutDone,
-} from "../../auth/state/actions";
-import { deviceAuthReducer } from "../../auth/state/deviceAuth";
-import { personAuthReducer } from "../../auth/state/personAuth";
-import { DeviceMode } from "../../auth/state/types";
+} from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { personAuthReducer } from "../../state/auth/personAuth";
+import { DeviceMode } from "../../state/auth/types";
 import { connectStore } from "../../core/store/bridge";
 import { deferred } from "./deferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));
-vi.mock("../../auth/tokens", () => ({ updateGraphQLToken }));
+vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken }));
 vi.stubGlobal("fetch", fetch);
 
 const createStore = () =>

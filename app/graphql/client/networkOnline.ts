@@ -1,12 +1,12 @@
 import type { GraphQLResponse, GraphQLSingularResponse, RequestParameters, Variables } from "relay-runtime";
-import { updatePersonalGraphQLToken } from "../../auth/state/actions";
+import { updatePersonalGraphQLToken } from "../../state/auth/actions";
 import {
   selectDeviceAuthState,
   selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
-} from "../../auth/state/deviceAuth";
-import { selectAuthedPersonId, selectPersonalToken } from "../../auth/state/personAuth";
-import { updateGraphQLToken } from "../../auth/tokens";
+} from "../../state/auth/deviceAuth";
+import { selectAuthedPersonId, selectPersonalToken } from "../../state/auth/personAuth";
+import { updateGraphQLToken } from "../../credentials/tokens";
 import { graphQLApiDomain } from "../../core/constants";
 import { isRecord } from "../../core/json";
 import { onError } from "../../core/logging";

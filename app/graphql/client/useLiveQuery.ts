@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { useSelector } from "react-redux";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
 import { clock } from "../../platform/clock";
-import { syncInfoSelector } from "../../sync/state/syncInfo";
+import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { isOnlineOperation } from "./networkOnline";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { type GivenVariables, type Query, type QueryOptions, useQuery } from "./useQuery";

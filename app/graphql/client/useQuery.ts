@@ -7,8 +7,8 @@ import {
   type GraphQLTaggedNode,
   type OperationType,
 } from "relay-runtime";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
-import { selectIsDeviceOnline } from "../../sync/state/syncInfo";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 import { HttpError } from "../../http";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";

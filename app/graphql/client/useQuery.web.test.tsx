@@ -2,13 +2,13 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthReducer } from "../../auth/state/deviceAuth";
-import { personAuthReducer } from "../../auth/state/personAuth";
-import { userLoginDone } from "../../auth/state/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { personAuthReducer } from "../../state/auth/personAuth";
+import { userLoginDone } from "../../state/auth/actions";
 import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
-import { updateSyncItem } from "../../sync/state/actions";
-import { syncInfoReducer } from "../../sync/state/syncInfo";
+import { updateSyncItem } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
 import type { personFixtureQuery } from "./__generated__/personFixtureQuery.graphql";
 import { deferred } from "./deferred";
 import { EnvironmentProvider } from "./EnvironmentContext";
@@ -23,7 +23,7 @@ const { executeLocal, runReadQuery, fetch } = vi.hoisted(() => ({
 }));
 vi.mock("../execution", () => ({ executeLocal }));
 vi.mock("../../database/DBManager", () => ({ default: { runReadQuery } }));
-vi.mock("../../auth/tokens", () => ({ updateGraphQLToken: vi.fn() }));
+vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken: vi.fn() }));
 
 const Name = ({ id, online }: { readonly id: string; readonly online?: boolean }) => {
   const query = useLiveQuery<personFixtureQuery>(personQuery, { id }, ["Person"], { online });

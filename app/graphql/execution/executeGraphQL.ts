@@ -1,5 +1,5 @@
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { getState } from "../../core/store/bridge";
 import { getCurrentModeInput } from "../client/currentMode";
 import type { LocalError } from ".";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { post } from "../../../server/testDevice";
-import { deviceAuthResponse } from "../../auth/state/actions";
+import { deviceAuthResponse } from "../../state/auth/actions";
 import { graphQLApiPath, graphQLDeviceAuth } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { getFullPath } from "../../database/paths";

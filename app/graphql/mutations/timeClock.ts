@@ -5,7 +5,7 @@ import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { type Connection, saveTogether } from "../../database";
-import { syncManual } from "../../sync/state/actions";
+import { syncManual } from "../../state/sync/actions";
 import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 

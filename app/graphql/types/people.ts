@@ -1,4 +1,4 @@
-import { SensorsPermissionBit } from "../../auth/permissions";
+import { SensorsPermissionBit } from "../../state/auth/permissions";
 import {
   children,
   column,

@@ -4,7 +4,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Batch, dbManager, markRows } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance as ListInstanceTable, ListType } from "../../database/entities/lists";
-import { syncManual } from "../../sync/state/actions";
+import { syncManual } from "../../state/sync/actions";
 import type { ItemCounts } from "../counts/categories";
 import { getStoredCounts } from "../counts/getCounts";
 import {

@@ -1,6 +1,6 @@
 import { useSelector } from "react-redux";
 import { selectCurrentLanguages } from "../../core/i18n";
-import { selectIsParallelTranslationsEnabled } from "../../settings/state/selectors";
+import { selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
 /** In which languages the texts of lists are asked for: one, or two that stand side by side. */
 export const useContentLanguages = (): readonly string[] => {

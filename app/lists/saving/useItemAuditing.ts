@@ -1,6 +1,6 @@
 import { useCallback } from "react";
 import { useStore } from "react-redux";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { usePromisePortal } from "../../components";
 import { isAuditing } from "../../listEngine/items";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";

@@ -1,7 +1,7 @@
 import { graphql } from "relay-runtime";
 import { call, cancel, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { logLists } from "../../core/logging";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { executeGraphQL } from "../../graphql/execution/executeGraphQL";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
-import { personAuthReducer } from "../../auth/state/personAuth";
+import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
+import { personAuthReducer } from "../../state/auth/personAuth";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { createDynamicStore } from "../../core/store/dynamicStore";

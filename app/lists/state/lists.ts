@@ -1,5 +1,5 @@
 import { createReducer, createSelector } from "@reduxjs/toolkit";
-import { userLogoutDone } from "../../auth/state/actions";
+import { userLogoutDone } from "../../state/auth/actions";
 import { clock } from "../../platform/clock";
 import * as actions from "./actions";
 

@@ -1,7 +1,7 @@
 import { type ReactNode, createContext, useContext } from "react";
 import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import type { AnnouncementsProviderQuery } from "./__generated__/AnnouncementsProviderQuery.graphql";
 

@@ -1,5 +1,5 @@
 import { call, fork, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
-import { userLoginDone } from "../../auth/state/actions";
+import { userLoginDone } from "../../state/auth/actions";
 import { pause } from "../../core/pause";
 import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "./logbook";
 

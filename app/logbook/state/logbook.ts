@@ -1,5 +1,5 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
-import { userLogoutDone } from "../../auth/state/actions";
+import { userLogoutDone } from "../../state/auth/actions";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
 
 /** From and to, in unix seconds. */

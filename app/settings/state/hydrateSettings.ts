@@ -1,4 +1,4 @@
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../core/i18n";
 import { logGeneral, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
@@ -11,8 +11,8 @@ import {
   hydratePreferences,
   updateListsSettings,
   updateSetting,
-} from "./deviceSettings";
-import { parsePreferencesJson } from "./preferences";
+} from "../../state/settings/deviceSettings";
+import { parsePreferencesJson } from "../../state/settings/preferences";
 
 const FLAGS = [
   "tasksDisplayAlert",

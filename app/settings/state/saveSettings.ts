@@ -1,5 +1,5 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { onError } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
@@ -12,8 +12,8 @@ import {
   updatePreference,
   updatePreferenceIn,
   updatePreferences,
-} from "./deviceSettings";
-import { selectDevicePreferences } from "./selectors";
+} from "../../state/settings/deviceSettings";
+import { selectDevicePreferences } from "../../state/settings/selectors";
 
 // Settings show at once. These bring them into the location's data, from where they reach the server too.
 

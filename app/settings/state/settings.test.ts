@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse } from "../../auth/state/actions";
-import { deviceAuthReducer } from "../../auth/state/deviceAuth";
-import { DeviceMode } from "../../auth/state/types";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { DeviceMode } from "../../state/auth/types";
 import { connectStore } from "../../core/store/bridge";
 import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
-import { systemReducer, updateGeolocationInfo } from "../../device/state/system";
+import { systemReducer, updateGeolocationInfo } from "../../state/system";
 import { idOf, insert, leaveLocation, openLocation, query } from "../../listEngine/testLocation.node";
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import {
@@ -16,7 +16,7 @@ import {
   updateListsSettingSaga,
   updateListsSettingsSaga,
   updatePreferenceIn,
-} from "./deviceSettings";
+} from "../../state/settings/deviceSettings";
 import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
 import { settingsRoot } from "./saveSettings";
 import {
@@ -27,7 +27,7 @@ import {
   selectIsGeofenceEnabled,
   selectIsParallelTranslationsEnabled,
   selectPreferredTemperatureScale,
-} from "./selectors";
+} from "../../state/settings/selectors";
 
 let store: DynamicStore;
 const state = () => store.getState() as never;

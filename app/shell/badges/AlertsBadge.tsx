@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { graphql } from "react-relay";
 import { useDispatch, useSelector } from "react-redux";
-import { selectSharedToken } from "../../auth/state/deviceAuth";
+import { selectSharedToken } from "../../state/auth/deviceAuth";
 import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { clock } from "../../platform/clock";

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { selectLogbookFilter } from "../../logbook/state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";

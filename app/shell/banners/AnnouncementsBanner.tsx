@@ -1,5 +1,5 @@
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { lightTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";

@@ -4,8 +4,8 @@ import { Button, type PopupProps, lightTheme, usePromisePortal } from "../../com
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
-import { selectDevicePreferences } from "../../settings/state/selectors";
-import { UNREACHABLE, selectIsDeviceOnline, selectServerStatus } from "../../sync/state/syncInfo";
+import { selectDevicePreferences } from "../../state/settings/selectors";
+import { UNREACHABLE, selectIsDeviceOnline, selectServerStatus } from "../../state/sync/syncInfo";
 
 const { colors } = lightTheme;
 const ICON = "cloud-off-outline";

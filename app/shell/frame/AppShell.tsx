@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../components";
 import { t } from "../../core/translator";
-import { selectHasAccessToLists } from "../../settings/state/selectors";
+import { selectHasAccessToLists } from "../../state/settings/selectors";
 import { Banners } from "../banners/Banners";
 import { Routes, useHistory } from "../../router";
 import { getRoutes } from "./areas";

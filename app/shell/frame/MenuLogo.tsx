@@ -2,8 +2,8 @@ import type { ComponentProps } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Logo } from "../../auth/components/Logo";
-import { selectIsKevraAdmin } from "../../auth/state/personAuth";
-import { syncUp } from "../../sync/state/actions";
+import { selectIsKevraAdmin } from "../../state/auth/personAuth";
+import { syncUp } from "../../state/sync/actions";
 import { useHistory } from "../../router";
 
 interface Props extends ComponentProps<typeof Logo> {

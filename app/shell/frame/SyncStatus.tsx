@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { selectLocationName } from "../../auth/state/deviceAuth";
+import { selectLocationName } from "../../state/auth/deviceAuth";
 import {
   Icon,
   Text,
@@ -13,7 +13,7 @@ import {
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { getSyncStatus } from "../../sync/state/statusText";
-import { syncInfoSelector } from "../../sync/state/syncInfo";
+import { syncInfoSelector } from "../../state/sync/syncInfo";
 
 /** Where one is, and whether everything has reached the server. It leads to the device's other locations. */
 export const SyncStatus = () => {

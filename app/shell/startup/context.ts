@@ -1,5 +1,5 @@
-import { deviceAuthResponse } from "../../auth/state/actions";
-import type { LocationCredentials } from "../../auth/state/types";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import type { LocationCredentials } from "../../state/auth/types";
 import { setContextInfo } from "../../core/context";
 import { dispatchAction } from "../../core/store/bridge";
 import type { dbManager } from "../../database";

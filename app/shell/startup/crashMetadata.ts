@@ -1,4 +1,4 @@
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { getState } from "../../core/store/bridge";
 import { crashReporter } from "../../platform/crashReporter";
 import { device } from "../../platform/device";

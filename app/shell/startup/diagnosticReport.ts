@@ -1,5 +1,5 @@
-import { getGraphQLTokenExpiration } from "../../auth/tokens";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { getGraphQLTokenExpiration } from "../../credentials/tokens";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { serialiseError } from "../../core/logging";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse } from "../../auth/state/actions";
-import { deviceAuthReducer } from "../../auth/state/deviceAuth";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import {
   type FeatureToggles,
   featureTogglesReducer,

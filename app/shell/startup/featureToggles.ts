@@ -1,6 +1,6 @@
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../core/featureToggles";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
-import type { DeviceAuthState } from "../../auth/state/types";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import type { DeviceAuthState } from "../../state/auth/types";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getSocketSyncUrl } from "../../http";

@@ -1,4 +1,4 @@
-import { setInvoiceItemTypeCategoryInfo } from "../../auth/state/actions";
+import { setInvoiceItemTypeCategoryInfo } from "../../state/auth/actions";
 import { setContextInfo } from "../../core/context";
 import { dispatchAction } from "../../core/store/bridge";
 import { dbManager } from "../../database";

@@ -10,7 +10,7 @@ import {
   setLocationAccessTime,
   updateGraphQLToken,
 } from "../../auth";
-import type { LocationCredentials } from "../../auth/state/types";
+import type { LocationCredentials } from "../../state/auth/types";
 import { AppMon } from "../../core/appMon";
 import { attempt } from "../../core/attempt";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
@@ -26,7 +26,7 @@ import {
   hydrateSettings,
 } from "../../settings/state/hydrateSettings";
 import { connectDB, initialSync } from "../../sync";
-import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../sync/state/actions";
+import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/sync/actions";
 import { startAt } from "../../router";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";

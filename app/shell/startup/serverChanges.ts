@@ -6,7 +6,7 @@ import {
   hydrateGeoLocations,
   hydrateSettings,
 } from "../../settings/state/hydrateSettings";
-import { syncDownDone } from "../../sync/state/actions";
+import { syncDownDone } from "../../state/sync/actions";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
 

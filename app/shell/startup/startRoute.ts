@@ -1,12 +1,12 @@
 import { selectIsPersonalOrEmployeeDevice } from "../../auth";
-import { hasRoleThatIsUsedForScheduling } from "../../auth/state/personAuth";
+import { hasRoleThatIsUsedForScheduling } from "../../state/auth/personAuth";
 import { AppCommandRouter } from "../../core/AppCommandRouter";
 import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { getState } from "../../core/store/bridge";
 import { keyValue } from "../../platform/keyValue";
 import { kiosk } from "../../platform/kiosk";
-import { selectShouldMakeListsHomeTab } from "../../settings/state/selectors";
+import { selectShouldMakeListsHomeTab } from "../../state/settings/selectors";
 
 type State = Parameters<typeof selectIsPersonalOrEmployeeDevice>[0] &
   Parameters<typeof hasRoleThatIsUsedForScheduling>[0] &

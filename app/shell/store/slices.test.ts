@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Action } from "redux";
-import { userLogoutDone } from "../../auth/state/actions";
+import { userLogoutDone } from "../../state/auth/actions";
 import { fromSeconds, now, nowInSeconds } from "../../core/time";
 import {
   incrementFailedAttempts,

@@ -5,7 +5,7 @@ import { testClock } from "../../platform/clock/index.node";
 import { testDevice } from "../../platform/device/index.node";
 import { keyValue } from "../../platform/keyValue";
 import { testNetwork } from "../../platform/network/index.node";
-import { updatePreferenceIn } from "../../settings/state/deviceSettings";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";
 import { checkAppVersion } from "./checkAppVersion";

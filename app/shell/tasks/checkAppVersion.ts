@@ -5,7 +5,7 @@ import { pause } from "../../core/pause";
 import { TOAST_ID, addToast } from "../../core/toaster";
 import { isNotInstalledFromAppStore } from "../../device/versions/installation";
 import { type AppVersionData, getAppVersionData } from "../../device/versions/appVersionData";
-import { selectShowInAppNotifications } from "../../settings/state/selectors";
+import { selectShowInAppNotifications } from "../../state/settings/selectors";
 import { waitForConnection } from "../../sync/state/waitForConnection";
 
 const noteOutdated = ({ installedVersion, latestVersion }: AppVersionData): void =>

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, test } from "vitest";
-import { userLoginDone, userLogoutDone } from "../../auth/state/actions";
+import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
 import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../core/i18n";
-import { updateSetting } from "../../settings/state/deviceSettings";
+import { updateSetting } from "../../state/settings/deviceSettings";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";
 import { getCurrentLanguagesForParallelTranslations, i18nSaga } from "./languages";

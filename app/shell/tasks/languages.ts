@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
-import { userLoginDone, userLogoutDone, userUpdatesLanguage } from "../../auth/state/actions";
-import { selectLoggedInPerson } from "../../auth/state/personAuth";
+import { userLoginDone, userLogoutDone, userUpdatesLanguage } from "../../state/auth/actions";
+import { selectLoggedInPerson } from "../../state/auth/personAuth";
 import {
   type LanguageSettings,
   hydrateLanguageSettings,
@@ -11,7 +11,7 @@ import {
   updateLanguageSetting,
 } from "../../core/i18n";
 import { setAppLanguage, updateSettings } from "../../core/languages";
-import { selectIsParallelTranslationsEnabled } from "../../settings/state/selectors";
+import { selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
 /** Which other language stands beside the first where nobody chose one. */
 const LANGUAGE_FALLBACK_PRECEDENCE = ["en", "es", "zh-cn"] as const;

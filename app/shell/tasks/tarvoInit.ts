@@ -2,7 +2,7 @@ import { call, put, type SagaGenerator } from "typed-redux-saga";
 import { onError } from "../../core/logging";
 import { logTarvoLauncherDetails } from "../../device/kiosk/launcher";
 import { kiosk } from "../../platform/kiosk";
-import { updatePreferenceIn } from "../../settings/state/deviceSettings";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 
 /** The maker's own tablets print labels without a network as well, so nobody there is told that it is missing. */
 export function* tarvoInit(): SagaGenerator<void> {

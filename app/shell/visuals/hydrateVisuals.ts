@@ -1,4 +1,4 @@
-import { getCompanyLocationDeviceIds } from "../../auth/state/deviceAuth";
+import { getCompanyLocationDeviceIds } from "../../state/auth/deviceAuth";
 import { formatColor } from "../../components/theme/color";
 import { FILE_TYPES } from "../../core/constants";
 import { STORAGE_KEY } from "../../core/storageKeys";

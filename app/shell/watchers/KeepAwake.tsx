@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import { attempt } from "../../core/attempt";
 import { screen } from "../../platform/screen";
-import { selectIsKeepAwakeOn } from "../../settings/state/selectors";
+import { selectIsKeepAwakeOn } from "../../state/settings/selectors";
 
 /** Keeps the screen on where people want it so. */
 export const KeepAwake = () => {

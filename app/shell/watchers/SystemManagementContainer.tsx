@@ -5,7 +5,7 @@ import { attempt } from "../../core/attempt";
 import { selectFeatureToggleEnabled } from "../../core/featureToggles";
 import { logGeneral } from "../../core/logging";
 import { byte } from "../../device/byteUnits";
-import { selectStorageInfo } from "../../device/state/system";
+import { selectStorageInfo } from "../../state/system";
 
 const LOW_STORAGE_THRESHOLD_GB = 1;
 const selectIsSilenced = selectFeatureToggleEnabled("MOBILE_DISABLE_LOW_STORAGE_WARNING");

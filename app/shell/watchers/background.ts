@@ -8,10 +8,10 @@ import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { type BackgroundTask, background } from "../../platform/background";
 import { clock } from "../../platform/clock";
-import { initialSyncDone, syncManual as syncManualAction } from "../../sync/state/actions";
+import { initialSyncDone, syncManual as syncManualAction } from "../../state/sync/actions";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 import { syncManual } from "../../sync/state/syncManualTask";
-import { selectIsDeviceOnline } from "../../sync/state/syncInfo";
+import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 
 const MINUTES_BETWEEN = 15;
 /** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */

@@ -4,7 +4,7 @@ import { NETWORK_STATUS, type NetworkStatus, domain, webHealthCheck } from "../.
 import { logGeneral } from "../../core/logging";
 import { plainClient } from "../../http";
 import { network } from "../../platform/network";
-import { updateSyncItem } from "../../sync/state/actions";
+import { updateSyncItem } from "../../state/sync/actions";
 
 const TRIES = 3;
 

@@ -2,7 +2,7 @@ import { FlashList } from "@shopify/flash-list";
 import { useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { selectLocationId } from "../../auth/state/deviceAuth";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { EmptyState, type PopupProps } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { IconButton } from "../../components/IconButton";

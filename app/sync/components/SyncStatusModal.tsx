@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { DeviceOfflineModal } from "./DeviceOfflineModal";
-import { selectLocationName } from "../../auth/state/deviceAuth";
+import { selectLocationName } from "../../state/auth/deviceAuth";
 import {
   Button,
   Divider,
@@ -21,10 +21,10 @@ import { logGeneral } from "../../core/logging";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
-import { syncManual } from "../state/actions";
+import { syncManual } from "../../state/sync/actions";
 import { selectIncompleteFileDownloads } from "../state/fileDownload";
 import { selectIncompleteFileUploads } from "../state/fileUpload";
-import { syncInfoSelector } from "../state/syncInfo";
+import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { SyncType } from "../state/syncQueue";
 import { StatusBox } from "./StatusBox";
 import { SyncQueueModal } from "./SyncQueueModal";

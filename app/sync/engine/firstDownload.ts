@@ -1,4 +1,4 @@
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import type { Connection } from "../../database";
@@ -6,7 +6,11 @@ import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionR
 import { SyncHttpClient } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
 import { recountOpenLists } from "../../listEngine/counts/recount";
-import { incrementInitialSyncCompleted, resetInitialSyncCompleted, updateSyncItem } from "../state/actions";
+import {
+  incrementInitialSyncCompleted,
+  resetInitialSyncCompleted,
+  updateSyncItem,
+} from "../../state/sync/actions";
 import { commitPage, tablesComingDown } from "./commit";
 import {
   type DownloadProgress,

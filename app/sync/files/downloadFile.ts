@@ -1,4 +1,4 @@
-import { selectLocationId } from "../../auth/state/deviceAuth";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { uploadDownloadTimeout } from "../../core/constants";
 import { getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";

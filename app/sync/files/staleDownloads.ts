@@ -1,4 +1,4 @@
-import { selectLocationId } from "../../auth/state/deviceAuth";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { FILE_TYPES } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { getState } from "../../core/store/bridge";

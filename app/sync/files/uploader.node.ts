@@ -1,5 +1,5 @@
 import { take } from "typed-redux-saga";
-import { initialSyncDone } from "../state/actions";
+import { initialSyncDone } from "../../state/sync/actions";
 import { FileUploadQueueActionType } from "../state/fileUpload";
 import { fileUploadSaga } from "../state/fileUploadTask";
 import { type DeviceOptions, openDevice } from "../testDevice.node";

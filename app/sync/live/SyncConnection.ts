@@ -8,7 +8,7 @@ import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
-import { updateSyncItems } from "../state/actions";
+import { updateSyncItems } from "../../state/sync/actions";
 
 export interface LiveSyncAddress {
   readonly locationId: string;

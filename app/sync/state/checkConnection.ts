@@ -1,10 +1,10 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
-import { selectDeviceAuthState } from "../../auth/state/deviceAuth";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { APP_TYPE, APP_VERSION, DEVICE_DELETED_STATUS_CODE, HTTP_SUCCESS } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
-import { syncUp, updateSyncItems } from "./actions";
-import { REACHABLE } from "./syncInfo";
+import { syncUp, updateSyncItems } from "../../state/sync/actions";
+import { REACHABLE } from "../../state/sync/syncInfo";
 
 /** Asks a server that could not be reached whether it is back, and if so, for a pass. */
 export function* checkConnection(): SagaGenerator<void> {

@@ -7,7 +7,7 @@ import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
 import { downloadFile, downloadFont } from "../files/downloadFile";
 import { addPendingFontsToQueue } from "../files/fonts";
-import { updateSyncItem } from "./actions";
+import { updateSyncItem } from "../../state/sync/actions";
 import {
   addFilesToQueue,
   type CompanyFileDownload,

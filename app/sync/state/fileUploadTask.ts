@@ -1,5 +1,5 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
-import { selectLocationId } from "../../auth/state/deviceAuth";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { attempt } from "../../core/attempt";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
@@ -8,7 +8,7 @@ import { getFullPath } from "../../database/paths";
 import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { uploadOnce } from "../files/uploadOnce";
-import { SYNC_DOWN_DONE } from "./actions";
+import { SYNC_DOWN_DONE } from "../../state/sync/actions";
 import { runFileQueue } from "./fileQueue";
 import {
   addFilesToQueue,

@@ -6,15 +6,15 @@ import { pause } from "../../core/pause";
 import { now } from "../../core/time";
 import { t } from "../../core/translator";
 import { refreshMemoryUsage, refreshStorageInfo } from "../../device/state/resources";
-import { selectSystemMemoryUsage } from "../../device/state/system";
+import { selectSystemMemoryUsage } from "../../state/system";
 import { kiosk } from "../../platform/kiosk";
 import { restart } from "../../platform/restart";
 import { pruneData } from "../engine/pruneData";
 import { clearStaleDownloads } from "../files/staleDownloads";
-import { SYNC_UP, syncUp } from "./actions";
+import { SYNC_UP, syncUp } from "../../state/sync/actions";
 import { hydrateDownloadQueue } from "./fileDownloadTask";
 import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
-import { syncInfoSelector } from "./syncInfo";
+import { syncInfoSelector } from "../../state/sync/syncInfo";
 
 const IDLE_MINUTE = 60_000;
 const MINUTES_BETWEEN_PASSES = 15;

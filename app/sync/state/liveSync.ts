@@ -1,12 +1,12 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { deviceAuthResponse, updateItem } from "../../auth/state/actions";
-import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../auth/state/deviceAuth";
+import { deviceAuthResponse, updateItem } from "../../state/auth/actions";
+import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../state/auth/deviceAuth";
 import { isFlagEnabled } from "../../core/devFlags";
 import { isFeatureEnabled } from "../../core/featureToggles";
 import { getSocketSyncUrl } from "../../http";
 import { kiosk } from "../../platform/kiosk";
 import { SyncManager } from "../live/SyncManager";
-import { updateSyncItems } from "./actions";
+import { updateSyncItems } from "../../state/sync/actions";
 
 const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE");
 

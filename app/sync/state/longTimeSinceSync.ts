@@ -3,7 +3,7 @@ import { dispatchAction, getState } from "../../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import { addToast, TOAST_ID } from "../../core/toaster";
 import { dbManager } from "../../database";
-import { selectShowInAppNotifications } from "../../settings/state/selectors";
+import { selectShowInAppNotifications } from "../../state/settings/selectors";
 import { readLastSync } from "../engine/lastSync";
 
 const MOST_HOURS = 48;

@@ -1,7 +1,7 @@
 import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { NETWORK_STATUS } from "../../core/constants";
-import { type SyncInfo, UNREACHABLE } from "./syncInfo";
+import { type SyncInfo, UNREACHABLE } from "../../state/sync/syncInfo";
 
 export interface SyncStatus {
   readonly text: string;

@@ -1,14 +1,14 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
-import { handleDeviceDeleted } from "../../auth/state/locations";
-import { refreshGraphQLCredentials } from "../../auth/tokens";
+import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
+import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import { attempt } from "../../core/attempt";
 import { logSyncDown } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 import { DeviceDeletedError } from "../engine/refusals";
 import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
 import { receiveData } from "../engine/receive";
-import { syncDownDone, syncDownError, updateSyncItems } from "./actions";
-import { REACHABLE } from "./syncInfo";
+import { syncDownDone, syncDownError, updateSyncItems } from "../../state/sync/actions";
+import { REACHABLE } from "../../state/sync/syncInfo";
 
 function* receive(): SagaGenerator<void> {
   const { write } = dbManager.connections;

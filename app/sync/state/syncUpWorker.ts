@@ -1,5 +1,5 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
-import { handleDeviceDeleted } from "../../auth/state/locations";
+import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { logSyncUp } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
@@ -11,9 +11,9 @@ import {
   updateDirtyEventCount,
   updateServerStatus,
   updateSyncItems,
-} from "./actions";
+} from "../../state/sync/actions";
 import { addFilesToQueue } from "./fileUpload";
-import { UNREACHABLE } from "./syncInfo";
+import { UNREACHABLE } from "../../state/sync/syncInfo";
 
 /** After a time-out a pass goes on in steps that even a slow network can take. */
 const SAFE_BATCH_SIZE = 20;

@@ -18,7 +18,7 @@ import {
   selectShouldShowDutchAndCzech,
 } from "../../login/offeredLanguages";
 import { personLanguageQuery, updatePersonLanguage } from "../../login/PersonQuery";
-import { userUpdatesLanguage } from "../../state/actions";
+import { userUpdatesLanguage } from "../../../state/auth/actions";
 
 interface Props extends PopupProps<object> {
   /** Global id. */

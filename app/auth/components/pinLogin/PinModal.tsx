@@ -7,7 +7,7 @@ import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
 import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
 import { getFullName } from "../../../core/names";
-import { type Person } from "../../person";
+import { type Person } from "../../../state/auth/person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 import { PinPad } from "./PinPad";
 

@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import { PersonAvatar } from "../../../people/PersonAvatar";
 import { getShortNames } from "../../login/people";
 import { getFullName } from "../../../core/names";
-import { type Person } from "../../person";
+import { type Person } from "../../../state/auth/person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 
 type Choice = Pick<Person, "id" | "firstName" | "lastName" | "profilePic">;

@@ -5,8 +5,8 @@ import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { domain, stageDomain } from "../../../core/constants";
 import { t } from "../../../core/translator";
-import { setCustomDomain, setDaysToSyncBack } from "../../state/actions";
-import { selectDomain } from "../../state/deviceAuth";
+import { setCustomDomain, setDaysToSyncBack } from "../../../state/auth/actions";
+import { selectDomain } from "../../../state/auth/deviceAuth";
 
 const CUSTOM = "custom";
 const getPresets = () => [

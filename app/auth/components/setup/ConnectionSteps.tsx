@@ -6,8 +6,8 @@ import { DEVICE_WAITING_FOR_APPROVAL } from "../../../core/constants";
 import { selectStartupLoading } from "../../../core/startup";
 import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
-import { checkDeviceApproval, clearAuthState } from "../../state/actions";
-import { selectDeviceAuthState } from "../../state/deviceAuth";
+import { checkDeviceApproval, clearAuthState } from "../../../state/auth/actions";
+import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { SetupScreen } from "./SetupScreen";
 import { useStartOver } from "./useStartOver";
 

@@ -6,7 +6,7 @@ import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate
 import { selectStartupError } from "../../../core/startup";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client/OnlineOnlyWrapper";
-import { selectDeviceAuthState } from "../../state/deviceAuth";
+import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { InlineWarningBanner } from "./InlineWarningBanner";
 import { Logo } from "../Logo";
 import { ShakingText } from "./ShakingText";

@@ -1,7 +1,7 @@
 import { useDispatch } from "react-redux";
 import { type StartupStep, setStartupError, setStartupStep } from "../../../core/startup";
 import { useHistory } from "../../../router";
-import { SETUP_ROUTES } from "../../state/actions";
+import { SETUP_ROUTES } from "../../../state/auth/actions";
 
 type SetupStep = StartupStep & keyof typeof SETUP_ROUTES;
 

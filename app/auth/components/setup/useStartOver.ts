@@ -1,6 +1,6 @@
 import { useDispatch } from "react-redux";
 import { setStartupError, setStartupStep, startup } from "../../../core/startup";
-import { clearAuthState } from "../../state/actions";
+import { clearAuthState } from "../../../state/auth/actions";
 
 /** Back to the intro, whatever the device is waiting for. */
 export const useStartOver = (): (() => void) => {

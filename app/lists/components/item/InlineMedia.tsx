@@ -7,7 +7,7 @@ import { t } from "../../../core/translator";
 import { checkIsRemoteURI } from "../../../graphql/files/fileReference";
 import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 import { files } from "../../../platform/files";
-import { selectIsDeviceOnline } from "../../../sync/state/syncInfo";
+import { selectIsDeviceOnline } from "../../../state/sync/syncInfo";
 
 interface Props {
   readonly file: FileInfo | null | undefined;

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { files } from "../../../platform/files";
-import { updateSyncItem } from "../../../sync/state/actions";
+import { updateSyncItem } from "../../../state/sync/actions";
 import { type Checklist, openChecklist, testItem } from "../../testChecklist";
 
 const { executeLocal } = vi.hoisted(() => ({

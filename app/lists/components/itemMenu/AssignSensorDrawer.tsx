@@ -8,7 +8,7 @@ import { logSensors } from "../../../core/logging";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation, useQuery } from "../../../graphql/client";
-import { syncManual } from "../../../sync/state/actions";
+import { syncManual } from "../../../state/sync/actions";
 import type { AssignSensorDrawer_online_Query as Query } from "./__generated__/AssignSensorDrawer_online_Query.graphql";
 import type { AssignSensorDrawer_online_Mutation as Mutation } from "./__generated__/AssignSensorDrawer_online_Mutation.graphql";
 

@@ -1,7 +1,7 @@
 import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { getFullName } from "../../../core/names";
-import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../auth/state/personAuth";
+import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { type IconName, usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";

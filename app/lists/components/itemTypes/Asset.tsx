@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 import { useStore } from "react-redux";
-import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { AssetInstancesDrawer } from "./AssetInstancesDrawer";

@@ -5,7 +5,7 @@ import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { selectDeviceListsSettings } from "../../../settings/state/selectors";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { useHistory } from "../../../router";
 import { ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
 import { openList, useOpenListId } from "../../navigation/openList";

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { resetTimer } from "../../../auth/state/actions";
-import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
+import { resetTimer } from "../../../state/auth/actions";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { logLists } from "../../../core/logging";

@@ -1,6 +1,6 @@
 import { useCallback, useEffect } from "react";
 import { useSelector } from "react-redux";
-import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import type { PopupProps } from "../../../components";
 import { useHistory } from "../../../router";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
-import { selectIsDeviceAdmin } from "../../../auth/state/personAuth";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { ProbeMeasurementContainer } from "./ProbeMeasurementContainer";
 import { FlowMetrics, logLists } from "../../../core/logging";
 import { useHistory, useLocation } from "../../../router";

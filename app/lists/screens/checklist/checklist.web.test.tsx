@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { userLoginDone } from "../../../auth/state/actions";
+import { userLoginDone } from "../../../state/auth/actions";
 import { dispatchAction } from "../../../core/store/bridge";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";

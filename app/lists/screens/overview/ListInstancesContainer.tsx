@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { EmptyState, Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";

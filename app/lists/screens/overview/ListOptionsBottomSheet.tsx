@@ -7,7 +7,7 @@ import { selectCompanyLanguages, selectCurrentLanguages, updateLanguageSetting }
 import { LANGUAGES } from "../../../core/languages";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { selectIsParallelTranslationsEnabled } from "../../../settings/state/selectors";
+import { selectIsParallelTranslationsEnabled } from "../../../state/settings/selectors";
 
 const getLanguageDefinition = (languageCode: string) => {
   const definition = Object.entries(LANGUAGES).find(([code]) => code === languageCode.toLowerCase())?.[1];

@@ -1,19 +1,19 @@
 import { commitLocalUpdate } from "relay-runtime";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { updateItems } from "../../../auth/state/actions";
-import { DeviceMode } from "../../../auth/state/types";
+import { updateItems } from "../../../state/auth/actions";
+import { DeviceMode } from "../../../state/auth/types";
 import { darkTheme, lightTheme } from "../../../components";
 import { findFlaws } from "../../../components/gallery/findFlaws";
 import { NETWORK_STATUS } from "../../../core/constants";
 import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../core/i18n";
 import { nowInSeconds } from "../../../core/time";
 import { DeviceAccessLists } from "../../../database/entities/company";
-import { updateGeolocationInfo } from "../../../device/state/system";
+import { updateGeolocationInfo } from "../../../state/system";
 import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
-import { updateListsSetting, updateSetting } from "../../../settings/state/deviceSettings";
-import { updateSyncItem } from "../../../sync/state/actions";
+import { updateListsSetting, updateSetting } from "../../../state/settings/deviceSettings";
+import { updateSyncItem } from "../../../state/sync/actions";
 import { updateSelectedPersonToAssignTo } from "../../state";
 import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
 
@@ -35,7 +35,7 @@ vi.mock("../../../platform/position", () => ({
     subscribePermission: (tell: (permission: string) => void) => ((permission.tell = tell), () => {}),
   },
 }));
-vi.mock("../../../auth/tokens", () => ({ updateGraphQLToken: vi.fn() }));
+vi.mock("../../../credentials/tokens", () => ({ updateGraphQLToken: vi.fn() }));
 vi.mock("../../../components/ProgressRing", () => ({
   ProgressRing: ({ progress }: { readonly progress: number }) => {
     drawRing(progress);

@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
 import { useSelector } from "react-redux";
-import { selectIsPersonalOrEmployeeDevice } from "../../../auth/state/deviceAuth";
+import { selectIsPersonalOrEmployeeDevice } from "../../../state/auth/deviceAuth";
 import { t } from "../../../core/translator";
 import { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "../../../device/geofence/messages";
 import { useCheckPermission } from "../../../device/geofence/useCheckPermission";
-import { selectSystemGeolocationInfo } from "../../../device/state/system";
-import { selectIsDeviceInGeofenceRange, selectIsGeofenceEnabled } from "../../../settings/state/selectors";
+import { selectSystemGeolocationInfo } from "../../../state/system";
+import { selectIsDeviceInGeofenceRange, selectIsGeofenceEnabled } from "../../../state/settings/selectors";
 
 /** Why this device may not show lists where it is now. Null when it may. */
 export const useGeofenceGate = (): ReactElement | null => {

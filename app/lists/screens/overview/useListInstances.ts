@@ -1,13 +1,13 @@
 import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { selectAuthedPersonId } from "../../../auth/state/personAuth";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectCurrentLanguages } from "../../../core/i18n";
 import { useLiveQuery } from "../../../graphql/client";
 import {
   selectDeviceListsSettings,
   selectIsParallelTranslationsEnabled,
-} from "../../../settings/state/selectors";
+} from "../../../state/settings/selectors";
 import { useLocation } from "../../../router";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
 import { parseQuery } from "../../../router/queryString";

@@ -1,10 +1,10 @@
 import { call, race, type SagaGenerator, take } from "typed-redux-saga";
-import { RESET_TIMER } from "../../../auth/state/actions";
+import { RESET_TIMER } from "../../../state/auth/actions";
 import { isFlagEnabled } from "../../../core/devFlags";
 import { logError } from "../../../core/logging";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
-import type { DeviceListsSettings } from "../../../settings/state/deviceSettings";
+import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
 import { getNotificationSounds, SoundRepeatConfig } from "./notificationSounds";
 
 /** Nothing where the sound cannot be loaded; the alert then makes none. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../auth/state/actions";
-import { deviceAuthReducer } from "../../../auth/state/deviceAuth";
-import { personAuthReducer } from "../../../auth/state/personAuth";
+import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../state/auth/actions";
+import { deviceAuthReducer } from "../../../state/auth/deviceAuth";
+import { personAuthReducer } from "../../../state/auth/personAuth";
 import { toGlobalId } from "../../../core/globalId";
 import { connectStore } from "../../../core/store/bridge";
 import { STORAGE_KEY } from "../../../core/storageKeys";
@@ -16,7 +16,7 @@ import {
   deviceSettingsReducer,
   updateListsEarly,
   updateListsSettings,
-} from "../../../settings/state/deviceSettings";
+} from "../../../state/settings/deviceSettings";
 import { hydrateSettings } from "../../../settings/state/hydrateSettings";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import {

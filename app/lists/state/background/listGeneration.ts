@@ -1,7 +1,7 @@
 import { graphql } from "relay-runtime";
 import { buffers, type Channel, channel } from "redux-saga";
 import { actionChannel, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { selectLocationId } from "../../../auth/state/deviceAuth";
+import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { createQueue } from "../../../core/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";

@@ -1,11 +1,11 @@
 import { call, cancel, fork, put, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
-import { userLoginDone, userLogoutDone } from "../../../auth/state/actions";
+import { userLoginDone, userLogoutDone } from "../../../state/auth/actions";
 import { logLists } from "../../../core/logging";
 import { pause } from "../../../core/pause";
 import { reset } from "../../../core/startup";
 import { nowInSeconds } from "../../../core/time";
-import { updateListsEarly, updateListsEarlySaga } from "../../../settings/state/deviceSettings";
-import { selectDeviceListsSettings } from "../../../settings/state/selectors";
+import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { refreshListInstancesDisplay } from "../actions";
 import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./listDisplay";
 

@@ -1,4 +1,4 @@
-import { selectDeviceAuthState } from "../../../auth/state/deviceAuth";
+import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { AppCommandRouter } from "../../../core/AppCommandRouter";
 import { attempt } from "../../../core/attempt";
 import { createQueue } from "../../../core/createQueue";

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { type PopupProps, usePromisePortal } from "../../../../components";
-import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../auth/state/personAuth";
+import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";

@@ -1,16 +1,16 @@
-import { logGeneral, onError } from "../../core/logging";
-import { dispatchAction } from "../../core/store/bridge";
-import { nowInSeconds } from "../../core/time";
+import { logGeneral, onError } from "../core/logging";
+import { dispatchAction } from "../core/store/bridge";
+import { nowInSeconds } from "../core/time";
 import {
   CURRENT_LOCATION_FILE_PATH,
   getLegacyInternalFilesPath,
   getLocationIdFromFileName,
   getLocationMediaFilesPath,
   LOCATION_INFO_PATH,
-} from "../../database/paths";
-import { files } from "../../platform/files";
-import { setStoredLocationAccessTime, storeLocations } from "../state/actions";
-import type { LocationCredentials } from "../state/types";
+} from "../database/paths";
+import { files } from "../platform/files";
+import { setStoredLocationAccessTime, storeLocations } from "../state/auth/actions";
+import type { LocationCredentials } from "../state/auth/types";
 import { LocationDataService, parseCredentials, readLocationInfoFile } from "./locationData";
 import { LEGACY_DEVICE_AUTH_INFO_KEY, SecureStorage } from "./secureStorage";
 

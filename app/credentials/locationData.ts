@@ -1,15 +1,15 @@
-import { createQueue } from "../../core/createQueue";
-import { onError } from "../../core/logging";
-import { getDBNameFromAuthInfo } from "../../database/files";
+import { createQueue } from "../core/createQueue";
+import { onError } from "../core/logging";
+import { getDBNameFromAuthInfo } from "../database/files";
 import {
   CURRENT_LOCATION_FILE_PATH,
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
-} from "../../database/paths";
-import { isRecord, type JsonRecord } from "../../core/json";
-import { files } from "../../platform/files";
-import { sqlite } from "../../platform/sqlite";
-import type { LocationCredentials } from "../state/types";
+} from "../database/paths";
+import { isRecord, type JsonRecord } from "../core/json";
+import { files } from "../platform/files";
+import { sqlite } from "../platform/sqlite";
+import type { LocationCredentials } from "../state/auth/types";
 import { SecureStorage } from "./secureStorage";
 
 const REQUIRED = ["deviceKey", "deviceId", "locationId", "locationName", "companyId", "companyName"];

@@ -1,5 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
-import type { Person } from "../person";
+import type { Person } from "./person";
 import type {
   DeviceAuthFields,
   DeviceMode,

@@ -6,8 +6,8 @@ import {
   getPersonRights,
   getUserPermissions,
   type SensorsPermission,
-} from "../permissions";
-import type { Person, PersonRole, SensorsPermissions } from "../person";
+} from "./permissions";
+import type { Person, PersonRole, SensorsPermissions } from "./person";
 import {
   setFlag,
   startFetchingGraphQLToken,

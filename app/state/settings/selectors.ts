@@ -1,8 +1,8 @@
-import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../../auth/state/deviceAuth";
-import type { DeviceAuthState } from "../../auth/state/types";
+import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../auth/deviceAuth";
+import type { DeviceAuthState } from "../auth/types";
 import { isFeatureEnabled } from "../../core/featureToggles";
 import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
-import { type SystemState, selectSystemGeolocationInfo } from "../../device/state/system";
+import { type SystemState, selectSystemGeolocationInfo } from "../system";
 import type { DeviceListsSettings, DeviceSettingsState } from "./deviceSettings";
 import { getDistance } from "./distance";
 import type { Preferences } from "./preferences";

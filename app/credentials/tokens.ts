@@ -5,12 +5,12 @@ import { dispatchAction, getState } from "../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../core/time";
 import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { base64 } from "../platform/base64";
-import { selectIsDeviceOnline } from "../sync/state/syncInfo";
-import { LocationDataService } from "./credentials/locationData";
-import { deviceAuthResponse, updateItem, updatePersonalGraphQLToken } from "./state/actions";
-import { selectAuthDomain, selectDeviceAuthState, selectLocationId } from "./state/deviceAuth";
-import { selectStoredLocations } from "./state/storedLocations";
-import { selectAuthedPersonId, selectPersonalToken } from "./state/personAuth";
+import { selectIsDeviceOnline } from "../state/sync/syncInfo";
+import { LocationDataService } from "./locationData";
+import { deviceAuthResponse, updateItem, updatePersonalGraphQLToken } from "../state/auth/actions";
+import { selectAuthDomain, selectDeviceAuthState, selectLocationId } from "../state/auth/deviceAuth";
+import { selectStoredLocations } from "../state/auth/storedLocations";
+import { selectAuthedPersonId, selectPersonalToken } from "../state/auth/personAuth";
 
 type Token = string | null | undefined;
 

@@ -3,7 +3,6 @@ import { getDeviceModel } from "../../core/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { reset } from "../../core/startup";
-import { getAuthUrl } from "../../http/urls";
 import {
   clearAuthState,
   deviceAuthResponse,
@@ -90,9 +89,6 @@ export const selectLocationModeInput = createSelector(selectRelayLocationId, (id
 export const selectDomain = (state: State): string => state.deviceAuth.customDomain || domain;
 
 export const selectAuthDomain = (state: State): string => state.deviceAuth.customDomain || graphQLAuthDomain;
-
-/** Stands for "{authDomain}" in declared endpoints. */
-export const selectAuthEndpoint = (state: State): string => getAuthUrl(selectAuthDomain(state));
 
 export const selectSharedToken = (state: State): string | null => state.deviceAuth.graphQLToken;
 

@@ -1,7 +1,7 @@
-import { STORAGE_KEY } from "../../core/storageKeys";
-import { isRecord } from "../../core/json";
-import { keyValue } from "../../platform/keyValue";
-import { DeviceMode } from "../state/types";
+import { STORAGE_KEY } from "../core/storageKeys";
+import { isRecord } from "../core/json";
+import { keyValue } from "../platform/keyValue";
+import { DeviceMode } from "../state/auth/types";
 
 /** How a device is used, and by whom when it is one person's. No secret is among it. */
 export interface PersonalMode {

@@ -1,5 +1,5 @@
-import { logGeneral } from "../../core/logging";
-import { type SecureItem, secureStore } from "../../platform/secureStore";
+import { logGeneral } from "../core/logging";
+import { type SecureItem, secureStore } from "../platform/secureStore";
 
 const config = {
   keychainService: "KevraKeychain",

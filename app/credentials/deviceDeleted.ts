@@ -1,0 +1,29 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { DEVICE_DELETED_STATUS_CODE } from "../core/constants";
+import { onError } from "../core/logging";
+import dbManager from "../database/DBManager";
+import { startAt } from "../router/state";
+import { deviceAuthResponse, removeStoredLocation, SETUP_ROUTES } from "../state/auth/actions";
+import { selectDeviceAuthState } from "../state/auth/deviceAuth";
+import { updateServerStatus } from "../state/sync/actions";
+import { UNREACHABLE } from "../state/sync/syncInfo";
+import { LocationDataService } from "./locationData";
+
+/** An administrator has taken this device away from its location, whose data must go. */
+export function* handleDeviceDeleted(): SagaGenerator<void> {
+  const { locationId } = yield* select(selectDeviceAuthState);
+  yield* put(updateServerStatus(UNREACHABLE));
+  yield* put(deviceAuthResponse({ statusCode: DEVICE_DELETED_STATUS_CODE }));
+  // First away from the screens that read the database.
+  yield* put(startAt(SETUP_ROUTES.DEVICE_DELETED));
+  if (!locationId) return;
+  try {
+    yield* call(() => dbManager.close());
+    yield* call(LocationDataService.removeLocationData, locationId);
+    yield* put(removeStoredLocation(locationId));
+    // The server no longer listens to this device; at other locations it still has credentials.
+    yield* put(deviceAuthResponse({ deviceId: null, deviceKey: null }));
+  } catch (error) {
+    onError("RemoveLocationError", error);
+  }
+}
