@@ -1,9 +1,10 @@
-import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { combineReducers, configureStore, type Middleware } from "@reduxjs/toolkit";
 import { buildSchema, execute, parse } from "graphql";
+import { useEffect } from "react";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
-import { AuthProvider } from "../auth/components/AuthProvider";
-import { userLoginDone } from "../state/auth/actions";
+import { AuthProvider, useAuth } from "../auth/components/AuthProvider";
+import { userLoginDone, userLogout, userLogoutDone } from "../state/auth/actions";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { PromisePortal } from "../components";
@@ -58,14 +59,24 @@ export const testItem = (id: string, type: string, text: string, more: Fields = 
 
 export interface Checklist {
   readonly listId: string;
-  /** What the mutations were asked to write, with the name of each. */
-  readonly writes: readonly { readonly name: string; readonly input: Fields }[];
+  /** What the mutations were asked to write, with the name of each, and for whom. */
+  readonly writes: readonly {
+    readonly name: string;
+    readonly input: Fields;
+    readonly personId: string | null;
+  }[];
   /** How the next writes are answered. Without it they succeed and change nothing more. */
   answerWrite: (input: Fields) => Promise<LocalResult>;
   /** Other answers than the list itself, by the name of the operation. */
   readonly answers: Record<string, Fields>;
+  /** As the button of the top bar does it. */
+  readonly signOut: () => void;
   readonly close: () => void;
 }
+
+/** The session's task without its requests to the server. */
+const session: Middleware = (store) => (next) => (action) =>
+  userLogout.match(action) ? store.dispatch(userLogoutDone()) : next(action);
 
 const schema = buildSchema(schemaText);
 let count = 0;
@@ -80,18 +91,25 @@ export const openChecklist = (
 ): Checklist => {
   count += 1;
   const listId = toGlobalId("ListInstance", `list${count}`);
-  const writes: { name: string; input: Fields }[] = [];
+  const writes: Checklist["writes"][number][] = [];
+  let signOut = () => {};
+  const SignOut = () => {
+    const { logout } = useAuth();
+    useEffect(() => void (signOut = logout), [logout]);
+    return null;
+  };
   const checklist: Checklist = {
     listId,
     writes,
     answers: {},
+    signOut: () => signOut(),
     answerWrite: async () => ({ data: { updateListInstanceFromItemResultsChange: null } }),
     close: () => {
       root.unmount();
       document.body.replaceChildren();
     },
   };
-  executeLocal.mockImplementation(async ({ text, operationName, variables = {} }) => {
+  executeLocal.mockImplementation(async ({ text, operationName, variables = {}, context }) => {
     const name = operationName ?? "";
     const document = parse(text);
     /** With null for all that was asked for and is not given. */
@@ -102,7 +120,7 @@ export const openChecklist = (
       return complete(checklist.answers[name] ?? { listInstance: list });
     }
     const input = variables.input as Fields;
-    writes.push({ name, input });
+    writes.push({ name, input, personId: context.personId });
     const { data, errors } = await checklist.answerWrite(input);
     return errors ? { errors } : complete(data);
   });
@@ -119,6 +137,7 @@ export const openChecklist = (
       syncInfo: syncInfoReducer,
       toaster: toasterReducer,
     }),
+    middleware: (defaults) => defaults().concat(session),
   });
   connectStore({ ...store, onAction: () => () => {} });
   setContextInfo({ personId: ana.id });
@@ -132,6 +151,7 @@ export const openChecklist = (
     <Provider store={store}>
       <Router history={history}>
         <AuthProvider>
+          <SignOut />
           <EnvironmentProvider>
             <EmployeesContextProvider>
               <PromisePortal.Provider>

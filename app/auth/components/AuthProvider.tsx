@@ -3,8 +3,10 @@ import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import { type Login, createLogin } from "../login/loginFlow";
 import { hasAnnouncement } from "../login/hasAnnouncement";
+import { leaving } from "../login/leaving";
 import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
 import { getFullName } from "../../core/names";
+import { clock } from "../../platform/clock";
 import { type Person, type PersonRole } from "../../state/auth/person";
 import { userLogin, userLogout } from "../../state/auth/actions";
 import {
@@ -111,14 +113,26 @@ const useIsSignedIn = (): (() => boolean) => {
   return useCallback(() => selectAuthedPersonId(store.getState()) !== undefined, [store]);
 };
 
-const useLogin = (isSignedIn: () => boolean): Login => {
+const useSignOut = (): Auth["logout"] => {
+  const dispatch = useDispatch();
+  return useCallback(
+    (forceLogout) => {
+      leaving.tell();
+      // What is saved by that takes the person from the store a few promises later.
+      clock.setTimeout(() => dispatch(userLogout(forceLogout)), 0);
+    },
+    [dispatch],
+  );
+};
+
+const useLogin = (isSignedIn: () => boolean, signOut: Auth["logout"]): Login => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   return useMemo(
     () =>
       createLogin({
         isSignedIn,
-        signOut: () => dispatch(userLogout()),
+        signOut,
         signIn: (person, timeoutSeconds) => dispatch(userLogin(person, timeoutSeconds)),
         // Loaded here and not by the screen, which React would hold back for 300 ms.
         choosePerson: async (selectedPersonId) => {
@@ -136,14 +150,14 @@ const useLogin = (isSignedIn: () => boolean): Login => {
           await showPortalAsync(AnnouncementsModalAdapter, { personId });
         },
       }),
-    [isSignedIn, dispatch, showPortalAsync],
+    [isSignedIn, signOut, dispatch, showPortalAsync],
   );
 };
 
 const AuthContext = ({ children }: { readonly children: ReactNode }) => {
-  const dispatch = useDispatch();
   const isSignedIn = useIsSignedIn();
-  const login = useLogin(isSignedIn);
+  const logout = useSignOut();
+  const login = useLogin(isSignedIn, logout);
   const person = useAuthedPerson();
   const companyId = useSelector(selectCompanyId);
   const locationId = useSelector(selectLocationId);
@@ -156,14 +170,14 @@ const AuthContext = ({ children }: { readonly children: ReactNode }) => {
       locationId,
       isSharedDevice,
       login,
-      logout: (forceLogout) => dispatch(userLogout(forceLogout)),
+      logout,
       ifAuthedPersonDo: (action, ...args) => {
         if (isSignedIn()) action(...args);
         else void login(() => action(...args));
       },
       ensureLoginAsync: async () => isSignedIn() || (await login()) !== null,
     }),
-    [person, companyId, locationId, isSharedDevice, isSignedIn, login, dispatch],
+    [person, companyId, locationId, isSharedDevice, isSignedIn, login, logout],
   );
   return <Context value={auth}>{children}</Context>;
 };

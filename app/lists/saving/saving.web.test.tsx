@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { LocalOperation, LocalResult } from "../../graphql/execution";
-import { ben, type Checklist, openChecklist, testItem } from "../testChecklist";
+import { ana, ben, type Checklist, openChecklist, testItem } from "../testChecklist";
 
 const { executeLocal } = vi.hoisted(() => ({
   executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
@@ -58,4 +58,14 @@ test("an answer on which answered items depend can only be changed in a new atte
     checklist.listId,
     checklist.listId,
   ]);
+});
+
+test("what was typed before a sign-out is saved for whoever typed it, and asks nobody to sign in", async () => {
+  checklist = openChecklist(executeLocal, [testItem("typed", "SHORT_ENTRY", "Supplier")]);
+  await page.getByRole("textbox", { name: "Supplier" }).fill("Bay Foods");
+  checklist.signOut();
+  await expect.poll(changes).toMatchObject([{ resultText: "Bay Foods" }]);
+  expect(checklist.writes[0]?.personId).toBe(ana.id);
+  await expect.element(page.getByRole("textbox", { name: "Supplier" })).toHaveAttribute("readonly");
+  expect(page.getByRole("dialog").query()).toBeNull();
 });

@@ -1,4 +1,5 @@
 import { useCallback, useSyncExternalStore } from "react";
+import { leaving } from "../../auth/login/leaving";
 import { logLists } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { appState } from "../../platform/appState";
@@ -7,7 +8,7 @@ import { keyValue } from "../../platform/keyValue";
 import type { CommitOptions, ItemChanges } from "./types";
 
 // Answers between the person's hand and the database. They are kept here and not in the rows, which come and go while
-// a list scrolls; what takes more than one tap or key also outlives the page.
+// a list scrolls; what takes more than one tap or key also outlives the page, and so does what could not be written.
 
 export interface UnsavedAnswer {
   readonly changes: ItemChanges;
@@ -31,23 +32,23 @@ const tell = (itemId: string): void => {
   for (const listener of listeners.get(itemId) ?? []) listener();
 };
 
-/** Texts and choices of several options. A single tap is quickly done again. */
-const isWorkOfSeveralSteps = ({ changes }: UnsavedAnswer): boolean =>
-  changes.resultText !== undefined || changes.resultIds !== undefined;
+/** A single tap that is on its way is quickly done again. */
+const outlivesPage = ({ changes, state }: UnsavedAnswer): boolean =>
+  state === "failed" || changes.resultText !== undefined || changes.resultIds !== undefined;
 
 const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
-  const concerned = answer ?? answers.get(itemId);
+  const before = answers.get(itemId);
   if (answer) answers.set(itemId, answer);
   else answers.delete(itemId);
   tell(itemId);
-  if (concerned && isWorkOfSeveralSteps(concerned)) void store();
+  if ([before, answer].some((one) => one && outlivesPage(one))) void store();
 };
 
 const store = async (): Promise<void> => {
   try {
     // What an earlier page left is not overwritten before it was read.
     await restoreAnswers();
-    const kept = [...answers].filter(([, answer]) => isWorkOfSeveralSteps(answer));
+    const kept = [...answers].filter(([, answer]) => outlivesPage(answer));
     const changes = kept.map(([itemId, answer]) => [itemId, answer.changes]);
     await keyValue.set(STORAGE_KEY.UNSAVED_ANSWERS, JSON.stringify(changes));
   } catch (error) {
@@ -77,7 +78,7 @@ export const isItemShown = (itemId: string): boolean => listeners.has(itemId);
 
 /**
  * Keeps an answer to which more is being added. `save` follows after `pause` milliseconds without a further change,
- * without one when the field is left, and in any case when the application is.
+ * without one when the field is left, and in any case when the application is, or the person signs out.
  */
 export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => void, pause?: number): void => {
   clock.clearTimeout(waiting.get(itemId)?.timer);
@@ -101,6 +102,7 @@ export const saveAllKept = (): void => {
 appState.subscribe((state) => {
   if (state !== "active") saveAllKept();
 });
+leaving.add(saveAllKept);
 
 /** Follows an answer until it is written. A newer one of the same item takes its place. */
 export const trackAnswer = async (
