@@ -1,27 +1,33 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, beforeAll, test } from "vitest";
+import { afterAll, afterEach, beforeAll, expect, test } from "vitest";
 import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-storage-"));
 let server: LocalServer;
+let tablet: Tablet;
 
 beforeAll(async () => {
   server = await LocalServer.start(join(folder, "server"));
 });
+afterEach(() => tablet.close());
 afterAll(async () => {
   await server.stop();
   rmSync(folder, { recursive: true, force: true });
 });
 
-test("on a full device a photo says that there is no room, and can be taken once there is some", async () => {
-  const tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
-  const { page } = tablet;
-  await tablet.connect("HARBOR");
+const openKitchen = async () => {
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Opening kitchen");
+};
+
+test("on a full device a photo says that there is no room, and can be taken once there is some", async () => {
+  tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
+  const { page } = tablet;
+  await tablet.connect("HARBOR");
+  await openKitchen();
   const devTools = await page.context().newCDPSession(page);
   const setQuota = (quotaSize?: number) =>
     devTools.send("Storage.overrideQuotaForOrigin", { origin: server.address, quotaSize });
@@ -32,7 +38,33 @@ test("on a full device a photo says that there is no room, and can be taken once
   await setQuota();
   await tablet.press("Take Picture", "Save");
   await page.getByRole("button", { name: "Item photo result" }).waitFor();
-  await tablet.close();
+});
+
+/** The files of the databases have room to write in for a while, so a small quota alone does not stop them. */
+const REFUSE = `FileSystemSyncAccessHandle.prototype.write = () => {
+  throw new DOMException("There is no room", "QuotaExceededError");
+}`;
+const refuseWrites = () => Promise.all(tablet.page.workers().map((worker) => worker.evaluate(REFUSE)));
+
+test("what a full device can't write is marked, also after a reload, and written once there is room", async () => {
+  tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
+  await openKitchen();
+  const { page } = tablet;
+  const lights = page.getByRole("checkbox", { name: "Lights, hoods and gas are on" });
+  const notice = page.getByText("This answer is not saved yet.");
+  await refuseWrites();
+  await lights.click();
+  await notice.waitFor();
+  await page.getByText("This device has no free storage left.").first().waitFor();
+
+  await page.reload();
+  await openKitchen();
+  await notice.waitFor();
+  expect(await lights.getAttribute("aria-checked")).toBe("false");
+  await tablet.press("Try again");
+  await notice.waitFor({ state: "detached" });
+  await tablet.untilSaved(lights);
+  expect(await lights.getAttribute("aria-checked")).toBe("true");
 });
 
 test("a browser that may not store anything says so", async () => {
@@ -40,7 +72,6 @@ test("a browser that may not store anything says so", async () => {
   mkdirSync(join(profile, "Default"), { recursive: true });
   const settings = { profile: { default_content_setting_values: { cookies: 2 } } };
   writeFileSync(join(profile, "Default", "Preferences"), JSON.stringify(settings));
-  const tablet = await Tablet.open({ profile, address: server.address });
+  tablet = await Tablet.open({ profile, address: server.address });
   await tablet.page.getByText("This browser does not let Kevra store anything.").waitFor();
-  await tablet.close();
 });
