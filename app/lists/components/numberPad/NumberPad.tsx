@@ -24,6 +24,8 @@ import {
 interface Props {
   /** The number that is there already. */
   readonly value?: number | null;
+  /** What it counts, such as "°F". */
+  readonly unit?: string;
   readonly maxChars: number;
   readonly submitText?: string;
   readonly onComplete: (text: string) => void;
@@ -41,6 +43,7 @@ interface Props {
 /** Types a number with a sign and decimals, by large keys or a keyboard. */
 export const NumberPad = ({
   value,
+  unit = "",
   maxChars,
   submitText = t("Enter"),
   onComplete,
@@ -71,8 +74,11 @@ export const NumberPad = ({
     if (isPadKey(key)) press(key);
     else if (key === "Backspace") setEntry(deleteLast);
     // On a button it presses that one.
-    else if (key === "Enter" && event.target === event.currentTarget && canSubmit) return submit();
-    else return;
+    else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
+      // The pad may close at once, and the same key would then press the button that opened it.
+      event.preventDefault();
+      return submit();
+    } else return;
     pad.current?.focus();
   };
   return (
@@ -86,6 +92,11 @@ export const NumberPad = ({
         <Text role="status" aria-busy={isBusy} aria-label={entry.text || t("Empty")} variant="h3">
           {entry.text}
         </Text>
+        {unit !== "" && (
+          <Text variant="h6" style={styles.unit}>
+            {unit}
+          </Text>
+        )}
       </View>
       <View>
         {KEYS.map((row) => (
@@ -149,12 +160,15 @@ const sheet = ({ colors }: AppTheme) =>
     pad: { gap: layoutMetrics.margin.sm, outlineWidth: 0 },
     display: {
       minHeight: 56,
-      alignItems: "flex-end",
-      justifyContent: "center",
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "flex-end",
+      gap: 8,
       paddingHorizontal: 16,
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.gray100,
     },
+    unit: { color: colors.textMuted },
     row: { flexDirection: "row", gap: layoutMetrics.margin.sm },
     key: {
       flex: 1,

@@ -19,6 +19,7 @@ import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../..
 import {
   allowsProbe,
   getSelectedRecord,
+  getUnitDisplayName,
   isTemperatureUnit,
   type MeasuredItem,
   temperatureMeasurementSources,
@@ -119,6 +120,7 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
         )}
         <NumberPad
           value={item.resultDouble}
+          unit={getUnitDisplayName(template?.unit)}
           maxChars={LONGEST_NUMBER}
           submitText={t("Record")}
           isBusy={isSaving}
