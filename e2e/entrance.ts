@@ -11,16 +11,11 @@ export async function connect(page: Page, code: string): Promise<void> {
   await press(page, "Connect", "Start download");
 }
 
-/** From the first letter of the name to the last digit. */
+/** From the name to the last digit. The team of the demo location is small enough to choose from at once. */
 export async function enterPin(page: Page, name: string, pin: string): Promise<void> {
-  await press(page, name.charAt(0));
-  const person = page.getByRole("button", { name });
-  const firstDigit = page.getByRole("button", { name: "1", exact: true });
-  // One name with this letter goes straight to the PIN.
-  await person.or(firstDigit).first().waitFor();
-  if (await person.isVisible()) await person.click();
+  await press(page, name);
   for (const digit of pin) await press(page, digit);
-  await firstDigit.waitFor({ state: "hidden" });
+  await page.getByRole("button", { name: "1", exact: true }).waitFor({ state: "hidden" });
 }
 
 export async function signIn(page: Page, name: string, pin: string): Promise<void> {

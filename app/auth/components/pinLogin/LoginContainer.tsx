@@ -11,21 +11,22 @@ import { recordLogin } from "../../login/Login";
 import { SHOW_ALL, filterAndSortPeople, getTimeoutSeconds } from "../../login/people";
 import { readPerson } from "../../readPerson";
 import { LetterPad } from "./LetterPad";
-import { LoginModal } from "./LoginModal";
+import { LoginModal, useModalSize } from "./LoginModal";
 import { type PersonWithPin, PinModal } from "./PinModal";
-import { SelectPerson } from "./SelectPerson";
+import { FACES, SelectPerson } from "./SelectPerson";
 
 interface Props extends PopupProps<LoginResult> {
   /** Somebody whose name was tapped already. */
   readonly selectedPersonId?: string;
 }
 
-/** The PIN login: first letter, name, PIN. */
+/** The PIN login: first letter, name, PIN. A team that fits on one card needs no letter. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
   const { employees: people, error, retry } = useEmployeesQuery();
   const { employeeTimeout } = useSelector(selectSettings);
   const [filterBy, setFilterBy] = useState<string | null>(null);
   const [personId, setPersonId] = useState(selectedPersonId);
+  const mostFaces = FACES[useModalSize()];
   const [failure, setFailure] = useState<unknown>(null);
 
   const chosen = people?.find(({ id }) => id === personId);
@@ -73,8 +74,9 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
         cancel={cancel}
       />
     );
-  const found = filterAndSortPeople(people, filterBy);
-  if (filterBy === null || found.length === 0)
+  const isSmallTeam = people.length > 0 && people.length <= mostFaces;
+  const found = filterAndSortPeople(people, isSmallTeam ? null : filterBy);
+  if (!isSmallTeam && (filterBy === null || found.length === 0))
     return (
       <LetterPad
         filterBy={filterBy}
@@ -86,9 +88,10 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
   return (
     <SelectPerson
       people={found}
-      asList={filterBy === SHOW_ALL}
+      asList={!isSmallTeam && filterBy === SHOW_ALL}
       onPress={({ id }) => setPersonId(id)}
-      onBack={() => setFilterBy(null)}
+      onBack={isSmallTeam ? undefined : () => setFilterBy(null)}
+      cancel={cancel}
     />
   );
 };

@@ -83,6 +83,7 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     layer: { alignItems: "center", justifyContent: "center" },
     card: {
+      maxWidth: "100%",
       borderRadius: 16,
       overflow: "hidden",
       backgroundColor: colors.surface,

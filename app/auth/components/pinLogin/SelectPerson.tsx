@@ -19,11 +19,24 @@ interface PeopleProps<Item> {
 interface Props<Item> extends PeopleProps<Item> {
   /** Full names below each other, for many people; else a grid. */
   readonly asList: boolean;
-  readonly onBack: () => void;
+  /** Without it the login begins here. */
+  readonly onBack?: () => void;
+  readonly cancel: () => void;
 }
 
-export const SelectPerson = <Item extends Choice>({ asList, onBack, ...rest }: Props<Item>) => (
-  <LoginModal title={t("Tap to Login")} headerIcon="arrow-left" onHeaderIconPress={onBack}>
+/** As many faces as the card shows at once. */
+export const FACES: Readonly<Record<ModalSize, number>> = {
+  [ModalSize.SMALL]: 6,
+  [ModalSize.MEDIUM]: 9,
+  [ModalSize.LARGE]: 12,
+};
+
+export const SelectPerson = <Item extends Choice>({ asList, onBack, cancel, ...rest }: Props<Item>) => (
+  <LoginModal
+    title={t("Tap to Login")}
+    headerIcon={onBack ? "arrow-left" : "close"}
+    onHeaderIconPress={onBack ?? cancel}
+  >
     <Divider />
     {asList ? <PeopleList {...rest} /> : <AvatarGrid {...rest} />}
   </LoginModal>
@@ -75,10 +88,10 @@ const AvatarGrid = <Item extends Choice>({ people, onPress }: PeopleProps<Item>)
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     scroll: { flex: 1 },
-    grid: { flexDirection: "row", flexWrap: "wrap", padding: 8 },
-    cell: { alignItems: "center", gap: 8, paddingVertical: 12, paddingHorizontal: 4, borderRadius: 12 },
+    grid: { flexDirection: "row", flexWrap: "wrap", paddingHorizontal: 8, paddingVertical: 4 },
+    cell: { alignItems: "center", gap: 8, paddingVertical: 10, paddingHorizontal: 4, borderRadius: 12 },
     quarter: { width: "25%" },
-    third: { width: "33.33%" },
+    third: { width: "33.33%", minWidth: 80 },
     pressed: { backgroundColor: colors.blue50 },
     name: { textAlign: "center" },
   });

@@ -1,0 +1,53 @@
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { settingsReducer } from "../../../core/settings";
+import { LoginContainer } from "./LoginContainer";
+
+const { useEmployeesQuery } = vi.hoisted(() => ({ useEmployeesQuery: vi.fn() }));
+vi.mock("../../../people/EmployeesContext", () => ({ useEmployeesQuery }));
+
+const NAMES = "Ann Ben Cem Dan Eva Fay Gus Hal Ian Jan Kim Leo Mia".split(" ");
+const cancel = vi.fn();
+let root: Root;
+const open = (firstNames: readonly string[]) => {
+  useEmployeesQuery.mockReturnValue({
+    employees: firstNames.map((firstName) => ({ id: firstName, firstName, lastName: "Bell" })),
+  });
+  root.render(
+    <Provider store={configureStore({ reducer: combineReducers({ settings: settingsReducer }) })}>
+      <LoginContainer open requestClose={cancel} cancel={cancel} complete={() => {}} />
+    </Provider>,
+  );
+};
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+test("a small team is chosen from at once", async () => {
+  open(NAMES.slice(1));
+  await press("Mia Bell");
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  await press("Go back");
+  await expect.element(page.getByRole("button", { name: "Ben Bell" })).toBeVisible();
+  await press("Close");
+  expect(cancel).toHaveBeenCalledOnce();
+});
+
+test("a large team is found by the first letter of the name, or in a list of all", async () => {
+  open(NAMES);
+  await press("Z");
+  await expect.element(page.getByRole("heading", { name: "No names start with Z" })).toBeVisible();
+  await press("M");
+  await expect.element(page.getByRole("button", { name: "Mia Bell" })).toBeVisible();
+  await press("Go back");
+  await press("Show All");
+  await press("Ann Bell");
+  await expect.element(page.getByRole("dialog", { name: "Ann Bell" })).toBeVisible();
+});
