@@ -1,10 +1,11 @@
 import { eventChannel } from "redux-saga";
-import { call, put, takeLatest } from "typed-redux-saga";
+import { call, put, select, takeLatest } from "typed-redux-saga";
 import { NETWORK_STATUS, type NetworkStatus, domain, webHealthCheck } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { plainClient } from "../../http";
 import { network } from "../../platform/network";
-import { updateSyncItem } from "../../state/sync/actions";
+import { syncDown, updateSyncItem } from "../../state/sync/actions";
+import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 
 const TRIES = 3;
 
@@ -27,7 +28,10 @@ function* networkChanged(type: NetworkStatus) {
   const isConnectedResponse = isUncertain ? yield* call(isConnected) : null;
   const status = !isUncertain ? type : isConnectedResponse ? NETWORK_STATUS.WIFI : NETWORK_STATUS.NONE;
   logGeneral("Network Connection Changed", { netInfoResponse: type, isConnectedResponse });
+  const wasOnline = yield* select(selectIsDeviceOnline);
   yield* put(updateSyncItem("connectivityStatus", status));
+  // What others entered meanwhile, and what failed for want of a line, must not wait for the next quarter of an hour.
+  if (!wasOnline && (yield* select(selectIsDeviceOnline))) yield* put(syncDown());
 }
 
 export function* networkWatcher() {
