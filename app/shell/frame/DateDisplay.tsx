@@ -1,18 +1,21 @@
-import { useEffect, useState } from "react";
+import { useEffect, useReducer } from "react";
 import { StyleSheet, View } from "react-native";
 import { Text, useAppTheme } from "../../components";
+import { useTranslationListener } from "../../components/useTranslationListener";
 import { now } from "../../core/time";
 import { clock } from "../../platform/clock";
 
 /** Today, also on a screen that nobody turns off at night. */
 export const DateDisplay = () => {
   const { colors } = useAppTheme();
-  const [today, setToday] = useState(now);
+  useTranslationListener();
+  const [, drawAgain] = useReducer((count: number) => count + 1, 0);
+  const today = now();
+  const midnight = today.endOf("day").valueOf() + 1;
   useEffect(() => {
-    const midnight = today.endOf("day").valueOf() + 1;
-    const timer = clock.setTimeout(() => setToday(now()), midnight - clock.now());
+    const timer = clock.setTimeout(drawAgain, midnight - clock.now());
     return () => clock.clearTimeout(timer);
-  }, [today]);
+  }, [midnight]);
   return (
     <View style={styles.date}>
       <Text variant="subtitle1">{today.format("ddd")}</Text>

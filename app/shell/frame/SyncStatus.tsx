@@ -42,7 +42,7 @@ export const SyncStatus = () => {
       style={[styles.block, !isMobile && styles.centred]}
     >
       <View style={styles.line}>
-        <Text variant="subtitle1" numberOfLines={1} style={styles.name}>
+        <Text variant="subtitle1" numberOfLines={1} style={styles.text}>
           {locationName}
         </Text>
         <Icon name="chevron-down" size={layoutMetrics.icon.sm} color={colors.textMuted} />
@@ -53,7 +53,7 @@ export const SyncStatus = () => {
           size={16}
           color={color}
         />
-        <Text variant="caption" numberOfLines={2} style={{ color }}>
+        <Text variant="caption" numberOfLines={2} style={[styles.text, { color }]}>
           {text}
         </Text>
       </View>
@@ -64,6 +64,6 @@ export const SyncStatus = () => {
 const styles = StyleSheet.create({
   block: { flex: 1, minWidth: 0, minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
   centred: { alignItems: "center" },
-  name: { flexShrink: 1 },
+  text: { flexShrink: 1 },
   line: { flexDirection: "row", alignItems: "center", gap: 4 },
 });
