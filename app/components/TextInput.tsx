@@ -18,6 +18,9 @@ export interface TextInputProps extends NativeTextInputProps {
   readonly right?: ReactNode;
 }
 
+/** As the `ref` of the field for which a screen was opened: one can type without a tap. */
+export const focusAtOnce = (field: TextInputInstance | null): void => field?.focus();
+
 export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest }: TextInputProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

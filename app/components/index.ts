@@ -17,7 +17,7 @@ export { Portal } from "./portal/Portal";
 export { PromisePortal, usePromisePortal } from "./portal/PromisePortal";
 export { Surface } from "./Surface";
 export { Heading, Text } from "./Text";
-export { TextInput, type TextInputProps } from "./TextInput";
+export { focusAtOnce, TextInput, type TextInputProps } from "./TextInput";
 export * from "./theme";
 export { Toaster } from "./Toaster";
 export { Touchable } from "./Touchable";

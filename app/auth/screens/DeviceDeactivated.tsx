@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, TextInput } from "../../components";
+import { Button, focusAtOnce, TextInput } from "../../components";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { restart } from "../../platform/restart";
@@ -96,6 +96,7 @@ const ResetConfirmation = ({ onCancel }: { readonly onCancel: () => void }) => {
       }
     >
       <TextInput
+        ref={focusAtOnce}
         label={t("Confirmation")}
         autoCapitalize="none"
         autoCorrect={false}

@@ -1,6 +1,7 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import type { TextInputInstance } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { Button } from "../../components";
+import { Button, focusAtOnce } from "../../components";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { selectStartupError, selectStartupLoading, setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
@@ -22,16 +23,21 @@ export const EmailPasswordForm = () => {
   const { statusCode } = useSelector(selectDeviceAuthState);
   const [email, setEmail] = useState("");
   const [password, setPassword] = useState("");
+  const passwordField = useRef<TextInputInstance>(null);
   // A refused location code leaves the same status behind, and so does an earlier visit.
   const [wasSent, setWasSent] = useState(false);
   const isRefused = wasSent && String(statusCode) === String(INVALID_AUTH_CODE);
+  // A refused password is the likelier mistake.
+  useEffect(() => {
+    if (wasSent && !isBusy) passwordField.current?.focus();
+  }, [wasSent, isBusy]);
   const signIn = () => {
     setWasSent(true);
     dispatch(locationAccessRequest(email.trim(), password));
   };
   const resetPassword = () => {
     dispatch(setStartupError(null));
-    history.push(SETUP_ROUTES.FORGOT_PASSWORD);
+    history.push(SETUP_ROUTES.FORGOT_PASSWORD, { email });
   };
   return (
     <SetupForm
@@ -52,8 +58,15 @@ export const EmailPasswordForm = () => {
     >
       {(submit) => (
         <>
-          <EmailInput enterKeyHint="next" value={email} onChangeText={setEmail} />
+          <EmailInput
+            ref={focusAtOnce}
+            enterKeyHint="next"
+            value={email}
+            onChangeText={setEmail}
+            onSubmitEditing={() => passwordField.current?.focus()}
+          />
           <PasswordInput
+            ref={passwordField}
             enterKeyHint="go"
             value={password}
             onChangeText={setPassword}

@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { Button } from "../../components";
+import { Button, focusAtOnce } from "../../components";
 import { t } from "../../core/translator";
-import { useHistory } from "../../router";
+import { useHistory, useLocation } from "../../router";
 import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";
 import { SetupForm } from "../components/setup/SetupForm";
@@ -10,7 +10,9 @@ import { SETUP_ROUTES } from "../../state/auth/actions";
 
 export const ForgotPassword = () => {
   const history = useHistory();
-  const [email, setEmail] = useState("");
+  /** What was typed for the sign-in that failed. */
+  const typed = useLocation().state as { readonly email: string } | undefined;
+  const [email, setEmail] = useState(typed?.email ?? "");
   const [isBusy, setIsBusy] = useState(false);
 
   // Whether it worked is not said, so that nobody learns which addresses have an account.
@@ -31,7 +33,13 @@ export const ForgotPassword = () => {
       onSubmit={() => void send()}
     >
       {(submit) => (
-        <EmailInput enterKeyHint="send" value={email} onChangeText={setEmail} onSubmitEditing={submit} />
+        <EmailInput
+          ref={focusAtOnce}
+          enterKeyHint="send"
+          value={email}
+          onChangeText={setEmail}
+          onSubmitEditing={submit}
+        />
       )}
     </SetupForm>
   );

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, TextInput } from "../../components";
+import { Button, focusAtOnce, TextInput } from "../../components";
 import { selectStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useLocation } from "../../router";
@@ -32,7 +32,7 @@ export const LocationCode = () => {
         needsConnection
         title={isRefused ? t("Unable to connect.") : t("Enter the location code")}
         isRefusal={isRefused}
-        text={t("An admin of your location can give it to you.")}
+        text={isRefused ? undefined : t("An admin of your location can give it to you.")}
         errorMessage={
           isRefused && !hasFailed
             ? t("The code is not right, has expired or was used already. Check it, or ask for a new one.")
@@ -50,6 +50,7 @@ export const LocationCode = () => {
       >
         {(submit) => (
           <TextInput
+            ref={focusAtOnce}
             label={t("Location code")}
             autoCapitalize="characters"
             autoComplete="off"

@@ -52,7 +52,12 @@ const Scanner = () => {
           dispatch(selectDeviceConfiguration(DeviceMode.Shared, nativeEvent.Barcode.data.trim()));
         }}
       >
-        <QRCameraModal.ButtonFooter buttons={[{ text: t("Enter the location code"), onPress: typeCode }]} />
+        <QRCameraModal.ButtonFooter
+          buttons={[
+            { text: t("Cancel"), onPress: () => setIsScanning(false) },
+            { text: t("Enter the location code"), onPress: typeCode },
+          ]}
+        />
       </QRCameraModal>
     </SetupScreen>
   );

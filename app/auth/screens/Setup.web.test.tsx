@@ -4,7 +4,7 @@ import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
+import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
 import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../core/startup";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
@@ -97,6 +97,9 @@ test("leads from the intro to the download, with words for all that can go wrong
   await button("Check again").click();
   expect(actions).toContainEqual(checkDeviceApproval());
 
+  store.dispatch(deviceAuthResponse({ statusCode: DEVICE_CONFIRMED }));
+  store.dispatch(setStartupStep("DEVICE_AUTH_COMPLETE"));
+  await expect.element(page.getByRole("heading", { name: "Connecting" })).toBeVisible();
   history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
   await button("Start download").click();
   expect(actions).toContainEqual(downloadApprove());
