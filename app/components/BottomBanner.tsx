@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
-import { lightTheme } from "./theme";
+import { useAppTheme } from "./theme";
 
 interface Props {
   readonly icon: IconName;
@@ -15,34 +15,30 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-const { white1, black2 } = lightTheme.colors;
-
-/**
- * The strip at the bottom of the application that tells of a state and leads to its explanation. Its colours say what
- * kind of state, so they are the same in every theme.
- */
-export const BottomBanner = ({
-  icon,
-  text,
-  onPress,
-  backgroundColor = white1,
-  textColor = black2,
-  right = <Icon name="chevron-right" size={20} color={textColor} />,
-  style,
-}: Props) => (
-  <Pressable
-    role="button"
-    aria-label={text}
-    onPress={onPress}
-    style={({ pressed }) => [styles.banner, { backgroundColor }, style, pressed && styles.pressed]}
-  >
-    <Icon name={icon} size={20} color={textColor} />
-    <Text variant="subtitle1" style={[styles.text, { color: textColor }]}>
-      {text}
-    </Text>
-    <View>{right}</View>
-  </Pressable>
-);
+/** The strip at the bottom of the application that tells of a state and leads to its explanation. */
+export const BottomBanner = ({ icon, text, onPress, backgroundColor, textColor, right, style }: Props) => {
+  const { colors } = useAppTheme();
+  const color = textColor ?? colors.text;
+  return (
+    <Pressable
+      role="button"
+      aria-label={text}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.banner,
+        { backgroundColor: backgroundColor ?? colors.surface },
+        style,
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon name={icon} size={20} color={color} />
+      <Text variant="subtitle1" style={[styles.text, { color }]}>
+        {text}
+      </Text>
+      <View>{right ?? <Icon name="chevron-right" size={20} color={color} />}</View>
+    </Pressable>
+  );
+};
 
 const styles = StyleSheet.create({
   banner: { flexDirection: "row", alignItems: "center", padding: 16, outlineOffset: -3 },

@@ -115,7 +115,7 @@ const SpecialSelectButton = ({
       {!hideStatusIndicator && (
         <Icon
           name={selected ? "check-circle" : "radiobox-blank"}
-          color={selected ? colors.primaryTheme.green : colors.disabled}
+          color={selected ? colors.primaryTheme.green : colors.border}
         />
       )}
     </Touchable>

@@ -1,7 +1,7 @@
 import { READABLE, getContrast } from "../theme";
 
-// What tests look for on any page of the application: texts that are hard to read, controls that are too small for a
-// finger, and controls without a name.
+// What tests look for on any page of the application: texts and icons that are hard to see, controls that are too small
+// for a finger, and controls without a name.
 
 type Channels = readonly [red: number, green: number, blue: number, alpha: number];
 
@@ -27,11 +27,16 @@ const backgroundOf = (element: Element | null): Channels => {
   return own[3] === 1 ? own : over(own, backgroundOf(element.parentElement));
 };
 
+const isIcon = (element: Element): boolean =>
+  getComputedStyle(element).fontFamily.includes("MaterialDesignIcons");
+
 const OUT_OF_USE = '[aria-disabled="true"], [aria-hidden="true"]';
 
+/** Icons are hidden from those who listen, not from those who look. */
 const inUse = (page: Element, selector: string): readonly HTMLElement[] =>
   [...page.querySelectorAll<HTMLElement>(selector)].filter(
-    (element) => element.checkVisibility() && !element.closest(OUT_OF_USE),
+    (element) =>
+      element.checkVisibility() && !(isIcon(element) ? element.parentElement : element)?.closest(OUT_OF_USE),
   );
 
 const ownTextOf = (element: Element): string =>
@@ -41,6 +46,9 @@ const ownTextOf = (element: Element): string =>
     .join("")
     .trim();
 
+/** Icons are larger than letters. */
+const VISIBLE = 3;
+
 const findFaintTexts = (page: Element): readonly string[] =>
   inUse(page, "*").flatMap((element) => {
     const text = ownTextOf(element);
@@ -48,7 +56,10 @@ const findFaintTexts = (page: Element): readonly string[] =>
     const behind = backgroundOf(element);
     const color = toHex(over(parse(getComputedStyle(element).color), behind));
     const contrast = getContrast(color, toHex(behind));
-    return contrast < READABLE ? [`faint: "${text}", ${color} on ${toHex(behind)}`] : [];
+    const name = isIcon(element) ? `icon of "${element.parentElement?.textContent}"` : `"${text}"`;
+    return contrast < (isIcon(element) ? VISIBLE : READABLE)
+      ? [`faint: ${name}, ${color} on ${toHex(behind)}`]
+      : [];
   });
 
 const ROLES = ["button", "checkbox", "link", "menuitem", "radio", "switch", "tab"];

@@ -1,16 +1,16 @@
 import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { lightTheme, usePromisePortal } from "../../components";
+import { useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { useAnnouncements } from "../../logbook/components/AnnouncementsProvider";
 
-const { colors } = lightTheme;
 const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
 
 /** What the signed-in person has to read. */
 export const AnnouncementsBanner = () => {
+  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const personId = useSelector(selectAuthedPersonId);
   const announcements = useAnnouncements();
@@ -23,7 +23,7 @@ export const AnnouncementsBanner = () => {
     <BottomBanner
       icon="bullhorn"
       text={t(WAITING, { count: announcements.length })}
-      backgroundColor={colors.blue600}
+      backgroundColor={colors.blue500}
       textColor={colors.white1}
       onPress={() => void openOrTell(show)}
     />

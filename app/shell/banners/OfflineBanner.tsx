@@ -1,16 +1,15 @@
-import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
-import { Button, type PopupProps, lightTheme, usePromisePortal } from "../../components";
+import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { UNREACHABLE, selectIsDeviceOnline, selectServerStatus } from "../../state/sync/syncInfo";
 
-const { colors } = lightTheme;
 const ICON = "cloud-off-outline";
 
 export const OfflineBanner = () => {
+  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const isWanted = useSelector(selectDevicePreferences).banner.offline.visible;
   const isOffline = !useSelector(selectIsDeviceOnline);
@@ -21,8 +20,7 @@ export const OfflineBanner = () => {
       icon={ICON}
       text={t("You’re offline.")}
       backgroundColor={colors.gray200}
-      textColor={colors.text}
-      style={styles.strip}
+      style={{ borderTopWidth: 1, borderTopColor: colors.gray400 }}
       onPress={() => showPortal(OfflineModal)}
     />
   );
@@ -43,5 +41,3 @@ const OfflineModal = ({ open, cancel }: PopupProps) => (
     </Modal.Footer>
   </Modal>
 );
-
-const styles = StyleSheet.create({ strip: { borderTopWidth: 1, borderTopColor: colors.gray400 } });

@@ -1,15 +1,14 @@
 import { useEffect } from "react";
 import { useSelector } from "react-redux";
-import { Text, lightTheme, usePromisePortal } from "../../components";
+import { Text, useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { loggers } from "../../core/logging";
 import { t } from "../../core/translator";
 import { selectUnauthorizedUsbDevice } from "../../printing/state/usbDevices";
 
-const { colors } = lightTheme;
-
 export const UnauthorizedUsbDeviceBanner = () => {
+  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const isShown = useSelector(selectUnauthorizedUsbDevice);
   useEffect(() => {
@@ -25,7 +24,7 @@ export const UnauthorizedUsbDeviceBanner = () => {
     <BottomBanner
       icon="lock-alert-outline"
       text={t("Kevra detected a USB device, but does not have permission to connect.")}
-      backgroundColor={colors.gray800}
+      backgroundColor={colors.black4}
       textColor={colors.white1}
       onPress={() => void openOrTell(showGuide)}
       right={

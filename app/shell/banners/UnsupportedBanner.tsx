@@ -1,6 +1,5 @@
 import { useState } from "react";
-import { StyleSheet } from "react-native";
-import { Button, type PopupProps, lightTheme, useAppTheme, usePromisePortal } from "../../components";
+import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { openOrTell } from "../../components/openOrTell";
@@ -12,6 +11,7 @@ import { hasIosSupportEnded, isIosVersionLeaving } from "./iosSupport";
 const ICON = "alert-rhombus";
 
 export const UnsupportedBanner = () => {
+  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const [pastDate] = useState(hasIosSupportEnded);
   const [isShown, setIsShown] = useState(() => isIosVersionLeaving());
@@ -22,8 +22,8 @@ export const UnsupportedBanner = () => {
       text={
         pastDate ? t("This IOS version is unsupported.") : t("Support for this IOS version will end soon.")
       }
-      textColor={lightTheme.colors.error}
-      style={styles.strip}
+      textColor={colors.error}
+      style={{ borderTopWidth: 1, borderTopColor: colors.gray400 }}
       onPress={() => showPortal(UnsupportedModal, { pastDate, dismissBanner: () => setIsShown(false) })}
     />
   );
@@ -65,7 +65,3 @@ const UnsupportedModal = ({ open, cancel, pastDate, dismissBanner }: ModalProps)
     </Modal>
   );
 };
-
-const styles = StyleSheet.create({
-  strip: { borderTopWidth: 1, borderTopColor: lightTheme.colors.gray400 },
-});
