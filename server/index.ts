@@ -139,6 +139,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     createListener({
       routes,
       faults,
+      now,
       fallback: options.applicationFolder
         ? serveApplication(options.applicationFolder)
         : () => ({ status: 404, body: { error: "Not found" } }),

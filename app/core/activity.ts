@@ -1,14 +1,17 @@
-import { nowInSeconds } from "./time";
+import { clock } from "../platform/clock";
 
-let latest = nowInSeconds();
+let latest = clock.now();
 
 /** Somebody touches the device or types on it. */
 export const noteActivity = (): void => {
-  latest = nowInSeconds();
+  latest = clock.now();
 };
 
 /**
- * Unix seconds. A plain value, since no screen is to be drawn anew for every touch. When the device's clock was set
- * back, the time since then counts anew: it must not wait until the old time comes again.
+ * Seconds since the last touch. Asked for, since no screen is to be drawn anew for every touch. When the device's clock
+ * was set back, the time counts anew: it must not wait until the old time comes again.
  */
-export const getLastActivity = (): number => (latest = Math.min(latest, nowInSeconds()));
+export const getIdleSeconds = (): number => {
+  latest = Math.min(latest, clock.now());
+  return Math.floor((clock.now() - latest) / 1000);
+};

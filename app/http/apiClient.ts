@@ -1,10 +1,12 @@
 import { defaultTimeout } from "../core/constants";
 import { onError } from "../core/logging";
+import { compareClock } from "../core/time/serverTime";
 import { createHttpClient, type HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
 import { isRecord } from "../core/json";
 import { handleUnsupportedAppVersion } from "./versionGate";
 
-export const interceptOnSuccess = ({ data }: HttpResponse): void => {
+export const interceptOnSuccess = ({ data, headers }: HttpResponse, asked: number): void => {
+  compareClock(headers.date, asked);
   if (!isRecord(data)) return;
   const firstError: unknown = Array.isArray(data.errors) ? data.errors[0] : undefined;
   handleUnsupportedAppVersion(data.statusCode || (isRecord(firstError) ? firstError.message : undefined));

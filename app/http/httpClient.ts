@@ -53,19 +53,21 @@ export interface HttpClient {
 interface ClientSettings {
   readonly headers?: Readonly<Record<string, string>>;
   readonly timeout?: number;
-  readonly onSuccess?: (response: HttpResponse) => void;
+  /** `asked` is when the request was made. */
+  readonly onSuccess?: (response: HttpResponse, asked: number) => void;
   readonly onFailure?: (error: HttpError) => void;
 }
 
 export const createHttpClient = (settings: ClientSettings = {}): HttpClient => {
   const request: HttpClient["request"] = async (method, url, body, options = {}) => {
+    const asked = clock.now();
     try {
       const response = await send(method, url, body, {
         ...options,
         timeout: options.timeout ?? settings.timeout,
         headers: { ...settings.headers, ...options.headers },
       });
-      settings.onSuccess?.(response);
+      settings.onSuccess?.(response, asked);
       return response;
     } catch (error) {
       if (error instanceof HttpError) settings.onFailure?.(error);

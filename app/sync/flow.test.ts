@@ -141,6 +141,20 @@ test("after two days without a sync people are told, unless they want no message
   expect(await notify(48 * hours)).toBe(1);
 });
 
+test("a clock that is wrong by a week, or set right again, leads to no such message", async () => {
+  const right = clock.now();
+  const week = 7 * 86_400_000;
+  for (const wrong of [week, -week, 0]) {
+    time.set(right + wrong);
+    location.serverClock.ahead = -wrong;
+    location.dispatch(syncManual({ shouldSyncUp: false }));
+    await vi.waitFor(() => expect(location.state.syncInfo.syncingManually).toBe(false));
+    await notifyLongTimeSinceSync();
+    expect(location.state.toaster.toastList).toEqual([]);
+    expect(Math.abs(nowInSeconds() - location.state.syncInfo.lastSynced)).toBeLessThan(60);
+  }
+});
+
 test("a newer request ends a manual sync and leaves no flag behind", async () => {
   await writeNote("test");
   location.server.faults.add({ kind: "slow", milliseconds: 100, path: UP });

@@ -42,7 +42,9 @@ export type TestLocation = Awaited<ReturnType<typeof startTestLocation>>;
 /** The local server with one device. */
 export const startTestLocation = async () => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-sync-"));
-  const server = await startServer({ dataDir: join(folder, "server"), clock });
+  /** The device's, unless a test sets one of them wrong. */
+  const serverClock = { ahead: 0, now: () => clock.now() + serverClock.ahead };
+  const server = await startServer({ dataDir: join(folder, "server"), clock: serverClock });
   const connection = await connectDevice(server.address);
   const requests = watchRequests(server.address);
   const device = await openDevice({ server, folder: join(folder, "device"), connection });
@@ -50,6 +52,7 @@ export const startTestLocation = async () => {
   return Object.assign(device, {
     connection,
     server,
+    serverClock,
     requests,
     /** Where the file store keeps what a row names as its `s3File`. */
     storedFile: (s3File: unknown) => join(folder, "server", "files", String(s3File)),

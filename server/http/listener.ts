@@ -70,12 +70,15 @@ const GUEST_PAGE = "<html><body>Welcome to the café Wi-Fi</body></html>";
 export function createListener(options: {
   readonly routes: Routes;
   readonly faults: Faults;
+  readonly now: () => number;
   /** Answers every GET that no route takes. */
   readonly fallback: Handler;
 }): RequestListener {
-  const { routes, faults, fallback } = options;
+  const { routes, faults, now, fallback } = options;
 
   async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    // Devices compare their clocks with it.
+    response.setHeader("Date", new Date(now()).toUTCString());
     const method = request.method ?? "GET";
     const host = headerOf(request.headers, "host") ?? "localhost";
     const url = new URL(request.url ?? "/", `http://${host}`);

@@ -2,9 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { useAuth } from "./AuthProvider";
 import { Text, useAppTheme } from "../../components";
-import { getLastActivity } from "../../core/activity";
+import { getIdleSeconds } from "../../core/activity";
 import { formatInTwoDigitString } from "../../core/time/durations";
-import { nowInSeconds } from "../../core/time";
 import { clock } from "../../platform/clock";
 
 const format = (seconds: number): string => {
@@ -16,15 +15,15 @@ const format = (seconds: number): string => {
 export const LogoutTimer = () => {
   const { colors } = useAppTheme();
   const { loginTimeout, logout } = useAuth();
-  const getTimeLeft = () => loginTimeout - (nowInSeconds() - getLastActivity());
+  const getTimeLeft = () => loginTimeout - getIdleSeconds();
   const [timeRemaining, setTimeRemaining] = useState(getTimeLeft);
 
-  const lastTick = useRef(nowInSeconds());
+  const lastTick = useRef(clock.now());
 
   const tick = useEffectEvent(() => {
     // A device that was asleep may be woken by somebody else, whose first touch must not keep the old person.
-    const hasSlept = nowInSeconds() - lastTick.current > loginTimeout;
-    lastTick.current = nowInSeconds();
+    const hasSlept = clock.now() - lastTick.current > loginTimeout * 1000;
+    lastTick.current = clock.now();
     if (timeRemaining <= 0 || hasSlept) {
       logout(true);
       return;

@@ -7,7 +7,7 @@ import relativeTime from "dayjs/plugin/relativeTime";
 import timezone from "dayjs/plugin/timezone";
 import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
-import { clock } from "../../platform/clock";
+import { getTime } from "./serverTime";
 
 const plugins = [
   utc,
@@ -70,11 +70,11 @@ export const ONE_HOUR_IN_SECONDS = 3600;
 export const ONE_DAY_IN_SECONDS = 86_400;
 
 /** Stored times are unix seconds. */
-export const nowInSeconds = (): number => Math.floor(clock.now() / 1000);
+export const nowInSeconds = (): number => Math.floor(getTime() / 1000);
 
 /** In the device's own zone. */
 export const fromSeconds = (seconds: number): DateTime => dayjs.unix(seconds);
-export const now = (): DateTime => dayjs(clock.now());
+export const now = (): DateTime => dayjs(getTime());
 
 /** How long ago, in short words: "5m ago". */
 export const getTimeToUsingDefaultConfig = (date: ConfigType): string => dayjs(date).from(now());

@@ -1,5 +1,5 @@
-import { clock } from "../../platform/clock";
 import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from ".";
+import { getTime } from "./serverTime";
 
 export type RelativeTimeLanguage = "en" | "es";
 
@@ -32,7 +32,7 @@ const spanIn = (milliseconds: number, language: RelativeTimeLanguage): string =>
 
 /** How long ago something happened, or how far ahead it lies. The time is in milliseconds. */
 export const relativeTimeFormat = (time: number, language: RelativeTimeLanguage = "en"): string => {
-  const difference = clock.now() - time;
+  const difference = getTime() - time;
   const span = spanIn(Math.abs(difference), language);
   if (language === "es") return `${difference < 0 ? "desde" : "hace"} ${span}`;
   return `${span} ${difference < 0 ? "from now" : "ago"}`;

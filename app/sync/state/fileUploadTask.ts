@@ -3,9 +3,9 @@ import { selectLocationId } from "../../state/auth/deviceAuth";
 import { attempt } from "../../core/attempt";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
+import { getTime } from "../../core/time/serverTime";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
-import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { uploadOnce } from "../files/uploadOnce";
 import { SYNC_DOWN_DONE } from "../../state/sync/actions";
@@ -46,7 +46,7 @@ function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
     logFileDownload("uploadFile started", fields);
     const changes = yield* call(upload, file, locationId ?? "");
     logFileDownload("uploadFile completed", fields);
-    const duration = clock.now() - (file.createTime ?? 0) * 1000;
+    const duration = getTime() - (file.createTime ?? 0) * 1000;
     logFileDownload("FILE_UPLOAD_PENDING_DURATION", { duration });
     return changes;
   } catch (error) {

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
 import { useAppTheme } from "../../../components/theme";
+import { nowInSeconds } from "../../../core/time";
 import { formatInTwoDigitString } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
 import { appState } from "../../../platform/appState";
@@ -44,7 +45,6 @@ const format = (seconds: number): string =>
     .map((part) => formatInTwoDigitString(Math.floor(part)))
     .join(":");
 
-const readSeconds = () => Math.round(clock.now() / 1000);
 const stand = () => () => {};
 const tick = (draw: () => void) => {
   const ticking = clock.setInterval(draw, 1000);
@@ -58,6 +58,6 @@ const tick = (draw: () => void) => {
 
 /** Unix seconds, which go on while `isRunning`. */
 const useSeconds = (isRunning: boolean): number =>
-  useSyncExternalStore(isRunning ? tick : stand, readSeconds);
+  useSyncExternalStore(isRunning ? tick : stand, nowInSeconds);
 
 const styles = StyleSheet.create({ button: { alignSelf: "flex-end" } });

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 import { nowInSeconds } from "../../../core/time";
-import { clock } from "../../../platform/clock";
+import { getTime } from "../../../core/time/serverTime";
 import { StopWatch } from "./StopWatch";
 import type { ItemControlProps } from "./types";
 
@@ -29,7 +29,7 @@ export const StopWatchContainer = ({
     commit(
       completionTimestamp == null && resultDouble == null
         ? { resultDouble: nowInSeconds(), completionTimestamp: null }
-        : { resultDouble: clock.now() - (resultDouble ?? 0) * 1000 },
+        : { resultDouble: getTime() - (resultDouble ?? 0) * 1000 },
     );
   return (
     <StopWatch

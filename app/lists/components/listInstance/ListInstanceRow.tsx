@@ -12,7 +12,7 @@ import { openList, useOpenListId } from "../../navigation/openList";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { createListInstanceHeaderText, getTexts } from "../texts";
-import { useCurrent } from "../useCurrent";
+import { useCurrent } from "../../../components/useCurrent";
 import type {
   ListInstanceRow_listInstance$data as List,
   ListInstanceRow_listInstance$key,

@@ -13,7 +13,7 @@ import type { ItemResultRecord } from "../../components/item/itemResultRecord";
 import { useListInstanceRecord } from "../../components/item/listInstanceRecord";
 import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
 import { checkIsSaved } from "../../components/item/UnsavedAnswerNotice";
-import { useCurrent } from "../../components/useCurrent";
+import { useCurrent } from "../../../components/useCurrent";
 import { isManageMode, ListTypes } from "../../../listEngine/constants";
 import { getListModeFromPath } from "../../navigation/paths";
 import type { OpenListParams } from "../../navigation/openList";

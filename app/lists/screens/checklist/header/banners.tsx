@@ -3,7 +3,7 @@ import { Icon, Text } from "../../../../components";
 import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
 import { describeCompletion, type ListTimes } from "../../../components/listTimes";
-import { useCurrent } from "../../../components/useCurrent";
+import { useCurrent } from "../../../../components/useCurrent";
 import { ICON_SIZE } from "./sheet";
 
 export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) => {

@@ -3,7 +3,7 @@ import { graphql, useFragment } from "react-relay";
 import { t } from "../../../../core/translator";
 import { getRelativeDate } from "../../../components/listTimes";
 import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
-import { useCurrent } from "../../../components/useCurrent";
+import { useCurrent } from "../../../../components/useCurrent";
 import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
 import { AssignedUserBanner } from "./AssignedUserBanner";
 import { DueMetadataItem } from "./DueMetadataItem";

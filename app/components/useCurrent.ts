@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { clock } from "../../platform/clock";
+import { clock } from "../platform/clock";
 
 /** What a function of the time gives now. Draws again only when that has changed. */
 export const useCurrent = <Value extends string | boolean>(read: () => Value, interval: number): Value => {
