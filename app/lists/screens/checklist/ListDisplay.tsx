@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useMemo } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
+import { FlatList, StyleSheet, View, type ViewStyle } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { ErrorState } from "../../../components";
 import { useDimensions } from "../../../components/theme";
@@ -28,7 +28,7 @@ import { LogMetadataContainer } from "./metadata/LogMetadata";
 import { SUBMIT_BUTTON_SPACE } from "./submit/buttons";
 import { SubmitButton } from "./submit/SubmitButton";
 import { useSubmitList } from "./submit/useSubmitList";
-import { useScrollRestore } from "./useScrollRestore";
+import { useItemScroll } from "./useItemScroll";
 
 const fragment = graphql`
   fragment ListDisplay_listInstance on ListInstance {
@@ -119,7 +119,7 @@ export const ListDisplay = ({
     () => itemResults.filter((item) => item != null).filter(({ isSwept }) => !(hidesSwept && isSwept)),
     [itemResults, hidesSwept],
   );
-  const scroll = useScrollRestore(items, initialItemId);
+  const scroll = useItemScroll(items, initialItemId);
 
   const submission = useSubmitList({
     listInstance: list,
@@ -205,9 +205,17 @@ export const ListDisplay = ({
             windowSize={WINDOW}
             keyboardShouldPersistTaps="handled"
             automaticallyAdjustKeyboardInsets
+            style={!viewOnlyMode && FOCUS_ABOVE_BUTTON}
             contentContainerStyle={!viewOnlyMode && styles.aboveButton}
           />
-          {!viewOnlyMode && <SubmitButton listInstance={list} submission={submission} />}
+          {!viewOnlyMode && (
+            <SubmitButton
+              listInstance={list}
+              submission={submission}
+              getItemResults={getItemResults}
+              showItem={scroll.scrollToItem}
+            />
+          )}
         </>
       )}
     </View>
@@ -223,6 +231,9 @@ const ManageBand = () => {
   const { pathname, search } = useLocation();
   return isMobile && isManageMode({ mode: getListModeFromPath(pathname, search) }) && <AssignUserDropdown />;
 };
+
+/** The browser brings what gets the focus into view, and would leave it below the button. */
+const FOCUS_ABOVE_BUTTON = { scrollPaddingBottom: SUBMIT_BUTTON_SPACE } as ViewStyle;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },

@@ -183,10 +183,22 @@ test("missing items are told, not left out", async () => {
   await expect.element(button("Back to all lists")).toBeVisible();
 });
 
-test("a list opens at the item from which somebody comes back, however far down it is", async () => {
-  const many = Array.from({ length: 400 }, (_, at) => testItem(`far${at}`, "CHECKMARK", `Shelf ${at}`));
-  checklist = openChecklist(executeLocal, many, {}, "?sourceItemResultId=far380");
-  await expect.element(page.getByRole("group", { name: "Shelf 380" })).toBeInViewport();
+const shelves = (done: number) =>
+  Array.from({ length: 400 }, (_, at) =>
+    testItem(`shelf${at}`, "CHECKMARK", `Shelf ${at}`, at < done ? { completionTimestamp: 1 } : {}),
+  );
+const shelf = (at: number) => page.getByRole("group", { name: `Shelf ${at}`, exact: true });
+
+test.each([6, 380])("a list opens at item %i from which somebody comes back", async (at) => {
+  checklist = openChecklist(executeLocal, shelves(0), {}, `?sourceItemResultId=shelf${at}`);
+  await expect.element(shelf(at)).toBeInViewport({ ratio: 1 });
+  await expect.element(shelf(at + 1)).toBeInViewport({ ratio: 1 });
+});
+
+test("who submits too early is led to what is missing", async () => {
+  checklist = openChecklist(executeLocal, shelves(30), counts(0, 370, 370, 30));
+  await button("Show what is missing").click();
+  await expect.element(shelf(30)).toBeInViewport({ ratio: 1 });
 });
 
 test("a list inside another one names its item, its attempts and its way back", async () => {

@@ -1,5 +1,10 @@
+import { useDispatch } from "react-redux";
 import { graphql, useFragment } from "react-relay";
+import { addToast, removeToast } from "../../../../core/toaster";
+import { t } from "../../../../core/translator";
 import { types } from "../../../../listEngine/constants";
+import { getCounts } from "../../../../listEngine/counts/getCounts";
+import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
 import { ChecklistSubmitButton, FormSubmitButton } from "./buttons";
 import type { ListSubmission } from "./useSubmitList";
@@ -26,15 +31,49 @@ const fragment = graphql`
 interface Props {
   readonly listInstance: SubmitButton_listInstance$key;
   readonly submission: ListSubmission;
+  readonly getItemResults: () => readonly ItemResultRecord[];
+  readonly showItem: (itemResultId: string) => void;
 }
+
+const MISSING_TOAST = "ITEMS_MISSING";
 
 /**
  * A checklist submits what is done, as often as wanted, and is over with its last item. A form is submitted once, when
  * nothing required is open.
  */
-export const SubmitButton = ({ listInstance, submission: { isSubmitting, submit } }: Props) => {
+export const SubmitButton = ({
+  listInstance,
+  submission: { isSubmitting, submit },
+  getItemResults,
+  showItem,
+}: Props) => {
   const list = useFragment(fragment, listInstance);
+  const dispatch = useDispatch();
   const counts = list.listInstanceItemCounts;
+
+  const showWhatIsMissing = () => {
+    const items = getItemResults();
+    const { blocked, incomplete, pending } = getCounts({ itemResults: items });
+    const missing = new Set([...blocked.ids, ...(list.shouldHideComplete ? incomplete : pending).ids]);
+    const first = items.find(({ id }) => missing.has(id));
+    if (!first) return;
+    showItem(first.id);
+    const content = t(
+      { one: "1 item is not done yet.", other: "%{count} items are not done yet." },
+      { count: missing.size },
+    );
+    // One that still shows counts what was missing before.
+    dispatch(removeToast(MISSING_TOAST));
+    dispatch(
+      addToast({
+        toastId: MISSING_TOAST,
+        content,
+        timeOut: 3000,
+        hideDismiss: true,
+        textAlign: "center",
+      }),
+    );
+  };
   const props = {
     listInstance: list,
     itemCounts: {
@@ -45,6 +84,7 @@ export const SubmitButton = ({ listInstance, submission: { isSubmitting, submit 
     },
     disabled: isSubmitting || !counts,
     loading: isSubmitting,
+    onPressTooEarly: showWhatIsMissing,
   };
   return list.shouldHideComplete ? (
     <ChecklistSubmitButton {...props} onPress={() => void submit({ type: types.USER_SWEEPS_LIST_ITEMS })} />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../../../auth/components/AuthProvider";
-import { Button, usePromisePortal } from "../../../../components";
+import { Button, Touchable, usePromisePortal } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
@@ -20,6 +20,8 @@ interface Props {
   readonly disabled: boolean;
   readonly loading?: boolean;
   readonly onPress: () => void;
+  /** While the list can't be submitted. */
+  readonly onPressTooEarly: () => void;
 }
 
 type EndTest = (end: Readonly<Record<string, unknown>>) => boolean;
@@ -80,7 +82,7 @@ export const FormSubmitButton = ({ listInstance, itemCounts, disabled, onPress, 
   );
 };
 
-interface FloatingProps extends Pick<Props, "disabled" | "loading" | "onPress"> {
+interface FloatingProps extends Pick<Props, "disabled" | "loading" | "onPress" | "onPressTooEarly"> {
   readonly label: string;
 }
 
@@ -89,7 +91,7 @@ const BOTTOM = 6;
 /** What a list leaves free at its end, so that its last item can be reached. */
 export const SUBMIT_BUTTON_SPACE = HEIGHT + 2 * BOTTOM;
 
-const FloatingButton = ({ label, disabled, loading, onPress }: FloatingProps) => {
+const FloatingButton = ({ label, disabled, loading, onPress, onPressTooEarly }: FloatingProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.place}>
@@ -102,6 +104,13 @@ const FloatingButton = ({ label, disabled, loading, onPress }: FloatingProps) =>
       >
         {label}
       </Button>
+      {disabled && !loading && (
+        <Touchable
+          aria-label={t("Show what is missing")}
+          onPress={onPressTooEarly}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
     </View>
   );
 };
