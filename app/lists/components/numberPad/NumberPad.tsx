@@ -106,7 +106,12 @@ export const NumberPad = ({
                 key={key}
                 aria-label={key === SIGN ? t("minus") : key}
                 disabled={isBusy}
-                onPress={() => press(key)}
+                // A keyboard has these keys itself. Enter after a touch means the number, not the last key again.
+                tabIndex={-1}
+                onPress={() => {
+                  press(key);
+                  pad.current?.focus();
+                }}
                 style={styles.key}
               >
                 <Text variant="h4" selectable={false}>

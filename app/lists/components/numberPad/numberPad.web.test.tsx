@@ -50,8 +50,8 @@ test("a freezer and what comes after it are answered in one go", async () => {
     { itemResultId: `bread${count}`, resultDouble: 12 },
   ]);
   // The key that ends the correction does not press the button to which the focus returns.
-  await press("Loaves of bread 12");
-  await userEvent.keyboard("15{Enter}");
+  await press("Loaves of bread 12", "1", "5");
+  await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("button", { name: "Loaves of bread 15" })).toHaveFocus();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
