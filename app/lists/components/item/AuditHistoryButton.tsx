@@ -20,4 +20,7 @@ export const AuditHistoryButton = ({ itemResultId, auditCount, goToItemAudit }: 
     />
   ) : null;
 
-const styles = StyleSheet.create({ button: { marginHorizontal: 8 } });
+const styles = StyleSheet.create({
+  // Reaches above its bar, which stays as low as that of every other item.
+  button: { marginTop: -16, paddingTop: 16, marginHorizontal: 8 },
+});

@@ -128,6 +128,7 @@ export const ItemResult = ({
               <Text style={styles.prompt}>{primary}</Text>
               {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
               <Remark itemResult={itemResult} itemTemplate={itemTemplate} />
+              <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
             </View>
             {!displayFileInline && <FileWidget file={companyFile} />}
             <LabelsButton labels={itemTemplate.labels} />
@@ -146,7 +147,6 @@ export const ItemResult = ({
         {menu}
       </View>
       <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
-        <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
         {children}
         <ItemNotes notes={itemResult.notes} />
         {unsaved?.state === "failed" && (
@@ -222,7 +222,7 @@ const sheet = ({ colors }: AppTheme) =>
     question: {
       flexGrow: 1,
       flexShrink: 1,
-      flexBasis: 200,
+      flexBasis: 160,
       minHeight: 48,
       flexDirection: "row",
       alignItems: "center",

@@ -109,4 +109,5 @@ export const SensorMeasurementInfo = ({ itemResult, listInstance }: Props) => {
   );
 };
 
-const styles = StyleSheet.create({ start: { alignItems: "flex-start" } });
+// The chip has a margin of its own.
+const styles = StyleSheet.create({ start: { alignItems: "flex-start", marginLeft: -4 } });
