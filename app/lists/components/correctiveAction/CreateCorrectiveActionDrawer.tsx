@@ -89,7 +89,7 @@ export const CreateCorrectiveActionDrawer = ({
           onChange={(tasks) => change({ tasks })}
           error={isTried && !hasTask ? t("Write down at least one thing to do.") : null}
         />
-        <View>
+        <View style={styles.rows}>
           <MomentRow
             title={t("Display")}
             value={plan.display}
@@ -149,8 +149,10 @@ const RecipientOptions = ({ plan, onChange, isIncomplete }: RecipientProps) => {
   const { showPortal } = usePromisePortal();
   const person = useEmployees()?.find(({ id }) => id === plan.personId);
   return (
-    <View>
-      <Text variant="subtitle1">{t("Assigned to")}</Text>
+    <View style={styles.rows}>
+      <Text variant="subtitle1" style={styles.beside}>
+        {t("Assigned to")}
+      </Text>
       <RadioButtons<Recipients>
         accessibilityLabel={t("Assigned to")}
         data={[
@@ -177,7 +179,7 @@ const RecipientOptions = ({ plan, onChange, isIncomplete }: RecipientProps) => {
         <RolesRow title={t("Roles")} selected={plan.roleIds} onChange={(roleIds) => onChange({ roleIds })} />
       )}
       {isIncomplete && (
-        <Text role="alert" variant="body2" style={{ color: colors.error }}>
+        <Text role="alert" variant="body2" style={[styles.beside, { color: colors.error }]}>
           {t("Choose who is to do it.")}
         </Text>
       )}
@@ -219,4 +221,9 @@ const RolesRow = ({ title, selected, onChange }: RolesProps) => {
   return <ListItem title={title} description={names.join(", ") || t("None")} onPress={() => void choose()} />;
 };
 
-const styles = StyleSheet.create({ tasks: { gap: 12 } });
+const styles = StyleSheet.create({
+  tasks: { gap: 12 },
+  // Rows bring their own margins and are pressed over the whole width.
+  rows: { marginHorizontal: -16 },
+  beside: { marginHorizontal: 16 },
+});
