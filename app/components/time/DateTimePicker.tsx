@@ -14,7 +14,7 @@ interface Props {
   readonly mode: "time" | "datetime";
 }
 
-/** Chooses a time of day, or a day and a time, in steps that need no aiming. A step that is held goes on. */
+/** Chooses a time of day, or a day and a time, in steps that need no aiming. Held, they go on and get larger. */
 export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -25,6 +25,7 @@ export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
           name={t("Day")}
           text={date.format("ddd, MMM D, YYYY")}
           onStep={(step) => onDateChange(date.add(step, "day"))}
+          onHeldStep={(step) => onDateChange(date.add(step, "week"))}
         />
       )}
       <View style={styles.time}>
@@ -40,6 +41,7 @@ export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
           name={t("Minute")}
           text={date.format("mm")}
           onStep={(step) => onDateChange(shiftTime(date, step))}
+          onHeldStep={(step) => onDateChange(shiftTime(date, stepToRoundMinute(date.minute(), step)))}
         />
         <Stepper
           name={t("AM or PM")}
@@ -50,6 +52,10 @@ export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
     </View>
   );
 };
+
+/** Nobody waits for sixty single minutes. */
+const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
+  step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
 
 const MINUTES_OF_DAY = 24 * 60;
 
@@ -66,13 +72,15 @@ interface StepperProps {
   readonly name: string;
   readonly text: string;
   readonly onStep: (step: 1 | -1) => void;
+  /** While a button is held down, if that takes larger steps. */
+  readonly onHeldStep?: (step: 1 | -1) => void;
   /** Back and forth instead of up and down. */
   readonly isAcross?: boolean;
 }
 
 const KEYS: Readonly<Record<string, 1 | -1>> = { ArrowUp: 1, ArrowDown: -1 };
 
-const Stepper = ({ name, text, onStep, isAcross = false }: StepperProps) => {
+const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false }: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const stepByKey = (event: KeyDownEvent) => {
     const step = KEYS[event.nativeEvent.key];
@@ -85,6 +93,7 @@ const Stepper = ({ name, text, onStep, isAcross = false }: StepperProps) => {
       iconName={isAcross ? "chevron-right" : "chevron-up"}
       accessibilityLabel={t("%{name}: later", { name })}
       onStep={() => onStep(1)}
+      onHeldStep={() => onHeldStep(1)}
     />
   );
   const earlier = (
@@ -92,6 +101,7 @@ const Stepper = ({ name, text, onStep, isAcross = false }: StepperProps) => {
       iconName={isAcross ? "chevron-left" : "chevron-down"}
       accessibilityLabel={t("%{name}: earlier", { name })}
       onStep={() => onStep(-1)}
+      onHeldStep={() => onHeldStep(-1)}
     />
   );
   return (
@@ -114,15 +124,16 @@ interface StepButtonProps {
   readonly iconName: IconName;
   readonly accessibilityLabel: string;
   readonly onStep: () => void;
+  readonly onHeldStep: () => void;
 }
 
-const REPEAT_INTERVAL = 80;
+const REPEAT_INTERVAL = 120;
 
-const StepButton = ({ onStep, ...rest }: StepButtonProps) => {
+const StepButton = ({ onStep, onHeldStep, ...rest }: StepButtonProps) => {
   const timer = useRef<TimerHandle>(undefined);
-  const latest = useRef(onStep);
+  const latest = useRef(onHeldStep);
   useEffect(() => {
-    latest.current = onStep;
+    latest.current = onHeldStep;
   });
   const stop = () => clock.clearInterval(timer.current);
   useEffect(() => stop, []);
