@@ -60,11 +60,10 @@ export const closeList = (history: History): void => {
 
 /** How the answer of an item came about. */
 export const openItemAudit = (history: History, itemResultId: string): void => {
-  const { pathname, search } = history.location;
+  const { pathname, search, state } = history.location;
+  if (inReportsPage(pathname)) return history.push(REPORTS_PATH.ITEM_AUDITS + itemResultId);
   const [, area = ""] = pathname.split("/");
-  history.push(
-    inReportsPage(pathname)
-      ? REPORTS_PATH.ITEM_AUDITS + itemResultId
-      : `/${area}/listInstances/items/${itemResultId}${search}`,
-  );
+  // The way back leads to the item.
+  history.replace(pathname + withParams(search, { sourceItemResultId: itemResultId }), state);
+  history.push(`/${area}/listInstances/items/${itemResultId}${search}`);
 };
