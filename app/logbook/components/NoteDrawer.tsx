@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
 import { useDispatch } from "react-redux";
-import { Button, Divider, type PopupProps, TextInput } from "../../components";
+import { Button, Divider, type PopupProps, TextInput, usePromisePortal } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { logGeneral } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
+import { DiscardNote } from "./DiscardNote";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
@@ -31,10 +32,17 @@ export const NoteDrawer = ({
   cancel,
 }: Props) => {
   const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
   const [body, setBody] = useState(initialBody);
   const [isSaving, setIsSaving] = useState(false);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
+
+  const isChanged = body.trim() !== initialBody.trim();
+  const mayClose = async () => !isChanged || !(await showPortalAsync(DiscardNote)).cancelled;
+  const close = async () => {
+    if (await mayClose()) requestClose();
+  };
 
   const onSave = async () => {
     setIsSaving(true);
@@ -47,10 +55,10 @@ export const NoteDrawer = ({
     }
   };
   return (
-    <Drawer visible={open} onClose={cancel}>
+    <Drawer visible={open} onClose={cancel} canClose={mayClose} disableGestures={isChanged}>
       <Drawer.Header
         title={title}
-        onClose={requestClose}
+        onClose={() => void close()}
         rightItem={
           <Button
             asLink
