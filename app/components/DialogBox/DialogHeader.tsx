@@ -1,7 +1,7 @@
 import { Fragment, type ReactNode } from "react";
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { DialogTitle } from "../portal/Layer";
-import { useAppTheme } from "../theme";
+import { layoutMetrics, useAppTheme } from "../theme";
 
 interface Props {
   /** An element of one's own instead of a text. */
@@ -53,8 +53,14 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderBottomWidth: 1,
   },
-  // Of one width, so that the title stays in the middle.
-  side: { flex: 1, flexDirection: "row", alignItems: "center" },
+  // Each as wide as a button, so that the title stays in the middle; a long title gives way to what is in them.
+  side: {
+    flexGrow: 1,
+    flexShrink: 0,
+    minWidth: layoutMetrics.touchTarget,
+    flexDirection: "row",
+    alignItems: "center",
+  },
   end: { justifyContent: "flex-end" },
   title: { flexShrink: 1, textAlign: "center" },
 });
