@@ -48,7 +48,7 @@ const takePhoto = async (row: FileRow = {}, content = "photo") => {
 const rowOf = async (id: string) => location.write.getRepository("File").findOne({ where: { id } });
 const sent = (...paths: readonly string[]) =>
   location.requests.sent.filter(({ path }) => paths.some((start) => path.startsWith(start)));
-const statusOf = (id: string) => location.state.fileUpload[id]?.status;
+const statusOf = (id: string) => location.state.fileUpload.get(id)?.status;
 
 test("a photo goes to the file store, its thumbnail first, and the server hears where it lies", async () => {
   const photo = await takePhoto();
@@ -98,7 +98,7 @@ test("what cannot be sent waits for the network, and after a failure for the nex
   location.server.faults.add({ kind: "fail", status: 503, path: "/files/", times: 1 });
   location.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await vi.waitFor(() => expect(statusOf(photo)).toBe("error"));
-  expect(location.state.fileUpload[photo]?.error).toMatchObject({
+  expect(location.state.fileUpload.get(photo)?.error).toMatchObject({
     message: "Failed to upload because of 503 status code from S3",
   });
   await location.run(syncDown);
@@ -142,9 +142,9 @@ test("the library's files are on the device before anybody opens them, photos of
   await rows.save();
   location.server.database().sql.exec(`INSERT INTO File (id, s3File) VALUES ('${ID}', '${s3File}')`);
   await startDownloads([{ id: ID, fileExtension: "pdf", s3File }]);
-  await vi.waitFor(() => expect(location.state.fileDownload[ID]?.status).toBe("complete"));
-  await vi.waitFor(() => expect(location.state.fileDownload[".."]?.status).toBe("error"));
-  expect(Object.keys(location.state.fileDownload)).toEqual([ID, ".."]);
+  await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("complete"));
+  await vi.waitFor(() => expect(location.state.fileDownload.get("..")?.status).toBe("error"));
+  expect([...location.state.fileDownload.keys()]).toEqual([ID, ".."]);
   expect(await files.readText(pathOf(`${ID}.pdf`))).toBe("recipes");
   expect(await rowOf(ID)).toMatchObject({ local: `${ID}.pdf`, downloaded: clock.now() });
   expect(await location.write.runQuery("SELECT * FROM DirtyEvent WHERE tableName = 'File'")).toEqual([]);
@@ -172,7 +172,7 @@ test("fonts come from the addresses that the servers share, each once", async ()
   await startDownloads();
   await vi.waitFor(() => expect(location.state.syncInfo.fileDownloadQueueEmptied).toBeGreaterThan(0));
   await vi.waitFor(async () => expect(await files.readText(getFontPath("Slab.ttf"))).toBe("font"));
-  expect(Object.keys(location.state.fileDownload)).toEqual(["Slab.ttf"]);
+  expect([...location.state.fileDownload.keys()]).toEqual(["Slab.ttf"]);
 });
 
 test("photos that were taken here leave the device after some days, unless they were never sent", async () => {

@@ -50,9 +50,10 @@ interface State {
 }
 
 export const selectDownloads = (state: State): FileQueue<FileDownload> => state.fileDownload;
-export const selectFileDownloadQueue = (state: State): readonly FileDownload[] =>
-  Object.values(state.fileDownload);
+export const selectFileDownloadQueue = (state: State): readonly FileDownload[] => [
+  ...state.fileDownload.values(),
+];
 export const selectFileFromDownloadQueue = (state: State, id: string): FileDownload | undefined =>
-  state.fileDownload[id];
+  state.fileDownload.get(id);
 export const selectIncompleteFileDownloads = (state: State): readonly FileDownload[] =>
   selectIncomplete(state.fileDownload);

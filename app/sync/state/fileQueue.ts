@@ -16,8 +16,8 @@ export interface QueuedFile {
   readonly error?: unknown;
 }
 
-/** By id, in the order in which they first came. */
-export type FileQueue<File> = Readonly<Record<string, File>>;
+/** By id, in the order in which they first came. A map, since there can be thousands: a record takes long to list. */
+export type FileQueue<File> = ReadonlyMap<string, File>;
 
 export const COMPLETE = "complete";
 export const ERROR = "error";
@@ -43,20 +43,20 @@ type FileQueueActions<File extends QueuedFile> = ReturnType<typeof createFileQue
 /** Plain, since a toolkit reducer hands over a proxy, and copying that takes long with thousands of files. */
 export const createFileQueueReducer =
   <File extends QueuedFile>({ addFilesToQueue, removeFilesFromQueue, updateFile }: FileQueueActions<File>) =>
-  (files: FileQueue<File> = {}, action: UnknownAction): FileQueue<File> => {
+  (files: FileQueue<File> = new Map(), action: UnknownAction): FileQueue<File> => {
     if (addFilesToQueue.match(action))
-      return { ...files, ...Object.fromEntries(action.payload.map((file) => [file.id, file])) };
+      return new Map([...files, ...action.payload.map((file) => [file.id, file] as const)]);
     if (removeFilesFromQueue.match(action))
-      return Object.fromEntries(Object.entries(files).filter(([id]) => !action.payload.includes(id)));
+      return new Map([...files].filter(([id]) => !action.payload.includes(id)));
     if (updateFile.match(action)) {
       const { id, changes } = action.payload;
-      return { ...files, [id]: { ...(files[id] as File), ...changes } };
+      return new Map(files).set(id, { ...(files.get(id) as File), ...changes });
     }
     return files;
   };
 
 export const selectIncomplete = <File extends QueuedFile>(files: FileQueue<File>): readonly File[] =>
-  Object.values(files).filter(({ status }) => status !== COMPLETE);
+  [...files.values()].filter(({ status }) => status !== COMPLETE);
 
 const WORKERS = 5;
 const START = 10_000;
@@ -94,14 +94,14 @@ export function* runFileQueue<State, File extends QueuedFile>({
   }
 
   function* bringOver(id: string): SagaGenerator<void> {
-    const file = (yield* select(selectQueue))[id];
+    const file = (yield* select(selectQueue)).get(id);
     if (!file || file.status === COMPLETE || inWork.has(id)) return;
     inWork.add(id);
     yield* put(updateFile(id, { status: running } as Partial<File>));
     const changes = yield* transfer(file);
     inWork.delete(id);
     // Added again while it was on its way, so that it may have changed.
-    if ((yield* select(selectQueue))[id]?.status !== running) {
+    if ((yield* select(selectQueue)).get(id)?.status !== running) {
       yield* put(waiting, id);
       return;
     }

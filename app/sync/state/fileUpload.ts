@@ -47,14 +47,14 @@ interface State {
 }
 
 export const selectUploads = (state: State): FileQueue<FileUpload> => state.fileUpload;
-export const selectFileUploadQueue = (state: State): readonly FileUpload[] => Object.values(state.fileUpload);
+export const selectFileUploadQueue = (state: State): readonly FileUpload[] => [...state.fileUpload.values()];
 export const selectFileFromUploadQueue = (state: State, id: string): FileUpload | undefined =>
-  state.fileUpload[id];
+  state.fileUpload.get(id);
 export const selectIncompleteFileUploads = (state: State): readonly FileUpload[] =>
   selectIncomplete(state.fileUpload);
 
 /** Until the file has arrived; also after a failure, since it is tried again. */
 export const selectIsFileUploading = (state: State, id: string): boolean => {
-  const file = state.fileUpload[id];
+  const file = state.fileUpload.get(id);
   return file !== undefined && file.status !== COMPLETE;
 };

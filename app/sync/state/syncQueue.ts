@@ -59,6 +59,8 @@ export const toListedFile = (file: FileUpload | FileDownload, locationId: string
 export const sortFiles = <File extends FileUpload | FileDownload>(
   files: readonly File[],
 ): readonly File[] => {
-  const isOnItsWay = (file: File) => getState(file) === SyncState.InProgress;
-  return [...files.filter(isOnItsWay), ...files.filter((file) => !isOnItsWay(file))];
+  const onTheirWay: File[] = [];
+  const others: File[] = [];
+  for (const file of files) (getState(file) === SyncState.InProgress ? onTheirWay : others).push(file);
+  return [...onTheirWay, ...others];
 };
