@@ -1,5 +1,5 @@
 import { gzipSync } from "node:zlib";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { signIn } from "../e2e/entrance";
 import type { Content, Drawn } from "./barePage.web";
 import { ITEM, LARGE_LIST, openDevice, ROW } from "./device.node";
@@ -13,10 +13,18 @@ const noteFirstFrame = (selector: string) => {
   };
   requestAnimationFrame(look);
 };
-const readFirstFrame = async (page: Page): Promise<number> => {
-  await page.waitForFunction(() => performance.getEntriesByName("shown").length > 0);
-  return page.evaluate(() => performance.getEntriesByName("shown")[0]?.startTime ?? Number.NaN);
-};
+/** It is told, and asks nothing meanwhile: on a slowed processor each question takes time from the application. */
+const readFirstFrame = (page: Page): Promise<number> =>
+  page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const look = (list: PerformanceObserverEntryList) => {
+          const [shown] = list.getEntriesByName("shown");
+          if (shown) resolve(shown.startTime);
+        };
+        new PerformanceObserver(look).observe({ type: "mark", buffered: true });
+      }),
+  );
 
 const copyContent = (): Content => {
   const copy = (node: Node): Drawn => {
@@ -94,6 +102,12 @@ const noteTap = () =>
     capture: true,
     once: true,
   });
+/** Where a finger meets it. A click on the element itself would examine the page while the tap is measured. */
+const findPlace = async (element: Locator): Promise<{ readonly x: number; readonly y: number }> => {
+  const box = await element.boundingBox();
+  if (!box) throw new Error("There is nothing to tap on");
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+};
 const readSinceTap = async (page: Page): Promise<number> => {
   const shown = await readFirstFrame(page);
   const tap = await page.evaluate(() => performance.getEntriesByName("tap")[0]?.startTime);
@@ -103,6 +117,8 @@ const readSinceTap = async (page: Page): Promise<number> => {
 async function prepareOpening() {
   const { page, address, close } = await openDevice();
   const session = await page.context().newCDPSession(page);
+  const list = page.locator(`[aria-label^="List: ${LARGE_LIST}"]`);
+  let place = { x: 0, y: 0 };
   return {
     product: {
       async before() {
@@ -110,11 +126,12 @@ async function prepareOpening() {
         await page.goto(address);
         await page.locator(ROW).first().waitFor();
         await page.waitForLoadState("networkidle");
+        place = await findPlace(list);
         await session.send("Emulation.setCPUThrottlingRate", { rate: 4 });
         await page.evaluate(noteFirstFrame, ITEM);
         await page.evaluate(noteTap);
       },
-      run: () => page.locator(`[aria-label^="List: ${LARGE_LIST}"]`).click(),
+      run: () => page.mouse.click(place.x, place.y),
       amount: () => readSinceTap(page),
     },
     close,
@@ -138,17 +155,21 @@ async function prepareAnswer() {
   await page.goto(address);
   await signIn(page, "Daniel Okafor", "2222");
   await page.locator(`[aria-label^="List: ${LARGE_LIST}"]`).click();
-  const tapOn = (tapped: Page) => ({
-    async before() {
-      await tapped.bringToFront();
-      await tapped.locator(`${ITEM}:not([aria-busy="true"])`).waitFor();
-      await tapped.evaluate(noteChange, ITEM);
-      await tapped.evaluate(noteTap);
-    },
-    run: () => tapped.locator(ITEM).click(),
-    amount: () => readSinceTap(tapped),
-    result: () => tapped.locator(ITEM).getAttribute("aria-checked"),
-  });
+  const tapOn = (tapped: Page) => {
+    let place = { x: 0, y: 0 };
+    return {
+      async before() {
+        await tapped.bringToFront();
+        await tapped.locator(`${ITEM}:not([aria-busy="true"])`).waitFor();
+        place = await findPlace(tapped.locator(ITEM));
+        await tapped.evaluate(noteChange, ITEM);
+        await tapped.evaluate(noteTap);
+      },
+      run: () => tapped.mouse.click(place.x, place.y),
+      amount: () => readSinceTap(tapped),
+      result: () => tapped.locator(ITEM).getAttribute("aria-checked"),
+    };
+  };
   return { product: tapOn(page), baseline: tapOn(plainPage), close };
 }
 
