@@ -7,7 +7,6 @@ export { Button, type ButtonType } from "./Button";
 export { Checkbox } from "./Checkbox";
 export { Divider } from "./Divider";
 export { EmptyState, ErrorState } from "./EmptyState";
-export { ErrorBoundary } from "./ErrorBoundary/ErrorBoundary";
 export { IconButton } from "./IconButton";
 export { checkIsIconName, Icon, type IconName } from "./icon/Icon";
 export { ListItem } from "./ListItem";

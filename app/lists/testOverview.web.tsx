@@ -13,7 +13,16 @@ import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
 import { createHistory, type History, Router } from "../router";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
-import { rootReducers } from "../shell/store/rootReducers";
+import { featureTogglesReducer } from "../core/featureToggles";
+import { i18nReducer } from "../core/i18n";
+import { settingsReducer } from "../core/settings";
+import { toasterReducer } from "../core/toaster";
+import { routerReducer } from "../router/state";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
+import { personAuthReducer } from "../state/auth/personAuth";
+import { deviceSettingsReducer } from "../state/settings/deviceSettings";
+import { syncInfoReducer } from "../state/sync/syncInfo";
+import { systemReducer } from "../state/system";
 import Lists from "./screens/Lists";
 
 // The area of the lists as people see it, over lists that a test gives. The test itself replaces `graphql/execution`.
@@ -74,7 +83,18 @@ export interface Overview {
 
 export const openOverview = (path: string): Overview => {
   const store = createDynamicStore({
-    reducers: rootReducers,
+    reducers: {
+      deviceAuth: deviceAuthReducer,
+      deviceSettings: deviceSettingsReducer,
+      featureToggles: featureTogglesReducer,
+      i18n: i18nReducer,
+      personAuth: personAuthReducer,
+      router: routerReducer,
+      settings: settingsReducer,
+      syncInfo: syncInfoReducer,
+      system: systemReducer,
+      toaster: toasterReducer,
+    },
     middleware: [],
     onUncaughtError: (error) => {
       throw error;

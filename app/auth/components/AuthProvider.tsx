@@ -1,8 +1,8 @@
 import { type ReactNode, createContext, useCallback, useContext, useMemo } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
+import type { ShowPortalAsync } from "../../components/portal/host";
 import { type Login, createLogin } from "../login/loginFlow";
-import { hasAnnouncement } from "../login/hasAnnouncement";
 import { leaving } from "../login/leaving";
 import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
 import { getFullName } from "../../core/names";
@@ -78,10 +78,16 @@ const Context = createContext(nobody);
 /** The person at the device, and the way to become it. Outside the application itself there is nobody. */
 export const useAuth = (): Auth => useContext(Context);
 
+interface ProviderProps {
+  readonly children: ReactNode;
+  /** What waits for people after their sign-in. `personId` is a global id. */
+  readonly showAnnouncements?: (personId: string, showPortalAsync: ShowPortalAsync) => Promise<void>;
+}
+
 /** Its pop-ups stand above those of the screens inside, so that a drawer can ask for a login. */
-export const AuthProvider = ({ children }: { readonly children: ReactNode }) => (
+export const AuthProvider = (props: ProviderProps) => (
   <PromisePortal.Provider>
-    <AuthContext>{children}</AuthContext>
+    <AuthContext {...props} />
   </PromisePortal.Provider>
 );
 
@@ -125,7 +131,11 @@ const useSignOut = (): Auth["logout"] => {
   );
 };
 
-const useLogin = (isSignedIn: () => boolean, signOut: Auth["logout"]): Login => {
+const useLogin = (
+  isSignedIn: () => boolean,
+  signOut: Auth["logout"],
+  showAnnouncements: ProviderProps["showAnnouncements"],
+): Login => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   return useMemo(
@@ -143,21 +153,16 @@ const useLogin = (isSignedIn: () => boolean, signOut: Auth["logout"]): Login => 
           const { LanguagePreferenceDrawer } = await import("./pinLogin/LanguagePreferenceDrawer");
           await showPortalAsync(LanguagePreferenceDrawer, { personId });
         },
-        showAnnouncements: async (personId) => {
-          if (!(await hasAnnouncement(personId))) return;
-          const { AnnouncementsModalAdapter } =
-            await import("../../logbook/components/AnnouncementsModalAdapter");
-          await showPortalAsync(AnnouncementsModalAdapter, { personId });
-        },
+        showAnnouncements: async (personId) => showAnnouncements?.(personId, showPortalAsync),
       }),
-    [isSignedIn, signOut, dispatch, showPortalAsync],
+    [isSignedIn, signOut, showAnnouncements, dispatch, showPortalAsync],
   );
 };
 
-const AuthContext = ({ children }: { readonly children: ReactNode }) => {
+const AuthContext = ({ children, showAnnouncements }: ProviderProps) => {
   const isSignedIn = useIsSignedIn();
   const logout = useSignOut();
-  const login = useLogin(isSignedIn, logout);
+  const login = useLogin(isSignedIn, logout, showAnnouncements);
   const person = useAuthedPerson();
   const companyId = useSelector(selectCompanyId);
   const locationId = useSelector(selectLocationId);

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { nowInSeconds } from "../../core/time";
 import { clock } from "../../platform/clock";
 import { Icon, type IconName } from "../icon/Icon";
-import { SmartImage } from "../image/SmartImage";
+import { ResolvedImage } from "../image/ResolvedImage";
 import { Text } from "../Text";
 import { type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
 import { TimeOverDisplay, TimeRemainingDisplay, TimerLengthLabel } from "./timerDisplays";
@@ -49,7 +49,7 @@ export const TimerWidget = ({ name, timeInSeconds, offsetImage = false, imageUri
     <View style={[styles.card, { backgroundColor, borderColor: theme.colors.divider }]}>
       <View style={[styles.picture, offsetImage && styles.offset]}>
         {imageUri !== undefined ? (
-          <SmartImage uri={imageUri} resizeMode="cover" accessibilityLabel={name} style={styles.image} />
+          <ResolvedImage uri={imageUri} resizeMode="cover" accessibilityLabel={name} style={styles.image} />
         ) : (
           iconName && <Icon name={iconName} size={48} color={color} />
         )}

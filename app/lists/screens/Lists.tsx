@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { ErrorBoundary } from "../../components";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
 import { StoreModules } from "../../components/StoreModules";
 import {

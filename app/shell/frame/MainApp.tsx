@@ -1,5 +1,6 @@
 import { AuthProvider } from "../../auth/components/AuthProvider";
 import { PromisePortal } from "../../components";
+import { showAnnouncements } from "../../logbook/showAnnouncements";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
 import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
@@ -11,7 +12,7 @@ import { AppShell } from "./AppShell";
 const MainApp = () => (
   <StoreModules modules={MODULES}>
     <EmployeesContextProvider>
-      <AuthProvider>
+      <AuthProvider showAnnouncements={showAnnouncements}>
         <PromisePortal.Provider>
           <AppShell />
           <SyncDownProgressLoader />

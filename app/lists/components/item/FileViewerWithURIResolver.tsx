@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Loader, Text, useAppTheme } from "../../../components";
-import { ResolveUriImage } from "../../../components/image";
+import { ResolveUriImage } from "../../../components/image/ResolveUriImage";
 import { t } from "../../../core/translator";
-import { useSmartURI } from "../../../graphql/files/useSmartURI";
+import { useSmartURI } from "../../../files/useSmartURI";
 
 /** A company file, as screens query it. */
 export interface FileInfo {

@@ -4,7 +4,7 @@ import { useSelector } from "react-redux";
 import { EmptyState, Loader } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { checkIsRemoteURI } from "../../../graphql/files/fileReference";
+import { checkIsRemoteURI } from "../../../files/fileReference";
 import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 import { files } from "../../../platform/files";
 import { selectIsDeviceOnline } from "../../../state/sync/syncInfo";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
-import { SmartImageModal } from "../../../components/image";
+import { SmartImageModal } from "../../../files/SmartImageModal";
 import { t } from "../../../core/translator";
 import { ItemTypeButton } from "./ItemTypeButton";
 import { PhotoActionMenu } from "./PhotoActionMenu";

@@ -3,7 +3,7 @@ import { PreviewPhoto } from "../../../components/photo";
 import { DialogFrame } from "../../../components/portal/Layer";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { t } from "../../../core/translator";
-import { useSmartURI } from "../../../graphql/files/useSmartURI";
+import { useSmartURI } from "../../../files/useSmartURI";
 
 interface Props extends PopupProps<{ readonly filePath: string }> {
   readonly filePath: string;

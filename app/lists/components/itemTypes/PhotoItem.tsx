@@ -1,7 +1,8 @@
 import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { Touchable } from "../../../components";
-import { SmartImage, SmartImageStatusOverlay } from "../../../components/image";
+import { SmartImageStatusOverlay } from "../../../components/image/SmartImageStatusOverlay";
+import { SmartImage } from "../../../files/SmartImage";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { getId } from "../../../core/globalId";
 import { t } from "../../../core/translator";

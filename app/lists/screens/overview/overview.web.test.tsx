@@ -4,7 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { updateItems } from "../../../state/auth/actions";
 import { DeviceMode } from "../../../state/auth/types";
 import { darkTheme, lightTheme } from "../../../components";
-import { findFlaws } from "../../../components/gallery/findFlaws";
+import { findFlaws } from "../../../gallery/findFlaws";
 import { NETWORK_STATUS } from "../../../core/constants";
 import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../core/i18n";
 import { nowInSeconds } from "../../../core/time";

@@ -1,0 +1,44 @@
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { files } from "../../platform/files";
+import { UserAvatar } from "../UserAvatar";
+import { ResolvedImage } from "./ResolvedImage";
+
+const PATH = "media/kitchen/shelf.svg";
+const PICTURE =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><rect width="40" height="40"/></svg>';
+
+let root: Root;
+beforeEach(async () => {
+  await files.remove("media");
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => root.unmount());
+
+test("an image that could not be loaded is loaded again, at the same address", async () => {
+  const reload = vi.fn();
+  const style = { width: 200, height: 200 };
+  root.render(<ResolvedImage uri={`file://${PATH}`} uriResolverDetails={{ reload }} style={style} />);
+  const retry = page.getByRole("button", { name: "Error loading photo, tap to retry" });
+  await expect.element(retry).toBeVisible();
+
+  await files.write(PATH, new Blob([PICTURE], { type: "image/svg+xml" }));
+  await retry.click();
+  await expect.element(retry).not.toBeInTheDocument();
+  expect(reload).toHaveBeenCalledOnce();
+  expect(document.querySelector("img")?.src).toMatch(/^blob:/);
+});
+
+test("a person shows by photo, initials or icon", async () => {
+  root.render(
+    <>
+      <UserAvatar accessibilityLabel="Both" firstName="ann" lastName="lee" />
+      <UserAvatar accessibilityLabel="Photo" firstName="Bo" lastName="Ek" uri="media/missing.jpg" />
+      <UserAvatar accessibilityLabel="One" firstName="Ann" />
+    </>,
+  );
+  await expect.element(page.getByRole("img", { name: "Both" })).toHaveTextContent("AL");
+  await expect.element(page.getByRole("img", { name: "Photo" })).toHaveTextContent("BE");
+  await expect.element(page.getByRole("img", { name: "One" })).not.toHaveTextContent("A");
+});

@@ -1,0 +1,13 @@
+import { type ImageInBoxProps, ResolvedImage } from "../components/image/ResolvedImage";
+import { useSmartURI } from "./useSmartURI";
+
+interface SmartImageProps extends ImageInBoxProps {
+  readonly fileId?: string | null;
+  /** Keeps a copy on the device. */
+  readonly cacheEnabled?: boolean;
+}
+
+/** The image of a company file, by its id, its path or its address. */
+export const SmartImage = ({ uri, fileId, cacheEnabled, ...rest }: SmartImageProps) => (
+  <ResolvedImage {...rest} {...useSmartURI({ uri, fileId, cacheEnabled })} />
+);

@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { post } from "../../server/testDevice";
+import { deviceAuthResponse } from "../state/auth/actions";
+import { graphQLApiPath, graphQLDeviceAuth } from "../core/constants";
+import { toGlobalId } from "../core/globalId";
+import { getFullPath } from "../database/paths";
+import { files } from "../platform/files";
+import { startTestLocation, type TestLocation } from "../sync/testLocation.node";
+import { AUTH_TOKEN_HEADER } from "../http/authHttpClient";
+import { DeviceHttpClient } from "../http";
+import {
+  cacheFileLocally,
+  checkIsRemoteURI,
+  getFileDataByFileId,
+  getFileDataByURI,
+  resolveURIs,
+  smartResolveURIs,
+} from "./fileReference";
+
+let location: TestLocation;
+beforeEach(async () => {
+  location = await startTestLocation();
+  await location.download();
+});
+afterEach(() => location.stop());
+
+test("knows an address by its beginning", () => {
+  expect(resolveURIs("https://a/b.jpg")).toEqual({ localURI: null, remoteURI: "https://a/b.jpg" });
+  expect(resolveURIs("media/b.jpg")).toEqual({ localURI: "file://media/b.jpg", remoteURI: null });
+  expect([undefined, "HTTP://a"].map(checkIsRemoteURI)).toEqual([false, false]);
+});
+
+test("takes the copy on the device, and asks the server for what has none", async () => {
+  const id = "b".repeat(32);
+  const { locationId } = location;
+  const { data } = await DeviceHttpClient.getNewUploadInfo({ fileExtension: "jpg", type: 1 });
+  await fetch(data.presignedInfo?.url ?? "", { method: "PUT", body: new Blob(["photo"]) });
+  location.server
+    .database()
+    .query("INSERT INTO File (id, s3File, locationId) VALUES (?, ?, ?)", id, data.s3File ?? null, locationId);
+  const repository = location.write.getRepository("File");
+  repository.create({ id, locationId, fileExtension: "jpg", s3File: data.s3File });
+  await repository.save();
+
+  const { deviceKey: password } = location.state.deviceAuth;
+  const { headers } = await post(location.server.address, graphQLDeviceAuth, { password });
+  const [company] = location.server.database().query("SELECT id FROM Company");
+  location.dispatch(
+    deviceAuthResponse({ companyId: String(company?.id), graphQLToken: headers.get(AUTH_TOKEN_HEADER) }),
+  );
+  // GraphQL has a port of its own on a server of this machine.
+  const { fetch: send } = globalThis;
+  globalThis.fetch = (url, init) =>
+    send(typeof url === "string" ? url.replace(/^.*(?=\/graphql$)/, location.server.address) : url, init);
+
+  const file = await getFileDataByFileId(toGlobalId("CompanyFile", id));
+  const { localURI, remoteURI } = await smartResolveURIs(null, file);
+  expect(localURI).toBeNull();
+  expect(await (await fetch(remoteURI ?? "")).text()).toBe("photo");
+
+  const path = getFullPath(`${id}.jpg`, locationId);
+  expect(await cacheFileLocally(remoteURI ?? "", file)).toBe(`file://${path}`);
+  expect(await files.readText(path)).toBe("photo");
+  const asked = location.requests.sent.length;
+  const copy = await getFileDataByURI(path);
+  expect(await smartResolveURIs(path, copy)).toEqual({ localURI: `file://${path}`, remoteURI: null });
+  expect(location.requests.sent.slice(asked).map((request) => request.path)).not.toContain(graphQLApiPath);
+
+  await files.remove(path);
+  expect((await smartResolveURIs(path, copy)).remoteURI).toMatch(/^http/);
+});

@@ -1,0 +1,96 @@
+import { getId } from "../core/globalId";
+import { dbManager, type RowOf } from "../database";
+import type { File } from "../database/entities/files";
+import { getFullPath, isPlainFileName } from "../database/paths";
+import { clock } from "../platform/clock";
+import { files } from "../platform/files";
+import { fetchFileAddress } from "./withURIResolver";
+
+// Screens name a file by its path on the device, by an address of the server, or by its id. To be shown it needs an
+// address: "file://" with the path, or one that begins with "http".
+
+type Reference = string | null | undefined;
+
+export const FILE_DATA_COLUMNS = [
+  "id",
+  "downloaded",
+  "local",
+  "fileExtension",
+  "locationId",
+  "thumbId",
+] as const;
+export type FileData = Pick<RowOf<typeof File>, (typeof FILE_DATA_COLUMNS)[number]>;
+
+export interface ResolvedURIs {
+  readonly localURI: string | null;
+  readonly remoteURI: string | null;
+}
+
+export const checkIsRemoteURI = (reference: Reference): boolean => reference?.startsWith("http") ?? false;
+
+export const extractFilename = (reference: string): string => reference.slice(reference.lastIndexOf("/") + 1);
+
+/** By the form of the reference alone. */
+export const resolveURIs = (reference: string): ResolvedURIs =>
+  checkIsRemoteURI(reference)
+    ? { localURI: null, remoteURI: reference }
+    : { localURI: `file://${reference}`, remoteURI: null };
+
+const findFile = async (condition: string, value: string): Promise<FileData | undefined> => {
+  const sql = `SELECT ${FILE_DATA_COLUMNS.join(", ")} FROM File WHERE ${condition} LIMIT 1`;
+  const [row] = await dbManager.runReadQuery(sql, [value]);
+  return row as FileData | undefined;
+};
+
+const isRowId = (id: string): boolean => /^[\da-f]{32}$/.test(id);
+
+/** Takes the file's id in either form. */
+export const getFileDataByFileId = (fileId: string): Promise<FileData | undefined> =>
+  findFile("id = ?", isRowId(fileId) ? fileId : (getId(fileId) ?? ""));
+
+export const getFileDataByURI = async (reference: string): Promise<FileData | undefined> => {
+  const name = extractFilename(reference);
+  return name === "" ? undefined : findFile("local = ? AND active = 1", name);
+};
+
+export const resolveLocalURI = (reference: Reference, file: FileData | undefined): string | null => {
+  if (!file) return checkIsRemoteURI(reference) ? null : (reference ?? null);
+  return file.local ? `file://${getFullPath(file.local, file.locationId ?? "")}` : null;
+};
+
+export const resolveRemoteURI = async (
+  reference: Reference,
+  file: FileData | undefined,
+): Promise<string | null> => {
+  if (!file || checkIsRemoteURI(reference)) return reference ?? null;
+  return fetchFileAddress(file.id);
+};
+
+/** The server is asked only for a file that has no copy here, or whose copy has gone. */
+export const smartResolveURIs = async (
+  reference: Reference,
+  file: FileData | undefined,
+): Promise<ResolvedURIs> => {
+  const localURI = resolveLocalURI(reference, file);
+  const isThere = localURI !== null && (!file || (await files.exists(localURI.replace("file://", ""))));
+  if (isThere) return { localURI, remoteURI: null };
+  return { localURI: null, remoteURI: await resolveRemoteURI(reference, file) };
+};
+
+/** Keeps a copy in the location's media folder and gives its address. */
+export const cacheFileLocally = async (
+  remoteURI: string,
+  file: FileData | undefined,
+): Promise<string | null> => {
+  const name = `${file?.id}.${file?.fileExtension}`;
+  if (!file?.locationId || !isPlainFileName(name)) return null;
+  const path = getFullPath(name, file.locationId);
+  const status = await files.download(remoteURI, path);
+  if (status < 200 || status > 299) throw new Error(`The file store answered with status ${status}`);
+  await dbManager.runWriteQuery("UPDATE File SET downloaded = ?, local = ? WHERE id = ?", [
+    clock.now(),
+    name,
+    file.id,
+  ]);
+  return `file://${path}`;
+};

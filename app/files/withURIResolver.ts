@@ -1,0 +1,23 @@
+import { graphql } from "react-relay";
+import { toGlobalId } from "../core/globalId";
+import { onlineEnvironment } from "../graphql/client/environments";
+import { fetchQueryData } from "../graphql/client/fetchQueryData";
+import type { withURIResolver_online_Query } from "./__generated__/withURIResolver_online_Query.graphql";
+
+// The file is named after its query, as Relay asks.
+export const onlineFileQuery = graphql`
+  query withURIResolver_online_Query($id: ID!) {
+    companyFile(id: $id) {
+      id
+      fileURI
+    }
+  }
+`;
+
+/** Where the server has a file; null when it does not know it. Fails when it cannot be asked. */
+export const fetchFileAddress = async (fileId: string): Promise<string | null> => {
+  const data = await fetchQueryData<withURIResolver_online_Query>(onlineEnvironment, onlineFileQuery, {
+    id: toGlobalId("CompanyFile", fileId),
+  });
+  return data?.companyFile?.fileURI ?? null;
+};

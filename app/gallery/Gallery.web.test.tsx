@@ -1,0 +1,32 @@
+import { configureStore } from "@reduxjs/toolkit";
+import { flushSync } from "react-dom";
+import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { afterEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { toasterReducer } from "../core/toaster";
+import { EXAMPLES } from "./examples";
+import { findFlaws } from "./findFlaws";
+import { Gallery } from "./Gallery";
+
+const store = configureStore({ reducer: { toaster: toasterReducer } });
+let root: Root;
+afterEach(() => root.unmount());
+
+test.each(EXAMPLES)(
+  "$title can be read in light and dark; all controls have names and are large enough for a finger",
+  async ({ title }) => {
+    await page.viewport(1280, 800);
+    const place = document.body.appendChild(document.createElement("div"));
+    place.style.cssText = "display: flex; height: 800px";
+    root = createRoot(place);
+    flushSync(() =>
+      root.render(
+        <Provider store={store}>
+          <Gallery initialExample={title} initialTheme="both" />
+        </Provider>,
+      ),
+    );
+    expect(findFlaws(place)).toEqual([]);
+  },
+);

@@ -1,0 +1,58 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { Button, Surface, Text } from "../../components";
+import { ResponsiveGrid } from "../../components/ResponsiveGrid";
+import { SplitRow, SwitchRow } from "../../components/settingsRows";
+import { Section } from "../Section";
+
+const CARDS = ["Lunch", "Dinner", "Cold store", "Opening", "Closing"];
+
+export const SettingsExample = () => {
+  const [values, setValues] = useState({ sounds: true, speech: false });
+  const change = (name: keyof typeof values, value: boolean) => setValues({ ...values, [name]: value });
+  return (
+    <>
+      <Section title="Settings rows">
+        <Surface>
+          <SplitRow title="Language" description="For this person" onRowPress={() => {}}>
+            <Text>English</Text>
+          </SplitRow>
+          <SplitRow isDisabled disabledMessage="Only a manager can change this" title="Time zone">
+            <Button outlined>Change</Button>
+          </SplitRow>
+          <SwitchRow
+            name="sounds"
+            title="Sounds"
+            details="Play a sound when a list is due"
+            value={values.sounds}
+            onSwitchChange={change}
+            toggleOnContent={<Text style={{ padding: 16 }}>Shown while the switch is on</Text>}
+          />
+          <SwitchRow
+            isDisabled
+            name="speech"
+            title="Speech"
+            disabledMessage="This device cannot speak"
+            value={values.speech}
+            onSwitchChange={change}
+          />
+        </Surface>
+      </Section>
+      <Section title="Responsive grid">
+        <View style={{ height: 320 }}>
+          <ResponsiveGrid
+            data={CARDS}
+            keyExtractor={(card) => card}
+            breakpoints={{ 0: 1, 320: 2, 480: 3 }}
+            cellStyle={{ padding: 4 }}
+            renderItem={(card) => (
+              <Surface style={{ padding: 16 }}>
+                <Text>{card}</Text>
+              </Surface>
+            )}
+          />
+        </View>
+      </Section>
+    </>
+  );
+};

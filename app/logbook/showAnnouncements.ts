@@ -1,0 +1,25 @@
+import type { ShowPortalAsync } from "../components/portal/host";
+import { getId } from "../core/globalId";
+import { onError } from "../core/logging";
+import dbManager from "../database/DBManager";
+
+/** Whether an announcement waits for this person. When that cannot be read, what they came for goes on. */
+const hasAnnouncement = async (personId: string): Promise<boolean> => {
+  try {
+    const announcements = dbManager.connections.read.getRepository("Announcement");
+    return await announcements.hasAnnouncement(getId(personId) ?? "");
+  } catch (error) {
+    onError("HAS_ANNOUNCEMENT_ERROR", error);
+    return false;
+  }
+};
+
+/** After a sign-in. The caller says where pop-ups stand. */
+export const showAnnouncements = async (
+  personId: string,
+  showPortalAsync: ShowPortalAsync,
+): Promise<void> => {
+  if (!(await hasAnnouncement(personId))) return;
+  const { AnnouncementsModalAdapter } = await import("./components/AnnouncementsModalAdapter");
+  await showPortalAsync(AnnouncementsModalAdapter, { personId });
+};
