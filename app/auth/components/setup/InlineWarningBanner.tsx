@@ -42,5 +42,5 @@ const sheet = ({ colors }: AppTheme) =>
     failure: { borderColor: colors.red50, backgroundColor: colors.red50 },
     icon: { color: colors.error },
     text: { flex: 1 },
-    failureText: { color: colors.red700 },
+    failureText: { color: colors.error },
   });

@@ -2,7 +2,13 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { Text } from "../../../components";
 import { t } from "../../../core/translator";
-import { formatColor } from "../../../components/theme";
+import {
+  READABLE,
+  formatColor,
+  getContrast,
+  getForegroundColor,
+  useAppTheme,
+} from "../../../components/theme";
 
 interface ResultFlag {
   readonly id: string;
@@ -42,18 +48,27 @@ interface FlagProps {
   readonly color: string | undefined;
 }
 
-const Flag = memo(({ symbolText, color }: FlagProps) => (
-  <Text
-    role="img"
-    aria-label={`${t("Item flag")} ${symbolText}`}
-    variant="subtitle1"
-    style={color ? { color } : null}
-  >
-    {symbolText}
-  </Text>
-));
+/** Keeps the colour that somebody chose for it. Where that is hard to read, it stands on a ground of its own. */
+const Flag = memo(({ symbolText, color }: FlagProps) => {
+  const { colors } = useAppTheme();
+  const isFaint = color && getContrast(color, colors.surface) < READABLE;
+  return (
+    <Text
+      role="img"
+      aria-label={`${t("Item flag")} ${symbolText}`}
+      variant="subtitle1"
+      style={[
+        color ? { color } : null,
+        isFaint && [styles.ground, { backgroundColor: getForegroundColor(color) }],
+      ]}
+    >
+      {symbolText}
+    </Text>
+  );
+});
 
 const styles = StyleSheet.create({
   column: { justifyContent: "center" },
   row: { flexDirection: "row", gap: 4 },
+  ground: { minWidth: 24, paddingHorizontal: 4, borderRadius: 12, textAlign: "center" },
 });

@@ -1,6 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text } from "../../../../components";
-import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../../components/theme";
+import {
+  type AppTheme,
+  adjustTransparency,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../../../components/theme";
 import { t } from "../../../../core/translator";
 import { describeCompletion, type ListTimes } from "../../../components/listTimes";
 import { useCurrent } from "../../../../components/useCurrent";
@@ -11,7 +16,7 @@ export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) =
   if (itemsCount > 0) return null;
   return (
     <View style={styles.noItems}>
-      <Text variant="body2" style={styles.noItemsText}>
+      <Text variant="body2">
         {t(
           "There does not appear to be items in this list. Try adding items to your template and create this list again.",
         )}
@@ -71,8 +76,11 @@ const CHIP = { required: "#C00400", optional: "#F79C00" } as const;
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    noItems: { paddingHorizontal: 16, paddingVertical: 12, backgroundColor: `${colors.white1}CC` },
-    noItemsText: { color: colors.black2 },
+    noItems: {
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+      backgroundColor: adjustTransparency(colors.surface, "CC"),
+    },
     chip: {
       height: 28,
       flexDirection: "row",
