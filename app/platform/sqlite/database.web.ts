@@ -1,5 +1,5 @@
 import type { Database, PreparedStatement, WasmPointer } from "@sqlite.org/sqlite-wasm";
-import type { PackedResult, PackedRows } from "./protocol.web";
+import type { PackedResult } from "./protocol.web";
 import { openingSql } from "./settings";
 import type { Durability, ManyRows, SqlStatement, SqlValue } from "./types";
 import type { Pool } from "./pool.web";
@@ -37,13 +37,12 @@ export class WebDatabase {
     return this.transaction(() => statements.map((statement) => this.run(statement)));
   }
 
-  writeRows(batches: readonly PackedRows[], durability: Durability): number {
+  writeRows(batches: readonly ManyRows[], durability: Durability): number {
     this.setDurability(durability);
     const { capi } = this.pool.engine;
     const before = capi.sqlite3_total_changes(this.handle);
     return this.transaction(() => {
-      for (const { sql, json } of batches)
-        this.runForEach(this.prepare(sql), JSON.parse(json) as ManyRows["rows"]);
+      for (const { sql, rows } of batches) this.runForEach(this.prepare(sql), rows);
       return capi.sqlite3_total_changes(this.handle) - before;
     });
   }

@@ -45,13 +45,7 @@ async function openDatabase(name: string): Promise<SqlDatabase> {
   return {
     batch: async (statements, durability = "FULL") =>
       (await ask("batch", name, statements, durability)).map(unpack),
-    writeRows: (batches, durability = "FULL") =>
-      ask(
-        "writeRows",
-        name,
-        batches.map(({ sql, rows }) => ({ sql, json: JSON.stringify(rows) })),
-        durability,
-      ),
+    writeRows: (batches, durability = "FULL") => ask("writeRows", name, batches, durability),
     copyTo: (target) => ask("copy", name, closedName(target)),
     close() {
       if (!closed) {

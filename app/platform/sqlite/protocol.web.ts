@@ -1,11 +1,5 @@
 import type { FailureKind } from "./failures";
-import type { Durability, SqlResult, SqlRow, SqlStatement, SqlValue } from "./types";
-
-/** The rows as one JSON text, which crosses to the worker in a third of the time of lists. */
-export interface PackedRows {
-  readonly sql: string;
-  readonly json: string;
-}
+import type { Durability, ManyRows, SqlResult, SqlRow, SqlStatement, SqlValue } from "./types";
 
 /** Rows as one flat list, which crosses to the page in less than half the time of records. */
 export interface PackedResult {
@@ -28,7 +22,7 @@ export function unpack({ columns, values, rowsAffected }: PackedResult): SqlResu
 export interface Engine {
   open(name: string): Promise<void>;
   batch(name: string, statements: readonly SqlStatement[], durability: Durability): readonly PackedResult[];
-  writeRows(name: string, batches: readonly PackedRows[], durability: Durability): number;
+  writeRows(name: string, batches: readonly ManyRows[], durability: Durability): number;
   close(name: string): void;
   list(): readonly string[];
   copy(from: string, to: string): Promise<void>;
