@@ -1,25 +1,22 @@
-import { StyleSheet, View } from "react-native";
-import { EmptyState } from "../../components";
-import { AppBar } from "../../components/AppBar";
+import { useEffectEvent, useLayoutEffect } from "react";
+import { useDispatch } from "react-redux";
+import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { getModuleOriginPath } from "../navigation/paths";
 
-/** Stands in for a screen that is still to come, with a way back to where somebody came from. */
-export const NotAvailableYet = ({ title }: { readonly title: string }) => {
+/** In place of a screen that is still to come: says so, and leaves people where they were. */
+export const NotAvailableYet = () => {
+  const dispatch = useDispatch();
   const history = useHistory();
-  const leave = () => {
+  const leave = useEffectEvent(() => {
+    dispatch(addToast({ toastId: "NOT_AVAILABLE_YET", content: t("Not available yet."), timeOut: 4000 }));
     const { key, pathname } = history.location;
     history.goBack();
     // The application was opened here.
     if (history.location.key === key) history.replace(`/${getModuleOriginPath(pathname).split("/")[1]}/main`);
-  };
-  return (
-    <View style={styles.fill}>
-      <AppBar title={title} onBackButtonPressed={leave} />
-      <EmptyState icon="clock-outline" header={t("Not available yet.")} />
-    </View>
-  );
+  });
+  // Before anything is drawn.
+  useLayoutEffect(() => leave(), []);
+  return null;
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -15,21 +15,18 @@ import {
 } from "../navigation/paths";
 import { ListsModule, revertListState, selectStateRevertedTimestamp } from "../state";
 import { selectModeKey } from "../state/routeSelectors";
-import { AddListPortalContainer } from "./creation/AddListPortalContainer";
-import { CreateList } from "./creation/CreateList";
-import { ListInstanceConfiguration } from "./creation/ListInstanceConfiguration";
-import { ListTemplateConfiguration } from "./creation/ListTemplateConfiguration";
+import { NotAvailableYet } from "../components/NotAvailableYet";
 import { ReviewContainer } from "./history/ReviewContainer";
 import { ListInstancesContainer } from "./overview/ListInstancesContainer";
 import { ModuleSelection } from "./overview/ModuleSelection";
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
-  { path: ADD, component: AddListPortalContainer },
-  { path: CREATE, component: CreateList },
+  { path: ADD, component: NotAvailableYet },
+  { path: CREATE, component: NotAvailableYet },
   { path: LIST_HISTORY, component: ReviewContainer },
-  { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: ListTemplateConfiguration },
-  { path: `${LIST_INSTANCE_CONFIGURATION}/:id`, component: ListInstanceConfiguration },
+  { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: NotAvailableYet },
+  { path: `${LIST_INSTANCE_CONFIGURATION}/:id`, component: NotAvailableYet },
   { path: LIST_INSTANCES, component: ListInstancesContainer },
   { path: LIST_MAIN, component: ModuleSelection },
 ];

@@ -3,6 +3,7 @@ import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
+import { NotAvailableYet } from "../../components/NotAvailableYet";
 import {
   LIST_HISTORY,
   LIST_INSTANCES,
@@ -16,8 +17,6 @@ const load = (name: keyof typeof import("./openedScreens")) =>
 
 const OpenList = load("OpenList");
 const ReviewedList = load("ReviewedList");
-const ItemAudit = load("ItemAuditDisplayQueryWrapper");
-const CompletionReport = load("ReviewCompletionReport");
 
 /** For as soon as there are lists to choose from, so that none opens late. */
 export const preloadOpenList = OpenList.preload;
@@ -29,14 +28,14 @@ const exactly = (path: string, component: RouteEntry["component"]): RouteEntry =
 });
 
 const CONTENT: readonly RouteEntry[] = [
-  exactly(LIST_REVIEW_BY_GROUP.DAY, CompletionReport),
-  exactly(LIST_REVIEW_BY_GROUP.LIST, CompletionReport),
-  exactly(LIST_HISTORY, CompletionReport),
+  exactly(LIST_REVIEW_BY_GROUP.DAY, NotAvailableYet),
+  exactly(LIST_REVIEW_BY_GROUP.LIST, NotAvailableYet),
+  exactly(LIST_HISTORY, NotAvailableYet),
   exactly(`${LIST_HISTORY}/listInstances/:id`, ReviewedList),
   exactly(`${LIST_INSTANCES}/:id`, OpenList),
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
-  exactly(`${LIST_INSTANCES}/items/:itemId`, ItemAudit),
-  exactly(`${TIME_TEMP_INSTANCES}/items/:itemId`, ItemAudit),
+  exactly(`${LIST_INSTANCES}/items/:itemId`, NotAvailableYet),
+  exactly(`${TIME_TEMP_INSTANCES}/items/:itemId`, NotAvailableYet),
 ];
 
 /** What stands beside a column of lists: whatever the route has opened. */

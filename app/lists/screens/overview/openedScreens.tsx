@@ -4,9 +4,6 @@ import {
   ReviewModeListDisplayQueryWrapper,
 } from "../checklist/ListDisplayQueryWrapper";
 
-export { ItemAuditDisplayQueryWrapper } from "../history/ItemAuditDisplayQueryWrapper";
-export { ReviewCompletionReport } from "../history/ReviewCompletionReport";
-
 export const OpenList = () => {
   const { id = "" } = useParams<"id">();
   return <ListDisplayQueryWrapper key={id} listInstanceId={id} />;

@@ -1,4 +1,0 @@
-import { t } from "../../../core/translator";
-import { NotAvailableYet } from "../../components/NotAvailableYet";
-
-export const ListTemplateConfiguration = () => <NotAvailableYet title={t("List settings")} />;
