@@ -6,9 +6,10 @@ import { useAppTheme } from "../../../components/theme";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
-import { useHistory } from "../../../router";
-import { ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
+import { useHistory, useLocation } from "../../../router";
+import { isManageMode, ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
 import { openList, useOpenListId } from "../../navigation/openList";
+import { getListModeFromPath } from "../../navigation/paths";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { createListInstanceHeaderText, getTexts } from "../texts";
@@ -22,6 +23,8 @@ import { ListInstance } from "./ListInstance";
 import { ListInstanceOverlay } from "./ListInstanceOverlay";
 import { getConditionIcon, getSuccessCondition } from "./processCondition";
 import { shouldRenderOverlay } from "./shouldRenderOverlay";
+
+type State = Parameters<typeof selectPersonToAssign>[0];
 
 const fragment = graphql`
   fragment ListInstanceRow_listInstance on ListInstance {
@@ -96,7 +99,10 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
     });
     openList(history, id);
   }, [history, id]);
-  const person = useSelector(selectPersonToAssign);
+  const { pathname, search } = useLocation();
+  const isManaged = isManageMode({ mode: getListModeFromPath(pathname, search) });
+  // The choice outlives the screen on which it was made, and everywhere else people only want to open their lists.
+  const person = useSelector((state: State) => (isManaged ? selectPersonToAssign(state) : null));
   const isVeiled = shouldRenderOverlay({
     assignedId: assignedPerson?.id,
     canShareAll: listTemplate?.canShareAll,

@@ -228,6 +228,9 @@ test.each([TABLET, PHONE])(
     }
 
     overview.store.dispatch(updateSelectedPersonToAssignTo({ ...person, roles: [] }));
+    await expect.element(row("Soon")).toBeVisible();
+    overview.signIn();
+    overview.history.push("/lists/listInstances?mode=MANAGE");
     await expect.element(page.getByText("Can't assign to Ben, Adler")).toBeVisible();
     await expect.element(row("Soon")).not.toBeInTheDocument();
   },
