@@ -1,5 +1,4 @@
-import type { ComponentProps } from "react";
-import { StyleSheet, View } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { getFullName } from "../../../core/names";
@@ -22,14 +21,28 @@ interface Props {
 
 /** Whom an open item is for. Who manages the list changes that with a press. */
 export const AssignmentBar = ({ itemResult, isReadOnly }: Props) => {
+  const { pathname, search } = useLocation();
+  return isReadOnly || !isManageMode({ mode: getListModeFromPath(pathname, search) }) ? (
+    <Assignment itemResult={itemResult} />
+  ) : (
+    <AssignButton itemResult={itemResult} />
+  );
+};
+
+interface AssignmentProps {
+  readonly itemResult: ItemResultRecord;
+  /** In place of the words for an item that nobody has. */
+  readonly offer?: string;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+const Assignment = ({ itemResult: { itemAssignment }, offer, style }: AssignmentProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
-  const { pathname, search } = useLocation();
-  const { itemAssignment } = itemResult;
   const person = itemAssignment?.assignedPerson;
-  const color = person ? colors.white1 : colors.textMuted;
-  const content = (
-    <>
+  const color = person ? colors.white1 : offer ? colors.text : colors.textMuted;
+  return (
+    <View style={[styles.bar, person && styles.assigned, style]}>
       <View style={styles.holder}>
         <Icon name="account" size={16} color={colors.black4} />
       </View>
@@ -37,26 +50,14 @@ export const AssignmentBar = ({ itemResult, isReadOnly }: Props) => {
         <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
       )}
       <Text variant="body2" numberOfLines={1} style={[styles.text, { color }]}>
-        {person ? t("Assigned to %{person}", { person: getFullName(person) }) : t("Not assigned")}
+        {person ? t("Assigned to %{person}", { person: getFullName(person) }) : (offer ?? t("Not assigned"))}
       </Text>
-    </>
-  );
-  const style = [styles.bar, person && styles.assigned];
-  if (isReadOnly || !isManageMode({ mode: getListModeFromPath(pathname, search) }))
-    return <View style={style}>{content}</View>;
-  return (
-    <AssignButton itemResult={itemResult} style={[style, styles.target]}>
-      {content}
-    </AssignButton>
+    </View>
   );
 };
 
-interface ButtonProps extends Pick<ComponentProps<typeof Touchable>, "style" | "children"> {
-  readonly itemResult: ItemResultRecord;
-}
-
 /** Gives the item to the person chosen above the lists, or takes it from them. */
-const AssignButton = ({ itemResult, ...rest }: ButtonProps) => {
+const AssignButton = ({ itemResult }: { readonly itemResult: ItemResultRecord }) => {
   const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
   const assignItem = useAssignItem();
@@ -73,14 +74,23 @@ const AssignButton = ({ itemResult, ...rest }: ButtonProps) => {
     const lasting = isLocked ? "PERMANENT" : "TEMPORARY";
     assignItem(itemResult, selected.id, isTheirs ? "REMOVE" : lasting);
   };
-  return <Touchable {...rest} onPress={() => ifAuthedPersonDo(assign)} />;
+  return (
+    <Touchable onPress={() => ifAuthedPersonDo(assign)} style={TARGET}>
+      <Assignment
+        itemResult={itemResult}
+        offer={selected ? t("Assign to %{person}", { person: getFullName(selected) }) : undefined}
+        style={TARGET}
+      />
+    </Touchable>
+  );
 };
+
+const TARGET = { flex: 1, minHeight: layoutMetrics.touchTarget };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: { ...barLayout, backgroundColor: colors.gray100 },
     assigned: { backgroundColor: "#774887" },
-    target: { minHeight: layoutMetrics.touchTarget },
     holder: {
       width: 20,
       height: 20,
