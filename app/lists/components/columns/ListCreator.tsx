@@ -35,7 +35,8 @@ export const ListCreator = ({ listModules }: Props) => {
   return (
     <FAB
       icon="plus"
-      position="bottom-left"
+      // Where the titles of the lists below it can still be read.
+      position="bottom-right"
       accessibilityLabel={t("Create list")}
       onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
     />
