@@ -9,30 +9,22 @@ import {
   type SqlDatabase,
   type SqlResult,
   type SqlRow,
-  type SqlStatement,
   type SqlValue,
 } from "../platform/sqlite";
+import type { Batch, BatchRunner, QueryOptions } from "./batches";
 import { damageReports } from "./damage";
 import { openFile, releaseFile } from "./openFiles";
 import type { EntityName } from "./entities";
 import { createRepository, type RepositoryOf } from "./repositories";
 import { describeBatch } from "./sql";
 
-export type Batch = readonly SqlStatement[];
-
-export interface QueryOptions {
-  /** One result for each statement instead of all rows in one list. */
-  readonly verbose?: boolean;
-  /** NORMAL is for rows that the server still has. What a person entered is written with FULL. */
-  readonly durability?: Durability;
-}
 type Verbose = QueryOptions & { readonly verbose: true };
 
 /**
  * One holder's view of a database file. Once closed it stays closed: a task that kept it can no longer reach a
  * database, least of all that of another location.
  */
-export class Connection {
+export class Connection implements BatchRunner {
   private constructor(
     readonly fileName: string,
     private database: SqlDatabase | null,
@@ -52,7 +44,6 @@ export class Connection {
     await releaseFile(this.fileName);
   }
 
-  /** Runs the batch as one transaction: all of it or nothing. */
   executeSql(batch: Batch, options: Verbose): Promise<readonly SqlResult[]>;
   executeSql(batch: Batch, options?: QueryOptions): Promise<readonly SqlRow[]>;
   async executeSql(
@@ -69,7 +60,6 @@ export class Connection {
     }
   }
 
-  /** One statement with its values, or a batch. */
   runQuery(query: string | Batch, params: readonly SqlValue[] = []): Promise<readonly SqlRow[]> {
     return this.executeSql(typeof query === "string" ? [[query, params]] : query);
   }

@@ -1,6 +1,7 @@
 import { logDb, logGeneral } from "../core/logging";
 import { DatabaseDamagedError, sqlite, type SqlRow, type SqlValue } from "../platform/sqlite";
-import { type Batch, Connection } from "./Connection";
+import type { Batch } from "./batches";
+import { Connection } from "./Connection";
 import { damageReports } from "./damage";
 import { backupDB, checkIsDbFilename, getDBNameFromAuthInfo } from "./files";
 

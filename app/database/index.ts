@@ -1,11 +1,13 @@
 export { default as dbManager } from "./DBManager";
-export type { Batch, Connection, QueryOptions } from "./Connection";
+export type { Batch, QueryOptions } from "./batches";
+export type { Connection } from "./Connection";
 export type { ManyRows, PlainValue, SqlResult, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
 export { getInsertFileQuery } from "./capturedFiles";
 export { getDirtyRecordQuery, markRows } from "./dirtyMarks";
 export { writeServerRows } from "./serverRows";
 export { checkIsDbFilename, findExistingDatabases, getDBNameFromAuthInfo } from "./files";
-export { type MigrationResult, migrateUp } from "./migrations/migrateUp";
+export type { MigrationResult } from "./migrations/applyMigrations";
+export { migrateUp } from "./migrations/migrateUp";
 export { explainFailure, NewerDatabaseError } from "./migrations/newerVersion";
 export type { RepositoryOf } from "./repositories";
 export { saveTogether } from "./repositories/BaseRepository";

@@ -4,8 +4,18 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import type { Connection } from "../Connection";
 import { findInheritance } from "../replaceDatabase";
-import type { MigrationResult } from "./migrateUp";
 import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
+
+export interface MigrationResult {
+  /** Tables to download again, each once. */
+  readonly resyncTables: readonly string[];
+  /** Migrations that wait for that download. They stay pending until it has recorded its time. */
+  readonly resyncMigrations: readonly string[];
+  /** Pending in the database, but made by another version of the application. */
+  readonly unknownMigrations: readonly string[];
+  /** The database is new because the one before it could not be read any more. */
+  readonly replacesDamaged: boolean;
+}
 
 interface AppliedMigration {
   readonly name: string;

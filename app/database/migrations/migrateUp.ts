@@ -1,16 +1,6 @@
 import type { Connection } from "../Connection";
+import type { MigrationResult } from "./applyMigrations";
 import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
-
-export interface MigrationResult {
-  /** Tables to download again, each once. */
-  readonly resyncTables: readonly string[];
-  /** Migrations that wait for that download. They stay pending until it has recorded its time. */
-  readonly resyncMigrations: readonly string[];
-  /** Pending in the database, but made by another version of the application. */
-  readonly unknownMigrations: readonly string[];
-  /** The database is new because the one before it could not be read any more. */
-  readonly replacesDamaged: boolean;
-}
 
 const NOTHING_TO_DO: MigrationResult = {
   resyncTables: [],

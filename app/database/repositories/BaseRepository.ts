@@ -1,5 +1,5 @@
 import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
-import type { Batch, Connection, QueryOptions } from "../Connection";
+import type { Batch, BatchRunner, QueryOptions } from "../batches";
 import { getDirtyRecordQuery, isMark, markRows } from "../dirtyMarks";
 import type { Entity, RowOf } from "../entities/declare";
 import { insertSql, matchKeys, quoteName, quoteNames, type Where, whereSql } from "../sql";
@@ -25,7 +25,7 @@ export class BaseRepository<E extends Entity = Entity> {
   private pending: SqlStatement[] = [];
 
   constructor(
-    readonly connection: Connection,
+    readonly connection: BatchRunner,
     readonly entity: E,
   ) {}
 

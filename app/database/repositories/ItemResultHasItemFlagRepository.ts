@@ -1,8 +1,8 @@
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import type { ItemResultHasItemFlag } from "../entities";
+import { ItemFlag, type ItemResultHasItemFlag } from "../entities";
 import { BaseRepository } from "./BaseRepository";
-import type { FlagTemplate, RaisedFlag } from "./ItemFlagRepository";
+import { type FlagTemplate, ItemFlagRepository, type RaisedFlag } from "./ItemFlagRepository";
 
 export interface ActiveResultFlag {
   readonly id: string;
@@ -18,8 +18,8 @@ export class ItemResultHasItemFlagRepository extends BaseRepository<typeof ItemR
     itemResultId: string,
     locationId: string,
   ): Promise<ActiveResultFlag[]> {
-    const raised =
-      value === null ? [] : await this.connection.getRepository("ItemFlag").getItemFlags(template, value);
+    const flags = new ItemFlagRepository(this.connection, ItemFlag);
+    const raised = value === null ? [] : await flags.getItemFlags(template, value);
     const rows = await this.find({ where: { itemResultId } });
     const updateTime = nowInSeconds();
     const flagOfRow = new Map<string, RaisedFlag>();

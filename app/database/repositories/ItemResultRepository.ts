@@ -1,4 +1,4 @@
-import type { ItemResult } from "../entities";
+import { type ItemResult, ItemResultValue } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 import { readResultBeforeChange, type ResultBeforeChange } from "./resultBeforeChange";
 
@@ -17,7 +17,7 @@ export class ItemResultRepository extends BaseRepository<typeof ItemResult> {
         swept: 0,
       },
     });
-    const values = this.connection.getRepository("ItemResultValue");
+    const values = new BaseRepository(this.connection, ItemResultValue);
     await values.updateWhere({
       where: { itemResultId: { in: itemResultIds }, active: 1 },
       changes: { active: 0 },

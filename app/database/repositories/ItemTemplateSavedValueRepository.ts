@@ -1,6 +1,6 @@
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import { type ItemTemplate, ItemType, type ItemTemplateSavedValue, NAType } from "../entities";
+import { FeatureToggle, type ItemTemplate, ItemType, type ItemTemplateSavedValue, NAType } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
 
@@ -87,7 +87,7 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
 
   private async isOutOfOrder({ itemTemplate, resultDouble }: AnswerToRemember): Promise<boolean> {
     if (itemTemplate.naType !== NAType.OutOfOrder || resultDouble !== null) return false;
-    const toggles = this.connection.getRepository("FeatureToggle");
+    const toggles = new BaseRepository(this.connection, FeatureToggle);
     return Boolean((await toggles.findOne({ where: { uniqueId: "OUT_OF_ORDER" } }))?.activated);
   }
 }

@@ -1,6 +1,6 @@
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import type { Notification } from "../entities";
+import { type Notification, NotificationHasMethod, NotificationHasType } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export interface NewNotification {
@@ -27,10 +27,8 @@ export class NotificationRepository extends BaseRepository<typeof Notification> 
     const notificationId = newId();
     this.create({ ...common, id: notificationId, companyId, listTemplateId, groupId: roleId });
 
-    const [hasType, hasMethod] = this.connection.getRepositories(
-      "NotificationHasType",
-      "NotificationHasMethod",
-    );
+    const hasType = new BaseRepository(this.connection, NotificationHasType);
+    const hasMethod = new BaseRepository(this.connection, NotificationHasMethod);
     for (const typeId of types) hasType.create({ ...common, notificationId, typeId });
     for (const methodId of methods) hasMethod.create({ ...common, notificationId, methodId });
     this.append(hasType.getQueries());

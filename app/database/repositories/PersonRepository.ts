@@ -1,6 +1,6 @@
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import type { Person, Phone } from "../entities";
+import { Email, type Person, Phone } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
 
@@ -37,7 +37,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     personId,
   }: Owner & { readonly email?: string | null }): Promise<void> {
     if (email == null) return;
-    const emails = this.connection.getRepository("Email");
+    const emails = new BaseRepository(this.connection, Email);
     const known = await emails.findOne({ where: { personId, primary: 1, active: 1 } });
     if (known && email === "") emails.update({ id: known.id, active: 0 });
     else if (known && email !== known.email) emails.update({ id: known.id, email });
@@ -69,7 +69,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
   }): Promise<void> {
     if (phoneNumber == null && !mobileCarrierId) return;
     const number = phoneNumber ? phoneNumberFrom(phoneNumber) : undefined;
-    const phones = this.connection.getRepository("Phone");
+    const phones = new BaseRepository(this.connection, Phone);
     const known = await phones.findOne({ where: { personId, primary: 1, active: 1 } });
     if (known) {
       const changes: Partial<RowOf<typeof Phone>> = {};

@@ -1,4 +1,4 @@
-import type { Connection } from "../Connection";
+import type { BatchRunner } from "../batches";
 import { type entities, type Entity, type EntityName, findEntity } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 import { AnnouncementRepository } from "./AnnouncementRepository";
@@ -57,11 +57,11 @@ export type RepositoryOf<N extends string> = N extends keyof OwnRepositories
     ? BaseRepository<Entities[N]>
     : BaseRepository;
 
-type RepositoryClass = new (connection: Connection, entity: Entity) => BaseRepository;
+type RepositoryClass = new (connection: BatchRunner, entity: Entity) => BaseRepository;
 // Each class takes its own entity only, which the names pair up below.
 const classes = ownRepositories as unknown as Readonly<Record<string, RepositoryClass | undefined>>;
 
-export function createRepository(connection: Connection, name: string): BaseRepository {
+export function createRepository(connection: BatchRunner, name: string): BaseRepository {
   const entity = findEntity(name);
   if (!entity) throw new Error(`There is no table ${name}`);
   const Repository = classes[entity.name] ?? BaseRepository;

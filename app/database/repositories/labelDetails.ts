@@ -1,4 +1,4 @@
-import type { Connection } from "../Connection";
+import type { BatchRunner } from "../batches";
 
 export type JsonObject = Readonly<Record<string, unknown>>;
 
@@ -7,7 +7,7 @@ export const parseJson = (text: string | null): JsonObject | null =>
 
 /** The picture under a label: its file's name in the location's media folder. */
 export async function getBackgroundFile(
-  connection: Connection,
+  connection: BatchRunner,
   backgroundId: string | null,
 ): Promise<string | null> {
   if (backgroundId === null) return null;

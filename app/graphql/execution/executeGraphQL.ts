@@ -2,7 +2,7 @@ import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-ru
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { getState } from "../../core/store/bridge";
 import { getCurrentModeInput } from "../client/currentMode";
-import type { LocalError } from ".";
+import type { LocalError } from "./answer";
 
 /**
  * For background tasks: answers an operation at once, past the queue and the record store that the screens share.

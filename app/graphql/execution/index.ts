@@ -1,11 +1,12 @@
-import { getVariableValues, GraphQLError } from "graphql";
+import { GraphQLError } from "graphql";
+import { failed, type LocalResult } from "./answer";
 import { parseEitherId } from "./ids";
 import { refuseLongTexts } from "./limits";
 import type { RequestContext } from "./mapping";
-import { type Operation, parseOperation, type VariableValues } from "./operation";
-import { compileQuery, type Planned } from "./plan";
+import { findOperation } from "./operation";
 import { runQuery } from "./runQuery";
-import { getSchema } from "./schema";
+
+export type { LocalError, LocalResult } from "./answer";
 
 /** Who asks. The person by either form of id, empty when nobody is signed in. */
 export interface LocalContext {
@@ -22,45 +23,6 @@ export interface LocalOperation {
   readonly context: LocalContext;
 }
 
-export interface LocalError {
-  message: string;
-  path?: (string | number)[];
-}
-
-export type LocalResult =
-  | { data: Record<string, unknown>; errors?: LocalError[] }
-  | { data?: null; errors: LocalError[] };
-
-interface Prepared extends Operation {
-  /** One plan for each combination of what @include and @skip ask about. */
-  readonly plans: Map<string, readonly Planned[]>;
-}
-
-const operations = new Map<string, Prepared>();
-
-/** Operations are constants of the application, so what is made of one at its first use is kept. */
-function prepare(text: string, operationName: string | null): Prepared {
-  const key = `${operationName}\n${text}`;
-  const known = operations.get(key);
-  if (known) return known;
-  const prepared = { ...parseOperation(text, operationName), plans: new Map() };
-  operations.set(key, prepared);
-  return prepared;
-}
-
-function planFor(operation: Prepared, variables: VariableValues): readonly Planned[] {
-  const key = operation.switches.map((name) => variables.coerced[name]).join();
-  const known = operation.plans.get(key);
-  if (known) return known;
-  const plan = compileQuery(operation, variables);
-  operation.plans.set(key, plan);
-  return plan;
-}
-
-const failed = (errors: readonly GraphQLError[]): LocalResult => ({
-  errors: errors.map(({ message }) => ({ message })),
-});
-
 /** Answers an operation from the location's database. Failures come as `errors`, as a server would report them. */
 export async function executeLocal({
   text,
@@ -75,20 +37,11 @@ export async function executeLocal({
   };
   try {
     refuseLongTexts(variables);
-    const operation = prepare(text, operationName);
-    if (operation.definition.operation === "mutation") {
-      // The executor and the mutations are a good part of the code, and no first screen needs them.
-      const { runMutation } = await import("../mutations/runMutation");
-      return await runMutation(operation, variables, asker);
-    }
-    const given = getVariableValues(getSchema(), operation.definition.variableDefinitions ?? [], variables);
-    if (given.errors) return failed(given.errors);
-    const run = { variables: given.variableValues, context: asker };
-    return await runQuery(
-      planFor(operation, given.variableValues),
-      run,
-      operation.definition.name?.value ?? "",
-    );
+    const operation = findOperation(text, operationName);
+    if (operation.definition.operation !== "mutation") return await runQuery(operation, variables, asker);
+    // The executor and the mutations are a good part of the code, and no first screen needs them.
+    const { runMutation } = await import("../mutations/runMutation");
+    return await runMutation(operation, variables, asker);
   } catch (error) {
     if (error instanceof GraphQLError) return failed([error]);
     throw error;

@@ -26,6 +26,16 @@ export interface Operation {
   readonly switches: readonly string[];
 }
 
+const parsed = new Map<string, Operation>();
+
+/** Operations are constants of the application, so each is parsed once. */
+export function findOperation(text: string, operationName: string | null = null): Operation {
+  const key = `${operationName}\n${text}`;
+  const operation = parsed.get(key) ?? parseOperation(text, operationName);
+  parsed.set(key, operation);
+  return operation;
+}
+
 export function parseOperation(text: string, operationName?: string | null): Operation {
   const document = parse(text, { noLocation: true });
   const fragments = new Map<string, FragmentDefinitionNode>();

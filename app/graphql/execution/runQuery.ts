@@ -1,7 +1,11 @@
+import { getVariableValues } from "graphql";
 import { logGeneral } from "../../core/logging";
 import { dbManager, type SqlRow } from "../../database";
-import type { LocalError, LocalResult } from ".";
-import type { FieldRun, Planned } from "./plan";
+import { failed, type LocalError, type LocalResult } from "./answer";
+import type { RequestContext } from "./mapping";
+import type { Operation, VariableValues } from "./operation";
+import { compileQuery, type FieldRun, type Planned } from "./plan";
+import { getSchema } from "./schema";
 import type { Run } from "./template";
 
 /** One message to the engine, and one state of the database for all fields. Null when a field failed. */
@@ -25,11 +29,7 @@ async function readAlone({ statement }: FieldRun): Promise<SqlRow | undefined> {
 }
 
 /** A field that fails leaves the others their answers. */
-export async function runQuery(
-  plan: readonly Planned[],
-  run: Run,
-  operationName: string,
-): Promise<LocalResult> {
+async function runPlan(plan: readonly Planned[], run: Run, operationName: string): Promise<LocalResult> {
   const data: Record<string, unknown> = {};
   const errors: LocalError[] = [];
   const fail = ({ key, name }: Planned, error: unknown) => {
@@ -59,4 +59,29 @@ export async function runQuery(
       fail(field, error);
     }
   return errors.length > 0 ? { data, errors } : { data };
+}
+
+/** One plan for each combination of what @include and @skip ask about. */
+const plans = new WeakMap<Operation, Map<string, readonly Planned[]>>();
+
+function planFor(operation: Operation, variables: VariableValues): readonly Planned[] {
+  const known = plans.get(operation) ?? new Map<string, readonly Planned[]>();
+  plans.set(operation, known);
+  const key = operation.switches.map((name) => variables.coerced[name]).join();
+  const plan = known.get(key) ?? compileQuery(operation, variables);
+  known.set(key, plan);
+  return plan;
+}
+
+/** Compiled at its first use, since operations come again and again. */
+export async function runQuery(
+  operation: Operation,
+  variables: Readonly<Record<string, unknown>>,
+  context: RequestContext,
+): Promise<LocalResult> {
+  const { name, variableDefinitions = [] } = operation.definition;
+  const given = getVariableValues(getSchema(), variableDefinitions, variables);
+  if (given.errors) return failed(given.errors);
+  const run = { variables: given.variableValues, context };
+  return runPlan(planFor(operation, given.variableValues), run, name?.value ?? "");
 }

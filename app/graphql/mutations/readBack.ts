@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
-import { executeLocal } from "../execution";
+import { findOperation } from "../execution/operation";
+import { runQuery } from "../execution/runQuery";
 
 /**
  * For payloads that hold what a query would find: asks the schema once the mutation has written. Nobody is signed in
@@ -9,7 +10,8 @@ export async function readBack(
   text: string,
   variables: Readonly<Record<string, unknown>>,
 ): Promise<Readonly<Record<string, unknown>>> {
-  const { data, errors } = await executeLocal({ text, variables, context: { personId: null } });
+  const nobody = { personId: null, deviceId: null, locationId: null };
+  const { data, errors } = await runQuery(findOperation(text), variables, nobody);
   if (!data || errors) throw new GraphQLError(errors?.[0]?.message ?? "What was written could not be read");
   return data;
 }

@@ -1,6 +1,6 @@
 import { execute, GraphQLError, type GraphQLFieldResolver } from "graphql";
 import { newId } from "../../core/uuid";
-import type { LocalResult } from "../execution";
+import type { LocalResult } from "../execution/answer";
 import { globalIdOf } from "../execution/ids";
 import { namedOrNull } from "../execution/leaves";
 import type { FieldMapping, RequestContext, Value } from "../execution/mapping";

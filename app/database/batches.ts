@@ -1,0 +1,18 @@
+import type { Durability, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
+
+export type Batch = readonly SqlStatement[];
+
+export interface QueryOptions {
+  /** One result for each statement instead of all rows in one list. */
+  readonly verbose?: boolean;
+  /** NORMAL is for rows that the server still has. What a person entered is written with FULL. */
+  readonly durability?: Durability;
+}
+
+/** What repositories need of their connection. */
+export interface BatchRunner {
+  /** Runs the batch as one transaction: all of it or nothing. */
+  executeSql(batch: Batch, options?: QueryOptions): Promise<readonly SqlRow[]>;
+  /** One statement with its values, or a batch. */
+  runQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]>;
+}

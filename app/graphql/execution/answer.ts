@@ -1,0 +1,15 @@
+import type { GraphQLError } from "graphql";
+
+export interface LocalError {
+  message: string;
+  path?: (string | number)[];
+}
+
+/** What an operation leads to, as a server would report it. */
+export type LocalResult =
+  | { data: Record<string, unknown>; errors?: LocalError[] }
+  | { data?: null; errors: LocalError[] };
+
+export const failed = (errors: readonly GraphQLError[]): LocalResult => ({
+  errors: errors.map(({ message }) => ({ message })),
+});
