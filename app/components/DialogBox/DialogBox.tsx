@@ -18,6 +18,7 @@ interface Props {
   readonly open?: boolean;
   /** For the dialog's own close control, a press beside it, the Escape key and the system's way back. */
   readonly close?: () => void;
+  readonly staysWhenPressedBeside?: boolean;
   readonly title?: string;
   readonly hideCloseButton?: boolean;
   readonly size?: DialogSize;
@@ -31,6 +32,7 @@ interface Props {
 export const DialogBox = ({
   open = true,
   close,
+  staysWhenPressedBeside,
   title,
   hideCloseButton = false,
   size = "small",
@@ -42,6 +44,7 @@ export const DialogBox = ({
     <CentredPanel
       accessibilityLabel={accessibilityLabel}
       onDismiss={close}
+      staysWhenPressedBeside={staysWhenPressedBeside}
       fillsScreen={size === "full"}
       style={[SIZES[size], innerStyle]}
     >

@@ -10,6 +10,7 @@ interface Props {
   readonly accessibilityLabel?: string;
   /** For a press beside the panel, the Escape key and the system's way back. */
   readonly onDismiss?: () => void;
+  readonly staysWhenPressedBeside?: boolean;
   /** Without a margin to the edges of the screen. */
   readonly fillsScreen?: boolean;
   readonly keyboardOffset?: number;
@@ -21,6 +22,7 @@ interface Props {
 export const CentredPanel = ({
   accessibilityLabel,
   onDismiss,
+  staysWhenPressedBeside,
   fillsScreen = false,
   keyboardOffset,
   style,
@@ -28,7 +30,11 @@ export const CentredPanel = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
-    <Layer accessibilityLabel={accessibilityLabel} onDismiss={onDismiss}>
+    <Layer
+      accessibilityLabel={accessibilityLabel}
+      onDismiss={onDismiss}
+      staysWhenPressedBeside={staysWhenPressedBeside}
+    >
       <KeyboardAvoider offset={keyboardOffset} style={[styles.place, !fillsScreen && styles.margin]}>
         <View style={[styles.panel, style]}>{children}</View>
       </KeyboardAvoider>

@@ -96,12 +96,14 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
 
 interface LayerProps extends DialogFrameProps {
   readonly shadeStyle?: StyleProp<ViewStyle>;
+  /** A press beside it does nothing, for what takes long to do again. */
+  readonly staysWhenPressedBeside?: boolean;
 }
 
 /** A pop-up that stands on a shade. A press beside it dismisses it too. */
-export const Layer = ({ shadeStyle, children, ...frame }: LayerProps) => (
+export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }: LayerProps) => (
   <DialogFrame {...frame}>
-    <Shade onPress={frame.onDismiss} style={shadeStyle} />
+    <Shade onPress={staysWhenPressedBeside ? undefined : frame.onDismiss} style={shadeStyle} />
     {children}
   </DialogFrame>
 );

@@ -6,6 +6,7 @@ import { t } from "../../../core/translator";
 interface Props {
   readonly visible: boolean;
   readonly closeModal: () => void;
+  readonly staysWhenPressedBeside?: boolean;
   readonly modalHeader: string;
   /** "Done" is busy until this has finished. */
   readonly onComplete: () => unknown;
@@ -20,6 +21,7 @@ interface Props {
 export const ItemTypeModal = ({
   visible,
   closeModal,
+  staysWhenPressedBeside,
   modalHeader,
   onComplete,
   onBeforeComplete,
@@ -41,6 +43,7 @@ export const ItemTypeModal = ({
     <DialogBox
       open={visible}
       close={closeModal}
+      staysWhenPressedBeside={staysWhenPressedBeside}
       title={modalHeader}
       innerStyle={width ? { width } : undefined}
     >

@@ -52,6 +52,8 @@ export const ModalSigView = ({
     <ItemTypeModal
       visible
       closeModal={onCancelButtonPress}
+      // The hand that signs rests on the screen.
+      staysWhenPressedBeside
       modalHeader={t("Signature")}
       onBeforeComplete={onClose}
       onComplete={save}

@@ -60,6 +60,8 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await press(/Sign$/);
   const pad = page.getByRole("img", { name: "Signature Pad" });
   await pad.click({ position: { x: 20, y: 30 } });
+  // The hand that signs rests beside it.
+  await page.getByRole("dialog").click({ position: { x: 5, y: 5 } });
   await pad.click({ position: { x: 120, y: 80 } });
   await press("DONE");
   await expect.poll(changes).toHaveLength(1);
