@@ -17,7 +17,13 @@ export const ItemAuditDrawer = ({
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
   return (
-    <Drawer visible={open} onClose={cancel}>
+    // A touch beside it takes nothing away that somebody wrote.
+    <Drawer
+      visible={open}
+      onClose={cancel}
+      canClose={async () => comment === ""}
+      disableGestures={comment !== ""}
+    >
       <Drawer.Header
         title={t("Reason for change.")}
         onClose={requestClose}
