@@ -214,7 +214,7 @@ const sheet = ({ colors }: AppTheme) =>
       minWidth: 0,
       flexDirection: "row",
       flexWrap: "wrap",
-      alignItems: "center",
+      alignItems: "flex-start",
       columnGap: 16,
       rowGap: 8,
     },
@@ -222,7 +222,7 @@ const sheet = ({ colors }: AppTheme) =>
     question: {
       flexGrow: 1,
       flexShrink: 1,
-      flexBasis: 160,
+      flexBasis: 150,
       minHeight: 48,
       flexDirection: "row",
       alignItems: "center",
