@@ -5,7 +5,13 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
-import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../core/startup";
+import {
+  setStartupError,
+  setStartupLoading,
+  setStartupStep,
+  startup,
+  startupReducer,
+} from "../../core/startup";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../router";
@@ -157,11 +163,16 @@ test("deletes everything only after a word, and with a connection", async () => 
   await expect.element(page.getByText("Internet connection is required to reset the app.")).toBeVisible();
 });
 
-test("tells a download that was cut off from a start that failed", async () => {
+test("tells a download that was cut off from a start that failed, and goes on with it by itself", async () => {
   history.startAt(SETUP_ROUTES.STARTUP_FAILED);
   store.dispatch(setStartupStep("INITIAL_SYNC"));
   store.dispatch(setStartupStep("STARTUP_FAILED"));
   await expect.element(page.getByRole("heading", { name: "The download did not finish" })).toBeVisible();
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(page.getByText(/The rest follows/)).toBeVisible();
+  expect(actions).not.toContainEqual(startup());
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  await vi.waitFor(() => expect(actions).toContainEqual(startup()));
   store.dispatch(setStartupStep("STARTUP_FAILED"));
   await expect.element(page.getByRole("heading", { name: "Kevra could not start" })).toBeVisible();
 });

@@ -1,9 +1,11 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, ListItem, usePromisePortal } from "../../components";
 import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { selectHasDownloadFailed, selectStartupError, startup } from "../../core/startup";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/support";
 import { t } from "../../core/translator";
+import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { HttpError } from "../../http/httpClient";
 import { DownloadAgainDialog } from "../components/setup/DownloadAgainDialog";
 import { SetupScreen } from "../components/setup/SetupScreen";
@@ -19,6 +21,23 @@ export const SetupError = () => {
   const error = useSelector(selectStartupError);
   const hasDownloadFailed = useSelector(selectHasDownloadFailed);
 
+  /** Each attempt that fails brings an error of its own. */
+  const [triedAfter, setTriedAfter] = useState<unknown>(null);
+  const isTrying = triedAfter !== null && (error === null || error === triedAfter);
+  const tryAgain = () => {
+    setTriedAfter(error);
+    dispatch(startup());
+  };
+
+  // Whoever sets up a tablet on a bad line need not stand beside it.
+  const isOffline = useIsOffline();
+  const wasOffline = useRef(isOffline);
+  const goOn = useEffectEvent(() => {
+    if (wasOffline.current && !isOffline && hasDownloadFailed) tryAgain();
+    wasOffline.current = isOffline;
+  });
+  useEffect(() => goOn(), [isOffline]);
+
   const downloadAgain = async () => {
     const { cancelled } = await showPortalAsync(DownloadAgainDialog);
     if (!cancelled) await reset("general_settings_reset", false);
@@ -30,16 +49,18 @@ export const SetupError = () => {
       title={hasDownloadFailed ? t("The download did not finish") : t("Kevra could not start")}
       text={
         hasDownloadFailed
-          ? t("What has arrived stays on this device. Trying again brings the rest.")
+          ? isOffline
+            ? t("What has arrived stays on this device. The rest follows as soon as there is a connection.")
+            : t("What has arrived stays on this device. Trying again brings the rest.")
           : t("What was entered on this device is still there.")
       }
       footer={
         <>
           <Button
             size="large"
-            loading={resetInProgress}
-            disabled={resetInProgress}
-            onPress={() => dispatch(startup())}
+            loading={isTrying || resetInProgress}
+            disabled={isTrying || resetInProgress}
+            onPress={tryAgain}
           >
             {t("Try again")}
           </Button>

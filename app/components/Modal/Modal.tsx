@@ -42,4 +42,7 @@ export const Modal = ({
   );
 };
 
-const STYLES = [{ query: { minWidth: 544 }, style: { panel: { width: 512 } } }] as const;
+const STYLES = [
+  { query: {}, style: { panel: { width: "100%" } } },
+  { query: { minWidth: 544 }, style: { panel: { width: 512 } } },
+] as const;
