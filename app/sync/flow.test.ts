@@ -10,6 +10,7 @@ import { updatePreferenceIn } from "../state/settings/deviceSettings";
 import { LAST_SYNC_ID } from "./engine/lastSync";
 import { sendLastChanges } from "./sendLastChanges";
 import { syncManual, updateSyncItem } from "../state/sync/actions";
+import { selectIncompleteFileUploads } from "./state/fileUpload";
 import { notifyLongTimeSinceSync } from "./state/longTimeSinceSync";
 import { syncRoot } from "./state/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
@@ -155,12 +156,15 @@ test("a clock that is wrong by a week, or set right again, leads to no such mess
   }
 });
 
-test("a newer request ends a manual sync and leaves no flag behind", async () => {
+test("a newer request ends a manual sync and leaves no flag behind and forgets no photo", async () => {
   await writeNote("test");
+  const photos = location.write.getRepository("File");
+  const photo = photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" });
+  await photos.save();
   location.server.faults.add({ kind: "slow", milliseconds: 100, path: UP });
   location.dispatch(syncManual());
   await vi.waitFor(() =>
-    expect(location.state.syncInfo).toMatchObject({ syncingManually: true, recordUpload: 1 }),
+    expect(location.state.syncInfo).toMatchObject({ syncingManually: true, recordUpload: 2 }),
   );
   location.dispatch(syncManual({ shouldSyncUp: false, shouldSyncDown: false }));
   expect(location.state.syncInfo).toMatchObject({
@@ -170,6 +174,9 @@ test("a newer request ends a manual sync and leaves no flag behind", async () =>
   });
   // What was on its way is finished, and not sent a second time.
   await vi.waitFor(async () => expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]));
+  await vi.waitFor(() =>
+    expect(selectIncompleteFileUploads(location.state)).toMatchObject([{ id: photo.id }]),
+  );
   location.dispatch(syncManual({ shouldSyncDown: false }));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingManually).toBe(false));
   expect(sentTo(UP)).toBe(1);

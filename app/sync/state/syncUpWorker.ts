@@ -1,10 +1,11 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { logSyncUp } from "../../core/logging";
+import { dispatchAction } from "../../core/store/bridge";
 import dbManager from "../../database/DBManager";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import { DeviceDeletedError } from "../engine/refusals";
-import { prepareSyncOrder, syncUp } from "../engine/syncUp";
+import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import {
   syncUpDone,
   syncUpError,
@@ -27,6 +28,14 @@ interface Uploaded {
   readonly tables: Set<string>;
 }
 
+/** Gives the tables that were sent. */
+const send = async (marks: readonly Mark[]): Promise<readonly string[]> => {
+  const { tables, filesToUpload } = await syncUp(dbManager.connections.write, marks);
+  // Not left to the task below: a newer request may have ended it, and the files would wait for the next start.
+  if (filesToUpload.length > 0) await dispatchAction(addFilesToQueue(filesToUpload));
+  return tables;
+};
+
 /** Sends until no mark is left that can be sent. */
 function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): SagaGenerator<void> {
   const { write } = dbManager.connections;
@@ -43,10 +52,8 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     if (marks.length === 0) return;
     yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
     try {
-      const { tables, filesToUpload } = yield* call(syncUp, write, marks);
-      for (const table of tables) uploaded.tables.add(table);
+      for (const table of yield* call(send, marks)) uploaded.tables.add(table);
       uploaded.rows += marks.length;
-      if (filesToUpload.length > 0) yield* put(addFilesToQueue(filesToUpload));
       timeOuts = 0;
     } catch (error) {
       timeOuts += 1;
