@@ -45,6 +45,8 @@ export const check = async ({ server, tablets }: World, edits: Edits): Promise<r
         faults.push(`List ${String(list.id)} on ${name} says ${stored.join()}, its items ${counted?.join()}`);
     }
   }
+  for (const { id } of database.query("SELECT id FROM File WHERE uploaded = 0 AND itemResultId IS NOT NULL"))
+    faults.push(`Photo ${String(id)} has not arrived`);
   const read = (table: string, id: string) =>
     database.query(`SELECT * FROM ${quoteName(table)} WHERE id = ?`, id)[0];
   faults.push(...edits.findLost(read));

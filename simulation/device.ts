@@ -1,19 +1,23 @@
-import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { call, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { setContextInfo } from "../app/core/context";
 import { toGlobalId } from "../app/core/globalId";
 import { pause } from "../app/core/pause";
 import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
 import type { TableRows } from "../app/http";
+import { executeLocal } from "../app/graphql/execution";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
 import { ListInstance, submitListItems, updateItemResults } from "../app/listEngine";
 import { testClock } from "../app/platform/clock/index.node";
+import { files } from "../app/platform/files";
 import { testFaults } from "../app/platform/faults.node";
 import { testRandom } from "../app/platform/random/index.node";
 import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
 import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
 import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/sync/actions";
+import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
+import { fileUploadSaga } from "../app/sync/state/fileUploadTask";
 import { syncRoot } from "../app/sync/state/rootTask";
 import { type DeviceOptions, openDevice } from "../app/sync/testDevice.node";
 
@@ -27,6 +31,16 @@ interface StartOptions extends DeviceOptions {
 }
 
 const BEFORE_ANOTHER_TRY = 10_000;
+
+const ASSIGN = `mutation ($input: AssignListItemInput!) { assignListItem(input: $input) { itemResult { id } } }`;
+const COMMENT = `mutation ($input: AddActionToNoteInput!) { addActionToNote(input: $input) { noteAction { id } } }`;
+
+export interface Answer {
+  readonly resultDouble?: number;
+  readonly resultText?: string;
+  /** What the camera sees. */
+  readonly photo?: string;
+}
 
 export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
 
@@ -50,6 +64,7 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
         yield* call(pause, BEFORE_ANOTHER_TRY);
       }
     }
+    yield* fork(fileUploadSaga);
     yield* put(initialSyncDone());
     yield* call(syncRoot);
   });
@@ -62,7 +77,21 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
       emitNewDirtyRecord();
     }
   };
-  const person = { personId, locationId, companyId: null, deviceId: null };
+  const { deviceId } = options.connection.credentials;
+  const person = { personId, locationId, companyId: null, deviceId };
+  const mutate = (text: string, input: Readonly<Record<string, unknown>>) =>
+    change(async () => {
+      const { errors } = await executeLocal({ text, variables: { input }, context: person });
+      if (errors?.[0]) throw new Error(errors[0].message);
+    });
+
+  let photos = 0;
+  const takePhoto = async (content: string) => {
+    const [photoPath, thumbnailPath] = ["photo", "small"].map((name) => `camera/${name}${photos}.jpg`);
+    photos += 1;
+    for (const path of [photoPath, thumbnailPath]) await files.write(path ?? "", content);
+    return { photoPath, thumbnailPath };
+  };
 
   return {
     clock,
@@ -77,6 +106,9 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
     },
     get state() {
       return device.state.syncInfo;
+    },
+    get isUploading() {
+      return selectIncompleteFileUploads(device.state).length > 0;
     },
     setConnectivity: (status: "wifi" | "none") =>
       void device.dispatch(updateSyncItem("connectivityStatus", status)),
@@ -111,10 +143,20 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
         });
         await dbManager.runWriteQuery(batch);
       }),
-    answer: (itemId: string, answer: { readonly resultDouble?: number; readonly resultText?: string }) =>
+    comment: (noteId: string, body: string, flagType: string) =>
+      mutate(COMMENT, { noteId: toGlobalId("Note", noteId), body, flagType }),
+    answer: (itemId: string, { photo, ...answer }: Answer) =>
       change(async () => {
         const itemResultId = toGlobalId("ItemResult", itemId);
-        await updateItemResults({ itemResults: [{ itemResultId, ...answer }] }, person, write);
+        const taken = photo === undefined ? undefined : [await takePhoto(photo)];
+        await updateItemResults({ itemResults: [{ itemResultId, ...answer, photos: taken }] }, person, write);
+      }),
+    assign: (itemId: string, itemTemplateId: string, assignmentAction: string) =>
+      mutate(ASSIGN, {
+        resultId: toGlobalId("ItemResult", itemId),
+        itemTemplateId: toGlobalId("ItemTemplate", itemTemplateId),
+        selectedPersonId: toGlobalId("Person", personId),
+        assignmentConfig: { assignmentAction },
       }),
     submit: (listId: string) =>
       change(async () => {

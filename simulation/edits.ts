@@ -4,7 +4,9 @@ type Row = Readonly<Record<string, unknown>>;
 
 /** What people enter. Everything else in these rows is worked out from it, and so are the results of formulas. */
 const ENTERED: Readonly<Record<string, readonly string[]>> = {
-  Note: ["body"],
+  Note: ["body", "flagged"],
+  NoteAction: ["body"],
+  File: ["itemResultId"],
   ItemResult: ["resultText", "resultDouble"],
 };
 const FORMULAS = `SELECT item.id FROM ItemResult item JOIN ItemTemplate template

@@ -1,13 +1,22 @@
+import { ItemType } from "../app/database/entities";
 import type { Chance } from "./chance";
+import type { Answer } from "./device";
 import type { Edits } from "./edits";
 import { type Tablet, TEMPLATE, type World } from "./world";
 
-const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, template.type FROM ItemResult item
+const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ItemResult item
   JOIN ListInstance list ON list.id = item.listInstanceId AND list.completionTime IS NULL
   JOIN ListTemplate ON ListTemplate.id = list.listId AND ListTemplate.title = ListTemplate.id
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
     AND template.resultFormula IS NULL ORDER BY item.id`;
 const MOST_LISTS = 6;
+
+const answersTo = (type: number, count: number): readonly Answer[] => {
+  if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
+  // A no calls for a corrective action.
+  if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
+  return [{ resultText: `entry ${count}` }, { resultDouble: count }, {}];
+};
 
 /** One thing that a person does on a device. */
 export const enter = async (
@@ -24,7 +33,9 @@ export const enter = async (
     newNote: 1,
     note: notes.length > 0 ? 2 : 0,
     newList: lists.size < MOST_LISTS ? 1 : 0,
+    comment: notes.length > 0 ? 1 : 0,
     answer: items.length > 0 ? 6 : 0,
+    assign: items.length > 0 ? 1 : 0,
     submit: lists.size > 2 ? 0.3 : 0,
   });
   const text = `entry ${count}`;
@@ -32,6 +43,12 @@ export const enter = async (
     const id = kind === "note" ? String(chance.pick(notes).id) : undefined;
     const written = await edits.watch(tablet, () => device.writeNote(id, text));
     return `${name} writes ${text} into note ${written?.slice(0, 6)}`;
+  }
+  if (kind === "comment") {
+    const id = String(chance.pick(notes).id);
+    const flag = chance.pick(["NONE", "FLAGGED", "RESOLVED"]);
+    await edits.watch(tablet, () => device.comment(id, text, flag));
+    return `${name} comments on note ${id.slice(0, 6)} with ${text}, ${flag}`;
   }
   if (kind === "newList") {
     await edits.watch(tablet, () => device.createList(TEMPLATE));
@@ -43,7 +60,12 @@ export const enter = async (
     if (await edits.watch(tablet, () => device.submit(list))) edits.submittedLists.add(list);
     return `${name} submits ${list.slice(0, 6)}`;
   }
-  const answer = chance.pick([{ resultText: text }, { resultDouble: count }, {}]);
+  if (kind === "assign") {
+    const action = chance.pick(["TEMPORARY", "PERMANENT", "REMOVE"]);
+    await edits.watch(tablet, () => device.assign(String(item.id), String(item.itemTemplateId), action));
+    return `${name} assigns ${String(item.id).slice(0, 6)}: ${action}`;
+  }
+  const answer = chance.pick(answersTo(Number(item.type), count));
   await edits.watch(tablet, () => device.answer(String(item.id), answer));
   return `${name} answers ${String(item.id).slice(0, 6)} with ${JSON.stringify(answer)}`;
 };

@@ -9,6 +9,9 @@ import { createWorld, type LoadApplication, type Tablet, type World } from "./wo
 const ROUNDS = 8;
 const MOST_STEPS = 5000;
 
+const UNSENT = `SELECT itemId FROM DirtyEvent
+  UNION ALL SELECT id FROM File WHERE uploaded = 0 AND local IS NOT NULL AND itemResultId IS NOT NULL`;
+
 /** Nothing goes wrong any more, until every device has said what it has to say. */
 const calmDown = async (chance: Chance, world: World): Promise<void> => {
   const { network, tablets } = world;
@@ -27,11 +30,11 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
   await finish(({ device }) => !device.isReady);
   for (let round = 0, quietRounds = 0; round < ROUNDS; round += 1) {
     for (const { device } of tablets) device.sync();
-    await finish(({ device }) => device.state.syncingManually);
+    await finish(({ device }) => device.state.syncingManually || device.isUploading);
     for (const { device } of tablets) if (device.errors[0]) throw device.errors[0];
-    const marks = await Promise.all(tablets.map(({ device }) => device.query("SELECT * FROM DirtyEvent")));
+    const unsent = await Promise.all(tablets.map(({ device }) => device.query(UNSENT)));
     // What the last one sends in a round, the others hear in the next.
-    quietRounds = marks.flat().length === 0 ? quietRounds + 1 : 0;
+    quietRounds = unsent.flat().length === 0 ? quietRounds + 1 : 0;
     if (quietRounds === 2) return;
   }
   throw new Error("The devices keep correcting each other");

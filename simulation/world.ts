@@ -39,6 +39,7 @@ export interface Tablet {
 
 export const TEMPLATE = "1".repeat(32);
 const SUB_TEMPLATE = "2".repeat(32);
+const RULE = "3".repeat(32);
 
 /** A list with a list below one of its items. */
 const addTemplates = (server: RunningServer) => {
@@ -66,7 +67,12 @@ const addTemplates = (server: RunningServer) => {
       { type: ItemType.Number, required: 0 },
       { type: ItemType.SubList, subListTemplateId: SUB_TEMPLATE },
       { type: ItemType.Formula, resultFormula: `${number(0)} + ${number(2)}`, formulaOutputFormat: "NUMBER" },
+      { type: ItemType.YesNo, required: 0 },
+      { type: ItemType.Photo, required: 0 },
     ]);
+    const variables = JSON.stringify({ listTemplateId: toGlobalId("ListTemplate", SUB_TEMPLATE) });
+    insert("RuleAction", { id: RULE, ruleId: RULE, type: 0, required: 1, variables });
+    insert("RuleHasEntity", { id: RULE, ruleId: RULE, entityType: 0, entityId: `${TEMPLATE.slice(1)}5` });
   });
 };
 
