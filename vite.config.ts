@@ -10,6 +10,7 @@ export default defineConfig({
     react(),
     VitePWA({
       registerType: "prompt",
+      injectRegister: "script-defer",
       manifest: {
         name: "Kevra",
         short_name: "Kevra",

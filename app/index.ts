@@ -1,4 +1,3 @@
-import "./startDatabase";
 import { launch } from "./platform/launch";
 import { App } from "./shell/App";
 

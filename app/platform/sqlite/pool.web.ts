@@ -1,6 +1,7 @@
-import sqlite3InitModule, { type SAHPoolUtil, type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
+import type { SAHPoolUtil, Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { systemClock } from "../clock/system";
 import { createColumnReader, type ReadColumn } from "./columns.web";
+import { startEngine, warmUp } from "./engine.web";
 import { takeLock } from "./lock.web";
 import { listenForRefusals } from "./refusals.web";
 import { type BindRow, createRowBinder } from "./rowBinder.web";
@@ -51,10 +52,11 @@ export async function openFiles(): Promise<Pool> {
       "This browser offers no private file system, or the page was not loaded over a safe connection",
     );
   listenForRefusals();
-  const [engine] = await Promise.all([sqlite3InitModule(), takeLock("kevra-databases", LONGEST_GOODBYE)]);
+  const [engine] = await Promise.all([startEngine(), takeLock("kevra-databases", LONGEST_GOODBYE)]);
+  const [files] = await Promise.all([openPool(engine), warmUp(engine)]);
   return {
     engine,
-    files: await openPool(engine),
+    files,
     readColumn: createColumnReader(engine),
     bindRow: createRowBinder(engine),
   };
