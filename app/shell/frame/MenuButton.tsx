@@ -1,6 +1,7 @@
 import { StyleSheet } from "react-native";
 import { Icon, Touchable, layoutMetrics, useAppTheme, useDimensions } from "../../components";
 import { t } from "../../core/translator";
+import { getMenuBackground } from "./SideMenu";
 
 interface Props {
   /** The side menu stands below the button, which then has its colours. */
@@ -9,7 +10,7 @@ interface Props {
 }
 
 export const MenuButton = ({ isOpen, onPress }: Props) => {
-  const { colors } = useAppTheme();
+  const theme = useAppTheme();
   const { isMobile } = useDimensions();
   return (
     <Touchable
@@ -17,12 +18,16 @@ export const MenuButton = ({ isOpen, onPress }: Props) => {
       aria-expanded={isOpen}
       activeOpacity={0.9}
       onPress={onPress}
-      style={[styles.button, isMobile && styles.small, isOpen && { backgroundColor: colors.black2 }]}
+      style={[
+        styles.button,
+        isMobile && styles.small,
+        isOpen && { backgroundColor: getMenuBackground(theme) },
+      ]}
     >
       <Icon
         name="menu"
         size={isMobile ? layoutMetrics.icon.lg : layoutMetrics.icon.xlg}
-        color={isOpen ? colors.white1 : colors.text}
+        color={isOpen ? theme.colors.white1 : theme.colors.text}
       />
     </Touchable>
   );

@@ -13,6 +13,10 @@ import type { AreaEntry } from "./areas";
 import { MenuLogo } from "./MenuLogo";
 import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 
+/** Darker than a light screen and lighter than a dark one, so that it stands apart from both. */
+export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
+  dark ? colors.gray100 : colors.black2;
+
 /** The main menu where there is room for it: a column beside the areas. */
 export const SideMenu = ({ areas }: { readonly areas: readonly AreaEntry[] }) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -54,11 +58,11 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
   );
 };
 
-const sheet = ({ colors }: AppTheme) =>
+const sheet = (theme: AppTheme) =>
   StyleSheet.create({
     menu: {
       width: layoutMetrics.sideMenuWidth,
-      backgroundColor: colors.black2,
+      backgroundColor: getMenuBackground(theme),
       ...motion({
         animationKeyframes: {
           "0%": { transform: `translateX(-${layoutMetrics.sideMenuWidth}px)` },
@@ -78,7 +82,7 @@ const sheet = ({ colors }: AppTheme) =>
       paddingHorizontal: 4,
       outlineOffset: -3,
     },
-    selected: { backgroundColor: colors.background },
+    selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },
     title: { fontWeight: "700" },
     badge: { position: "absolute", inset: 0, pointerEvents: "none" },
