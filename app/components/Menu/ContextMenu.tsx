@@ -25,7 +25,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** A menu beside its anchor, on the side that has more room. */
+/** A menu beside its anchor. */
 const ContextMenuFrame = ({ visible, anchor, ...menu }: Props) => {
   const place = useRef<ViewInstance>(null);
   return (
@@ -42,18 +42,31 @@ interface OpenMenuProps extends Omit<Props, "anchor" | "visible"> {
   readonly place: RefObject<ViewInstance | null>;
 }
 
-/** Where the menu can stand. */
-interface Position {
-  readonly beside: ViewStyle;
-  /** As high as the screen, and over its anchor. */
-  readonly over: ViewStyle;
-  /** The height that there is beside the anchor. */
-  readonly room: number;
+/** What there is around the anchor. */
+interface Surroundings {
+  readonly across: ViewStyle;
+  readonly above: number;
+  readonly below: number;
+  readonly screenHeight: number;
 }
 
 const GAP = 4;
 /** With less room than this a menu that needs more is hard to use, as on a phone that lies on its side. */
 const LEAST_ROOM = 280;
+
+/** Below the anchor where the menu fits, or else on the side that has more room. */
+const findPlace = (
+  { across, above, below, screenHeight }: Surroundings,
+  contentHeight: number,
+): ViewStyle => {
+  const isBelow = below >= contentHeight || below >= above;
+  const room = isBelow ? below : above;
+  // As high as the screen, and over the anchor.
+  if (room < Math.min(contentHeight, LEAST_ROOM))
+    return { ...across, maxHeight: screenHeight - 2 * GAP, [isBelow ? "bottom" : "top"]: GAP };
+  return { ...across, maxHeight: room, [isBelow ? "top" : "bottom"]: screenHeight - room - GAP };
+};
+
 const ARROWS: Readonly<Record<string, 1 | -1>> = { ArrowDown: 1, ArrowUp: -1 };
 
 const OpenMenu = ({
@@ -67,31 +80,20 @@ const OpenMenu = ({
   const styles = useDynamicStyleSheet(sheet);
   const screen = useRef<ViewInstance>(null);
   const menu = useRef<ViewInstance>(null);
-  const [position, setPosition] = useState<Position>();
+  const [surroundings, setSurroundings] = useState<Surroundings>();
   const [contentHeight, setContentHeight] = useState(0);
 
   // Only once the menu's own layer is there, which for a menu that is open from the start comes later.
-  const findPosition = () =>
+  const lookAround = () =>
     place.current?.measureInWindow((x, y, width, height) =>
       screen.current?.measureInWindow((screenX, screenY, screenWidth, screenHeight) => {
         const [left, top] = [x - screenX, y - screenY];
         const [right, bottom] = [screenWidth - left - width, screenHeight - top - height];
         const across = left < right ? { left: Math.max(left, GAP) } : { right: Math.max(right, GAP) };
-        const isBelow = top < bottom;
-        const room = Math.max(top, bottom) - 2 * GAP;
-        setPosition({
-          room,
-          beside: {
-            ...across,
-            maxHeight: room,
-            [isBelow ? "top" : "bottom"]: (isBelow ? top : bottom) + height + GAP,
-          },
-          over: { ...across, maxHeight: screenHeight - 2 * GAP, [isBelow ? "bottom" : "top"]: GAP },
-        });
+        setSurroundings({ across, above: top - 2 * GAP, below: bottom - 2 * GAP, screenHeight });
       }),
     );
 
-  const isCramped = position && position.room < Math.min(contentHeight, LEAST_ROOM);
   const moveByKey = (event: KeyDownEvent) => {
     const step = ARROWS[event.nativeEvent.key];
     if (!step) return;
@@ -100,13 +102,19 @@ const OpenMenu = ({
   };
   return (
     <DialogFrame accessibilityLabel={accessibilityLabel} onDismiss={onDismiss} onKeyDown={moveByKey}>
-      <View ref={screen} collapsable={false} onLayout={findPosition} style={StyleSheet.absoluteFill}>
+      <View ref={screen} collapsable={false} onLayout={lookAround} style={StyleSheet.absoluteFill}>
         <Shade accessibilityLabel={overlayAccessibilityLabel} onPress={onDismiss} style={styles.clear} />
-        {position && (
+        {surroundings && (
           <View
             ref={menu}
             role="menu"
-            style={[styles.menu, isCramped ? position.over : position.beside, contentStyle]}
+            style={[
+              styles.menu,
+              findPlace(surroundings, contentHeight),
+              // Its height decides where it stands.
+              contentHeight === 0 && styles.measured,
+              contentStyle,
+            ]}
           >
             <ScrollView
               onContentSizeChange={(_, height) => setContentHeight(height)}
@@ -135,5 +143,6 @@ const sheet = ({ dark, colors }: AppTheme) =>
       backgroundColor: dark ? colors.gray100 : colors.surface,
       boxShadow: "0 4px 20px #00000033",
     },
+    measured: { opacity: 0 },
     items: { paddingVertical: 8 },
   });
