@@ -44,7 +44,7 @@ test("a freezer and what comes after it are answered in one go", async () => {
   await expect.element(page.getByRole("button", { name: "Next", exact: true })).toBeDisabled();
   await userEvent.keyboard("12{Enter}");
   await expect.element(page.getByRole("button", { name: "Loaves of bread 12" })).toBeVisible();
-  await expect.element(page.getByRole("button", { name: "Freezer -18 °F" })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Freezer -18 °F" })).toHaveFocus();
   expect(changes()).toMatchObject([
     { itemResultId: `freezer${count}`, resultDouble: -18 },
     { itemResultId: `bread${count}`, resultDouble: 12 },

@@ -74,8 +74,10 @@ const Buttons = ({
   if (measurement !== "") {
     const label = `${measurement} ${getUnitDisplayName(unitName)}`.trim();
     const disabled = isDisabled(selectedInput);
-    return (
+    // The button that was pressed stays with its key, and so does the focus.
+    return [
       <ListItemButton
+        key={selectedInput}
         label={label}
         accessibilityLabel={`${promptText} ${label}`}
         aria-busy={isSaving}
@@ -84,8 +86,8 @@ const Buttons = ({
         outlined={!disabled}
         disabled={disabled}
         onPress={onInputPress}
-      />
-    );
+      />,
+    ];
   }
   if (measurementOptions.length === 0)
     return (
