@@ -28,7 +28,7 @@ export const MetadataItem = ({ icon, headline, value, onPress }: Props) => {
             {headline}
           </Text>
         )}
-        <Text variant="subtitle2" numberOfLines={1}>
+        <Text variant="subtitle2" numberOfLines={2}>
           {value}
         </Text>
       </View>
