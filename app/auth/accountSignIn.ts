@@ -2,6 +2,7 @@ import { logError } from "../core/logging";
 import { getState } from "../core/store/bridge";
 import { AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { isRecord } from "../core/json";
+import { HttpError } from "../http/httpClient";
 import { selectAuthDomain } from "../state/auth/deviceAuth";
 import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "../state/auth/types";
 
@@ -58,11 +59,17 @@ export const personalAuth = async (username: string, password: string): Promise<
   }
 };
 
-/** Never fails, so that nobody learns from it which addresses have an account. */
-export const sendForgotPasswordEmail = async (email: string): Promise<void> => {
+/**
+ * Never fails; gives why the request did not get through, or null. What the server thinks of the address stays unsaid,
+ * so that nobody learns which have an account.
+ */
+export const sendForgotPasswordEmail = async (email: string): Promise<unknown> => {
   try {
     await AuthHttpClient.forgotPassword(email);
+    return null;
   } catch (error) {
     logError(`FORGOT PASSWORD ERROR: ${messageOf(error)}`);
+    const isRefusal = error instanceof HttpError && error.response && error.response.status < 500;
+    return isRefusal ? null : error;
   }
 };

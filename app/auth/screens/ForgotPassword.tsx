@@ -1,5 +1,7 @@
 import { useState } from "react";
+import { useDispatch } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
+import { setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useHistory, useLocation } from "../../router";
 import { sendForgotPasswordEmail } from "../accountSignIn";
@@ -9,24 +11,31 @@ import { SetupScreen } from "../components/setup/SetupScreen";
 import { SETUP_ROUTES } from "../../state/auth/actions";
 
 export const ForgotPassword = () => {
+  const dispatch = useDispatch();
   const history = useHistory();
   /** What was typed for the sign-in that failed. */
   const typed = useLocation().state as { readonly email: string } | undefined;
   const [email, setEmail] = useState(typed?.email ?? "");
   const [isBusy, setIsBusy] = useState(false);
 
-  // Whether it worked is not said, so that nobody learns which addresses have an account.
   const send = async () => {
     setIsBusy(true);
-    await sendForgotPasswordEmail(email);
-    history.push(SETUP_ROUTES.FORGOT_PASSWORD_CONFIRMATION);
+    dispatch(setStartupError(null));
+    const failure = await sendForgotPasswordEmail(email);
+    setIsBusy(false);
+    if (failure) dispatch(setStartupError(failure));
+    else history.push(SETUP_ROUTES.FORGOT_PASSWORD_CONFIRMATION);
+  };
+  const goBack = () => {
+    dispatch(setStartupError(null));
+    history.goBack();
   };
   return (
     <SetupForm
       needsConnection
       title={t("Forgot password?")}
       text={t("Enter your email address below to reset your password.")}
-      onBack={() => history.goBack()}
+      onBack={goBack}
       submitText={t("Reset password")}
       isComplete={email !== ""}
       isBusy={isBusy}

@@ -123,6 +123,19 @@ test("refuses a sign-in only once it was sent, whatever was refused before", asy
     .toBeVisible();
 });
 
+test("tells who forgot a password only of what was sent", async () => {
+  const fetch = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response(null, { status: 503 }));
+  await button("Sign In").click();
+  await page.getByRole("textbox", { name: "Email address" }).fill("maria@example.com");
+  await button("Forgot password?").click();
+  await button("Reset password").click();
+  await expect.element(page.getByRole("alert").getByText(/There was a Kevra server error/)).toBeVisible();
+  // An address without an account is none of anybody's business.
+  fetch.mockResolvedValue(new Response(null, { status: 404 }));
+  await button("Reset password").click();
+  await expect.element(page.getByRole("heading", { name: "Check your inbox." })).toBeVisible();
+});
+
 test("lets whoever signed in choose the location and the use of the device", async () => {
   const locations = ["Store 10", "Store 9"].map((name) => ({
     locationName: name,
