@@ -1,4 +1,4 @@
-import { createChance } from "../simulation/chance";
+import { createChance } from "../app/platform/random/chance";
 import type { PlainValue } from "../app/database";
 import type { Column, Entity } from "../app/database/entities";
 

@@ -1,4 +1,4 @@
-import type { Chance } from "./chance";
+import type { Chance } from "../app/platform/random/chance";
 import type { Tablet, World } from "./world";
 
 /** Something happens: to the network, to time, or to a device. */

@@ -1,4 +1,4 @@
-import type { Chance } from "./chance";
+import type { Chance } from "../app/platform/random/chance";
 
 interface Parcel {
   readonly owner: object;

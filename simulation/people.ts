@@ -1,5 +1,5 @@
 import { ItemType } from "../app/database/entities";
-import type { Chance } from "./chance";
+import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import type { Edits } from "./edits";
 import { type Tablet, TEMPLATE, type World } from "./world";

@@ -6,7 +6,7 @@ import { syncedTables } from "../server/data/tables";
 import { connectDevice } from "../server/testDevice";
 import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
-import type { Chance } from "./chance";
+import type { Chance } from "../app/platform/random/chance";
 import type { SimulatedDevice, startDevice } from "./device";
 import { Network } from "./network";
 

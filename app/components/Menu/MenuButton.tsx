@@ -8,18 +8,7 @@ import { Icon, type IconName } from "../icon/Icon";
 import { usePromisePortal } from "../portal/PromisePortal";
 import { useAppTheme } from "../theme";
 import { ContextMenu } from "./ContextMenu";
-import { MenuOptionsSheet } from "./MenuOptionsSheet";
-
-export interface MenuOption {
-  readonly text: string;
-  readonly onPress?: () => void;
-  readonly iconName?: IconName;
-  readonly iconColor?: string;
-  readonly iconSize?: number;
-  readonly disabled?: boolean;
-  /** A line follows the option. */
-  readonly trailingDivider?: boolean;
-}
+import { type MenuOption, MenuOptionsSheet } from "./MenuOptionsSheet";
 
 export const MenuButtonTypes = { BOTTOM_SHEET: "BOTTOM_SHEET", CONTEXT_MENU: "CONTEXT_MENU" } as const;
 

@@ -1,8 +1,19 @@
 import { Fragment } from "react";
 import { BottomSheet } from "../BottomSheet";
 import { Divider } from "../Divider";
+import type { IconName } from "../icon/Icon";
 import type { PopupProps } from "../portal/host";
-import type { MenuOption } from "./MenuButton";
+
+export interface MenuOption {
+  readonly text: string;
+  readonly onPress?: () => void;
+  readonly iconName?: IconName;
+  readonly iconColor?: string;
+  readonly iconSize?: number;
+  readonly disabled?: boolean;
+  /** A line follows the option. */
+  readonly trailingDivider?: boolean;
+}
 
 interface Props extends PopupProps {
   readonly accessibilityLabel: string;

@@ -1,2 +1,3 @@
 export { ContextMenu } from "./ContextMenu";
-export { MenuButton, MenuButtonTypes, type MenuOption } from "./MenuButton";
+export { MenuButton, MenuButtonTypes } from "./MenuButton";
+export type { MenuOption } from "./MenuOptionsSheet";

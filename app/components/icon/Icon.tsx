@@ -2,7 +2,7 @@ import { type StyleProp, Text, type TextStyle } from "react-native";
 import { layoutMetrics, useAppTheme } from "../theme";
 import glyphs from "./glyphs.json";
 
-/** `scripts/add-icons.mjs` adds further ones. */
+/** `scripts/addIcons.mjs` adds further ones. */
 export type IconName = keyof typeof glyphs;
 
 /** For names that come with data. */

@@ -11,7 +11,7 @@ import { LocationDatabase } from "../../../server/data/locationDatabase";
 import { runDemo } from "../../../server/demo";
 import { locationIdOf } from "../../../server/demo/location";
 import { places } from "../../../server/demo/content/places";
-import { createChance } from "../../../simulation/chance";
+import { createChance } from "../../platform/random/chance";
 import { rootFields } from "../fields";
 import { typeMappings } from "../types";
 import { executeLocal } from ".";

@@ -9,7 +9,7 @@ import {
   isNonNullType,
   isObjectType,
 } from "graphql";
-import type { Chance } from "../../../simulation/chance";
+import type { Chance } from "../../platform/random/chance";
 import { toGlobalId } from "../../core/globalId";
 import { typeMappings } from "../types";
 import { onServer } from "./mapping";

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { type Chance, createChance } from "../../../simulation/chance";
+import { type Chance, createChance } from "../../platform/random/chance";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager, type RowOf } from "../../database";

@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+import { createChance } from "./chance";
 import type { Random } from "./types";
 
 export type * from "./types";
@@ -8,21 +9,11 @@ let current = secure;
 
 export const random: Random = { bytes: (count) => current.bytes(count) };
 
-/** The same seed gives the same bytes, so that a failing run can be replayed. */
-function seeded(seed: number): Random {
-  let state = seed >>> 0;
-  const next = () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return (mixed ^ (mixed >>> 14)) >>> 24;
-  };
-  return { bytes: (count) => Uint8Array.from({ length: count }, next) };
-}
-
 export const testRandom = {
+  /** The same seed gives the same bytes, so that a failing run can be replayed. */
   seed(seed: number): void {
-    current = seeded(seed);
+    const { below } = createChance(seed);
+    current = { bytes: (count) => Uint8Array.from({ length: count }, () => below(256)) };
   },
   release(): void {
     current = secure;

@@ -1,4 +1,4 @@
-// Adds icons to the font that the browser loads: node scripts/add-icons.mjs thermometer snowflake
+// Adds icons to the font that the browser loads: node scripts/addIcons.mjs thermometer snowflake
 // Without names it only builds the font anew. All names: https://pictogrammers.com/library/mdi/
 import { readFile, writeFile } from "node:fs/promises";
 import { createRequire } from "node:module";
