@@ -3,7 +3,7 @@ import { mkdir, rename, rm, stat } from "node:fs/promises";
 import { dirname, join } from "node:path";
 import { pipeline } from "node:stream/promises";
 import { generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../app/core/constants";
-import { isRecord } from "../app/core/json";
+import { isRecord } from "../app/core/records/json";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import { requireDevice } from "./connection/access";
 import { equalSecrets, randomId, sign } from "./connection/secrets";

@@ -1,7 +1,7 @@
 import { call, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { setContextInfo } from "../app/core/context";
 import { toGlobalId } from "../app/core/globalId";
-import { pause } from "../app/core/pause";
+import { pause } from "../app/core/async/pause";
 import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
 import type { TableRows } from "../app/http";

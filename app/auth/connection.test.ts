@@ -6,7 +6,7 @@ import { type RunningServer, startServer } from "../../server";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
 import { recentEntries } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
-import { setStartupError } from "../core/startup";
+import { setStartupError } from "../state/startup";
 import { nowInSeconds } from "../core/time";
 import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
 import { clock } from "../platform/clock";

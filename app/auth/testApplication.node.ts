@@ -1,6 +1,6 @@
 import type { Action, Reducer } from "redux";
 import type { Saga } from "redux-saga";
-import { startupReducer } from "../core/startup";
+import { startupReducer } from "../state/startup";
 import { connectStore } from "../core/store/bridge";
 import { push, startAt } from "../router/state";
 import { createDynamicStore } from "../core/store/dynamicStore";

@@ -11,7 +11,7 @@ import {
   SUPPORT_NUMBER,
   makeCallToSupport,
   openEmailSupportLink,
-} from "../core/support";
+} from "../core/application/support";
 import { t } from "../core/translator";
 import { crashSheet } from "./crashSheet";
 

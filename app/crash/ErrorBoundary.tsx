@@ -1,8 +1,8 @@
 import { Component, type ReactNode } from "react";
-import { selectFeatureToggleEnabled } from "../core/featureToggles";
+import { selectFeatureToggleEnabled } from "../state/featureToggles";
 import { onError } from "../core/logging";
 import { getState } from "../core/store/bridge";
-import { QUILLONS_SUPPORT_NUMBER } from "../core/support";
+import { QUILLONS_SUPPORT_NUMBER } from "../core/application/support";
 import { ConfirmSent } from "./ConfirmSent";
 import { CrashPage } from "./CrashPage";
 

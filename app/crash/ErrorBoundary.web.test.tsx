@@ -3,10 +3,10 @@ import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { setContextInfo } from "../core/context";
-import { featureTogglesReducer, setFeatureToggle } from "../core/featureToggles";
+import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
-import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../core/support";
+import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../core/application/support";
 import { ErrorBoundary } from "./ErrorBoundary";
 
 const { uploadDatabase } = vi.hoisted(() => ({ uploadDatabase: vi.fn() }));

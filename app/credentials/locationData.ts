@@ -1,4 +1,4 @@
-import { createQueue } from "../core/createQueue";
+import { createQueue } from "../core/async/createQueue";
 import { onError } from "../core/logging";
 import { getDBNameFromAuthInfo } from "../database/files";
 import {
@@ -6,7 +6,7 @@ import {
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
 } from "../database/paths";
-import { isRecord, type JsonRecord } from "../core/json";
+import { isRecord, type JsonRecord } from "../core/records/json";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
 import type { LocationCredentials } from "../state/auth/types";

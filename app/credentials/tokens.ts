@@ -1,6 +1,6 @@
 import { setContextInfo } from "../core/context";
 import { logGeneral, onError } from "../core/logging";
-import { pause } from "../core/pause";
+import { pause } from "../core/async/pause";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../core/time";
 import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../http/authHttpClient";

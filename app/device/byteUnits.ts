@@ -1,4 +1,4 @@
-import { createConverter, type Quantity } from "../core/unitConverter";
+import { createConverter, type Quantity } from "../core/numbers/unitConverter";
 
 export const unitDefinitions = {
   byte: { name: "byte", factor: 1 },

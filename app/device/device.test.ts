@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
-import { setSettings } from "../core/settings";
+import { setSettings } from "../state/settings/companySettings";
 import { toasterReducer, selectToasts, type ToasterState } from "../core/toaster";
 import { testCameras } from "../platform/cameras/index.node";
 import { device } from "../platform/device";

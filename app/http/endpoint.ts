@@ -10,7 +10,7 @@ import {
   HttpRequestErrorMessage,
   type HttpResponse,
 } from "./httpClient";
-import { isRecord, type JsonRecord } from "../core/json";
+import { isRecord, type JsonRecord } from "../core/records/json";
 import { getAuthUrl } from "./urls";
 
 /** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */

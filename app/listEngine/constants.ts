@@ -1,4 +1,4 @@
-import { enumOf } from "../core/enumOf";
+import { enumOf } from "../core/records/enumOf";
 
 /** What lists a screen asks for. */
 export const ListTypes = { Task: "TASK", Log: "LOG", All: "ALL" } as const;

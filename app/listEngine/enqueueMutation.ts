@@ -1,4 +1,4 @@
-import { createQueue } from "../core/createQueue";
+import { createQueue } from "../core/async/createQueue";
 
 /**
  * Mutations that change answers, or complete lists and work orders, run one at a time, in the order of their calls.

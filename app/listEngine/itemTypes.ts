@@ -1,4 +1,4 @@
-import { enumOf } from "../core/enumOf";
+import { enumOf } from "../core/records/enumOf";
 
 /** The types of items by the names that operations give them. SQL compares the stored codes of `ItemType`. */
 export const ITEM_TYPES = enumOf(

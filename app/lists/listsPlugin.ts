@@ -1,4 +1,4 @@
-import type { AppCommand, CommandPlugin } from "../core/AppCommandRouter";
+import type { AppCommand, CommandPlugin } from "../core/application/AppCommandRouter";
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";

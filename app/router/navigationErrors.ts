@@ -1,5 +1,5 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
-import { reset } from "../core/startup";
+import { reset } from "../state/startup";
 
 export const persistNavigationFailed = createAction("PERSIST_NAVIGATION_FAILED", (error: unknown) => ({
   payload: { error },

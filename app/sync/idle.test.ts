@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { setFeatureToggle } from "../core/featureToggles";
+import { setFeatureToggle } from "../state/featureToggles";
 import { recentEntries } from "../core/logging";
-import { reset } from "../core/startup";
+import { reset } from "../state/startup";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
 import { deviceAuthResponse } from "../state/auth/actions";
 import { type FakeClock, testClock } from "../platform/clock/index.node";

@@ -1,6 +1,6 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
 import { handleDeviceDeleted } from "../credentials/deviceDeleted";
-import { AppMon } from "../core/appMon";
+import { AppMon } from "../core/application/appMon";
 import type { Connection } from "../database";
 import { DeviceDeletedError } from "./engine/refusals";
 import { download } from "./engine/firstDownload";

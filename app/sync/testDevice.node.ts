@@ -7,7 +7,7 @@ import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { storedLocationsReducer } from "../state/auth/storedLocations";
 import { connectStore } from "../core/store/bridge";
-import { featureTogglesReducer } from "../core/featureToggles";
+import { featureTogglesReducer } from "../state/featureToggles";
 import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
 import { systemReducer } from "../state/system";

@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders } from "node:http";
-import type { JsonRecord } from "../../app/core/json";
+import type { JsonRecord } from "../../app/core/records/json";
 import type { ConnectedDevice } from "../data/registry";
 import { headerOf, Refusal, requireText } from "../http/call";
 import type { Services } from "../services";

@@ -6,7 +6,7 @@ import {
   DEVICE_WAITING_FOR_APPROVAL,
   INVALID_AUTH_CODE,
 } from "../../app/core/constants";
-import type { JsonRecord } from "../../app/core/json";
+import type { JsonRecord } from "../../app/core/records/json";
 import { syncedTables } from "../data/tables";
 import type { ConnectedDevice } from "../data/registry";
 import { type Answer, type Call, textOf } from "../http/call";

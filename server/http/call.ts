@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from "node:http";
-import { isRecord, type JsonRecord } from "../../app/core/json";
+import { isRecord, type JsonRecord } from "../../app/core/records/json";
 
 export interface Call {
   readonly method: string;

@@ -1,5 +1,5 @@
 import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
-import { isRecord } from "../../app/core/json";
+import { isRecord } from "../../app/core/records/json";
 import type { LocationDatabase } from "../data/locationDatabase";
 import {
   announcementOf,

@@ -5,7 +5,7 @@ import type { ShowPortalAsync } from "../../components/portal/host";
 import { type Login, createLogin } from "../login/loginFlow";
 import { leaving } from "../login/leaving";
 import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
-import { getFullName } from "../../core/names";
+import { getFullName } from "../../core/text/names";
 import { clock } from "../../platform/clock";
 import { type Person, type PersonRole } from "../../state/auth/person";
 import { userLogin, userLogout } from "../../state/auth/actions";

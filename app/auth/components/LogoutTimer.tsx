@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { useAuth } from "./AuthProvider";
 import { Text, useAppTheme } from "../../components";
-import { getIdleSeconds } from "../../core/activity";
+import { getIdleSeconds } from "../../core/application/activity";
 import { formatInTwoDigitString } from "../../core/time/durations";
 import { clock } from "../../platform/clock";
 

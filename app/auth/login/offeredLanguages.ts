@@ -1,4 +1,4 @@
-import { selectFeatureToggleEnabled } from "../../core/featureToggles";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { SUPPORTED_LANGUAGES, type SupportedLanguage } from "../../core/languages";
 
 /** These came later. A company gets them when it wants them. */

@@ -1,4 +1,4 @@
-import { type Named, getFullName } from "../../core/names";
+import { type Named, getFullName } from "../../core/text/names";
 import type { PersonRole } from "../../state/auth/person";
 
 /** Seconds until a person is signed out: the strictest of the company's and the roles' minutes, or null. */

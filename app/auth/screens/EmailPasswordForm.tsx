@@ -3,7 +3,7 @@ import type { TextInputInstance } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
 import { INVALID_AUTH_CODE } from "../../core/constants";
-import { selectStartupError, selectStartupLoading, setStartupError } from "../../core/startup";
+import { selectStartupError, selectStartupLoading, setStartupError } from "../../state/startup";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { EmailInput } from "../components/setup/EmailInput";

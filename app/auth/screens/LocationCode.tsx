@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce, TextInput } from "../../components";
-import { selectStartupError } from "../../core/startup";
+import { selectStartupError } from "../../state/startup";
 import { t } from "../../core/translator";
 import { useLocation } from "../../router";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";

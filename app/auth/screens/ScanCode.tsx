@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../components";
 import { BarcodeFormat, QRCameraModal } from "../../components/camera";
-import { selectStartupError } from "../../core/startup";
+import { selectStartupError } from "../../state/startup";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";

@@ -11,7 +11,7 @@ import {
   setStartupStep,
   startup,
   startupReducer,
-} from "../../core/startup";
+} from "../../state/startup";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../router";

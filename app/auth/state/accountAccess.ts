@@ -1,7 +1,7 @@
 import { all, call, put, type SagaGenerator } from "typed-redux-saga";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { onError } from "../../core/logging";
-import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../core/startup";
+import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../state/startup";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { push } from "../../router/state";
 import { personalAuth } from "../accountSignIn";

@@ -1,7 +1,7 @@
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { setContextInfo } from "../../core/context";
 import { logGeneral, onError } from "../../core/logging";
-import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../core/startup";
+import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../state/startup";
 import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
 import { files } from "../../platform/files";
 import { push, startAt } from "../../router/state";

@@ -12,7 +12,7 @@ import {
   setStartupLoading,
   setStartupStep,
   START_UP_STEP,
-} from "../../core/startup";
+} from "../../state/startup";
 import { push } from "../../router/state";
 import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
 import { storePersonalMode } from "../../credentials/personalMode";

@@ -1,4 +1,4 @@
-import { reset } from "../../core/startup";
+import { reset } from "../../state/startup";
 import { createReducer } from "@reduxjs/toolkit";
 import { setLocationAccess, setPersonalAccess } from "../../state/auth/actions";
 import type { LocationAccessGroup, PersonalAccess } from "../../state/auth/types";

@@ -1,5 +1,5 @@
 import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
-import { startup } from "../../core/startup";
+import { startup } from "../../state/startup";
 import { getAvailableDeviceAccess } from "./accountAccess";
 import {
   ADD_LOCATION,

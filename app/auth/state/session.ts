@@ -2,7 +2,7 @@ import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-
 import { setContextInfo } from "../../core/context";
 import { toGlobalId, getId } from "../../core/globalId";
 import { logGeneral, onError } from "../../core/logging";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { AuthHttpClient, getResponseToken } from "../../http/authHttpClient";
 import type { HttpResponse } from "../../http/httpClient";
 import { cookies } from "../../platform/cookies";

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { testDevice } from "../../platform/device";
 import { links, testLinks } from "../../platform/links";
-import { SUPPORT_NUMBER, makeCallToSupport } from "../support";
+import { SUPPORT_NUMBER, makeCallToSupport } from "../application/support";
 import { addToast, getToast, removeAllToasts, removeToast, toasterReducer } from ".";
 
 type Action = Parameters<typeof toasterReducer>[1];

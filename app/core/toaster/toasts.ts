@@ -4,7 +4,7 @@ import { device } from "../../platform/device";
 import { links } from "../../platform/links";
 import { updates } from "../../platform/updates";
 import { logGeneral } from "../logging";
-import { SUPPORT_NUMBER, SupportArticle } from "../support";
+import { SUPPORT_NUMBER, SupportArticle } from "../application/support";
 import { t } from "../translator";
 
 /** A notice at the bottom of every screen. */

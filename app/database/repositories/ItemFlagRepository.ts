@@ -1,4 +1,4 @@
-import { checkValueIsInRange } from "../../core/range";
+import { checkValueIsInRange } from "../../core/numbers/range";
 import { ItemFlagConditionType, ItemType, type ItemFlag, type ItemTemplate } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";

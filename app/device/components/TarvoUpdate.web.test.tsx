@@ -4,7 +4,7 @@ import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { featureTogglesReducer, setFeatureToggle } from "../../core/featureToggles";
+import { featureTogglesReducer, setFeatureToggle } from "../../state/featureToggles";
 import { kiosk } from "../../platform/kiosk";
 import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../components";
-import { selectFeatureToggleEnabled } from "../../core/featureToggles";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { appState } from "../../platform/appState";
 import { TarvoUpdateModal } from "./TarvoUpdateModal";
 import { useCheckisTarvo } from "../kiosk/useCheckisTarvo";

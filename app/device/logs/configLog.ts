@@ -1,8 +1,8 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
-import { AppMon } from "../../core/appMon";
+import { AppMon } from "../../core/application/appMon";
 import { getContextInfo } from "../../core/context";
 import { getLogAttributes, logConfig, serialiseError } from "../../core/logging";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { crashReporter } from "../../platform/crashReporter";
 import { clock } from "../../platform/clock";

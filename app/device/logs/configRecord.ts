@@ -1,4 +1,4 @@
-import { getDeviceModel, getCodePushPatchVersion } from "../../core/appInfo";
+import { getDeviceModel, getCodePushPatchVersion } from "../../core/application/appInfo";
 import { checkIsMobile } from "../../components/theme/isMobile";
 import { device } from "../../platform/device";
 import { screen } from "../../platform/screen";

@@ -19,7 +19,7 @@ import { selectPersonalToken } from "../../state/auth/personAuth";
 import { DeviceMode } from "../../state/auth/types";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
-import { selectStartupStep, startup } from "../../core/startup";
+import { selectStartupStep, startup } from "../../state/startup";
 import { dbManager } from "../../database";
 import { ItemType } from "../../database/entities";
 import { setDataFolder } from "../../platform/dataFolder.node";

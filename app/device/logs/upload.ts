@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { liveUrl, uploadDownloadTimeout, VESK_CREDENTIALS } from "../../core/constants";
 import { logError, logLogging, serialiseError } from "../../core/logging";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { dispatchAction, takeAction } from "../../core/store/bridge";
 import { isOnline } from "../../http/connectivity";
 import { plainClient } from "../../http/apiClient";

@@ -1,7 +1,7 @@
 import { eventChannel } from "redux-saga";
 import { call, put, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { logGeneral, onError } from "../../core/logging";
-import { setSettings } from "../../core/settings";
+import { setSettings } from "../../state/settings/companySettings";
 import { getZoneOffset } from "../../core/time";
 import { addToast, getToast } from "../../core/toaster";
 import { type CameraPosition, availableCameras } from "../../platform/cameras";

@@ -1,7 +1,7 @@
-import { getAppId } from "../../core/appInfo";
+import { getAppId } from "../../core/application/appInfo";
 import { appVersion, domain } from "../../core/constants";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { compareVersion, findVersion } from "../../core/versions";
+import { compareVersion, findVersion } from "../../core/application/versions";
 import { isNotInstalledFromAppStore } from "./installation";
 import { getAppstoreAppVersion } from "./storeVersion";
 import { plainClient } from "../../http";

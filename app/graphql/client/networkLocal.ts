@@ -1,7 +1,7 @@
 import type { GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { isFlagEnabled } from "../../core/devFlags";
+import { isFlagEnabled } from "../../core/application/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";

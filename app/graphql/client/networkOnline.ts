@@ -8,7 +8,7 @@ import {
 import { selectAuthedPersonId, selectPersonalToken } from "../../state/auth/personAuth";
 import { updateGraphQLToken } from "../../credentials/tokens";
 import { graphQLApiDomain } from "../../core/constants";
-import { isRecord } from "../../core/json";
+import { isRecord } from "../../core/records/json";
 import { onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { clock } from "../../platform/clock";

@@ -1,4 +1,4 @@
-import { checkValueIsInRange } from "../../core/range";
+import { checkValueIsInRange } from "../../core/numbers/range";
 import { compare } from "../answers/displayCondition";
 
 /** The three ranges of a measurement, as screens query them. An open side is null. */

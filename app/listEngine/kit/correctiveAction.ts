@@ -1,4 +1,4 @@
-import { enumOf } from "../../core/enumOf";
+import { enumOf } from "../../core/records/enumOf";
 
 /** What becomes of a rule once its corrective action is done: it starts over with the item, with the list, or never. */
 export const REPEAT_TYPE = enumOf("ITEM", "LIST", "NONE");

@@ -1,4 +1,4 @@
-import { enumOf } from "../../core/enumOf";
+import { enumOf } from "../../core/records/enumOf";
 
 // The modes of the reports, beside those of the lists.
 

@@ -1,4 +1,4 @@
-import { roundToTenths } from "../../core/decimals";
+import { roundToTenths } from "../../core/numbers/decimals";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import type { AlertEvent } from "../../sensors/alertStatus";
 import { ListTypes } from "../constants";

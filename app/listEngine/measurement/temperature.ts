@@ -1,4 +1,4 @@
-import { checkValueIsInRange } from "../../core/range";
+import { checkValueIsInRange } from "../../core/numbers/range";
 import { UNIT_TYPES, unitTypesEnums } from "./units";
 
 // A probe sends texts like "21.5°CS": the number, the unit, and a mark for what happened at the probe. A sensor sends

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { getFullNameReversed } from "../../core/names";
+import { getFullNameReversed } from "../../core/text/names";
 import { Button, Icon, IconButton, Text, Touchable, usePromisePortal } from "../../components";
 import { SingleSelectDrawer } from "../../components/SelectDrawer";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../components/theme";

@@ -1,5 +1,5 @@
 import { useSelector } from "react-redux";
-import { selectCurrentLanguages } from "../../core/i18n";
+import { selectCurrentLanguages } from "../../state/i18n";
 import { selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
 /** In which languages the texts of lists are asked for: one, or two that stand side by side. */

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Heading, type PopupProps, Text, useAppTheme } from "../../components";
 import { Drawer } from "../../components/Drawer";
-import { SUPPORT_URL } from "../../core/support";
+import { SUPPORT_URL } from "../../core/application/support";
 import { t } from "../../core/translator";
 
 /** Leads from the simplest remedy to support, until Android lets the application use a printer. */

@@ -1,5 +1,5 @@
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../core/i18n";
+import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../state/i18n";
 import { logGeneral, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";

@@ -3,7 +3,7 @@ import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../co
 import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { openOrTell } from "../../components/openOrTell";
-import { SupportArticle } from "../../core/support";
+import { SupportArticle } from "../../core/application/support";
 import { t } from "../../core/translator";
 import { links } from "../../platform/links";
 import { hasIosSupportEnded, isIosVersionLeaving } from "./iosSupport";

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from "vitest";
-import { AppCommandRouter } from "../../core/AppCommandRouter";
+import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
 import { dbManager } from "../../database";

@@ -1,4 +1,4 @@
-import type { AppCommand } from "../../core/AppCommandRouter";
+import type { AppCommand } from "../../core/application/AppCommandRouter";
 import { getId } from "../../core/globalId";
 
 /** Anybody can write a link, so links reach only areas whose commands open screens. */

@@ -1,4 +1,4 @@
-import type { CommandPlugin } from "../../core/AppCommandRouter";
+import type { CommandPlugin } from "../../core/application/AppCommandRouter";
 import { listsPlugin } from "../../lists/listsPlugin";
 
 /** The areas that carry out commands, one line each. */

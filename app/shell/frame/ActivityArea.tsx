@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { noteActivity } from "../../core/activity";
+import { noteActivity } from "../../core/application/activity";
 
 /** Notices every touch and key inside, and lets them pass. */
 export const ActivityArea = ({ children }: { readonly children: ReactNode }) => (

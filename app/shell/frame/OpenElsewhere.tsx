@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, EmptyState } from "../../components";
-import { selectStartupError, startup } from "../../core/startup";
+import { selectStartupError, startup } from "../../state/startup";
 import { t } from "../../core/translator";
 import { appState } from "../../platform/appState";
 

@@ -6,8 +6,8 @@ import {
   featureTogglesReducer,
   selectFeatureToggles,
   waitForFeatureToggles,
-} from "../../core/featureToggles";
-import { reset } from "../../core/startup";
+} from "../../state/featureToggles";
+import { reset } from "../../state/startup";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";

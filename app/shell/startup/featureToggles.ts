@@ -1,4 +1,4 @@
-import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../core/featureToggles";
+import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import type { DeviceAuthState } from "../../state/auth/types";
 import { dispatchAction, getState } from "../../core/store/bridge";

@@ -11,12 +11,12 @@ import {
   updateGraphQLToken,
 } from "../../auth";
 import type { LocationCredentials } from "../../state/auth/types";
-import { AppMon } from "../../core/appMon";
-import { attempt } from "../../core/attempt";
+import { AppMon } from "../../core/application/appMon";
+import { attempt } from "../../core/async/attempt";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
-import { pause } from "../../core/pause";
-import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../core/startup";
+import { pause } from "../../core/async/pause";
+import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../state/startup";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";

@@ -1,6 +1,6 @@
 import { call, takeEvery } from "typed-redux-saga";
-import { attempt } from "../../core/attempt";
-import { loadSettings } from "../../core/settings";
+import { attempt } from "../../core/async/attempt";
+import { loadSettings } from "../../state/settings/companySettings";
 import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,

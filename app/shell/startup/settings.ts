@@ -1,4 +1,4 @@
-import { type Settings, setSettings } from "../../core/settings";
+import { type Settings, setSettings } from "../../state/settings/companySettings";
 import { dispatchAction } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 

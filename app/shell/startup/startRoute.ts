@@ -1,6 +1,6 @@
 import { selectIsPersonalOrEmployeeDevice } from "../../auth";
 import { hasRoleThatIsUsedForScheduling } from "../../state/auth/personAuth";
-import { AppCommandRouter } from "../../core/AppCommandRouter";
+import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { getState } from "../../core/store/bridge";

@@ -1,5 +1,5 @@
 import type { Action, Middleware } from "redux";
-import { AppCommandRouter } from "../../core/AppCommandRouter";
+import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { connectStore } from "../../core/store/bridge";
 import { commandPlugins } from "../commands/plugins";
 import { type History, locationChanged } from "../../router";

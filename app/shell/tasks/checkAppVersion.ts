@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
-import { isFlagEnabled } from "../../core/devFlags";
+import { isFlagEnabled } from "../../core/application/devFlags";
 import { logError, logGeneral } from "../../core/logging";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { TOAST_ID, addToast } from "../../core/toaster";
 import { isNotInstalledFromAppStore } from "../../device/versions/installation";
 import { type AppVersionData, getAppVersionData } from "../../device/versions/appVersionData";

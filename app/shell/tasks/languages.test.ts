@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, test } from "vitest";
 import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
-import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../core/i18n";
+import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../state/i18n";
 import { updateSetting } from "../../state/settings/deviceSettings";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";

@@ -9,7 +9,7 @@ import {
   updateCompanyLanguages,
   updateCurrentLanguages as setCurrentLanguages,
   updateLanguageSetting,
-} from "../../core/i18n";
+} from "../../state/i18n";
 import { setAppLanguage, updateSettings } from "../../core/languages";
 import { selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 

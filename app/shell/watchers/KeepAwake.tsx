@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { useSelector } from "react-redux";
-import { attempt } from "../../core/attempt";
+import { attempt } from "../../core/async/attempt";
 import { screen } from "../../platform/screen";
 import { selectIsKeepAwakeOn } from "../../state/settings/selectors";
 

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { useSelector } from "react-redux";
 import { PromisePortal } from "../../components";
-import { attempt } from "../../core/attempt";
-import { selectFeatureToggleEnabled } from "../../core/featureToggles";
+import { attempt } from "../../core/async/attempt";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { logGeneral } from "../../core/logging";
 import { byte } from "../../device/byteUnits";
 import { selectStorageInfo } from "../../state/system";

@@ -1,9 +1,9 @@
 import { buffers, eventChannel } from "redux-saga";
 import { call, fork, join, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
-import { AppMon } from "../../core/appMon";
+import { AppMon } from "../../core/application/appMon";
 import { APP_STATE_FG, getContextInfo } from "../../core/context";
 import { logError, logGeneral, onError } from "../../core/logging";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { type BackgroundTask, background } from "../../platform/background";

@@ -1,7 +1,7 @@
 import { eventChannel } from "redux-saga";
 import { call, fork, type SagaGenerator, takeEvery } from "typed-redux-saga";
-import { AppCommandRouter } from "../../core/AppCommandRouter";
-import { attempt } from "../../core/attempt";
+import { AppCommandRouter } from "../../core/application/AppCommandRouter";
+import { attempt } from "../../core/async/attempt";
 import { logGeneral } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";

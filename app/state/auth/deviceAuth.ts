@@ -1,8 +1,8 @@
 import { createReducer, createSelector } from "@reduxjs/toolkit";
-import { getDeviceModel } from "../../core/appInfo";
+import { getDeviceModel } from "../../core/application/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
-import { reset } from "../../core/startup";
+import { reset } from "../startup";
 import {
   clearAuthState,
   deviceAuthResponse,

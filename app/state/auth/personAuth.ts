@@ -1,6 +1,6 @@
 import { createReducer, createSelector } from "@reduxjs/toolkit";
-import { mergeDeep } from "../../core/mergeDeep";
-import { reset } from "../../core/startup";
+import { mergeDeep } from "../../core/records/mergeDeep";
+import { reset } from "../startup";
 import {
   checkHasPermission,
   getPersonRights,

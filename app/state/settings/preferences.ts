@@ -1,4 +1,4 @@
-import { mergeDeep } from "../../core/mergeDeep";
+import { mergeDeep } from "../../core/records/mergeDeep";
 
 /** What this device's people prefer: one JSON document in its row of `Device`. Other versions may add to it. */
 export interface Preferences {

@@ -1,6 +1,6 @@
 import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../auth/deviceAuth";
 import type { DeviceAuthState } from "../auth/types";
-import { isFeatureEnabled } from "../../core/featureToggles";
+import { isFeatureEnabled } from "../featureToggles";
 import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
 import { type SystemState, selectSystemGeolocationInfo } from "../system";
 import type { DeviceListsSettings, DeviceSettingsState } from "./deviceSettings";

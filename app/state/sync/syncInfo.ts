@@ -1,6 +1,6 @@
 import { createReducer } from "@reduxjs/toolkit";
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
-import { reset } from "../../core/startup";
+import { reset } from "../startup";
 import { nowInSeconds } from "../../core/time";
 import {
   dequeueDataPrune,

@@ -1,4 +1,4 @@
-import { createQueue } from "../../core/createQueue";
+import { createQueue } from "../../core/async/createQueue";
 
 /**
  * Whatever travels between this device and the server takes its turn here, from reading the rows to the last write.

@@ -1,5 +1,5 @@
 import type { Socket } from "socket.io-client";
-import { createQueue } from "../../core/createQueue";
+import { createQueue } from "../../core/async/createQueue";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";

@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
 import { FILE_TYPES } from "../../core/constants";
 import { logFileDownload, serialiseError } from "../../core/logging";
-import { attempt } from "../../core/attempt";
+import { attempt } from "../../core/async/attempt";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";

@@ -1,8 +1,8 @@
 import { createAction, type UnknownAction } from "@reduxjs/toolkit";
 import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
-import { attempt } from "../../core/attempt";
-import { pause } from "../../core/pause";
+import { attempt } from "../../core/async/attempt";
+import { pause } from "../../core/async/pause";
 import { SYNC_INITIAL_DONE } from "../../state/sync/actions";
 import { waitForConnection } from "./waitForConnection";
 

@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
 import { selectLocationId } from "../../state/auth/deviceAuth";
-import { attempt } from "../../core/attempt";
+import { attempt } from "../../core/async/attempt";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { getTime } from "../../core/time/serverTime";

@@ -1,8 +1,8 @@
 import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
-import { attempt } from "../../core/attempt";
-import { selectFeatureToggleEnabled } from "../../core/featureToggles";
+import { attempt } from "../../core/async/attempt";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { logGeneral } from "../../core/logging";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { now } from "../../core/time";
 import { t } from "../../core/translator";
 import { refreshMemoryUsage, refreshStorageInfo } from "../../device/state/resources";

@@ -1,8 +1,8 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { deviceAuthResponse, updateItem } from "../../state/auth/actions";
 import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../state/auth/deviceAuth";
-import { isFlagEnabled } from "../../core/devFlags";
-import { isFeatureEnabled } from "../../core/featureToggles";
+import { isFlagEnabled } from "../../core/application/devFlags";
+import { isFeatureEnabled } from "../../state/featureToggles";
 import { getSocketSyncUrl } from "../../http";
 import { kiosk } from "../../platform/kiosk";
 import { SyncManager } from "../live/SyncManager";

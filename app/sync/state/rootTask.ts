@@ -1,7 +1,7 @@
 import { call, cancel, fork, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import { selectDeviceAuthState, selectLocationId } from "../../state/auth/deviceAuth";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
-import { RESET } from "../../core/startup";
+import { RESET } from "../../state/startup";
 import { SyncManager } from "../live/SyncManager";
 import { SYNC_MANUAL } from "../../state/sync/actions";
 import { liveSync } from "./liveSync";

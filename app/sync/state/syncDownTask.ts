@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
-import { attempt } from "../../core/attempt";
+import { attempt } from "../../core/async/attempt";
 import { logSyncDown } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 import { DeviceDeletedError } from "../engine/refusals";

@@ -11,8 +11,8 @@ import {
   spawn,
   take,
 } from "typed-redux-saga";
-import { attempt } from "../../core/attempt";
-import { pause } from "../../core/pause";
+import { attempt } from "../../core/async/attempt";
+import { pause } from "../../core/async/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../database/localChanges";
 import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "../../state/sync/actions";

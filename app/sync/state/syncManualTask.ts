@@ -1,5 +1,5 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
-import { pause } from "../../core/pause";
+import { pause } from "../../core/async/pause";
 import { type syncManual as requestSync, updateSyncItems } from "../../state/sync/actions";
 import { syncDown } from "./syncDownTask";
 import { selectSyncUpBatchSize } from "../../state/sync/syncInfo";

@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { Button, ErrorState, Loader, type PopupProps, usePromisePortal } from "../../../components";
 import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
 import { onError } from "../../../core/logging";
-import { selectSettings } from "../../../core/settings";
+import { selectSettings } from "../../../state/settings/companySettings";
 import { t } from "../../../core/translator";
 import { useEmployeesQuery } from "../../../people/EmployeesContext";
 import type { LoginResult } from "../../login/loginFlow";

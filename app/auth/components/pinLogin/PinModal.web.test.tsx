@@ -3,7 +3,7 @@ import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { settingsReducer } from "../../../core/settings";
+import { settingsReducer } from "../../../state/settings/companySettings";
 import { PinModal } from "./PinModal";
 
 const onCorrectPinEntry = vi.fn();

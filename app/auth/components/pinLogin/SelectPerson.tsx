@@ -4,7 +4,7 @@ import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "..
 import { t } from "../../../core/translator";
 import { PersonAvatar } from "../../../people/PersonAvatar";
 import { getShortNames } from "../../login/people";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import { type Person } from "../../../state/auth/person";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 

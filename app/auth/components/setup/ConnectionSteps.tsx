@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../../components";
 import { LoaderProgressive } from "../../../components/LoaderProgressive";
 import { DEVICE_WAITING_FOR_APPROVAL } from "../../../core/constants";
-import { selectStartupLoading, selectStartupStep, START_UP_STEP } from "../../../core/startup";
+import { selectStartupLoading, selectStartupStep, START_UP_STEP } from "../../../state/startup";
 import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
 import { checkDeviceApproval, clearAuthState } from "../../../state/auth/actions";

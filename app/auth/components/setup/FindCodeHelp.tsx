@@ -1,6 +1,6 @@
 import { Button } from "../../../components";
 import { openOrTell } from "../../../components/openOrTell";
-import { SupportArticle } from "../../../core/support";
+import { SupportArticle } from "../../../core/application/support";
 import { t } from "../../../core/translator";
 import { links } from "../../../platform/links";
 

@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { StyleSheet } from "react-native";
 import { Heading, Icon, type IconName, Text, useAppTheme, useDimensions } from "../../../components";
 import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate";
-import { selectStartupError } from "../../../core/startup";
+import { selectStartupError } from "../../../state/startup";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client/OnlineOnlyWrapper";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";

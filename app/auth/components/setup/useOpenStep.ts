@@ -1,5 +1,5 @@
 import { useDispatch } from "react-redux";
-import { type StartupStep, setStartupError, setStartupStep } from "../../../core/startup";
+import { type StartupStep, setStartupError, setStartupStep } from "../../../state/startup";
 import { useHistory } from "../../../router";
 import { SETUP_ROUTES } from "../../../state/auth/actions";
 

@@ -1,5 +1,5 @@
 import { useDispatch } from "react-redux";
-import { setStartupError, setStartupStep, startup } from "../../../core/startup";
+import { setStartupError, setStartupStep, startup } from "../../../state/startup";
 import { clearAuthState } from "../../../state/auth/actions";
 
 /** Back to the intro, whatever the device is waiting for. */

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import {
   Button,
   Divider,

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { addToast } from "../../../core/toaster";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import { Icon, type IconName, Text } from "../../../components";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { getId } from "../../../core/globalId";

@@ -1,4 +1,4 @@
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from "react-redux";
 import { usePromisePortal } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { type Employee, useEmployees } from "../../../people/EmployeesContext";
 import { useAssignItem } from "../../saving/useAssignItem";

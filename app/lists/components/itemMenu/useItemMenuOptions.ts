@@ -1,6 +1,6 @@
 import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { type IconName, usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";

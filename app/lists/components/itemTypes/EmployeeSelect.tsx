@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { getFullNameReversed } from "../../../core/names";
+import { getFullNameReversed } from "../../../core/text/names";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
-import { getFullName } from "../../../core/names";
+import { getFullName } from "../../../core/text/names";
 import {
   Divider,
   EmptyState,

@@ -1,6 +1,6 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { selectFeatureToggleEnabled } from "../../../core/featureToggles";
+import { selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { MeasurementControlContainer as CompactControl } from "../measurement/compact/MeasurementControlContainer";
 import { MeasurementControlContainer as ClassicControl } from "../measurement/MeasurementControlContainer";
 import type { ItemControlProps } from "./types";

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Text } from "../../../components";
 import { useAppTheme } from "../../../components/theme";
-import { getOrdinalNumber } from "../../../core/ordinals";
+import { getOrdinalNumber } from "../../../core/text/ordinals";
 import { t } from "../../../core/translator";
 import { Score } from "../Score";
 import { ListItemButton } from "./ListItemButton";

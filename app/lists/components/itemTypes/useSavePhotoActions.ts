@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { AddMediaSheet } from "../../../components/photo";
-import { isFeatureEnabled } from "../../../core/featureToggles";
+import { isFeatureEnabled } from "../../../state/featureToggles";
 import { getId } from "../../../core/globalId";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, usePromisePortal } from "../../../components";
-import { addWhole } from "../../../core/decimals";
+import { addWhole } from "../../../core/numbers/decimals";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { getOpenAlerts } from "../../../sensors/alertStatus";

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { setFeatureToggle } from "../../../core/featureToggles";
+import { setFeatureToggle } from "../../../state/featureToggles";
 import { dispatchAction } from "../../../core/store/bridge";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";

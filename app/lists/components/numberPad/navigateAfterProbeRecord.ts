@@ -5,7 +5,7 @@ import {
   selectNotificationDisplayTime,
 } from "./probeView";
 import { PromisePortal } from "../../../components";
-import { pause } from "../../../core/pause";
+import { pause } from "../../../core/async/pause";
 import { dispatchAction, getState } from "../../../core/store/bridge";
 import { selectRouteLocation } from "../../../router";
 import { getListInstanceIdFromPath } from "../../navigation/paths";

@@ -1,6 +1,6 @@
 import { useSelector } from "react-redux";
 import { IconButton, usePromisePortal } from "../../../components";
-import { selectCompanyLanguages } from "../../../core/i18n";
+import { selectCompanyLanguages } from "../../../state/i18n";
 import { t } from "../../../core/translator";
 import { ListOptionsBottomSheet } from "./ListOptionsBottomSheet";
 

@@ -6,7 +6,7 @@ import { DeviceMode } from "../../../state/auth/types";
 import { darkTheme, lightTheme } from "../../../components";
 import { findFlaws } from "../../../gallery/findFlaws";
 import { NETWORK_STATUS } from "../../../core/constants";
-import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../core/i18n";
+import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
 import { nowInSeconds } from "../../../core/time";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { updateGeolocationInfo } from "../../../state/system";

@@ -2,7 +2,7 @@ import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { selectCurrentLanguages } from "../../../core/i18n";
+import { selectCurrentLanguages } from "../../../state/i18n";
 import { useLiveQuery } from "../../../graphql/client";
 import {
   selectDeviceListsSettings,

@@ -1,6 +1,6 @@
 import { call, race, type SagaGenerator, take } from "typed-redux-saga";
 import { RESET_TIMER } from "../../../state/auth/actions";
-import { isFlagEnabled } from "../../../core/devFlags";
+import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logError } from "../../../core/logging";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";

@@ -2,7 +2,7 @@ import { graphql } from "relay-runtime";
 import { buffers, type Channel, channel } from "redux-saga";
 import { actionChannel, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
-import { createQueue } from "../../../core/createQueue";
+import { createQueue } from "../../../core/async/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { newId } from "../../../core/uuid";

@@ -1,8 +1,8 @@
 import { call, cancel, fork, put, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import { userLoginDone, userLogoutDone } from "../../../state/auth/actions";
 import { logLists } from "../../../core/logging";
-import { pause } from "../../../core/pause";
-import { reset } from "../../../core/startup";
+import { pause } from "../../../core/async/pause";
+import { reset } from "../../../state/startup";
 import { nowInSeconds } from "../../../core/time";
 import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";

@@ -1,6 +1,6 @@
 import { take } from "typed-redux-saga";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { AppCommandRouter } from "../../../core/AppCommandRouter";
+import { AppCommandRouter } from "../../../core/application/AppCommandRouter";
 import { nowInSeconds } from "../../../core/time";
 import { CommandStatus } from "../../../database/entities";
 import { getFullPath } from "../../../database/paths";

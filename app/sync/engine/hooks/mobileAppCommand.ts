@@ -1,7 +1,7 @@
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
-import { AppCommandRouter } from "../../../core/AppCommandRouter";
-import { attempt } from "../../../core/attempt";
-import { createQueue } from "../../../core/createQueue";
+import { AppCommandRouter } from "../../../core/application/AppCommandRouter";
+import { attempt } from "../../../core/async/attempt";
+import { createQueue } from "../../../core/async/createQueue";
 import { logLabels } from "../../../core/logging";
 import { getState } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";

@@ -1,4 +1,4 @@
-import { attempt } from "../../../core/attempt";
+import { attempt } from "../../../core/async/attempt";
 import { addPendingFontsToQueue } from "../../files/fonts";
 import type { SyncHooks } from "./types";
 

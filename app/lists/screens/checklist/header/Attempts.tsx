@@ -3,7 +3,7 @@ import { StyleSheet } from "react-native";
 import { Icon, Text, Touchable } from "../../../../components";
 import { ContextMenu } from "../../../../components/Menu";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../../components/theme";
-import { getOrdinalNumber } from "../../../../core/ordinals";
+import { getOrdinalNumber } from "../../../../core/text/ordinals";
 import { t } from "../../../../core/translator";
 import { ICON_SIZE } from "./sheet";
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { getFullName } from "../../../../core/names";
+import { getFullName } from "../../../../core/text/names";
 import { Text } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { UserAvatar } from "../../../../components/UserAvatar";

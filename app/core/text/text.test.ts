@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import { createConverter } from "./unitConverter";
-import { getHoursFromSeconds } from "./time/durations";
+import { createConverter } from "../numbers/unitConverter";
+import { getHoursFromSeconds } from "../time/durations";
 import { getFullName, getFullNameReversed } from "./names";
 import {
   capitalize,

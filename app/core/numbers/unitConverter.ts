@@ -1,4 +1,4 @@
-import { capitalize } from "./text";
+import { capitalize } from "../text/text";
 
 interface Unit<Name extends string> {
   readonly name: Name;

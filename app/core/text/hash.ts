@@ -1,4 +1,4 @@
-import { base64 } from "../platform/base64";
+import { base64 } from "../../platform/base64";
 
 /** Fast and good enough to tell texts apart. It protects nothing. */
 export const fastHash = (text: string): number => {

@@ -1,5 +1,5 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
-import { DEFAULT_PIN_LENGTH } from "./constants";
+import { DEFAULT_PIN_LENGTH } from "../../core/constants";
 
 /** Time-clock and scheduling rules of the company, as its row of `CompanyGlobalSettings` has them. */
 export interface Settings {

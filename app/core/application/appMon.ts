@@ -1,6 +1,6 @@
-import { clock } from "../platform/clock";
-import { systemInfo } from "../platform/systemInfo";
-import { onError } from "./logging";
+import { clock } from "../../platform/clock";
+import { systemInfo } from "../../platform/systemInfo";
+import { onError } from "../logging";
 
 /** How this run came up, in seconds. */
 interface StartupInfo {

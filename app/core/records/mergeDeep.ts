@@ -1,5 +1,4 @@
-const isRecord = (value: unknown): value is object =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
+import { isRecord } from "./json";
 
 /** Records inside are merged too; lists are replaced. */
 export function mergeDeep<T extends object>(target: T, changes: object): T {

@@ -1,4 +1,4 @@
-import { clock, type TimerHandle } from "../platform/clock";
+import { clock, type TimerHandle } from "../../platform/clock";
 
 export const pause = (milliseconds: number): Promise<void> =>
   new Promise((resolve) => void clock.setTimeout(resolve, milliseconds));

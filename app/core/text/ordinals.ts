@@ -1,4 +1,4 @@
-import { getTranslationLanguage } from "./translator";
+import { getTranslationLanguage } from "../translator";
 
 const ENDINGS: Readonly<Record<number, string | undefined>> = { 1: "st", 2: "nd", 3: "rd" };
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { testDevice } from "../platform/device/index.node";
+import { testDevice } from "../../platform/device/index.node";
 import { isFlagEnabled } from "./devFlags";
 
 afterEach(() => testDevice.set({}));

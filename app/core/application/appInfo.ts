@@ -1,6 +1,6 @@
-import { device } from "../platform/device";
-import { type Patch, updates } from "../platform/updates";
-import { APP_ID } from "./constants";
+import { device } from "../../platform/device";
+import { type Patch, updates } from "../../platform/updates";
+import { APP_ID } from "../constants";
 
 /** Android names its models; elsewhere the maker's code says more. */
 export const getDeviceModel = (): string =>

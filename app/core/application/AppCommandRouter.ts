@@ -1,5 +1,5 @@
-import { logGeneral, onError } from "./logging";
-import { dispatchAction, getState, takeAction } from "./store/bridge";
+import { logGeneral, onError } from "../logging";
+import { dispatchAction, getState, takeAction } from "../store/bridge";
 
 /** What something outside the screens asks the application to do. */
 export interface AppCommand {

@@ -1,6 +1,6 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
-import { logGeneral } from "./logging";
-import { nowInSeconds } from "./time";
+import { logGeneral } from "../core/logging";
+import { nowInSeconds } from "../core/time";
 
 // How far start-up has come. The sequence itself stands in the shell; the set-up screens move it on.
 

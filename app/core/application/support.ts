@@ -1,5 +1,5 @@
-import { device } from "../platform/device";
-import { links } from "../platform/links";
+import { device } from "../../platform/device";
+import { links } from "../../platform/links";
 
 // Whom people can ask for help. The numbers and addresses are settings of the build.
 

@@ -1,4 +1,4 @@
-import { getTranslationLanguage, t } from "./translator";
+import { getTranslationLanguage, t } from "../translator";
 
 export const isNullOrWhitespace = (value: unknown): boolean =>
   value === null || value === undefined || (typeof value === "string" && value.trim() === "");
