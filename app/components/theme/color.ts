@@ -1,17 +1,14 @@
+import { getRelativeLuminance } from "../../core/numbers/luminance";
+
 /** "#09F" as "#0099FF". */
 export const unAbbreviateHex = (hex: string): string =>
   /^#[\da-f]{3}$/i.test(hex) ? hex.replaceAll(/[\da-f]/gi, "$&$&") : hex;
 
-const toLinear = (channel: number): number =>
-  channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4;
-
-/** Relative luminance, as the contrast ratio of two colours takes it. */
+/** As the contrast ratio of two colours takes it. */
 export const getLuminance = (color: string): number => {
   const hex = unAbbreviateHex(color);
-  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((at) =>
-    toLinear(Number.parseInt(hex.slice(at, at + 2), 16) / 255),
-  );
-  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+  return getRelativeLuminance(red, green, blue);
 };
 
 /** How far two colours stand apart, from 1 to 21. */

@@ -1,3 +1,5 @@
+import { getRelativeLuminance } from "../../core/numbers/luminance";
+
 // Colours as item templates keep them: pairs of hex digits for red, green, blue and perhaps alpha, with or without "#".
 
 export const ITEM_COLOR_DEFAULT = { COLOR: 255, COLOR_HEX: "FF", ALPHA: 1, ALPHA_HEX: "FF" } as const;
@@ -37,14 +39,8 @@ export const rgbatoHex = (r: number, g: number, b: number, a: number | string): 
 
 export const getRGBHexOnly = (color: string): string => digitsOf(color).slice(0, 6);
 
-const linear = (value: number): number => {
-  const part = value / 255;
-  return part <= 0.03928 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
-};
-
-/** The colour in which text can be read on that background, by its relative luminance. */
+/** The colour in which text can be read on that background. */
 export function getTextColor(color?: string | null): "black" | "white" {
   const { r, g, b, a } = hexToRgbaObject(color);
-  const luminance = 0.2126 * linear(r) + 0.7152 * linear(g) + 0.0722 * linear(b);
-  return luminance > 0.179 || a < 0.55 ? "black" : "white";
+  return getRelativeLuminance(r, g, b) > 0.179 || a < 0.55 ? "black" : "white";
 }

@@ -1,20 +1,15 @@
-import { Button, type PopupProps, Text } from "../../components";
-import { DialogBox } from "../../components/DialogBox";
+import type { PopupProps } from "../../components";
+import { ConfirmModal } from "../../components/ConfirmModal";
 import { t } from "../../core/translator";
 
 /** Asks before what somebody has written is thrown away. */
 export const DiscardNote = ({ cancel, complete }: PopupProps) => (
-  <DialogBox title={t("Discard this note?")} close={cancel}>
-    <DialogBox.Content>
-      <Text>{t("What you wrote has not been saved.")}</Text>
-    </DialogBox.Content>
-    <DialogBox.Footer>
-      <Button asLink onPress={cancel}>
-        {t("Keep writing")}
-      </Button>
-      <Button type="red" onPress={() => complete()}>
-        {t("Discard")}
-      </Button>
-    </DialogBox.Footer>
-  </DialogBox>
+  <ConfirmModal
+    title={t("Discard this note?")}
+    text={t("What you wrote has not been saved.")}
+    cancelText={t("Keep writing")}
+    confirmText={t("Discard")}
+    onCancel={cancel}
+    onConfirm={complete}
+  />
 );

@@ -8,8 +8,7 @@ import { getTexts } from "../texts";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
 import { itemResultFragment, type ItemResultKey } from "./itemResultRecord";
-import { SubtitleType } from "./SubtitleType";
-import { TextType } from "./TextType";
+import { SubtitleType, TextType } from "./DisplayOnlyTypes";
 
 graphql`
   fragment ReadOnlyBaseType_itemResult on ItemResult {

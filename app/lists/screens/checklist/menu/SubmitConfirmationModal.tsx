@@ -1,5 +1,5 @@
-import { Button, type PopupProps } from "../../../../components";
-import { Modal } from "../../../../components/Modal";
+import type { PopupProps } from "../../../../components";
+import { ConfirmModal } from "../../../../components/ConfirmModal";
 import { t } from "../../../../core/translator";
 
 interface Props extends PopupProps<object> {
@@ -7,25 +7,16 @@ interface Props extends PopupProps<object> {
 }
 
 /** Before a list is submitted with items that are still open. */
-export const SubmitConfirmationModal = ({ onSubmit, open, cancel, complete }: Props) => (
-  <Modal visible={open} onDismiss={cancel}>
-    <Modal.Header title={t("Confirm list submission")} />
-    <Modal.TextContent
-      text={t("Are you sure you want to submit the list?  Unfinished items will be marked as incomplete.")}
-    />
-    <Modal.Footer>
-      <Button asLink onPress={cancel}>
-        {t("No, cancel")}
-      </Button>
-      <Button
-        type="red"
-        onPress={() => {
-          onSubmit();
-          complete({});
-        }}
-      >
-        {t("Yes, submit")}
-      </Button>
-    </Modal.Footer>
-  </Modal>
+export const SubmitConfirmationModal = ({ onSubmit, cancel, complete }: Props) => (
+  <ConfirmModal
+    title={t("Confirm list submission")}
+    text={t("Are you sure you want to submit the list?  Unfinished items will be marked as incomplete.")}
+    cancelText={t("No, cancel")}
+    confirmText={t("Yes, submit")}
+    onCancel={cancel}
+    onConfirm={() => {
+      onSubmit();
+      complete({});
+    }}
+  />
 );
