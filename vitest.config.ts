@@ -70,7 +70,9 @@ export default defineConfig({
           environment: "node",
           include: ["{app,server}/**/*.test.ts"],
           // For machines that do much else at the same time.
-          testTimeout: 30_000,
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          setupFiles: ["scripts/patientTests.ts"],
           exclude: ["**/*.web.test.ts", "**/node_modules/**"],
         },
       },

@@ -6,7 +6,7 @@ import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";
 import { onNewDirtyRecord } from "../../database/localChanges";
 import { commitMutationAsync } from "./mutations";
-import { personQuery, updatePerson } from "./personFixture";
+import { personQuery, updatePerson } from "./testPerson";
 
 type Answer = { data?: unknown; errors?: readonly { message: string }[] };
 

@@ -9,10 +9,10 @@ import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
 import { updateSyncItem } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
-import type { personFixtureQuery } from "./__generated__/personFixtureQuery.graphql";
+import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
 import { deferred } from "./deferred";
 import { EnvironmentProvider } from "./EnvironmentContext";
-import { personQuery } from "./personFixture";
+import { personQuery } from "./testPerson";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { useLiveQuery } from "./useLiveQuery";
 
@@ -26,7 +26,7 @@ vi.mock("../../database/DBManager", () => ({ default: { runReadQuery } }));
 vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken: vi.fn() }));
 
 const Name = ({ id, online }: { readonly id: string; readonly online?: boolean }) => {
-  const query = useLiveQuery<personFixtureQuery>(personQuery, { id }, ["Person"], { online });
+  const query = useLiveQuery<testPersonQuery>(personQuery, { id }, ["Person"], { online });
   const name = query.data && (query.data.person?.firstName ?? "nobody");
   const state = query.loading ? "loading" : query.offline ? "offline" : query.error ? "failed" : "done";
   return (

@@ -50,7 +50,7 @@ const store = configureStore(history);
 const start = async (path: string) => {
   history.startAt("/");
   store.dispatch(startup());
-  await vi.waitFor(() => expect(history.location.pathname).toBe(path), { timeout: 10_000 });
+  await vi.waitFor(() => expect(history.location.pathname).toBe(path));
 };
 
 /** A device that was in use before and has no network now. */

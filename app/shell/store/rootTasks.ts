@@ -1,7 +1,7 @@
 import type { Saga } from "redux-saga";
 import { authRoot } from "../../auth";
 import { deviceRoot } from "../../device/state/rootTask";
-import { listsBackground } from "../../lists/listsBackground";
+import { listsBackground } from "../../lists/state/rootTask";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { navigationPersistence } from "../../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";

@@ -3,7 +3,7 @@ import { graphql } from "relay-runtime";
 // Operations for the tests of this folder.
 
 export const personQuery = graphql`
-  query personFixtureQuery($id: ID!, $mode: ModeInput) {
+  query testPersonQuery($id: ID!, $mode: ModeInput) {
     person(id: $id, mode: $mode) {
       id
       firstName
@@ -13,7 +13,7 @@ export const personQuery = graphql`
 `;
 
 export const updatePerson = graphql`
-  mutation personFixtureMutation($input: UpdatePersonInput!) {
+  mutation testPersonMutation($input: UpdatePersonInput!) {
     updatePerson(input: $input) {
       person {
         id

@@ -1,12 +1,12 @@
 import { call, type SagaGenerator, take } from "typed-redux-saga";
-import { logLists } from "../core/logging";
-import { initialSyncDone } from "../state/sync/actions";
+import { logLists } from "../../core/logging";
+import { initialSyncDone } from "../../state/sync/actions";
 
 /** What lists do while nobody looks at them. It needs the location's data, and no first screen needs it. */
 export function* listsBackground(): SagaGenerator<void> {
   yield* take(initialSyncDone);
   try {
-    const { listTasks } = yield* call(() => import("./state/background"));
+    const { listTasks } = yield* call(() => import("./background"));
     yield* call(listTasks);
   } catch (error) {
     logLists.error("LIST_TASKS_FAILED", error);
