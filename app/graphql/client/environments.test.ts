@@ -1,7 +1,7 @@
 import { createOperationDescriptor, getRequest, type RecordSourceSelectorProxy } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
 import { connectStore } from "../../core/store/bridge";
-import { deferred } from "./deferred";
+import { deferred } from "../../core/async/testDeferred";
 import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";
 import { onNewDirtyRecord } from "../../database/localChanges";

@@ -11,7 +11,7 @@ import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { personAuthReducer } from "../../state/auth/personAuth";
 import { DeviceMode } from "../../state/auth/types";
 import { connectStore } from "../../core/store/bridge";
-import { deferred } from "./deferred";
+import { deferred } from "../../core/async/testDeferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));

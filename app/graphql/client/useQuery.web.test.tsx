@@ -10,7 +10,7 @@ import { connectStore } from "../../core/store/bridge";
 import { updateSyncItem } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
 import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
-import { deferred } from "./deferred";
+import { deferred } from "../../core/async/testDeferred";
 import { EnvironmentProvider } from "./EnvironmentContext";
 import { personQuery } from "./testPerson";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { deferred } from "../../../graphql/client/deferred";
+import { deferred } from "../../../core/async/testDeferred";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
 
