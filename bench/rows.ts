@@ -1,6 +1,6 @@
-import { createChance } from "../app/platform/random/chance";
 import type { PlainValue } from "../app/database";
 import type { Column, Entity } from "../app/database/entities";
+import { createChance } from "../app/platform/random/chance";
 
 export interface TableRows {
   readonly table: string;

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from "node:fs";
-import { setTimeout as pause } from "node:timers/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { setTimeout as pause } from "node:timers/promises";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { readLocationDatabase } from "./databaseFiles";
 import { LocalServer } from "./localServer";

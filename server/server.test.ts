@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { io } from "socket.io-client";
 import { afterAll, afterEach, beforeAll, expect, test } from "vitest";
+import { type RunningServer, startServer } from ".";
 import {
   APP_TYPE,
   DEVICE_APPROVED,
@@ -21,7 +22,6 @@ import {
 import { toGlobalId } from "../app/core/globalId";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import type { TableRows } from "../app/http/syncHttpClient";
-import { type RunningServer, startServer } from ".";
 import { connectDevice, post, toRecords } from "./testDevice";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-server-"));

@@ -1,8 +1,8 @@
+import type { TableRows } from "../app/http/syncHttpClient";
+import type { Tokens } from "./connection/tokens";
 import type { LocationDatabase } from "./data/locationDatabase";
 import type { Registry } from "./data/registry";
 import type { Faults } from "./faults";
-import type { Tokens } from "./connection/tokens";
-import type { TableRows } from "../app/http/syncHttpClient";
 
 /** What the handlers work with. */
 export interface Services {

@@ -1,5 +1,5 @@
-import { syncedTables } from "../server/data/tables";
 import { quoteName, quoteNames } from "../app/database/sql";
+import { syncedTables } from "../server/data/tables";
 import type { Edits } from "./edits";
 import type { World } from "./world";
 

@@ -1,6 +1,6 @@
 import { inspect } from "node:util";
-import { happen } from "./accidents";
 import { type Chance, createChance } from "../app/platform/random/chance";
+import { happen } from "./accidents";
 import { check } from "./check";
 import { Edits } from "./edits";
 import { enter } from "./people";

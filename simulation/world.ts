@@ -1,12 +1,12 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { type RowListener, type RunningServer, startServer } from "../server";
-import { syncedTables } from "../server/data/tables";
-import { connectDevice } from "../server/testDevice";
 import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
+import { type RowListener, type RunningServer, startServer } from "../server";
+import { syncedTables } from "../server/data/tables";
+import { connectDevice } from "../server/testDevice";
 import type { SimulatedDevice, startDevice } from "./device";
 import { Network } from "./network";
 

@@ -1,10 +1,10 @@
 import { graphql } from "react-relay";
 import { toGlobalId } from "../core/globalId";
+import { getCurrentModeInput } from "../graphql/client/currentMode";
 import { onlineEnvironment } from "../graphql/client/environments";
 import { fetchQueryData } from "../graphql/client/fetchQueryData";
-import { getCurrentModeInput } from "../graphql/client/currentMode";
-import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
 import type { NamedLocation } from "../state/auth/actions";
+import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
 
 // The file is named after its query, as Relay asks.
 export const locationsQuery = graphql`

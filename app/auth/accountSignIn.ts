@@ -1,7 +1,7 @@
 import { logError } from "../core/logging";
+import { isRecord } from "../core/records/json";
 import { getState } from "../core/store/bridge";
 import { AuthHttpClient, getResponseToken } from "../http/authHttpClient";
-import { isRecord } from "../core/json";
 import { HttpError } from "../http/httpClient";
 import { selectAuthDomain } from "../state/auth/deviceAuth";
 import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "../state/auth/types";

@@ -6,8 +6,12 @@ import { type RunningServer, startServer } from "../../server";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
 import { recentEntries } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
-import { setStartupError } from "../state/startup";
 import { nowInSeconds } from "../core/time";
+import { handleDeviceDeleted } from "../credentials/deviceDeleted";
+import { LocationDataService } from "../credentials/locationData";
+import { SecureStorage } from "../credentials/secureStorage";
+import { retrieveStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "../credentials/tokens";
 import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
 import { clock } from "../platform/clock";
 import { testClock } from "../platform/clock/index.node";
@@ -15,10 +19,6 @@ import { setDataFolder } from "../platform/dataFolder.node";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { sqlite } from "../platform/sqlite";
-import { initialSyncDone, updateSyncItem } from "../state/sync/actions";
-import { LocationDataService } from "../credentials/locationData";
-import { retrieveStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
-import { SecureStorage } from "../credentials/secureStorage";
 import {
   ADD_LOCATION,
   checkDeviceApproval,
@@ -27,14 +27,14 @@ import {
   selectDeviceConfiguration,
   SETUP_ROUTES,
 } from "../state/auth/actions";
-import { nukeApp } from "./reset";
 import { selectDevicePersonId } from "../state/auth/deviceAuth";
-import { type DeviceConnection, getDeviceConnection } from "./state/deviceConnection";
-import { handleDeviceDeleted } from "../credentials/deviceDeleted";
-import { authRoot } from "./state/rootTask";
 import { DeviceMode } from "../state/auth/types";
+import { setStartupError } from "../state/startup";
+import { initialSyncDone, updateSyncItem } from "../state/sync/actions";
+import { nukeApp } from "./reset";
+import { type DeviceConnection, getDeviceConnection } from "./state/deviceConnection";
+import { authRoot } from "./state/rootTask";
 import { startTestStore } from "./testApplication.node";
-import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "../credentials/tokens";
 
 const port = await vi.hoisted(async () => (await import("../../server/testPort")).takeServerPort());
 

@@ -1,8 +1,8 @@
 import { graphql } from "react-relay";
 import { localEnvironment } from "../graphql/client/environments";
 import { fetchQueryData } from "../graphql/client/fetchQueryData";
-import type { readPersonQuery } from "./__generated__/readPersonQuery.graphql";
 import type { Person } from "../state/auth/person";
+import type { readPersonQuery } from "./__generated__/readPersonQuery.graphql";
 
 export const personQuery = graphql`
   query readPersonQuery($id: ID!) {

@@ -1,6 +1,9 @@
 import { logError, logGeneral, onError } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { dispatchAction, getState } from "../core/store/bridge";
+import { LocationDataService } from "../credentials/locationData";
+import { SecureStorage } from "../credentials/secureStorage";
+import { retrieveStoredLocations } from "../credentials/storedLocations";
 import dbManager from "../database/DBManager";
 import { checkIsDbFilename, getDBNameFromAuthInfo } from "../database/files";
 import {
@@ -14,9 +17,6 @@ import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { restart } from "../platform/restart";
 import { sqlite } from "../platform/sqlite";
-import { LocationDataService } from "../credentials/locationData";
-import { retrieveStoredLocations } from "../credentials/storedLocations";
-import { SecureStorage } from "../credentials/secureStorage";
 import { removeStoredLocation } from "../state/auth/actions";
 import { getCompanyLocationDeviceIds } from "../state/auth/deviceAuth";
 import { selectStoredLocations } from "../state/auth/storedLocations";

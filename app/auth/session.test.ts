@@ -3,8 +3,8 @@ import { getContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { testClock, type FakeClock } from "../platform/clock/index.node";
 import { cookies } from "../platform/cookies";
-import { updateSyncItem } from "../state/sync/actions";
 import { deviceAuthResponse, userLogin, userLogout } from "../state/auth/actions";
+import { updateSyncItem } from "../state/sync/actions";
 import { authRoot } from "./state/rootTask";
 import { startTestStore } from "./testApplication.node";
 

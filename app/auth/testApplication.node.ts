@@ -1,14 +1,14 @@
 import type { Action, Reducer } from "redux";
 import type { Saga } from "redux-saga";
-import { startupReducer } from "../state/startup";
 import { connectStore } from "../core/store/bridge";
-import { push, startAt } from "../router/state";
 import { createDynamicStore } from "../core/store/dynamicStore";
-import { syncInfoReducer } from "../state/sync/syncInfo";
+import { push, startAt } from "../router/state";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
-import { locationAccessReducer } from "./state/locationAccess";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { storedLocationsReducer } from "../state/auth/storedLocations";
+import { startupReducer } from "../state/startup";
+import { syncInfoReducer } from "../state/sync/syncInfo";
+import { locationAccessReducer } from "./state/locationAccess";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,

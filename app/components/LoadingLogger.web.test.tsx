@@ -1,5 +1,5 @@
-import { createRoot } from "react-dom/client";
 import { flushSync } from "react-dom";
+import { createRoot } from "react-dom/client";
 import { expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
 import { clock } from "../platform/clock";

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
 import { t } from "../core/translator";
-import { IconButton } from "./IconButton";
 import { Icon } from "./icon/Icon";
+import { IconButton } from "./IconButton";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 interface Props {

@@ -1,6 +1,6 @@
-import { combineReducers, createStore } from "redux";
-import { Provider } from "react-redux";
 import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { addToast, removeToast, toasterReducer } from "../core/toaster";

@@ -1,8 +1,6 @@
 import { useState } from "react";
 import { ScrollView, View } from "react-native";
 import { Button, Heading, Icon, Text, useAppTheme, useDynamicStyleSheet } from "../components";
-import { getContextInfo } from "../core/context";
-import { onError } from "../core/logging";
 import {
   QWL_SUPPORT_EMAIL,
   QWL_SUPPORT_NUMBER,
@@ -12,6 +10,8 @@ import {
   makeCallToSupport,
   openEmailSupportLink,
 } from "../core/application/support";
+import { getContextInfo } from "../core/context";
+import { onError } from "../core/logging";
 import { t } from "../core/translator";
 import { crashSheet } from "./crashSheet";
 

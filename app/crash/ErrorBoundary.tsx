@@ -1,8 +1,8 @@
 import { Component, type ReactNode } from "react";
-import { selectFeatureToggleEnabled } from "../state/featureToggles";
+import { QUILLONS_SUPPORT_NUMBER } from "../core/application/support";
 import { onError } from "../core/logging";
 import { getState } from "../core/store/bridge";
-import { QUILLONS_SUPPORT_NUMBER } from "../core/application/support";
+import { selectFeatureToggleEnabled } from "../state/featureToggles";
 import { ConfirmSent } from "./ConfirmSent";
 import { CrashPage } from "./CrashPage";
 

@@ -1,12 +1,12 @@
-import { combineReducers, createStore } from "redux";
 import { createRoot, type Root } from "react-dom/client";
+import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../core/application/support";
 import { setContextInfo } from "../core/context";
-import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
-import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../core/application/support";
+import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
 import { ErrorBoundary } from "./ErrorBoundary";
 
 const { uploadDatabase } = vi.hoisted(() => ({ uploadDatabase: vi.fn() }));

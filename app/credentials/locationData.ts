@@ -1,12 +1,12 @@
 import { createQueue } from "../core/async/createQueue";
 import { onError } from "../core/logging";
+import { isRecord, type JsonRecord } from "../core/records/json";
 import { getDBNameFromAuthInfo } from "../database/files";
 import {
   CURRENT_LOCATION_FILE_PATH,
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
 } from "../database/paths";
-import { isRecord, type JsonRecord } from "../core/records/json";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
 import type { LocationCredentials } from "../state/auth/types";

@@ -1,5 +1,5 @@
-import { STORAGE_KEY } from "../core/storageKeys";
 import { isRecord } from "../core/records/json";
+import { STORAGE_KEY } from "../core/storageKeys";
 import { keyValue } from "../platform/keyValue";
 import { DeviceMode } from "../state/auth/types";
 

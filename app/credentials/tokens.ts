@@ -1,16 +1,16 @@
+import { pause } from "../core/async/pause";
 import { setContextInfo } from "../core/context";
 import { logGeneral, onError } from "../core/logging";
-import { pause } from "../core/async/pause";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../core/time";
 import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { base64 } from "../platform/base64";
-import { selectIsDeviceOnline } from "../state/sync/syncInfo";
-import { LocationDataService } from "./locationData";
 import { deviceAuthResponse, updateItem, updatePersonalGraphQLToken } from "../state/auth/actions";
 import { selectAuthDomain, selectDeviceAuthState, selectLocationId } from "../state/auth/deviceAuth";
-import { selectStoredLocations } from "../state/auth/storedLocations";
 import { selectAuthedPersonId, selectPersonalToken } from "../state/auth/personAuth";
+import { selectStoredLocations } from "../state/auth/storedLocations";
+import { selectIsDeviceOnline } from "../state/sync/syncInfo";
+import { LocationDataService } from "./locationData";
 
 type Token = string | null | undefined;
 

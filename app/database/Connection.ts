@@ -13,8 +13,8 @@ import {
 } from "../platform/sqlite";
 import type { Batch, BatchRunner, QueryOptions } from "./batches";
 import { damageReports } from "./damage";
-import { openFile, releaseFile } from "./openFiles";
 import type { EntityName } from "./entities";
+import { openFile, releaseFile } from "./openFiles";
 import { createRepository, type RepositoryOf } from "./repositories";
 import { describeBatch } from "./sql";
 

@@ -4,8 +4,8 @@ import { logGeneral } from "../core/logging";
 import { clock } from "../platform/clock";
 import { files } from "../platform/files";
 import type { SqlStatement } from "../platform/sqlite";
-import { File } from "./entities/files";
 import type { RowOf } from "./entities/declare";
+import { File } from "./entities/files";
 import { getFullPath } from "./paths";
 import { insertSql } from "./sql";
 

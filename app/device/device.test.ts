@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
-import { setSettings } from "../state/settings/companySettings";
+import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
 import { toasterReducer, selectToasts, type ToasterState } from "../core/toaster";
 import { testCameras } from "../platform/cameras/index.node";
 import { device } from "../platform/device";
@@ -8,6 +8,7 @@ import { testDevice } from "../platform/device/index.node";
 import { testLocale } from "../platform/locale/index.node";
 import { testPermissions } from "../platform/permissions/index.node";
 import { testSystemInfo } from "../platform/systemInfo/index.node";
+import { setSettings } from "../state/settings/companySettings";
 import {
   checkAvailableCameras,
   deviceSettingsReducer,
@@ -15,11 +16,16 @@ import {
   updatePreferenceIn,
 } from "../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../state/settings/selectors";
-import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
 import { initialSyncDone } from "../state/sync/actions";
 import { syncInfoReducer } from "../state/sync/syncInfo";
+import {
+  requestRefreshMemoryUsage,
+  selectHasCameras,
+  selectSystemMemoryUsage,
+  type SystemState,
+  systemReducer,
+} from "../state/system";
 import { data } from "./byteUnits";
-import { isNotInstalledFromAppStore } from "./versions/installation";
 import {
   blockUntilPermissionsGranted,
   getSystemMajorVersion,
@@ -28,13 +34,7 @@ import {
 } from "./state/permissions";
 import { systemSagas } from "./state/resources";
 import { deviceRoot } from "./state/rootTask";
-import {
-  requestRefreshMemoryUsage,
-  selectHasCameras,
-  selectSystemMemoryUsage,
-  type SystemState,
-  systemReducer,
-} from "../state/system";
+import { isNotInstalledFromAppStore } from "./versions/installation";
 
 interface State {
   readonly deviceSettings: DeviceSettingsState;

@@ -1,15 +1,15 @@
-import { combineReducers, createStore } from "redux";
-import { Provider } from "react-redux";
 import { createRoot, type Root } from "react-dom/client";
+import { Provider } from "react-redux";
+import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { userLoginDone } from "../state/auth/actions";
-import { personAuthReducer } from "../state/auth/personAuth";
+import { Button, PromisePortal } from "../components";
 import { toGlobalId } from "../core/globalId";
 import { dbManager } from "../database";
 import { getFullPath } from "../database/paths";
 import { files } from "../platform/files";
-import { Button, PromisePortal } from "../components";
+import { userLoginDone } from "../state/auth/actions";
+import { personAuthReducer } from "../state/auth/personAuth";
 import { SmartImageModal } from "./SmartImageModal";
 
 const LOCATION = "a".repeat(32);

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { post } from "../../server/testDevice";
-import { deviceAuthResponse } from "../state/auth/actions";
 import { graphQLApiPath, graphQLDeviceAuth } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { getFullPath } from "../database/paths";
-import { files } from "../platform/files";
-import { startTestLocation, type TestLocation } from "../sync/testLocation.node";
-import { AUTH_TOKEN_HEADER } from "../http/authHttpClient";
 import { DeviceHttpClient } from "../http";
+import { AUTH_TOKEN_HEADER } from "../http/authHttpClient";
+import { files } from "../platform/files";
+import { deviceAuthResponse } from "../state/auth/actions";
+import { startTestLocation, type TestLocation } from "../sync/testLocation.node";
 import {
   cacheFileLocally,
   checkIsRemoteURI,

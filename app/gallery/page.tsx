@@ -1,8 +1,8 @@
 import { Provider } from "react-redux";
 import { combineReducers, createStore } from "redux";
+import { Toaster } from "../components/Toaster";
 import { toasterReducer } from "../core/toaster";
 import { launch } from "../platform/launch";
-import { Toaster } from "../components/Toaster";
 import { Gallery } from "./Gallery";
 
 // The address may name an example and a theme: #Button/dark

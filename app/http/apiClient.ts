@@ -1,8 +1,8 @@
 import { defaultTimeout } from "../core/constants";
 import { onError } from "../core/logging";
+import { isRecord } from "../core/records/json";
 import { compareClock } from "../core/time/serverTime";
 import { createHttpClient, type HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
-import { isRecord } from "../core/records/json";
 import { handleUnsupportedAppVersion } from "./versionGate";
 
 export const interceptOnSuccess = ({ data, headers }: HttpResponse, asked: number): void => {

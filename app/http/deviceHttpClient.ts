@@ -5,9 +5,9 @@ import {
   getDownloadURL,
   getUploadInfo,
 } from "../core/constants";
+import type { JsonRecord } from "../core/records/json";
 import { appIdentity, deviceCredentials, type Endpoint, request } from "./endpoint";
 import type { HttpOptions } from "./httpClient";
-import type { JsonRecord } from "../core/records/json";
 
 /** Codes come as number or text: compare them as text. Any further field belongs to the device's connection. */
 export interface DeviceStatusAnswer extends JsonRecord {

@@ -1,5 +1,6 @@
 import { APP_TYPE, APP_VERSION, defaultTimeout } from "../core/constants";
 import { onError } from "../core/logging";
+import { isRecord, type JsonRecord } from "../core/records/json";
 import { getState } from "../core/store/bridge";
 import { selectAuthDomain, selectDeviceAuthState, selectDomain } from "../state/auth/deviceAuth";
 import { apiClient } from "./apiClient";
@@ -10,7 +11,6 @@ import {
   HttpRequestErrorMessage,
   type HttpResponse,
 } from "./httpClient";
-import { isRecord, type JsonRecord } from "../core/records/json";
 import { getAuthUrl } from "./urls";
 
 /** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */

@@ -1,11 +1,5 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse } from "../state/auth/actions";
-import { deviceAuthReducer } from "../state/auth/deviceAuth";
-import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../core/constants";
-import { recentEntries } from "../core/logging";
-import { connectStore } from "../core/store/bridge";
-import { testClock } from "../platform/clock/index.node";
 import {
   apiClient,
   AuthHttpClient,
@@ -16,6 +10,12 @@ import {
   onUnsupportedAppVersion,
   SyncHttpClient,
 } from ".";
+import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../core/constants";
+import { recentEntries } from "../core/logging";
+import { connectStore } from "../core/store/bridge";
+import { testClock } from "../platform/clock/index.node";
+import { deviceAuthResponse } from "../state/auth/actions";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
 
 const fetch = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
 vi.stubGlobal("fetch", fetch);

@@ -1,5 +1,5 @@
-import type { HttpOptions } from "./httpClient";
 import { appIdentity, deviceCredentials, type Endpoint, request } from "./endpoint";
+import type { HttpOptions } from "./httpClient";
 
 /** Rows of one table as they travel: the columns once, then one list of values for each row. */
 export interface TableRows {

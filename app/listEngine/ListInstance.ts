@@ -2,6 +2,7 @@ import { getContextInfo } from "../core/context";
 import { getId } from "../core/globalId";
 import { ItemResultSubListInstance as LinkTable } from "../database/entities/itemResults";
 import { ListInstance as ListInstanceTable } from "../database/entities/lists";
+import type { ItemCounts } from "./counts/categories";
 import { getStoredCounts } from "./counts/getCounts";
 import {
   getAncestorListInstanceIds,
@@ -10,7 +11,6 @@ import {
   rollUpListData,
   updateScoresForTree,
 } from "./counts/recount";
-import type { ItemCounts } from "./counts/categories";
 import { createWithChildren } from "./creation/createWithChildren";
 import { createModel, type CreatingBatch } from "./model";
 

@@ -1,5 +1,5 @@
-import { formatInTwoDigitString } from "../core/time/durations";
 import { fromSeconds } from "../core/time";
+import { formatInTwoDigitString } from "../core/time/durations";
 import { t } from "../core/translator";
 import { FormulaOutputFormat } from "../database/entities/itemTemplates";
 import type { AnsweredItem } from "./items/resultValue";

@@ -1,6 +1,6 @@
+import { newId } from "../core/uuid";
 import type { Batch, Entity, RowOf, SqlValue } from "../database";
 import { getDirtyRecordQuery, markRows, quoteName } from "../database";
-import { newId } from "../core/uuid";
 
 /** A batch that creates a row carries the row's id, so that the next batch can refer to it. */
 export type CreatingBatch = Batch & { readonly id: string };

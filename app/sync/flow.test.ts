@@ -1,15 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { connectDevice } from "../../server/testDevice";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
+import { nowInSeconds } from "../core/time";
 import { ItemType } from "../database/entities";
 import { emitNewDirtyRecord } from "../database/localChanges";
-import { nowInSeconds } from "../core/time";
 import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../state/settings/deviceSettings";
+import { syncManual, updateSyncItem } from "../state/sync/actions";
+import { syncManual, updateSyncItem } from "../state/sync/actions";
 import { LAST_SYNC_ID } from "./engine/lastSync";
 import { sendLastChanges } from "./sendLastChanges";
-import { syncManual, updateSyncItem } from "../state/sync/actions";
 import { selectIncompleteFileUploads } from "./state/fileUpload";
 import { notifyLongTimeSinceSync } from "./state/longTimeSinceSync";
 import { syncRoot } from "./state/rootTask";

@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { setFeatureToggle } from "../state/featureToggles";
 import { recentEntries } from "../core/logging";
-import { reset } from "../state/startup";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
-import { deviceAuthResponse } from "../state/auth/actions";
+import { InstallMode, overTheAirCheck } from "../device/state/overTheAirCheck";
 import { type FakeClock, testClock } from "../platform/clock/index.node";
 import { device } from "../platform/device";
 import { testKiosk } from "../platform/kiosk/index.node";
 import { testRestart } from "../platform/restart/index.node";
 import { updates } from "../platform/updates";
 import { handleLiveSync } from "../shell/startup/featureToggles";
+import { deviceAuthResponse } from "../state/auth/actions";
+import { setFeatureToggle } from "../state/featureToggles";
+import { reset } from "../state/startup";
+import { updateSyncItem } from "../state/sync/actions";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
-import { updateSyncItem } from "../state/sync/actions";
-import { InstallMode, overTheAirCheck } from "../device/state/overTheAirCheck";
 import { syncRoot } from "./state/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 

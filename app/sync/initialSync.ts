@@ -1,9 +1,9 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
-import { handleDeviceDeleted } from "../credentials/deviceDeleted";
 import { AppMon } from "../core/application/appMon";
+import { handleDeviceDeleted } from "../credentials/deviceDeleted";
 import type { Connection } from "../database";
-import { DeviceDeletedError } from "./engine/refusals";
 import { download } from "./engine/firstDownload";
+import { DeviceDeletedError } from "./engine/refusals";
 
 const forever = () => new Promise<never>(() => {});
 

@@ -1,5 +1,5 @@
-import { onError } from "../core/logging";
 import { pause } from "../core/async/pause";
+import { onError } from "../core/logging";
 import { dbManager } from "../database";
 import { prepareSyncOrder, syncUp } from "./engine/syncUp";
 

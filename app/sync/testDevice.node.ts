@@ -2,23 +2,23 @@ import type { Reducer } from "redux";
 import type { Saga } from "redux-saga";
 import type { RunningServer } from "../../server";
 import type { connectDevice } from "../../server/testDevice";
+import { connectStore } from "../core/store/bridge";
+import { createDynamicStore } from "../core/store/dynamicStore";
+import { toasterReducer } from "../core/toaster";
+import { dbManager, migrateUp } from "../database";
+import { setDataFolder } from "../platform/dataFolder.node";
+import { routerReducer } from "../router/state";
 import { deviceAuthResponse } from "../state/auth/actions";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { storedLocationsReducer } from "../state/auth/storedLocations";
-import { connectStore } from "../core/store/bridge";
 import { featureTogglesReducer } from "../state/featureToggles";
-import { toasterReducer } from "../core/toaster";
-import { dbManager, migrateUp } from "../database";
-import { systemReducer } from "../state/system";
-import { setDataFolder } from "../platform/dataFolder.node";
-import { routerReducer } from "../router/state";
 import { deviceSettingsReducer } from "../state/settings/deviceSettings";
-import { createDynamicStore } from "../core/store/dynamicStore";
+import { syncInfoReducer } from "../state/sync/syncInfo";
+import { systemReducer } from "../state/system";
 import { initialSync } from "./initialSync";
 import { fileDownloadReducer } from "./state/fileDownload";
 import { fileUploadReducer } from "./state/fileUpload";
-import { syncInfoReducer } from "../state/sync/syncInfo";
 
 const reducers = {
   deviceAuth: deviceAuthReducer,

@@ -1,6 +1,6 @@
 import { INVALID_AUTH_CODE } from "../../app/core/constants";
-import { type Answer, type Call, Refusal, requireText, requireTexts } from "../http/call";
 import type { Account, ConnectedDevice } from "../data/registry";
+import { type Answer, type Call, Refusal, requireText, requireTexts } from "../http/call";
 import type { Services } from "../services";
 import { KEY_ID_HEADER, requireDevice, requireToken, TOKEN_HEADER } from "./access";
 import { checkPassword } from "./secrets";

@@ -7,8 +7,8 @@ import {
   INVALID_AUTH_CODE,
 } from "../../app/core/constants";
 import type { JsonRecord } from "../../app/core/records/json";
-import { syncedTables } from "../data/tables";
 import type { ConnectedDevice } from "../data/registry";
+import { syncedTables } from "../data/tables";
 import { type Answer, type Call, textOf } from "../http/call";
 import type { Services } from "../services";
 import { DeviceRemoved, requireDevice } from "./access";

@@ -1,6 +1,6 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from "node:sqlite";
-import { createIndexSql, createTableSql } from "../../app/database/tableSql";
 import { quoteName, quoteNames } from "../../app/database/sql";
+import { createIndexSql, createTableSql } from "../../app/database/tableSql";
 import { CHANGE_TIME, completeRow, type Row, type SyncedTable, syncedTables } from "./tables";
 import { VersionClock } from "./versionClock";
 

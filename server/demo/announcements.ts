@@ -1,3 +1,4 @@
+import { FILE_TYPES } from "../../app/core/constants";
 import {
   Announcement,
   AnnouncementConfirmation,
@@ -6,9 +7,8 @@ import {
   AnnouncementQuestion,
   File,
 } from "../../app/database/entities";
-import { FILE_TYPES } from "../../app/core/constants";
-import { companyId, personIdOf, roleIdOf, type Times } from "./location";
 import { people, type RoleName } from "./content/people";
+import { companyId, personIdOf, roleIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
 
 interface DemoQuestion {

@@ -8,8 +8,8 @@ import {
   Phone,
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
-import { companyId, personIdOf, roleIdOf, templateIdOf, type Times } from "./location";
 import { people, type RoleName } from "./content/people";
+import { companyId, personIdOf, roleIdOf, templateIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
 
 const carriers = ["Baywave", "Copper Mobile", "Northline"];

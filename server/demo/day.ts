@@ -7,8 +7,9 @@ import {
   ListInstanceCorrectiveAction,
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
+import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
+import type { places } from "./content/places";
 import {
   companyId,
   isScored,
@@ -18,7 +19,6 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import type { places } from "./content/places";
 import { createWriter, idOf, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 

@@ -1,16 +1,16 @@
-import { getNamedType, getNullableType, isListType, isObjectType, isRequiredArgument } from "graphql";
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { getNamedType, getNullableType, isListType, isObjectType, isRequiredArgument } from "graphql";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { type RunningServer, startServer } from "..";
 import { toGlobalId } from "../../app/core/globalId";
 import { parseOperation } from "../../app/graphql/execution/operation";
-import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
 import { compileQuery } from "../../app/graphql/execution/plan";
 import { getSchema } from "../../app/graphql/execution/schema";
 import { rootFields } from "../../app/graphql/fields";
 import { typeMappings } from "../../app/graphql/types";
-import { type RunningServer, startServer } from "..";
+import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
 import { locationIdOf, personIdOf } from "./location";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-demo-"));

@@ -35,10 +35,10 @@ import {
   templateDocuments,
   type TemplateName,
 } from "./content/labelTemplates";
+import { productIdOf } from "./content/products";
 import { companyId, itemIdOf, personIdOf, roleIdOf, type Times } from "./location";
 import { hasPicture, pictureIdOf } from "./pictures";
 import { mediaFamilyOf } from "./printers";
-import { productIdOf } from "./content/products";
 import { idOf, type Writer } from "./rows";
 
 const categoryIdOf = (name: CategoryName) => idOf("label category", name);

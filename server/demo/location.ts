@@ -1,3 +1,4 @@
+import { toGlobalId } from "../../app/core/globalId";
 import {
   AdHocItemTemplate,
   Company,
@@ -19,7 +20,6 @@ import {
   Person,
   PersonHasGroup,
 } from "../../app/database/entities";
-import { toGlobalId } from "../../app/core/globalId";
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { enums } from "../../app/graphql/types/enums";
 import {

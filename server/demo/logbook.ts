@@ -1,10 +1,10 @@
 import { Note, NoteAction, NoteLinkType, NoteReader } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { checklists } from "./content/checklists";
-import { addDays, at } from "./day";
-import { companyId, itemIdOf, locationIdOf, personIdOf } from "./location";
 import { type DemoComment, type DemoNote, logbook } from "./content/logbook";
 import type { places } from "./content/places";
+import { addDays, at } from "./day";
+import { companyId, itemIdOf, locationIdOf, personIdOf } from "./location";
 import { createWriter, idOf, type Writer } from "./rows";
 
 const DAYS_OF_HISTORY = 6;

@@ -1,6 +1,6 @@
 import { DeviceHasPrinter, LabelMedia, Printer } from "../../app/database/entities";
-import type { Times } from "./location";
 import { otherDevices } from "./content/places";
+import type { Times } from "./location";
 import { idOf, type Writer } from "./rows";
 
 const media = [

@@ -13,8 +13,6 @@ import {
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { DemoChecklist } from "./content/checklists";
-import { writeList } from "./day";
-import { itemIdOf, locationIdOf, personIdOf, templateIdOf, type Times, writeChecklist } from "./location";
 import type { places } from "./content/places";
 import {
   type DemoProcess,
@@ -26,6 +24,8 @@ import {
   type ProductName,
   products,
 } from "./content/products";
+import { writeList } from "./day";
+import { itemIdOf, locationIdOf, personIdOf, templateIdOf, type Times, writeChecklist } from "./location";
 import { createWriter, idOf, type Writer } from "./rows";
 import { deviceIdOf } from "./sensors";
 

@@ -1,5 +1,5 @@
-import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { toGlobalId } from "../../app/core/globalId";
+import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { CorrectiveActionVariables } from "../../app/listEngine/correctiveActions/variables";
 import { checklists, type DemoItem, type ItemsOfList } from "./content/checklists";

@@ -9,8 +9,8 @@ import {
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
-import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
 import type { RoleName } from "./content/people";
+import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
 import { createWriter, idOf, type Writer } from "./rows";
 
 const DAY = 86_400;

@@ -11,8 +11,8 @@ import {
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
-import { companyId, locationIdOf } from "./location";
 import { sensorZoneIdOf } from "./content/places";
+import { companyId, locationIdOf } from "./location";
 import { createWriter, idOf, type Writer } from "./rows";
 
 const { TEMPERATURE, TEMPERATURE_SIMULATED, BATTERY, HUMIDITY, DISCONNECT } = enums.SensorReadingTypeEnum;

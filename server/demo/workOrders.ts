@@ -16,6 +16,15 @@ import {
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { NoteLinkType } from "../../app/database/entities/notes";
 import type { DemoItem } from "./content/checklists";
+import { roles, type RoleName } from "./content/people";
+import {
+  assets,
+  type DemoProperty,
+  type DemoWorkOrder,
+  type DemoWorkOrderTemplate,
+  workOrders,
+  workOrderTemplates,
+} from "./content/workOrders";
 import {
   companyId,
   contentGroupId,
@@ -28,16 +37,7 @@ import {
   type Times,
   writeItems,
 } from "./location";
-import { roles, type RoleName } from "./content/people";
 import { idOf, type Writer } from "./rows";
-import {
-  assets,
-  type DemoProperty,
-  type DemoWorkOrder,
-  type DemoWorkOrderTemplate,
-  workOrders,
-  workOrderTemplates,
-} from "./content/workOrders";
 
 const DAY = 86_400;
 const HOUR = 3600;

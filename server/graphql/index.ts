@@ -1,10 +1,10 @@
 import { execute, type GraphQLFieldResolver, GraphQLError, parse, validate } from "graphql";
 import { getId } from "../../app/core/globalId";
+import { isRecord, type JsonRecord } from "../../app/core/records/json";
 import { namedOrNull } from "../../app/graphql/execution/leaves";
 import { onServer } from "../../app/graphql/execution/mapping";
 import { resolvePlainly, typeOfNode } from "../../app/graphql/execution/plainResolver";
 import { getSchema } from "../../app/graphql/execution/schema";
-import { isRecord, type JsonRecord } from "../../app/core/records/json";
 import { typeMappings } from "../../app/graphql/types";
 import { requireToken } from "../connection/access";
 import { type Answer, type Call, Refusal, requireText, textOf } from "../http/call";

@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { toGlobalId } from "../../app/core/globalId";
 import { type RunningServer, startServer } from "..";
+import { toGlobalId } from "../../app/core/globalId";
 import { itemIdOf, personIdOf } from "../demo/location";
 import { signInPerson } from "../testPerson";
 

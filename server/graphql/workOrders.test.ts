@@ -2,12 +2,12 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { type RunningServer, startServer } from "..";
 import { toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
-import { type RunningServer, startServer } from "..";
 import { personIdOf } from "../demo/location";
-import { signInPerson } from "../testPerson";
 import { toRecords } from "../testDevice";
+import { signInPerson } from "../testPerson";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-work-orders-"));
 const now = new Date(2026, 2, 12, 18, 30).getTime();

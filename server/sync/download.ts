@@ -1,5 +1,5 @@
-import type { TableRows } from "../../app/http/syncHttpClient";
 import { quoteName, quoteNames } from "../../app/database/sql";
+import type { TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { ConnectedDevice } from "../data/registry";
 import { CHANGE_TIME, type Row, type SyncedTable, type Value } from "../data/tables";

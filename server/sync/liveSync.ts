@@ -1,9 +1,9 @@
 import type { Server as HttpServer } from "node:http";
 import { Server, type Socket } from "socket.io";
-import type { TableRows } from "../../app/http/syncHttpClient";
 import { MobileAppCommand, PhysicalDevice } from "../../app/database/entities";
-import type { SyncedTable } from "../data/tables";
+import type { TableRows } from "../../app/http/syncHttpClient";
 import { TOKEN_HEADER } from "../connection/access";
+import type { SyncedTable } from "../data/tables";
 import { headerOf } from "../http/call";
 import type { Services } from "../services";
 import { readRows, storeRows } from "./syncUp";

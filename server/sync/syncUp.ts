@@ -1,5 +1,5 @@
-import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
 import { isRecord } from "../../app/core/records/json";
+import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import {
   announcementOf,

@@ -2,18 +2,16 @@ import { type ReactNode, createContext, useCallback, useContext, useMemo } from 
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import type { ShowPortalAsync } from "../../components/portal/host";
-import { type Login, createLogin } from "../login/loginFlow";
-import { leaving } from "../login/leaving";
-import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
 import { getFullName } from "../../core/text/names";
 import { clock } from "../../platform/clock";
-import { type Person, type PersonRole } from "../../state/auth/person";
 import { userLogin, userLogout } from "../../state/auth/actions";
 import {
   selectCompanyId,
   selectIsPersonalOrEmployeeDevice,
   selectLocationId,
 } from "../../state/auth/deviceAuth";
+import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
+import { type Person, type PersonRole } from "../../state/auth/person";
 import {
   type PersonAuthState,
   selectAuthedPerson,
@@ -22,6 +20,8 @@ import {
   selectLoginTimeout,
   selectPersonRights,
 } from "../../state/auth/personAuth";
+import { leaving } from "../login/leaving";
+import { type Login, createLogin } from "../login/loginFlow";
 
 /** Who is signed in and what they may do. */
 interface AuthedPerson extends PersonRights {

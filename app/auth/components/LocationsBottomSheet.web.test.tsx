@@ -4,8 +4,6 @@ import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { syncManual, updateSyncItem } from "../../state/sync/actions";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
 import {
   deviceAuthResponse,
   storeLocations,
@@ -14,6 +12,8 @@ import {
 } from "../../state/auth/actions";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { storedLocationsReducer } from "../../state/auth/storedLocations";
+import { syncManual, updateSyncItem } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { LocationsBottomSheet } from "./LocationsBottomSheet";
 
 const location = (number: number) => ({

@@ -10,9 +10,9 @@ import {
 } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
-import { LogoutTimer } from "./LogoutTimer";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { useAuth } from "./AuthProvider";
+import { LogoutTimer } from "./LogoutTimer";
 
 /** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
 export const LoginButton = () => {

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard } from "react-native";
-import { useAuth } from "./AuthProvider";
 import { Text, useAppTheme } from "../../components";
 import { getIdleSeconds } from "../../core/application/activity";
 import { formatInTwoDigitString } from "../../core/time/durations";
 import { clock } from "../../platform/clock";
+import { useAuth } from "./AuthProvider";
 
 const format = (seconds: number): string => {
   const left = Math.max(0, seconds);

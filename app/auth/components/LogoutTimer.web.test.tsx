@@ -4,11 +4,11 @@ import { createRoot, type Root } from "react-dom/client";
 import { TextInput } from "react-native";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { AuthProvider } from "./AuthProvider";
+import { ActivityArea } from "../../shell/frame/ActivityArea";
 import { userLoginDone, userLogout } from "../../state/auth/actions";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { personAuthReducer } from "../../state/auth/personAuth";
-import { ActivityArea } from "../../shell/frame/ActivityArea";
+import { AuthProvider } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
 
 let stage: HTMLElement;

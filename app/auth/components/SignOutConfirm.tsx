@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { signOutOfDevice } from "../reset";
 import { Button, type PopupProps, Text, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
 import { sendLastChanges } from "../../sync/sendLastChanges";
+import { signOutOfDevice } from "../reset";
 
 /** A device of one's own is left with all that is on it, but not with what the server does not have yet. */
 export const SignOutConfirm = ({ cancel }: PopupProps) => {

@@ -5,9 +5,9 @@ import { Divider, ListItem, type PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { matchesSearch } from "../../components/SelectDrawer/search";
 import { t } from "../../core/translator";
-import { getComparator } from "../login/people";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
+import { getComparator } from "../login/people";
 
 interface Props extends PopupProps {
   readonly onPress: (locationId: string) => void;

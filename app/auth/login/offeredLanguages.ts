@@ -1,5 +1,5 @@
-import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { SUPPORTED_LANGUAGES, type SupportedLanguage } from "../../core/languages";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 
 /** These came later. A company gets them when it wants them. */
 const ADDITIONAL: readonly SupportedLanguage[] = ["cs", "fi", "it", "ja", "ko", "nl", "pl", "ru", "de", "sv"];

@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { getSortParams, sortLoginPeople } from "./peopleTabs";
 import {
   changeTabCount,
   type Counter,
@@ -8,6 +7,7 @@ import {
   selectedNameInAllTabCount,
   wasCancelled,
 } from "./loginMetrics";
+import { getSortParams, sortLoginPeople } from "./peopleTabs";
 
 const people = [
   { firstName: "Ann", lastName: "Stone", latestClockPunch: { clockInTimestamp: 5 } },

@@ -1,6 +1,6 @@
-import { type ClockPunch, isPunchClockedIn } from "./punch";
 import type { Person } from "../../state/auth/person";
 import { getComparator, SORT_ORDERS, type SortOrder, sortPeople } from "./people";
+import { type ClockPunch, isPunchClockedIn } from "./punch";
 
 /** The tabs of a sign-in screen that lists people. */
 export const TABS = { LAST_IN: "lastIn", CLOCKED_IN: "clockedIn", ALL: "all" } as const;

@@ -5,13 +5,13 @@ import { type AppTheme, Button, ListItem, useDynamicStyleSheet, usePromisePortal
 import { SectionalSelectDrawer } from "../../components/SelectDrawer";
 import { SpecialSelectGroup } from "../../components/SpecialSelectGroup";
 import { t } from "../../core/translator";
+import { selectDeviceConfiguration } from "../../state/auth/actions";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
+import { type AccessibleLocation, DeviceMode } from "../../state/auth/types";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectDeviceConfiguration } from "../../state/auth/actions";
 import { selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
-import { selectStoredLocations } from "../../state/auth/storedLocations";
-import { type AccessibleLocation, DeviceMode } from "../../state/auth/types";
 
 /** "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>

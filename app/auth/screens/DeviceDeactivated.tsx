@@ -4,10 +4,10 @@ import { Button, focusAtOnce, TextInput } from "../../components";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { restart } from "../../platform/restart";
-import { SetupScreen } from "../components/setup/SetupScreen";
-import { useOpenStep } from "../components/setup/useOpenStep";
 import { userLogout } from "../../state/auth/actions";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
+import { SetupScreen } from "../components/setup/SetupScreen";
+import { useOpenStep } from "../components/setup/useOpenStep";
 import { useResetApp } from "../useResetApp";
 
 /** An administrator has taken the device away from its location. */

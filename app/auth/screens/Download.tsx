@@ -3,11 +3,11 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, Text, useAppTheme } from "../../components";
 import { ProgressBar } from "../../components/ProgressBar";
 import { t } from "../../core/translator";
+import { downloadApprove } from "../../state/auth/actions";
+import { selectLocationName } from "../../state/auth/deviceAuth";
 import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { InlineWarningBanner } from "../components/setup/InlineWarningBanner";
 import { SetupScreen } from "../components/setup/SetupScreen";
-import { downloadApprove } from "../../state/auth/actions";
-import { selectLocationName } from "../../state/auth/deviceAuth";
 
 /** The device is connected and has none of the location's data yet. */
 export const InitialDownload = () => {

@@ -3,15 +3,15 @@ import type { TextInputInstance } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
 import { INVALID_AUTH_CODE } from "../../core/constants";
-import { selectStartupError, selectStartupLoading, setStartupError } from "../../state/startup";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
+import { SETUP_ROUTES, locationAccessRequest } from "../../state/auth/actions";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectStartupError, selectStartupLoading, setStartupError } from "../../state/startup";
 import { EmailInput } from "../components/setup/EmailInput";
 import { PasswordInput } from "../components/setup/PasswordInput";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useStartOver } from "../components/setup/useStartOver";
-import { SETUP_ROUTES, locationAccessRequest } from "../../state/auth/actions";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 /** Signs in with an account, which knows the locations that it may connect a device to. */
 export const EmailPasswordForm = () => {

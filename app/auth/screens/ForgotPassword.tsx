@@ -4,11 +4,11 @@ import { Button, focusAtOnce } from "../../components";
 import { setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useHistory, useLocation } from "../../router";
+import { SETUP_ROUTES } from "../../state/auth/actions";
 import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";
 import { SetupForm } from "../components/setup/SetupForm";
 import { SetupScreen } from "../components/setup/SetupScreen";
-import { SETUP_ROUTES } from "../../state/auth/actions";
 
 export const ForgotPassword = () => {
   const dispatch = useDispatch();

@@ -4,11 +4,11 @@ import { useSelector } from "react-redux";
 import { Button, Heading, Text, useAppTheme, useDimensions, usePromisePortal } from "../../components";
 import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
 import { t } from "../../core/translator";
+import { selectStoredLocations } from "../../state/auth/storedLocations";
+import { Logo } from "../components/Logo";
 import { AdvancedConfigDrawer } from "../components/setup/AdvancedConfigDrawer";
 import { KioskVersions } from "../components/setup/KioskVersions";
-import { Logo } from "../components/Logo";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectStoredLocations } from "../../state/auth/storedLocations";
 
 const PRESSES_TO_CONFIGURE = 7;
 

@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce, TextInput } from "../../components";
-import { selectStartupError } from "../../state/startup";
 import { t } from "../../core/translator";
 import { useLocation } from "../../router";
+import { SETUP_ROUTES, selectDeviceConfiguration } from "../../state/auth/actions";
+import { DeviceMode } from "../../state/auth/types";
+import { selectStartupError } from "../../state/startup";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { SETUP_ROUTES, selectDeviceConfiguration } from "../../state/auth/actions";
-import { DeviceMode } from "../../state/auth/types";
 import { QrCodeInvalid } from "./QrCodeInvalid";
 
 /** Connects the device by the code of a location. A typed code that is refused is still there to be mended. */

@@ -2,14 +2,14 @@ import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../components";
 import { BarcodeFormat, QRCameraModal } from "../../components/camera";
-import { selectStartupError } from "../../state/startup";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
+import { selectDeviceConfiguration } from "../../state/auth/actions";
+import { DeviceMode } from "../../state/auth/types";
+import { selectStartupError } from "../../state/startup";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectDeviceConfiguration } from "../../state/auth/actions";
-import { DeviceMode } from "../../state/auth/types";
 
 /** A location's QR code holds its location code and nothing else. */
 export const ScanCode = () => (

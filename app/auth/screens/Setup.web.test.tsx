@@ -5,18 +5,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
-import {
-  setStartupError,
-  setStartupLoading,
-  setStartupStep,
-  startup,
-  startupReducer,
-} from "../../state/startup";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../router";
-import { updateSyncItem, updateSyncItems } from "../../state/sync/actions";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
 import {
   SETUP_ROUTES,
   checkDeviceApproval,
@@ -27,8 +18,18 @@ import {
   setPersonalAccess,
 } from "../../state/auth/actions";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { locationAccessReducer } from "../state/locationAccess";
 import { storedLocationsReducer } from "../../state/auth/storedLocations";
+import {
+  setStartupError,
+  setStartupLoading,
+  setStartupStep,
+  startup,
+  startupReducer,
+} from "../../state/startup";
+import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../state/startup";
+import { updateSyncItem, updateSyncItems } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
+import { locationAccessReducer } from "../state/locationAccess";
 import Setup from "./Setup";
 
 let root: Root;

@@ -2,14 +2,14 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, ListItem, usePromisePortal } from "../../components";
 import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
-import { selectHasDownloadFailed, selectStartupError, startup } from "../../state/startup";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/application/support";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { HttpError } from "../../http/httpClient";
+import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectHasDownloadFailed, selectStartupError, startup } from "../../state/startup";
 import { DownloadAgainDialog } from "../components/setup/DownloadAgainDialog";
 import { SetupScreen } from "../components/setup/SetupScreen";
-import { selectLocationId } from "../../state/auth/deviceAuth";
 import { useResetApp } from "../useResetApp";
 
 /** Start-up could not go on. Trying again runs all of it anew. */

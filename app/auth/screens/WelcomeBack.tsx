@@ -3,9 +3,9 @@ import { useDispatch } from "react-redux";
 import { Button, Loader } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
-import { SetupScreen } from "../components/setup/SetupScreen";
 import { type LocationOption, getStoredLocations } from "../../credentials/storedLocations";
 import { chooseLocation } from "../../state/auth/actions";
+import { SetupScreen } from "../components/setup/SetupScreen";
 
 /** The device knows several locations and has left the one that it was at. */
 export const WelcomeBack = () => {

@@ -1,10 +1,8 @@
 import { all, call, put, type SagaGenerator } from "typed-redux-saga";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { onError } from "../../core/logging";
-import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../state/startup";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { push } from "../../router/state";
-import { personalAuth } from "../accountSignIn";
 import {
   deviceAuthResponse,
   type locationAccessRequest,
@@ -12,6 +10,8 @@ import {
   setPersonalAccess,
   SETUP_ROUTES,
 } from "../../state/auth/actions";
+import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../state/startup";
+import { personalAuth } from "../accountSignIn";
 
 /** Signs in with an account during set-up and leads on to the locations that it may connect the device to. */
 export function* getAvailableDeviceAccess({

@@ -1,13 +1,12 @@
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { setContextInfo } from "../../core/context";
 import { logGeneral, onError } from "../../core/logging";
-import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../state/startup";
-import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
-import { files } from "../../platform/files";
-import { push, startAt } from "../../router/state";
 import { LocationDataService } from "../../credentials/locationData";
 import { getPersonalMode, type PersonalMode } from "../../credentials/personalMode";
 import { checkStoredAuthInfo, setCurrentLocation } from "../../credentials/storedLocations";
+import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
+import { files } from "../../platform/files";
+import { push, startAt } from "../../router/state";
 import {
   ADD_LOCATION,
   chooseLocation,
@@ -16,8 +15,9 @@ import {
   SETUP_ROUTES,
 } from "../../state/auth/actions";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { deviceAuth } from "./handshake";
 import type { LocationCredentials } from "../../state/auth/types";
+import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../state/startup";
+import { deviceAuth } from "./handshake";
 
 export interface DeviceConnection {
   readonly authInfo: LocationCredentials;

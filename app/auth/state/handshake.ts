@@ -6,19 +6,11 @@ import {
   INVALID_AUTH_CODE,
 } from "../../core/constants";
 import { onError } from "../../core/logging";
-import {
-  selectStartupStep,
-  setStartupError,
-  setStartupLoading,
-  setStartupStep,
-  START_UP_STEP,
-} from "../../state/startup";
-import { push } from "../../router/state";
 import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
 import { storePersonalMode } from "../../credentials/personalMode";
 import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
-import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
+import { push } from "../../router/state";
 import {
   checkDeviceApproval,
   clearAuthState,
@@ -33,6 +25,14 @@ import {
   DeviceMode,
   type LocationCredentials,
 } from "../../state/auth/types";
+import {
+  selectStartupStep,
+  setStartupError,
+  setStartupLoading,
+  setStartupStep,
+  START_UP_STEP,
+} from "../../state/startup";
+import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
 
 /** What holds for all requests of one turn. */
 interface Turn {

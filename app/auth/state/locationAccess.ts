@@ -1,7 +1,7 @@
-import { reset } from "../../state/startup";
 import { createReducer } from "@reduxjs/toolkit";
 import { setLocationAccess, setPersonalAccess } from "../../state/auth/actions";
 import type { LocationAccessGroup, PersonalAccess } from "../../state/auth/types";
+import { reset } from "../../state/startup";
 
 export interface LocationAccessState {
   /** The locations that the account of the last sign-in may connect this device to. */

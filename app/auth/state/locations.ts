@@ -1,13 +1,13 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { getId } from "../../core/globalId";
 import { logGeneral, onError } from "../../core/logging";
+import { LocationDataService } from "../../credentials/locationData";
+import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import dbManager from "../../database/DBManager";
 import { getDBNameFromAuthInfo } from "../../database/files";
 import { restart } from "../../platform/restart";
 import { sqlite } from "../../platform/sqlite";
 import { selectRouteLocation } from "../../router/state";
-import { LocationDataService } from "../../credentials/locationData";
-import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import {
   ADD_LOCATION,
   checkLocationUpdates,

@@ -6,16 +6,16 @@ import {
   INVALID_AUTH_CODE,
 } from "../../core/constants";
 import { logGeneral, onError } from "../../core/logging";
-import { getState } from "../../core/store/bridge";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { keyValue } from "../../platform/keyValue";
-import { initialSyncDone } from "../../state/sync/actions";
-import { waitForConnection } from "../../sync/state/waitForConnection";
+import { getState } from "../../core/store/bridge";
 import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
-import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
+import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { type DeviceAuthFields, DeviceMode } from "../../state/auth/types";
+import { initialSyncDone } from "../../state/sync/actions";
+import { waitForConnection } from "../../sync/state/waitForConnection";
+import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
 
 /** Connects the device to a further location beside the open one. Gives the server's last answer. */
 const connect = async (authCode: string): Promise<DeviceAuthFields> => {

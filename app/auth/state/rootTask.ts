@@ -1,12 +1,12 @@
 import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
-import { startup } from "../../state/startup";
-import { getAvailableDeviceAccess } from "./accountAccess";
 import {
   ADD_LOCATION,
   checkLocationUpdates,
   locationAccessRequest,
   updateLocations,
 } from "../../state/auth/actions";
+import { startup } from "../../state/startup";
+import { getAvailableDeviceAccess } from "./accountAccess";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
 import { authenticatePendingLocations } from "./pendingLocations";
 import { authSaga } from "./session";

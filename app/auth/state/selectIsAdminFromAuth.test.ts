@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { selectIsAdminFromAuth } from "./selectIsAdminFromAuth";
 import type { CompanyGrants } from "../../state/auth/types";
+import { selectIsAdminFromAuth } from "./selectIsAdminFromAuth";
 
 const withLocation = (marks: Record<string, boolean | number>): CompanyGrants => ({
   company: { c1: { contentGroups: { g1: { locations: { l1: marks } } } } },

@@ -1,5 +1,5 @@
-import type { LocationAccessState } from "./locationAccess";
 import type { PersonalAccess } from "../../state/auth/types";
+import type { LocationAccessState } from "./locationAccess";
 
 const COMPANY_MARKS = [
   "isSuperGlobalAdmin",

@@ -1,13 +1,12 @@
 import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
 import { setContextInfo } from "../../core/context";
 import { toGlobalId, getId } from "../../core/globalId";
 import { logGeneral, onError } from "../../core/logging";
-import { pause } from "../../core/async/pause";
+import { shouldRefreshToken, updateGraphQLToken } from "../../credentials/tokens";
 import { AuthHttpClient, getResponseToken } from "../../http/authHttpClient";
 import type { HttpResponse } from "../../http/httpClient";
 import { cookies } from "../../platform/cookies";
-import { waitForConnection } from "../../sync/state/waitForConnection";
-import { shouldRefreshToken, updateGraphQLToken } from "../../credentials/tokens";
 import {
   startFetchingGraphQLToken,
   updatePersonalGraphQLToken,
@@ -24,6 +23,7 @@ import {
   selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
 } from "../../state/auth/deviceAuth";
+import { waitForConnection } from "../../sync/state/waitForConnection";
 
 const TRIES = 3;
 const PAUSE = 1000;

@@ -6,8 +6,8 @@ import SnackbarManager from "../snackbar/SnackbarManager";
 import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { DateTimeCell } from "./DateTimeCell";
 import { DefaultCell } from "./DefaultCell";
-import { SelectCellRenderer } from "./SelectCellRenderer";
 import { useGridStore } from "./GridContext";
+import { SelectCellRenderer } from "./SelectCellRenderer";
 import type { CellValidation, DataGridColumn, GridRow } from "./types";
 
 interface Props {

@@ -1,10 +1,10 @@
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { MenuButton } from ".";
 import { DialogBox } from "../DialogBox";
 import type { PopupProps } from "../portal/host";
 import { PromisePortal } from "../portal/PromisePortal";
-import { MenuButton } from ".";
 
 const Question = ({ cancel }: PopupProps) => (
   <DialogBox title="Remove it?" close={cancel}>

@@ -1,6 +1,6 @@
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
-import { IconButton } from "../IconButton";
 import { Icon, type IconName } from "../icon/Icon";
+import { IconButton } from "../IconButton";
 import { Text } from "../Text";
 import { layoutMetrics, useAppTheme } from "../theme";
 

@@ -1,7 +1,7 @@
 import { type ReactNode, memo } from "react";
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
-import { IconButton } from "../IconButton";
 import { Icon, type IconName } from "../icon/Icon";
+import { IconButton } from "../IconButton";
 import { Text } from "../Text";
 import { getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
 

@@ -1,8 +1,8 @@
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { PromisePortal } from "../portal/PromisePortal";
 import { MultiSelectDrawer, SectionalSelectDrawer, SingleSelectDrawer } from ".";
+import { PromisePortal } from "../portal/PromisePortal";
 
 const options = ["Apples", "Green apples", "Pears"].map((label) => ({ value: label, label }));
 const fruit = { title: "Fruit", selected: "Pears" };

@@ -1,7 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { FlatList, type StyleProp, View, type ViewStyle } from "react-native";
-import { calculateMonths } from "../../core/time/calendar";
 import type { DateTime } from "../../core/time";
+import { calculateMonths } from "../../core/time/calendar";
 import {
   type DateRepetition,
   type InvalidPress,

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { WeekdayNumber } from "../../core/time/calendar";
 import type { DateTime } from "../../core/time";
+import { WeekdayNumber } from "../../core/time/calendar";
 import { Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { type DateRepetition, type InvalidPress, type Limits, checkDay, isDayInRepetition } from "./helpers";

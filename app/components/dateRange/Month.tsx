@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import type { CalendarMonth } from "../../core/time/calendar";
 import type { DateTime } from "../../core/time";
+import type { CalendarMonth } from "../../core/time/calendar";
 import { Heading, Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { Day, type DayProps } from "./Day";

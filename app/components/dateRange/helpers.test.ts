@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { WeekdayNumber } from "../../core/time/calendar";
 import { type DateTime, fromSeconds } from "../../core/time";
+import { WeekdayNumber } from "../../core/time/calendar";
 import {
   calculateCurrentMonthIndex,
   generateDayHeaders,

@@ -1,5 +1,5 @@
-import { type CalendarMonth, type WeekdayNumber, startOfWeek } from "../../core/time/calendar";
 import { type DateTime, now } from "../../core/time";
+import { type CalendarMonth, type WeekdayNumber, startOfWeek } from "../../core/time/calendar";
 
 type Day = DateTime | null | undefined;
 

@@ -3,8 +3,8 @@ import { type KeyDownEvent, StyleSheet, View } from "react-native";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 import { clock, type TimerHandle } from "../../platform/clock";
-import { IconButton } from "../IconButton";
 import type { IconName } from "../icon/Icon";
+import { IconButton } from "../IconButton";
 import { Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 

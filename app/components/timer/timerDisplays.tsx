@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { formatInTwoDigitString } from "../../core/time/durations";
 import { ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
+import { formatInTwoDigitString } from "../../core/time/durations";
 import { t } from "../../core/translator";
 import { clock } from "../../platform/clock";
 import { Icon } from "../icon/Icon";

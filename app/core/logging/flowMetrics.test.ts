@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from "vitest";
-import { testClock } from "../../platform/clock";
 import { FlowMetrics, logLists, recentEntries } from ".";
+import { testClock } from "../../platform/clock";
 
 let time: ReturnType<typeof testClock.takeOver>;
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
+import { fromSeconds } from ".";
 import { testClock } from "../../platform/clock";
 import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange } from "./calendar";
-import { fromSeconds } from ".";
 
 const on = (...date: readonly [number, number, number]) =>
   fromSeconds(new Date(date[0], date[1] - 1, date[2]).getTime() / 1000);

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { timeUtils } from "./locationTime";
 import { fromSeconds, roundDownToStartOfMinute, roundToNearestMinute } from ".";
+import { timeUtils } from "./locationTime";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
 

@@ -1,5 +1,5 @@
-import { type RelativeTimeLanguage, relativeTimeFormat } from "./relativeTime";
 import { type DateTime, inZone, ONE_HOUR_IN_SECONDS, onDay } from ".";
+import { type RelativeTimeLanguage, relativeTimeFormat } from "./relativeTime";
 
 /** What a location's settings say about its days and weeks. */
 export interface LocationTime {

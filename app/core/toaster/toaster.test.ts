@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { addToast, getToast, removeAllToasts, removeToast, toasterReducer } from ".";
 import { testDevice } from "../../platform/device";
 import { links, testLinks } from "../../platform/links";
 import { SUPPORT_NUMBER, makeCallToSupport } from "../application/support";
-import { addToast, getToast, removeAllToasts, removeToast, toasterReducer } from ".";
 
 type Action = Parameters<typeof toasterReducer>[1];
 const listAfter = (...actions: readonly Action[]) =>

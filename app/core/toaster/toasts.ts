@@ -3,8 +3,8 @@ import type { Dispatch } from "redux";
 import { device } from "../../platform/device";
 import { links } from "../../platform/links";
 import { updates } from "../../platform/updates";
-import { logGeneral } from "../logging";
 import { SUPPORT_NUMBER, SupportArticle } from "../application/support";
+import { logGeneral } from "../logging";
 import { t } from "../translator";
 
 /** A notice at the bottom of every screen. */

@@ -1,5 +1,5 @@
-import { newId } from "../../core/uuid";
 import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
 export const Announcement = entity("Announcement", {

@@ -1,4 +1,3 @@
-import type { Entity } from "./declare";
 import {
   Announcement,
   AnnouncementConfirmation,
@@ -19,6 +18,7 @@ import {
   Location,
 } from "./company";
 import { DirtyEvent, FeatureToggle, LastSyncedTimes, Migration, SharedConstant, SyncUpOrder } from "./core";
+import type { Entity } from "./declare";
 import { Device, MobileAppCommand, Peripheral, PhysicalDevice } from "./devices";
 import { File } from "./files";
 import {
@@ -126,13 +126,6 @@ import {
 } from "./sensors";
 import { ClockPunch, ClockPunchFlag, ClockPunchHasFlag, OvertimeLevel, ShiftActivity } from "./timeclock";
 import {
-  AssetInstance,
-  AssetInstanceProperty,
-  WorkOrderInstance,
-  WorkOrderInstanceHasPropertyAttribute,
-  WorkOrderInstanceProperty,
-} from "./workOrders";
-import {
   Workflow,
   WorkflowInstance,
   WorkflowState,
@@ -140,6 +133,13 @@ import {
   WorkflowStateInstance,
   WorkflowStateInstanceHasCondition,
 } from "./workflows";
+import {
+  AssetInstance,
+  AssetInstanceProperty,
+  WorkOrderInstance,
+  WorkOrderInstanceHasPropertyAttribute,
+  WorkOrderInstanceProperty,
+} from "./workOrders";
 
 export type { Column, Entity, RowOf } from "./declare";
 export * from "./announcements";

@@ -1,5 +1,5 @@
-import { newId } from "../../core/uuid";
 import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 /** The columns of an answer, which the properties of assets and work orders have too. */

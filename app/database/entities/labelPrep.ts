@@ -1,5 +1,5 @@
-import { newId } from "../../core/uuid";
 import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 export const PrepList = entity("PrepList", {

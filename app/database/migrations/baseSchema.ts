@@ -1,5 +1,5 @@
-import type { Entity } from "../entities/declare";
 import type { SqlStatement } from "../../platform/sqlite";
+import type { Entity } from "../entities/declare";
 import { createIndexSql, createTableSql } from "../tableSql";
 import type { Change } from "./changes";
 

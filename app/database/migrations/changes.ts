@@ -1,5 +1,5 @@
-import { createIndexSql } from "../tableSql";
 import { quoteName } from "../sql";
+import { createIndexSql } from "../tableSql";
 
 /** One step of a migration, as data: the first migration works out from the later ones what it must leave to them. */
 export type Change =

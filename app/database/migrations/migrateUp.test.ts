@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { FIRST_MIGRATION, migrations } from ".";
 import { sqlite } from "../../platform/sqlite";
 import { Connection } from "../Connection";
 import { entities } from "../entities";
@@ -6,7 +7,6 @@ import type { Entity } from "../entities/declare";
 import { applyMigrations } from "./applyMigrations";
 import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 import { migrateUp } from "./migrateUp";
-import { FIRST_MIGRATION, migrations } from ".";
 
 const FILE = `${"a".repeat(32)}.db`;
 let connection: Connection;

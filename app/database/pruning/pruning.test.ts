@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { getCompletedPrunableRecords, PRUNING_ORDER, pruneRecords } from ".";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
 import { sqlite } from "../../platform/sqlite";
 import { Connection } from "../Connection";
 import { type EntityName, NoteLinkType } from "../entities";
 import { migrateUp } from "../migrations/migrateUp";
 import { quoteName } from "../sql";
-import { getCompletedPrunableRecords, PRUNING_ORDER, pruneRecords } from ".";
 
 const FILE = `${"d".repeat(32)}.db`;
 let connection: Connection;

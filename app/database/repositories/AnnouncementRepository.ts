@@ -1,6 +1,6 @@
 import type { Announcement } from "../entities";
-import { openAnnouncementSql } from "./openAnnouncements";
 import { BaseRepository } from "./BaseRepository";
+import { openAnnouncementSql } from "./openAnnouncements";
 
 export class AnnouncementRepository extends BaseRepository<typeof Announcement> {
   /** Whether one waits for this person's confirmation. */

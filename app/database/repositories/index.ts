@@ -1,7 +1,7 @@
 import type { BatchRunner } from "../batches";
 import { type entities, type Entity, type EntityName, findEntity } from "../entities";
-import { BaseRepository } from "./BaseRepository";
 import { AnnouncementRepository } from "./AnnouncementRepository";
+import { BaseRepository } from "./BaseRepository";
 import { DateCodeRepository } from "./DateCodeRepository";
 import { DateCodeTemplateRepository } from "./DateCodeTemplateRepository";
 import { DirtyEventRepository } from "./DirtyEventRepository";
@@ -10,8 +10,8 @@ import { FileRepository } from "./FileRepository";
 import { ItemAssignmentRepository } from "./ItemAssignmentRepository";
 import { ItemAuditRepository } from "./ItemAuditRepository";
 import { ItemFlagRepository } from "./ItemFlagRepository";
-import { ItemResultRepository } from "./ItemResultRepository";
 import { ItemResultHasItemFlagRepository } from "./ItemResultHasItemFlagRepository";
+import { ItemResultRepository } from "./ItemResultRepository";
 import { ItemTemplateSavedValueRepository } from "./ItemTemplateSavedValueRepository";
 import { LabelMediaRepository } from "./LabelMediaRepository";
 import { ListInstanceRepository } from "./ListInstanceRepository";

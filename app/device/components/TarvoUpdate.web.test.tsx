@@ -4,8 +4,8 @@ import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { featureTogglesReducer, setFeatureToggle } from "../../state/featureToggles";
 import { kiosk } from "../../platform/kiosk";
+import { featureTogglesReducer, setFeatureToggle } from "../../state/featureToggles";
 import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
 
 test("a tablet with an old launcher asks for the permission to renew it", async () => {

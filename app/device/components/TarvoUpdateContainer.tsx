@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../components";
-import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { appState } from "../../platform/appState";
-import { TarvoUpdateModal } from "./TarvoUpdateModal";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { useCheckisTarvo } from "../kiosk/useCheckisTarvo";
+import { TarvoUpdateModal } from "./TarvoUpdateModal";
 
 const selectIsOn = selectFeatureToggleEnabled("MOBILE_TARVO_LAUNCHER_UPDATE");
 const selectIsForced = selectFeatureToggleEnabled("FORCE_MOBILE_TARVO_LAUNCHER_UPDATE");

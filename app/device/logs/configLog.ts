@@ -1,11 +1,11 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
 import { AppMon } from "../../core/application/appMon";
+import { pause } from "../../core/async/pause";
 import { getContextInfo } from "../../core/context";
 import { getLogAttributes, logConfig, serialiseError } from "../../core/logging";
-import { pause } from "../../core/async/pause";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
-import { crashReporter } from "../../platform/crashReporter";
 import { clock } from "../../platform/clock";
+import { crashReporter } from "../../platform/crashReporter";
 import { type ConfigRecord, configLogData } from "./configRecord";
 
 const BEFORE_CONTEXT_CHECK = 10_000;

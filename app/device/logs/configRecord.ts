@@ -1,5 +1,5 @@
-import { getDeviceModel, getCodePushPatchVersion } from "../../core/application/appInfo";
 import { checkIsMobile } from "../../components/theme/isMobile";
+import { getDeviceModel, getCodePushPatchVersion } from "../../core/application/appInfo";
 import { device } from "../../platform/device";
 import { screen } from "../../platform/screen";
 

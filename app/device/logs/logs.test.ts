@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { forceUploadLogs, logTasks } from ".";
 import { setContextInfo } from "../../core/context";
 import { FlowMetrics, getSkarv, logLists, recentEntries, skarvSetStringForKey } from "../../core/logging";
+import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { plainClient } from "../../http/apiClient";
 import { testAppState } from "../../platform/appState/index.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
-import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { updateSyncItem } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
-import { forceUploadLogs, logTasks } from ".";
 
 const SECOND = 1000;
 let time: FakeClock;

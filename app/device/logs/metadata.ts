@@ -1,6 +1,6 @@
+import { normalizeAppVersion } from "../../core/application/versions";
 import { getContextInfo } from "../../core/context";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { normalizeAppVersion } from "../../core/application/versions";
 import { keyValue } from "../../platform/keyValue";
 import { CFG_DEVICE_ID, configLogData } from "./configRecord";
 

@@ -2,11 +2,22 @@ import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { uploadLogsAsync } from ".";
 import { entrance, type RunningServer, startServer } from "../../../server";
 import { logFile } from "../../../server/logs";
 import { personalAuth } from "../../auth/accountSignIn";
 import { createLogin } from "../../auth/login/loginFlow";
 import { readPerson } from "../../auth/readPerson";
+import { toGlobalId } from "../../core/globalId";
+import { recentEntries } from "../../core/logging";
+import { takeAction } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import { ItemType } from "../../database/entities";
+import { updateItemResults } from "../../listEngine/answers/updateItemResults";
+import { setDataFolder } from "../../platform/dataFolder.node";
+import { createHistory } from "../../router";
+import { configureStore } from "../../shell/store/configureStore";
+import { MainModule } from "../../shell/store/mainModule";
 import {
   downloadApprove,
   selectDeviceConfiguration,
@@ -17,20 +28,9 @@ import {
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectPersonalToken } from "../../state/auth/personAuth";
 import { DeviceMode } from "../../state/auth/types";
-import { toGlobalId } from "../../core/globalId";
-import { recentEntries } from "../../core/logging";
 import { selectStartupStep, startup } from "../../state/startup";
-import { dbManager } from "../../database";
-import { ItemType } from "../../database/entities";
-import { setDataFolder } from "../../platform/dataFolder.node";
-import { updateItemResults } from "../../listEngine/answers/updateItemResults";
-import { createHistory } from "../../router";
-import { configureStore } from "../../shell/store/configureStore";
-import { MainModule } from "../../shell/store/mainModule";
 import { SYNC_UP_DONE, syncManual } from "../../state/sync/actions";
-import { takeAction } from "../../core/store/bridge";
 import { saveLogs } from "./logFiles";
-import { uploadLogsAsync } from ".";
 
 // The console stays quiet: the log itself is what this looks at.
 vi.mock("../../core/logging/isDev", () => ({ isDev: () => false }));

@@ -1,11 +1,11 @@
 import { createAction } from "@reduxjs/toolkit";
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
 import { liveUrl, uploadDownloadTimeout, VESK_CREDENTIALS } from "../../core/constants";
 import { logError, logLogging, serialiseError } from "../../core/logging";
-import { pause } from "../../core/async/pause";
 import { dispatchAction, takeAction } from "../../core/store/bridge";
-import { isOnline } from "../../http/connectivity";
 import { plainClient } from "../../http/apiClient";
+import { isOnline } from "../../http/connectivity";
 import { base64 } from "../../platform/base64";
 import { clock } from "../../platform/clock";
 import { selectConnectivityStatus } from "../../state/sync/syncInfo";

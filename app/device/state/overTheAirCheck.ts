@@ -1,8 +1,8 @@
 import { call, type SagaGenerator, select } from "typed-redux-saga";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FlowMetrics, logGeneral, serialiseError } from "../../core/logging";
-import { selectShouldUseCodePush } from "../../state/settings/selectors";
 import { updates } from "../../platform/updates";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { selectShouldUseCodePush } from "../../state/settings/selectors";
 
 const OTA_FLOW_TAG = "codePushTag";
 

@@ -2,7 +2,6 @@ import { call, put, type SagaGenerator, takeLeading } from "typed-redux-saga";
 import { onError } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { device } from "../../platform/device";
-import { byte } from "../byteUnits";
 import {
   type MemorySample,
   type StorageInfo,
@@ -10,6 +9,7 @@ import {
   updateMemoryUsage,
   updateStorageInfo,
 } from "../../state/system";
+import { byte } from "../byteUnits";
 
 const toMegabytes = (bytes: number): number => byte(bytes).toMegabytes().value;
 

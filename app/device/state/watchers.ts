@@ -1,12 +1,12 @@
 import { eventChannel } from "redux-saga";
 import { call, put, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { logGeneral, onError } from "../../core/logging";
-import { setSettings } from "../../state/settings/companySettings";
 import { getZoneOffset } from "../../core/time";
 import { addToast, getToast } from "../../core/toaster";
 import { type CameraPosition, availableCameras } from "../../platform/cameras";
 import { locale } from "../../platform/locale";
 import { type SystemEvent, systemInfo } from "../../platform/systemInfo";
+import { setSettings } from "../../state/settings/companySettings";
 import { checkAvailableCameras, updateClockPictureSettings } from "../../state/settings/deviceSettings";
 import { selectShowInAppNotifications } from "../../state/settings/selectors";
 import { updateHardwareCapabilities } from "../../state/system";

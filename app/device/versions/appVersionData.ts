@@ -1,12 +1,12 @@
 import { getAppId } from "../../core/application/appInfo";
+import { compareVersion, findVersion } from "../../core/application/versions";
 import { appVersion, domain } from "../../core/constants";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { compareVersion, findVersion } from "../../core/application/versions";
-import { isNotInstalledFromAppStore } from "./installation";
-import { getAppstoreAppVersion } from "./storeVersion";
 import { plainClient } from "../../http";
 import { device } from "../../platform/device";
 import { keyValue } from "../../platform/keyValue";
+import { isNotInstalledFromAppStore } from "./installation";
+import { getAppstoreAppVersion } from "./storeVersion";
 
 export interface AppVersionData {
   readonly installedVersion: string;

@@ -1,5 +1,5 @@
-import { domain, storeVersion } from "../../core/constants";
 import { findVersion } from "../../core/application/versions";
+import { domain, storeVersion } from "../../core/constants";
 import { plainClient } from "../../http/apiClient";
 
 const LONGEST_WAIT = 10_000;

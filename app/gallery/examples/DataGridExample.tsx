@@ -1,9 +1,9 @@
 import { useRef, useState } from "react";
 import { View } from "react-native";
 import { Button, Text } from "../../components";
-import { nowInSeconds } from "../../core/time";
 import { DataGridContainer, type DataGridColumn, type DataGridRef } from "../../components/DataGrid";
 import { SearchInput } from "../../components/SearchInput";
+import { nowInSeconds } from "../../core/time";
 import { Section } from "../Section";
 
 const UNITS = ["Piece", "Box", "Kilogram"];

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { Text } from "../../components";
-import { WeekdayNumber } from "../../core/time/calendar";
-import { type DateTime, now } from "../../core/time";
 import { DateRangePicker } from "../../components/dateRange/DateRangePicker";
+import { type DateTime, now } from "../../core/time";
+import { WeekdayNumber } from "../../core/time/calendar";
 import { Section } from "../Section";
 
 const FRAME = { height: 420, maxWidth: 400 };

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { Button, EmptyState } from "../../components";
-import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { ConfirmSent } from "../../crash/ConfirmSent";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { Section } from "../Section";
 
 const Failing = ({ fails }: { readonly fails: boolean }) => {

@@ -1,9 +1,9 @@
 import { useDispatch } from "react-redux";
 import { Button, Icon, Text } from "../../components";
-import { addToast, getToast } from "../../core/toaster";
 import { ClipboardWrapper } from "../../components/ClipboardWrapper";
 import { Snackbar } from "../../components/snackbar/Snackbar";
 import SnackbarManager, { SnackbarType } from "../../components/snackbar/SnackbarManager";
+import { addToast, getToast } from "../../core/toaster";
 import { Section } from "../Section";
 
 export const MessageExample = () => {

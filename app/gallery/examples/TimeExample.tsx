@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { Text } from "../../components";
-import { fromSeconds, nowInSeconds } from "../../core/time";
-import { DateTimePicker } from "../../components/time/DateTimePicker";
 import { SelectDate, ValuePicker, buildTimeRange } from "../../components/time";
+import { DateTimePicker } from "../../components/time/DateTimePicker";
+import { fromSeconds, nowInSeconds } from "../../core/time";
 import { Section } from "../Section";
 
 export const TimeExample = () => {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { testClock } from "../../platform/clock/index.node";
 import { deferred } from "../../core/async/testDeferred";
+import { testClock } from "../../platform/clock/index.node";
 import { ReaderWriter } from "./ReaderWriter";
 
 let time: ReturnType<typeof testClock.takeOver>;

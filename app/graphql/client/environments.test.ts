@@ -1,10 +1,10 @@
 import { createOperationDescriptor, getRequest, type RecordSourceSelectorProxy } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
-import { connectStore } from "../../core/store/bridge";
 import { deferred } from "../../core/async/testDeferred";
+import { connectStore } from "../../core/store/bridge";
+import { onNewDirtyRecord } from "../../database/localChanges";
 import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";
-import { onNewDirtyRecord } from "../../database/localChanges";
 import { commitMutationAsync } from "./mutations";
 import { personQuery, updatePerson } from "./testPerson";
 

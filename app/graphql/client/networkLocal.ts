@@ -1,12 +1,12 @@
 import type { GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import type { LocalContext } from "../execution";
 import { emitNewDirtyRecord } from "../../database/localChanges";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import type { LocalContext } from "../execution";
 import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 import { readerWriter } from "./ReaderWriter";
 import { throwIfRefused } from "./refusal";

@@ -1,6 +1,8 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import type { RequestParameters } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
+import { deferred } from "../../core/async/testDeferred";
+import { connectStore } from "../../core/store/bridge";
 import {
   deviceAuthResponse,
   updatePersonalGraphQLToken,
@@ -10,8 +12,6 @@ import {
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { personAuthReducer } from "../../state/auth/personAuth";
 import { DeviceMode } from "../../state/auth/types";
-import { connectStore } from "../../core/store/bridge";
-import { deferred } from "../../core/async/testDeferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));

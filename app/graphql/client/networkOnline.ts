@@ -1,17 +1,9 @@
 import type { GraphQLResponse, GraphQLSingularResponse, RequestParameters, Variables } from "relay-runtime";
-import { updatePersonalGraphQLToken } from "../../state/auth/actions";
-import {
-  selectDeviceAuthState,
-  selectIsPersonalOrEmployeeDevice,
-  selectSharedToken,
-} from "../../state/auth/deviceAuth";
-import { selectAuthedPersonId, selectPersonalToken } from "../../state/auth/personAuth";
-import { updateGraphQLToken } from "../../credentials/tokens";
 import { graphQLApiDomain } from "../../core/constants";
-import { isRecord } from "../../core/records/json";
 import { onError } from "../../core/logging";
+import { isRecord } from "../../core/records/json";
 import { dispatchAction, getState } from "../../core/store/bridge";
-import { clock } from "../../platform/clock";
+import { updateGraphQLToken } from "../../credentials/tokens";
 import {
   apiClient,
   AUTH_TOKEN_HEADER,
@@ -20,6 +12,14 @@ import {
   HttpError,
   type HttpResponse,
 } from "../../http";
+import { clock } from "../../platform/clock";
+import { updatePersonalGraphQLToken } from "../../state/auth/actions";
+import {
+  selectDeviceAuthState,
+  selectIsPersonalOrEmployeeDevice,
+  selectSharedToken,
+} from "../../state/auth/deviceAuth";
+import { selectAuthedPersonId, selectPersonalToken } from "../../state/auth/personAuth";
 import { throwIfRefused } from "./refusal";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 

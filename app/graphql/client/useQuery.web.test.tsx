@@ -2,18 +2,18 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { personAuthReducer } from "../../state/auth/personAuth";
-import { userLoginDone } from "../../state/auth/actions";
+import { deferred } from "../../core/async/testDeferred";
 import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
+import { userLoginDone } from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { personAuthReducer } from "../../state/auth/personAuth";
 import { updateSyncItem } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
 import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
-import { deferred } from "../../core/async/testDeferred";
 import { EnvironmentProvider } from "./EnvironmentContext";
-import { personQuery } from "./testPerson";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
+import { personQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
 
 const { executeLocal, runReadQuery, fetch } = vi.hoisted(() => ({

@@ -1,6 +1,6 @@
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { getState } from "../../core/store/bridge";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { getCurrentModeInput } from "../client/currentMode";
 import type { LocalError } from "./answer";
 

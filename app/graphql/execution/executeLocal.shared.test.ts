@@ -1,9 +1,9 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from "vitest";
+import { executeLocal, type LocalResult } from ".";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
 import { dbManager, migrateUp, writeServerRows } from "../../database";
 import { entities } from "../../database/entities";
-import { executeLocal, type LocalResult } from ".";
 
 /** Ids that tell whose they are when a test fails. */
 const id = (name: string) =>

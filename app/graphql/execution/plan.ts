@@ -12,8 +12,8 @@ import { rootFields } from "../fields";
 import { byId, type RootField } from "../fields/rootField";
 import { parseId } from "./ids";
 import type { Asked, TypeMapping } from "./mapping";
-import { collectFields, type Operation, type VariableValues } from "./operation";
 import { buildAll, buildOne, type Repeated } from "./objects";
+import { collectFields, type Operation, type VariableValues } from "./operation";
 import { columnOrder, directionOf, orderSql } from "./order";
 import { getSchema } from "./schema";
 import {

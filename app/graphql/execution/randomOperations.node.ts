@@ -9,8 +9,8 @@ import {
   isNonNullType,
   isObjectType,
 } from "graphql";
-import type { Chance } from "../../platform/random/chance";
 import { toGlobalId } from "../../core/globalId";
+import type { Chance } from "../../platform/random/chance";
 import { typeMappings } from "../types";
 import { onServer } from "./mapping";
 import { getSchema } from "./schema";

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { executeLocal } from ".";
 import { dbManager } from "../../database";
 import type { SqlValue } from "../../platform/sqlite";
-import { executeLocal } from ".";
 import { executePlainly } from "./executePlainly.node";
 
 // A small bakery: labels of cakes with versions of their templates, batches of labels, formulas that call for labels.

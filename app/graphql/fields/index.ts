@@ -7,9 +7,9 @@ import { noteFields } from "./notes";
 import { peopleFields } from "./people";
 import { printerFields } from "./printers";
 import { productFields } from "./products";
+import type { RootField } from "./rootField";
 import { timeClockFields } from "./timeClock";
 import { workOrderFields } from "./workOrders";
-import type { RootField } from "./rootField";
 
 export { queryListInstancesBasedOnMode } from "./listInstancesFilter";
 

@@ -1,5 +1,5 @@
-import { ListType } from "../../database/entities/lists";
 import { nowInSeconds } from "../../core/time";
+import { ListType } from "../../database/entities/lists";
 import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";

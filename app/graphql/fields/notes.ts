@@ -1,5 +1,5 @@
-import { enums } from "../types/enums";
 import { allOf, contains, oneOf, sql, type Sql } from "../execution/sql";
+import { enums } from "../types/enums";
 import { type RootField, rootField } from "./rootField";
 
 interface NotesFilter {

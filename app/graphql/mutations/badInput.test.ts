@@ -7,13 +7,13 @@ import {
   isListType,
 } from "graphql";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { mutations } from ".";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { idOf, insert, leaveLocation, openLocation, PERSON } from "../../listEngine/testLocation.node";
 import { executeLocal } from "../execution";
 import { getSchema } from "../execution/schema";
-import { mutations } from ".";
 
 beforeAll(async () => {
   connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });

@@ -1,4 +1,3 @@
-import type { MutationResolver } from "./mutation";
 import { announcementMutations } from "./announcements";
 import { createPersonMutation } from "./createPerson";
 import { deviceMutations } from "./devices";
@@ -6,6 +5,7 @@ import { fileMutations } from "./files";
 import { labelMutations } from "./labels";
 import { listItemMutations } from "./listItems";
 import { listMutations } from "./lists";
+import type { MutationResolver } from "./mutation";
 import { noteMutations } from "./notes";
 import { ownListMutations } from "./ownLists";
 import { peopleMutations } from "./people";

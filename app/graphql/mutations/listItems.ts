@@ -1,12 +1,12 @@
 import { GraphQLError } from "graphql";
-import { dbManager, type SqlStatement } from "../../database";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
+import { dbManager, type SqlStatement } from "../../database";
 import { ItemAssignment, updateItemResult, updateItemResults } from "../../listEngine";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
 
 const { REMOVE, TEMPORARY } = enums.AssignmentActionEnum;
 

@@ -9,8 +9,8 @@ import {
   submitListItems,
   type SubmitListItemsInput,
 } from "../../listEngine";
-import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
 import { enqueueMutation } from "../../listEngine/enqueueMutation";
+import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
 
 interface CreateListInstanceInput {
   readonly listTemplateId: string;

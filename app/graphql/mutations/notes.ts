@@ -3,9 +3,9 @@ import { FILE_TYPES } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, saveTogether } from "../../database";
+import { type Keep, type StoredMedia, withCapturedFiles } from "../../database/withCapturedFiles";
 import { parseGlobalId } from "../execution/ids";
 import { enums } from "../types/enums";
-import { type Keep, type StoredMedia, withCapturedFiles } from "../../database/withCapturedFiles";
 import {
   getMutationResolver,
   type MutationContext,

@@ -1,9 +1,9 @@
 import { GraphQLError } from "graphql";
 import { type Connection, dbManager } from "../../database";
 import { createOwnList, type OwnList, planFollowUp } from "../../listEngine";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { readNewList } from "./lists";
 import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
 
 interface ListBuilder {
   readonly listTitle?: string | null;

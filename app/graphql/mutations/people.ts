@@ -3,10 +3,10 @@ import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { type Connection, type RowOf, saveTogether } from "../../database";
 import type { Person } from "../../database/entities/people";
+import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
 import type { TypeMapping } from "../execution/mapping";
 import { enums } from "../types/enums";
 import { peopleTypes } from "../types/people";
-import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
 import { readBack } from "./readBack";
 

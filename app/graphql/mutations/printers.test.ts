@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { digest } from "../../platform/digest";
 import {
   forgetMarks,
   idOf,
@@ -10,6 +9,7 @@ import {
   openLocation,
   query,
 } from "../../listEngine/testLocation.node";
+import { digest } from "../../platform/digest";
 import { executeLocal } from "../execution";
 
 const printer = (name: string, labelSize: string, isDefault: 0 | 1, more = {}) => ({

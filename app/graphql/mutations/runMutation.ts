@@ -1,4 +1,5 @@
 import { execute, GraphQLError, type GraphQLFieldResolver } from "graphql";
+import { mutations } from ".";
 import { newId } from "../../core/uuid";
 import type { LocalResult } from "../execution/answer";
 import { globalIdOf } from "../execution/ids";
@@ -7,7 +8,6 @@ import type { FieldMapping, RequestContext, Value } from "../execution/mapping";
 import type { Operation } from "../execution/operation";
 import { getSchema } from "../execution/schema";
 import { typeMappings } from "../types";
-import { mutations } from ".";
 
 type Source = Readonly<Record<string, Value | object | undefined>>;
 

@@ -1,6 +1,6 @@
 import { GraphQLError } from "graphql";
-import { newId } from "../../core/uuid";
 import { nowInSeconds } from "../../core/time";
+import { newId } from "../../core/uuid";
 import type { Connection, RowOf } from "../../database";
 import type { SensorHub } from "../../database/entities/sensors";
 import { digest } from "../../platform/digest";

@@ -5,8 +5,8 @@ import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { type Connection, saveTogether } from "../../database";
-import { syncManual } from "../../state/sync/actions";
 import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
+import { syncManual } from "../../state/sync/actions";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface PhotoInput {

@@ -3,9 +3,9 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { type ItemResultChange, saveChange } from "../../listEngine";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { getMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
 
 interface PropertyInput {
   readonly id: string;

@@ -5,8 +5,8 @@ import { type Connection, saveTogether } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { getItemsToCreate, ListTemplate } from "../../listEngine";
-import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
 import { enqueueMutation } from "../../listEngine/enqueueMutation";
+import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
 import { updateWorkOrderInstanceProperty } from "./workOrderProperty";
 
 interface WorkOrderInput {

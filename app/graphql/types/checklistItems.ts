@@ -1,5 +1,6 @@
 import { toGlobalId } from "../../core/globalId";
 import { FilterType } from "../../database/entities/itemTemplates";
+import { currentSubListSql, isMarkedNASql } from "../../listEngine/counts/itemFacts";
 import {
   children,
   column,
@@ -12,7 +13,6 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { currentSubListSql, isMarkedNASql } from "../../listEngine/counts/itemFacts";
 import { raw, sql } from "../execution/sql";
 import { localizedTexts } from "./localization";
 import { notesOn } from "./notes";

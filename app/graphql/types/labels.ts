@@ -1,3 +1,4 @@
+import { parseGlobalId } from "../execution/ids";
 import {
   activeRows,
   children,
@@ -9,7 +10,6 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { parseGlobalId } from "../execution/ids";
 import { raw, type Sql, sql } from "../execution/sql";
 
 interface PrintCountArgs {

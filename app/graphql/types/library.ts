@@ -1,3 +1,4 @@
+import { parseGlobalIds } from "../execution/ids";
 import {
   activeRows,
   column,
@@ -7,7 +8,6 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { parseGlobalIds } from "../execution/ids";
 import { anyOf, oneOf, type Sql, sql } from "../execution/sql";
 
 export interface RolesFilter {

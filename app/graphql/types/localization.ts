@@ -1,5 +1,5 @@
-import { anyOf, sql } from "../execution/sql";
 import { children, column, common, related, type TypeMapping } from "../execution/mapping";
+import { anyOf, sql } from "../execution/sql";
 
 interface LanguageArgs {
   readonly languageCodes?: readonly string[] | null;

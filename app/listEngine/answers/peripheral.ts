@@ -1,5 +1,5 @@
-import { newId } from "../../core/uuid";
 import { getContextInfo } from "../../core/context";
+import { newId } from "../../core/uuid";
 import { type Batch, type Connection, getDirtyRecordQuery, type SqlStatement } from "../../database";
 import { Peripheral as PeripheralTable } from "../../database/entities/devices";
 import { insertRows } from "../model";

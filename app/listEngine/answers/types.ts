@@ -1,7 +1,7 @@
 import type { Batch, RowOf } from "../../database";
-import type { StoredMedia } from "../../database/withCapturedFiles";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
+import type { StoredMedia } from "../../database/withCapturedFiles";
 import type { TemplateOfList } from "../ListTemplate";
 import type { DependentChanges } from "./dependentItems";
 import type { PhotoChange } from "./photos";

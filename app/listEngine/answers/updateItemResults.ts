@@ -7,8 +7,8 @@ import { ITEM_TYPES } from "../itemTypes";
 import { ITEM_TYPE_ACTION_RESPONSE } from "../logEvents";
 import { submitListItems } from "../submission/submitListItems";
 import { updateAutoCompleteItemResults } from "./autoComplete";
-import { readShownItem } from "./readShownItem";
 import { type ChangedItem, resolveItemResult, resolveListInstanceItemCounts } from "./payload";
+import { readShownItem } from "./readShownItem";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext, ItemResultChange } from "./types";
 

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { type Chance, createChance } from "../../platform/random/chance";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager, type RowOf } from "../../database";
 import { entities, type EntityName } from "../../database/entities";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { type FakeClock, testClock } from "../../platform/clock";
+import { type Chance, createChance } from "../../platform/random/chance";
+import { updateItemResults } from "../answers/updateItemResults";
 import { submitListItems } from "../submission/submitListItems";
 import {
   addTemplate,
@@ -20,7 +21,6 @@ import {
   query,
   type TestItem,
 } from "../testLocation.node";
-import { updateItemResults } from "../answers/updateItemResults";
 import { recountOpenLists } from "./recount";
 
 const NOW = 1_800_000_000;

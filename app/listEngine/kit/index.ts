@@ -1,8 +1,3 @@
-/** Small tools that the screens of lists share. */
-import * as color from "./color";
-import { RANGE_TYPE, REPEAT_TYPE } from "./correctiveAction";
-import { filter, getKey, matchSearch, sort, sortAndFilter } from "./search";
-import * as string from "./text";
 import {
   checkAllScoresArePopulated,
   checkIfTypeSupportsScoring,
@@ -10,6 +5,11 @@ import {
   getDefaultScoresByType,
   ITEM_TYPES,
 } from "../itemTypes";
+/** Small tools that the screens of lists share. */
+import * as color from "./color";
+import { RANGE_TYPE, REPEAT_TYPE } from "./correctiveAction";
+import { filter, getKey, matchSearch, sort, sortAndFilter } from "./search";
+import * as string from "./text";
 
 export const array = { filter, sort, sortAndFilter };
 export const object = { getKey, matchSearch };

@@ -1,5 +1,4 @@
 import { afterEach, expect, test } from "vitest";
-import { testClock } from "../../platform/clock/index.node";
 import {
   getAllowedMeasurementControl,
   getConvertedSensorTemperature,
@@ -9,6 +8,7 @@ import {
   isSensorReadingValid,
   type MeasuredItem,
 } from ".";
+import { testClock } from "../../platform/clock/index.node";
 
 const device = { id: "device", simulation: "FREEZER", simulationSensitivity: "CORE" };
 const item = (template: MeasuredItem["itemTemplate"], more: MeasuredItem = {}): MeasuredItem => ({

@@ -1,6 +1,6 @@
+import { enumOf } from "../../core/records/enumOf";
 import { isItemHidden } from "../items/itemChecks";
 import { ITEM_TYPES } from "../itemTypes";
-import { enumOf } from "../../core/records/enumOf";
 import { getAttachedSensorDevice, type SensorItem } from "./readings";
 import { PROBE_MEASUREMENT_UNIT_TYPES, TEMPERATURE_UNIT_TYPES, type UnitType, unitTypesEnums } from "./units";
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { getFullNameReversed } from "../../core/text/names";
 import { Button, Icon, IconButton, Text, Touchable, usePromisePortal } from "../../components";
 import { SingleSelectDrawer } from "../../components/SelectDrawer";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../components/theme";
+import { getFullNameReversed } from "../../core/text/names";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
 import { useOpenListId } from "../navigation/openList";

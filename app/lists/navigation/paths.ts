@@ -1,6 +1,6 @@
 import { type ModeKey, MODES } from "../../listEngine/constants";
-import { getHistoryFilters } from "./historyFilters";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
+import { getHistoryFilters } from "./historyFilters";
 
 export const LISTS_ROOT = "/lists";
 export const ADD = "/lists/add";

@@ -1,8 +1,8 @@
 import { useCallback } from "react";
 import { useStore } from "react-redux";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { usePromisePortal } from "../../components";
 import { isAuditing } from "../../listEngine/items";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
 
 interface AuditResult {

@@ -1,8 +1,9 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
+import { StoreModules } from "../../components/StoreModules";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
-import { StoreModules } from "../../components/StoreModules";
+import { NotAvailableYet } from "../components/NotAvailableYet";
 import {
   ADD,
   CREATE,
@@ -15,7 +16,6 @@ import {
 } from "../navigation/paths";
 import { ListsModule, revertListState, selectStateRevertedTimestamp } from "../state";
 import { selectModeKey } from "../state/routeSelectors";
-import { NotAvailableYet } from "../components/NotAvailableYet";
 import { ReviewContainer } from "./history/ReviewContainer";
 import { ListInstancesContainer } from "./overview/ListInstancesContainer";
 import { ModuleSelection } from "./overview/ModuleSelection";

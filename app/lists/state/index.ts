@@ -1,6 +1,6 @@
 import type { StoreModule } from "../../core/store/dynamicStore";
-import { rootListsSaga } from "./listSagas";
 import { listsReducer } from "./lists";
+import { rootListsSaga } from "./listSagas";
 
 export * from "./actions";
 export {

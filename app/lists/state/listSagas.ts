@@ -1,10 +1,10 @@
 import { graphql } from "relay-runtime";
 import { call, cancel, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { logLists } from "../../core/logging";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { executeGraphQL } from "../../graphql/execution/executeGraphQL";
+import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { listSagasManageQuery } from "./__generated__/listSagasManageQuery.graphql";
 import { refreshListInstancesDisplay, setAuthedUserManageableListTemplateIds } from "./actions";
 

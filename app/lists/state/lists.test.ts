@@ -1,17 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
-import { personAuthReducer } from "../../state/auth/personAuth";
-import { toGlobalId } from "../../core/globalId";
-import { connectStore } from "../../core/store/bridge";
-import { createDynamicStore } from "../../core/store/dynamicStore";
-import {
-  addTemplate,
-  idOf,
-  insert,
-  leaveLocation,
-  openLocation,
-  PERSON,
-} from "../../listEngine/testLocation.node";
 import {
   enableManualEntryOverrideWarning,
   ListsModule,
@@ -23,6 +10,19 @@ import {
   updateItemUuid,
   updateSelectedResultId,
 } from ".";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { createDynamicStore } from "../../core/store/dynamicStore";
+import {
+  addTemplate,
+  idOf,
+  insert,
+  leaveLocation,
+  openLocation,
+  PERSON,
+} from "../../listEngine/testLocation.node";
+import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
+import { personAuthReducer } from "../../state/auth/personAuth";
 import { listsReducer } from "./lists";
 
 beforeEach(() => openLocation());

@@ -1,6 +1,6 @@
 import { createReducer, createSelector } from "@reduxjs/toolkit";
-import { userLogoutDone } from "../../state/auth/actions";
 import { clock } from "../../platform/clock";
+import { userLogoutDone } from "../../state/auth/actions";
 import * as actions from "./actions";
 
 export interface AssignablePerson {

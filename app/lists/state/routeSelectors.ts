@@ -1,5 +1,5 @@
-import { selectRouteLocation } from "../../router";
 import type { ModeKey } from "../../listEngine/constants";
+import { selectRouteLocation } from "../../router";
 import {
   getListCategoryFromUrl,
   getListInstanceIdFromPath,

@@ -1,8 +1,8 @@
 import { type ReactNode, createContext, useContext } from "react";
-import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { graphql } from "react-relay";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { AnnouncementsProviderQuery } from "./__generated__/AnnouncementsProviderQuery.graphql";
 
 type Announcements = NonNullable<AnnouncementsProviderQuery["response"]["announcements"]>;

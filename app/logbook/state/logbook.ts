@@ -1,6 +1,6 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
-import { userLogoutDone } from "../../state/auth/actions";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
+import { userLogoutDone } from "../../state/auth/actions";
 
 /** From and to, in unix seconds. */
 export type DateRange = readonly [number, number];

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
 import { readCodes } from "./codeReader.web";
-import { writePictures } from "./writePictures";
 import type { CameraAccess, CameraPermission, CameraPreviewProps, ReadCode } from "./types";
+import { writePictures } from "./writePictures";
 
 export * from "./types";
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { files, PROTECTED_FOLDER } from "../files";
 import { secureStore } from ".";
+import { files, PROTECTED_FOLDER } from "../files";
 
 const SECRET = "device-key-0123456789";
 

@@ -1,8 +1,8 @@
 import type { Database, PreparedStatement, WasmPointer } from "@sqlite.org/sqlite-wasm";
+import type { Pool } from "./pool.web";
 import type { PackedResult } from "./protocol.web";
 import { openingSql } from "./settings";
 import type { Durability, ManyRows, SqlStatement, SqlValue } from "./types";
-import type { Pool } from "./pool.web";
 
 const KEPT_STATEMENTS = 500;
 

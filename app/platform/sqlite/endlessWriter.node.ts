@@ -1,5 +1,5 @@
-import { setDataFolder } from "../dataFolder";
 import { sqlite } from ".";
+import { setDataFolder } from "../dataFolder";
 
 /** Run as a process of its own, to be killed: writes pairs of rows for ever and reports each pair once it is confirmed. */
 const [folder = "", firstId = "0"] = process.argv.slice(-2);

@@ -1,5 +1,5 @@
-import { copyFile, readdir, readFile, rename, rm } from "node:fs/promises";
 import { existsSync } from "node:fs";
+import { copyFile, readdir, readFile, rename, rm } from "node:fs/promises";
 import { join } from "node:path";
 import { DatabaseSync, type StatementSync } from "node:sqlite";
 import { dataFolder } from "../dataFolder";

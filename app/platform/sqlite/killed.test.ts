@@ -3,9 +3,9 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
+import { DatabaseInUseError, sqlite } from ".";
 import { setDataFolder } from "../dataFolder";
 import { forkModule } from "../forkModule.node";
-import { DatabaseInUseError, sqlite } from ".";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-killed-"));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));

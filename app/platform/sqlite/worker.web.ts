@@ -2,8 +2,8 @@ import { WebDatabase } from "./database.web";
 import { kindOf, kindOfCode } from "./failures";
 import { COMPANIONS, isCompanion } from "./names";
 import { makeRoom, openFiles, type Pool } from "./pool.web";
-import { isForWantOfRoom } from "./refusals.web";
 import type { Answer, Engine, Failure, Greeting, Request } from "./protocol.web";
+import { isForWantOfRoom } from "./refusals.web";
 
 const HEADER = new TextEncoder().encode("SQLite format 3\0");
 

@@ -1,9 +1,9 @@
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../state/i18n";
 import { logGeneral, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { GeoLocationType } from "../../database/entities/company";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../state/i18n";
 import {
   type DeviceListsSettings,
   type Geofence,

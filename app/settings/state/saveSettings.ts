@@ -1,9 +1,9 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { onError } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { dbManager, type SqlValue } from "../../database";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import {
   updateClockPictureSettings,
   updateListsEarlySaga,

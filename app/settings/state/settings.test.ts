@@ -1,14 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse } from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { DeviceMode } from "../../state/auth/types";
 import { connectStore } from "../../core/store/bridge";
+import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
-import { systemReducer, updateGeolocationInfo } from "../../state/system";
 import { idOf, insert, leaveLocation, openLocation, query } from "../../listEngine/testLocation.node";
-import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { DeviceMode } from "../../state/auth/types";
 import {
   deviceSettingsReducer,
   updateListsEarlySaga,
@@ -17,8 +16,6 @@ import {
   updateListsSettingsSaga,
   updatePreferenceIn,
 } from "../../state/settings/deviceSettings";
-import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
-import { settingsRoot } from "./saveSettings";
 import {
   selectDeviceListsSettings,
   selectDevicePreferences,
@@ -28,6 +25,9 @@ import {
   selectIsParallelTranslationsEnabled,
   selectPreferredTemperatureScale,
 } from "../../state/settings/selectors";
+import { systemReducer, updateGeolocationInfo } from "../../state/system";
+import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
+import { settingsRoot } from "./saveSettings";
 
 let store: DynamicStore;
 const state = () => store.getState() as never;

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
-import { graphql } from "react-relay";
 import { useDispatch, useSelector } from "react-redux";
-import { selectSharedToken } from "../../state/auth/deviceAuth";
+import { graphql } from "react-relay";
 import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { clock } from "../../platform/clock";
 import { getAlertsCount } from "../../sensors/alertStatus";
+import { selectSharedToken } from "../../state/auth/deviceAuth";
 import {
   type NotificationsState,
   selectNotificationCount,

@@ -1,8 +1,8 @@
-import { graphql } from "react-relay";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { graphql } from "react-relay";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { selectLogbookFilter } from "../../logbook/state/logbook";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
 import { MenuBadge } from "./MenuBadge";
 

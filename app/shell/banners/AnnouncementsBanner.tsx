@@ -1,10 +1,10 @@
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { useAnnouncements } from "../../logbook/components/AnnouncementsProvider";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
 

@@ -2,9 +2,9 @@ import { Suspense } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { useAppTheme, useTranslationListener } from "../../components";
-import { selectStartupError } from "../../state/startup";
 import { DatabaseInUseError } from "../../platform/sqlite";
 import { type RouteEntry, Routes, lazyScreen } from "../../router";
+import { selectStartupError } from "../../state/startup";
 import { LogoScreen } from "../visuals/LogoScreen";
 import { OpenElsewhere } from "./OpenElsewhere";
 

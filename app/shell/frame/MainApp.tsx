@@ -1,11 +1,11 @@
 import { AuthProvider } from "../../auth/components/AuthProvider";
 import { PromisePortal } from "../../components";
+import { StoreModules } from "../../components/StoreModules";
 import { showAnnouncements } from "../../logbook/showAnnouncements";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
-import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
-import { StoreModules } from "../../components/StoreModules";
 import { MainModule } from "../store/mainModule";
+import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
 import { AppShell } from "./AppShell";
 
 /** The application of a connected device. Its background work runs exactly while this is shown. */

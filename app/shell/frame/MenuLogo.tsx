@@ -2,9 +2,9 @@ import type { ComponentProps } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Logo } from "../../auth/components/Logo";
+import { useHistory } from "../../router";
 import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 import { syncUp } from "../../state/sync/actions";
-import { useHistory } from "../../router";
 
 interface Props extends ComponentProps<typeof Logo> {
   /** The logo has led to another area. */

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, EmptyState } from "../../components";
-import { selectStartupError, startup } from "../../state/startup";
 import { t } from "../../core/translator";
 import { appState } from "../../platform/appState";
+import { selectStartupError, startup } from "../../state/startup";
 
 /** The data on this device belongs to one tab at a time. Coming back to this one tries again. */
 export const OpenElsewhere = () => {

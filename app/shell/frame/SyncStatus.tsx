@@ -1,6 +1,5 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { selectLocationName } from "../../state/auth/deviceAuth";
 import {
   Icon,
   Text,
@@ -12,8 +11,9 @@ import {
 } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
-import { getSyncStatus } from "../../sync/state/statusText";
+import { selectLocationName } from "../../state/auth/deviceAuth";
 import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { getSyncStatus } from "../../sync/state/statusText";
 
 /** Where one is, and whether everything has reached the server. It leads to the device's other locations. */
 export const SyncStatus = () => {

@@ -1,8 +1,8 @@
-import { deviceAuthResponse } from "../../state/auth/actions";
-import type { LocationCredentials } from "../../state/auth/types";
 import { setContextInfo } from "../../core/context";
 import { dispatchAction } from "../../core/store/bridge";
 import type { dbManager } from "../../database";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import type { LocationCredentials } from "../../state/auth/types";
 
 type Database = typeof dbManager;
 

@@ -1,7 +1,7 @@
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { getState } from "../../core/store/bridge";
 import { crashReporter } from "../../platform/crashReporter";
 import { device } from "../../platform/device";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 const FIELDS = ["locationName", "locationId", "companyName", "companyId", "deviceName", "deviceId"] as const;
 

@@ -1,11 +1,11 @@
-import { getGraphQLTokenExpiration } from "../../credentials/tokens";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { serialiseError } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import { serialiseError } from "../../core/logging";
+import { getGraphQLTokenExpiration } from "../../credentials/tokens";
 import { dbManager } from "../../database";
 import { getLocationInfoFilePath } from "../../database/paths";
 import { files } from "../../platform/files";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 const minutesUntilExpiry = (token: string | null | undefined): number | null => {
   const expiration = token ? getGraphQLTokenExpiration(token) : undefined;

@@ -1,4 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { connectStore } from "../../core/store/bridge";
+import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
+import { dbManager } from "../../database";
+import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
 import { deviceAuthResponse } from "../../state/auth/actions";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import {
@@ -8,12 +12,8 @@ import {
   waitForFeatureToggles,
 } from "../../state/featureToggles";
 import { reset } from "../../state/startup";
-import { connectStore } from "../../core/store/bridge";
-import { dbManager } from "../../database";
-import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
 import { liveConnections } from "../../sync/live/connections";
 import { SyncConnection } from "../../sync/live/SyncConnection";
-import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { hydrateFeatureToggles } from "./featureToggles";
 
 let store: DynamicStore;

@@ -1,9 +1,9 @@
-import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import type { DeviceAuthState } from "../../state/auth/types";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getSocketSyncUrl } from "../../http";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import type { DeviceAuthState } from "../../state/auth/types";
+import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
 import { SyncManager } from "../../sync/live/SyncManager";
 
 const featureTogglesQuery = "SELECT * FROM FeatureToggle;";

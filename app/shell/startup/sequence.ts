@@ -10,32 +10,32 @@ import {
   setLocationAccessTime,
   updateGraphQLToken,
 } from "../../auth";
-import type { LocationCredentials } from "../../state/auth/types";
 import { AppMon } from "../../core/application/appMon";
 import { attempt } from "../../core/async/attempt";
+import { pause } from "../../core/async/pause";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
-import { pause } from "../../core/async/pause";
-import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../state/startup";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
+import { startAt } from "../../router";
 import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,
   hydrateSettings,
 } from "../../settings/state/hydrateSettings";
-import { connectDB, initialSync } from "../../sync";
+import type { LocationCredentials } from "../../state/auth/types";
+import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/sync/actions";
-import { startAt } from "../../router";
+import { connectDB, initialSync } from "../../sync";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";
+import { setCrashMetadata } from "./crashMetadata";
 import { recordDatabaseFiles } from "./databaseFiles";
 import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { performDiagnosticReport } from "./diagnosticReport";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
-import { setCrashMetadata } from "./crashMetadata";
 import { settings } from "./settings";
 import { getStartRoute, readWaitForSync } from "./startRoute";
 

@@ -1,11 +1,11 @@
 import { call, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
-import { loadSettings } from "../../state/settings/companySettings";
 import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,
   hydrateSettings,
 } from "../../settings/state/hydrateSettings";
+import { loadSettings } from "../../state/settings/companySettings";
 import { syncDownDone } from "../../state/sync/actions";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";

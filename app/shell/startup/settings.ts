@@ -1,6 +1,6 @@
-import { type Settings, setSettings } from "../../state/settings/companySettings";
 import { dispatchAction } from "../../core/store/bridge";
 import { dbManager } from "../../database";
+import { type Settings, setSettings } from "../../state/settings/companySettings";
 
 export const settingsQuery = "SELECT * FROM CompanyGlobalSettings";
 

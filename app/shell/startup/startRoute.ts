@@ -1,11 +1,11 @@
 import { selectIsPersonalOrEmployeeDevice } from "../../auth";
-import { hasRoleThatIsUsedForScheduling } from "../../state/auth/personAuth";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { getState } from "../../core/store/bridge";
 import { keyValue } from "../../platform/keyValue";
 import { kiosk } from "../../platform/kiosk";
+import { hasRoleThatIsUsedForScheduling } from "../../state/auth/personAuth";
 import { selectShouldMakeListsHomeTab } from "../../state/settings/selectors";
 
 type State = Parameters<typeof selectIsPersonalOrEmployeeDevice>[0] &

@@ -1,10 +1,10 @@
 import type { Action, Middleware } from "redux";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { connectStore } from "../../core/store/bridge";
-import { commandPlugins } from "../commands/plugins";
+import { type DynamicStore, createDynamicStore } from "../../core/store/dynamicStore";
 import { type History, locationChanged } from "../../router";
 import { routerMiddleware } from "../../router/state";
-import { type DynamicStore, createDynamicStore } from "../../core/store/dynamicStore";
+import { commandPlugins } from "../commands/plugins";
 import { rootReducers } from "./rootReducers";
 import { rootTasks } from "./rootTasks";
 import { handleUncaughtSagaException } from "./uncaughtError";

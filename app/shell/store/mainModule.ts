@@ -1,3 +1,4 @@
+import type { StoreModule } from "../../core/store/dynamicStore";
 import { refreshStorageInfo, systemSagas } from "../../device/state/resources";
 import { keepLogbookRangeCurrent } from "../../logbook/state/keepRangeCurrent";
 import { settingsRoot } from "../../settings/state/saveSettings";
@@ -5,7 +6,6 @@ import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import { checkAppVersion } from "../tasks/checkAppVersion";
 import { tarvoInit } from "../tasks/tarvoInit";
-import type { StoreModule } from "../../core/store/dynamicStore";
 
 /** The tasks of a running, connected location, one line each. */
 export const MainModule: StoreModule = {

@@ -1,6 +1,5 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Action } from "redux";
-import { userLogoutDone } from "../../state/auth/actions";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { fromSeconds, now, nowInSeconds } from "../../core/time";
 import {
   incrementFailedAttempts,
@@ -21,8 +20,9 @@ import {
   getPrinterReportFailed,
   getPrinterReportFinished,
 } from "../../printing/state/printerSettings";
-import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../state/weather";
+import { userLogoutDone } from "../../state/auth/actions";
 import { updateNotificationCount } from "../state/notifications";
+import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../state/weather";
 import { rootReducers } from "./rootReducers";
 
 type Slices = typeof rootReducers;

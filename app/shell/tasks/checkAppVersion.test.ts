@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { STORAGE_KEY } from "../../core/storageKeys";
+import { createDynamicStore } from "../../core/store/dynamicStore";
 import { selectToasts } from "../../core/toaster";
 import { testClock } from "../../platform/clock/index.node";
 import { testDevice } from "../../platform/device/index.node";
 import { keyValue } from "../../platform/keyValue";
 import { testNetwork } from "../../platform/network/index.node";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
-import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";
 import { checkAppVersion } from "./checkAppVersion";
 

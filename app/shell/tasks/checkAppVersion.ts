@@ -1,10 +1,10 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/application/devFlags";
-import { logError, logGeneral } from "../../core/logging";
 import { pause } from "../../core/async/pause";
+import { logError, logGeneral } from "../../core/logging";
 import { TOAST_ID, addToast } from "../../core/toaster";
-import { isNotInstalledFromAppStore } from "../../device/versions/installation";
 import { type AppVersionData, getAppVersionData } from "../../device/versions/appVersionData";
+import { isNotInstalledFromAppStore } from "../../device/versions/installation";
 import { selectShowInAppNotifications } from "../../state/settings/selectors";
 import { waitForConnection } from "../../sync/state/waitForConnection";
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, test } from "vitest";
+import { createDynamicStore } from "../../core/store/dynamicStore";
 import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
 import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../state/i18n";
 import { updateSetting } from "../../state/settings/deviceSettings";
-import { createDynamicStore } from "../../core/store/dynamicStore";
 import { rootReducers } from "../store/rootReducers";
 import { getCurrentLanguagesForParallelTranslations, i18nSaga } from "./languages";
 

@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { setAppLanguage, updateSettings } from "../../core/languages";
 import { userLoginDone, userLogoutDone, userUpdatesLanguage } from "../../state/auth/actions";
 import { selectLoggedInPerson } from "../../state/auth/personAuth";
 import {
@@ -10,7 +11,6 @@ import {
   updateCurrentLanguages as setCurrentLanguages,
   updateLanguageSetting,
 } from "../../state/i18n";
-import { setAppLanguage, updateSettings } from "../../core/languages";
 import { selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
 /** Which other language stands beside the first where nobody chose one. */

@@ -1,4 +1,3 @@
-import { getCompanyLocationDeviceIds } from "../../state/auth/deviceAuth";
 import { formatColor } from "../../components/theme/color";
 import { FILE_TYPES } from "../../core/constants";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -6,6 +5,7 @@ import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { keyValue } from "../../platform/keyValue";
+import { getCompanyLocationDeviceIds } from "../../state/auth/deviceAuth";
 import { type ExternalDisplay, type Visuals, actions } from "./state";
 
 const readLogoUri = async (locationId: string | null): Promise<string | undefined> => {

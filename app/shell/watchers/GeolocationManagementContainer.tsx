@@ -1,9 +1,9 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
-import { updateGeolocationInfo } from "../../state/system";
 import { position } from "../../platform/position";
+import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import { selectIsPositionNeeded } from "../../state/settings/selectors";
+import { updateGeolocationInfo } from "../../state/system";
 
 /** Follows a person's own device while its company keeps something to the location. */
 export const GeolocationManagementContainer = () => {

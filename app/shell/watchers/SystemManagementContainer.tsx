@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { useSelector } from "react-redux";
 import { PromisePortal } from "../../components";
 import { attempt } from "../../core/async/attempt";
-import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { logGeneral } from "../../core/logging";
 import { byte } from "../../device/byteUnits";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectStorageInfo } from "../../state/system";
 
 const LOW_STORAGE_THRESHOLD_GB = 1;

@@ -1,17 +1,17 @@
 import { buffers, eventChannel } from "redux-saga";
 import { call, fork, join, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { AppMon } from "../../core/application/appMon";
+import { pause } from "../../core/async/pause";
 import { APP_STATE_FG, getContextInfo } from "../../core/context";
 import { logError, logGeneral, onError } from "../../core/logging";
-import { pause } from "../../core/async/pause";
 import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { type BackgroundTask, background } from "../../platform/background";
 import { clock } from "../../platform/clock";
 import { initialSyncDone, syncManual as syncManualAction } from "../../state/sync/actions";
+import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 import { syncManual } from "../../sync/state/syncManualTask";
-import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 
 const MINUTES_BETWEEN = 15;
 /** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */

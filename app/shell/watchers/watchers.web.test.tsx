@@ -3,14 +3,14 @@ import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { deviceAuthResponse } from "../../state/auth/actions";
-import { DeviceMode } from "../../state/auth/types";
 import { PromisePortal } from "../../components";
 import { DeviceAccessLists } from "../../database/entities/company";
-import { updateStorageInfo } from "../../state/system";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import { DeviceMode } from "../../state/auth/types";
 import { updateListsSetting } from "../../state/settings/deviceSettings";
-import { GeolocationManagementContainer } from "./GeolocationManagementContainer";
+import { updateStorageInfo } from "../../state/system";
 import { rootReducers } from "../store/rootReducers";
+import { GeolocationManagementContainer } from "./GeolocationManagementContainer";
 import { SystemManagementContainer } from "./SystemManagementContainer";
 
 const { watch, stop } = vi.hoisted(() => ({ watch: vi.fn(), stop: vi.fn() }));

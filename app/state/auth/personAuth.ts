@@ -2,13 +2,6 @@ import { createReducer, createSelector } from "@reduxjs/toolkit";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { reset } from "../startup";
 import {
-  checkHasPermission,
-  getPersonRights,
-  getUserPermissions,
-  type SensorsPermission,
-} from "./permissions";
-import type { Person, PersonRole, SensorsPermissions } from "./person";
-import {
   setFlag,
   startFetchingGraphQLToken,
   updatePerson,
@@ -17,6 +10,13 @@ import {
   userLogoutDone,
   userUpdatesLanguage,
 } from "./actions";
+import {
+  checkHasPermission,
+  getPersonRights,
+  getUserPermissions,
+  type SensorsPermission,
+} from "./permissions";
+import type { Person, PersonRole, SensorsPermissions } from "./person";
 
 export interface PersonAuthState {
   /** Empty when nobody is signed in. */

@@ -1,7 +1,7 @@
+import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
 import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../auth/deviceAuth";
 import type { DeviceAuthState } from "../auth/types";
 import { isFeatureEnabled } from "../featureToggles";
-import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
 import { type SystemState, selectSystemGeolocationInfo } from "../system";
 import type { DeviceListsSettings, DeviceSettingsState } from "./deviceSettings";
 import { getDistance } from "./distance";

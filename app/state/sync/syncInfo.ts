@@ -1,7 +1,7 @@
 import { createReducer } from "@reduxjs/toolkit";
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
-import { reset } from "../startup";
 import { nowInSeconds } from "../../core/time";
+import { reset } from "../startup";
 import {
   dequeueDataPrune,
   enqueueDataPrune,

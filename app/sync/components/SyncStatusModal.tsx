@@ -1,8 +1,6 @@
 import { useEffect } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { DeviceOfflineModal } from "./DeviceOfflineModal";
-import { selectLocationName } from "../../state/auth/deviceAuth";
 import {
   Button,
   Divider,
@@ -21,11 +19,13 @@ import { logGeneral } from "../../core/logging";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
+import { selectLocationName } from "../../state/auth/deviceAuth";
 import { syncManual } from "../../state/sync/actions";
+import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { selectIncompleteFileDownloads } from "../state/fileDownload";
 import { selectIncompleteFileUploads } from "../state/fileUpload";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { SyncType } from "../state/syncQueue";
+import { DeviceOfflineModal } from "./DeviceOfflineModal";
 import { StatusBox } from "./StatusBox";
 import { SyncQueueModal } from "./SyncQueueModal";
 

@@ -3,15 +3,15 @@ import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { deviceAuthResponse } from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { PromisePortal } from "../../components";
 import { nowInSeconds } from "../../core/time";
 import { createHistory, Router } from "../../router";
+import { deviceAuthResponse } from "../../state/auth/actions";
+import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { SYNC_MANUAL, syncUpError, updateSyncItem } from "../../state/sync/actions";
+import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { SyncStatusModal } from "./SyncStatusModal";
 
 let root: Root;

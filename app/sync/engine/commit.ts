@@ -1,8 +1,8 @@
 import { logSyncDown, serialiseError } from "../../core/logging";
 import { type Connection, type ManyRows, type PlainValue, writeServerRows } from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
-import { clock } from "../../platform/clock";
 import type { TableRows } from "../../http/syncHttpClient";
+import { clock } from "../../platform/clock";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
 import { retryEffect } from "./retry";
 

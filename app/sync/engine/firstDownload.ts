@@ -1,11 +1,11 @@
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import type { Connection } from "../../database";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { SyncHttpClient } from "../../http/syncHttpClient";
-import { clock } from "../../platform/clock";
 import { recountOpenLists } from "../../listEngine/counts/recount";
+import { clock } from "../../platform/clock";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import {
   incrementInitialSyncCompleted,
   resetInitialSyncCompleted,

@@ -1,7 +1,7 @@
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
-import { createUnreadableError, findRefusal } from "./refusals";
 import type { DownloadProgress } from "./downloadProgress";
+import { createUnreadableError, findRefusal } from "./refusals";
 import { retryEffect } from "./retry";
 
 const LARGEST_PAGE = 4096;

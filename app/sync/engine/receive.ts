@@ -1,10 +1,10 @@
 import type { Connection } from "../../database";
 import { SyncHttpClient } from "../../http/syncHttpClient";
-import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
 import { commitReceivedTables } from "./receivedTables";
+import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 
 export interface Received {
   /** Server time, in unix seconds. */

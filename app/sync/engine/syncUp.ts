@@ -1,14 +1,14 @@
 import { FILE_TYPES } from "../../core/constants";
-import { type DirtyEvent, type Entity, File, findEntity } from "../../database/entities";
+import { type FollowUp, logSyncUp } from "../../core/logging";
 import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
+import { type DirtyEvent, type Entity, File, findEntity } from "../../database/entities";
 import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
 import { quoteName, quoteNames } from "../../database/sql";
-import { type FollowUp, logSyncUp } from "../../core/logging";
 import { type ChangedRecords, SyncHttpClient } from "../../http/syncHttpClient";
 import type { FileUpload } from "../state/fileUpload";
-import { findRefusal } from "./refusals";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
+import { findRefusal } from "./refusals";
 
 /** Names a row that the server doesn't have yet as it stands here. */
 export type Mark = RowOf<typeof DirtyEvent>;

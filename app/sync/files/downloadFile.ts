@@ -1,10 +1,10 @@
-import { selectLocationId } from "../../state/auth/deviceAuth";
 import { uploadDownloadTimeout } from "../../core/constants";
 import { getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getFontPath, getFullPath, isPlainFileName } from "../../database/paths";
 import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import type { CompanyFileDownload, FontDownload } from "../state/fileDownload";
 import { getAwsUrl } from "./presignedAddress";
 

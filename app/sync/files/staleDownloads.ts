@@ -1,4 +1,3 @@
-import { selectLocationId } from "../../state/auth/deviceAuth";
 import { FILE_TYPES } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
@@ -7,6 +6,7 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 
 const DAY = ONE_DAY_IN_SECONDS * 1000;
 const DAYS_OF_THUMBNAILS = 30;

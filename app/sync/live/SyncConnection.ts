@@ -6,9 +6,9 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
+import { updateSyncItems } from "../../state/sync/actions";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
-import { updateSyncItems } from "../../state/sync/actions";
 
 export interface LiveSyncAddress {
   readonly locationId: string;

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { connectDevice, post } from "../../../server/testDevice";
-import { Printer } from "../../database/entities";
 import { graphQLDeviceAuth } from "../../core/constants";
 import { recentEntries } from "../../core/logging";
+import { Printer } from "../../database/entities";
 import { readLastSync } from "../engine/lastSync";
 import { syncDown } from "../state/syncDownTask";
 import { startTestLocation, type TestLocation } from "../testLocation.node";

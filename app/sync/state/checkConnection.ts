@@ -1,8 +1,8 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { APP_TYPE, APP_VERSION, DEVICE_DELETED_STATUS_CODE, HTTP_SUCCESS } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { syncUp, updateSyncItems } from "../../state/sync/actions";
 import { REACHABLE } from "../../state/sync/syncInfo";
 

@@ -1,13 +1,13 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { attempt } from "../../core/async/attempt";
 import { FILE_TYPES } from "../../core/constants";
 import { logFileDownload, serialiseError } from "../../core/logging";
-import { attempt } from "../../core/async/attempt";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
+import { updateSyncItem } from "../../state/sync/actions";
 import { downloadFile, downloadFont } from "../files/downloadFile";
 import { addPendingFontsToQueue } from "../files/fonts";
-import { updateSyncItem } from "../../state/sync/actions";
 import {
   addFilesToQueue,
   type CompanyFileDownload,

@@ -1,5 +1,4 @@
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
-import { selectLocationId } from "../../state/auth/deviceAuth";
 import { attempt } from "../../core/async/attempt";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
@@ -7,8 +6,9 @@ import { getTime } from "../../core/time/serverTime";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { uploadOnce } from "../files/uploadOnce";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { SYNC_DOWN_DONE } from "../../state/sync/actions";
+import { uploadOnce } from "../files/uploadOnce";
 import { runFileQueue } from "./fileQueue";
 import {
   addFilesToQueue,

@@ -1,20 +1,20 @@
 import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
-import { selectFeatureToggleEnabled } from "../../state/featureToggles";
-import { logGeneral } from "../../core/logging";
 import { pause } from "../../core/async/pause";
+import { logGeneral } from "../../core/logging";
 import { now } from "../../core/time";
 import { t } from "../../core/translator";
+import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
 import { refreshMemoryUsage, refreshStorageInfo } from "../../device/state/resources";
-import { selectSystemMemoryUsage } from "../../state/system";
 import { kiosk } from "../../platform/kiosk";
 import { restart } from "../../platform/restart";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { SYNC_UP, syncUp } from "../../state/sync/actions";
+import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { selectSystemMemoryUsage } from "../../state/system";
 import { pruneData } from "../engine/pruneData";
 import { clearStaleDownloads } from "../files/staleDownloads";
-import { SYNC_UP, syncUp } from "../../state/sync/actions";
 import { hydrateDownloadQueue } from "./fileDownloadTask";
-import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
 
 const IDLE_MINUTE = 60_000;
 const MINUTES_BETWEEN_PASSES = 15;

@@ -1,12 +1,12 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { deviceAuthResponse, updateItem } from "../../state/auth/actions";
-import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../state/auth/deviceAuth";
 import { isFlagEnabled } from "../../core/application/devFlags";
-import { isFeatureEnabled } from "../../state/featureToggles";
 import { getSocketSyncUrl } from "../../http";
 import { kiosk } from "../../platform/kiosk";
-import { SyncManager } from "../live/SyncManager";
+import { deviceAuthResponse, updateItem } from "../../state/auth/actions";
+import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../state/auth/deviceAuth";
+import { isFeatureEnabled } from "../../state/featureToggles";
 import { updateSyncItems } from "../../state/sync/actions";
+import { SyncManager } from "../live/SyncManager";
 
 const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE");
 

@@ -1,9 +1,9 @@
 import { call, cancel, fork, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
-import { selectDeviceAuthState, selectLocationId } from "../../state/auth/deviceAuth";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
+import { selectDeviceAuthState, selectLocationId } from "../../state/auth/deviceAuth";
 import { RESET } from "../../state/startup";
-import { SyncManager } from "../live/SyncManager";
 import { SYNC_MANUAL } from "../../state/sync/actions";
+import { SyncManager } from "../live/SyncManager";
 import { liveSync } from "./liveSync";
 import { syncFlow } from "./syncFlow";
 import { syncManual } from "./syncManualTask";

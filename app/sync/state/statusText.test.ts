@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import { getSyncStatus } from "./statusText";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
+import { getSyncStatus } from "./statusText";
 
 const idle = syncInfoReducer(undefined, { type: "INIT" });
 

@@ -1,6 +1,6 @@
+import { NETWORK_STATUS } from "../../core/constants";
 import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import { NETWORK_STATUS } from "../../core/constants";
 import { type SyncInfo, UNREACHABLE } from "../../state/sync/syncInfo";
 
 export interface SyncStatus {

@@ -1,14 +1,14 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
-import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
-import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import { attempt } from "../../core/async/attempt";
 import { logSyncDown } from "../../core/logging";
+import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
+import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import dbManager from "../../database/DBManager";
-import { DeviceDeletedError } from "../engine/refusals";
-import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
-import { receiveData } from "../engine/receive";
 import { syncDownDone, syncDownError, updateSyncItems } from "../../state/sync/actions";
 import { REACHABLE } from "../../state/sync/syncInfo";
+import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
+import { receiveData } from "../engine/receive";
+import { DeviceDeletedError } from "../engine/refusals";
 
 function* receive(): SagaGenerator<void> {
   const { write } = dbManager.connections;

@@ -15,13 +15,13 @@ import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../database/localChanges";
+import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
 import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "../../state/sync/actions";
+import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/sync/syncInfo";
 import { checkConnection } from "./checkConnection";
 import { syncInBackground } from "./idle";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
 import { syncDown } from "./syncDownTask";
-import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
-import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/sync/syncInfo";
 import { PAUSE_BEFORE_SYNC_DOWN } from "./syncManualTask";
 import { syncUpWorker } from "./syncUpWorker";
 

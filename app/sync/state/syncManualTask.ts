@@ -1,8 +1,8 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import { type syncManual as requestSync, updateSyncItems } from "../../state/sync/actions";
-import { syncDown } from "./syncDownTask";
 import { selectSyncUpBatchSize } from "../../state/sync/syncInfo";
+import { syncDown } from "./syncDownTask";
 import { syncUpWorker } from "./syncUpWorker";
 
 /** Until the server's answer can hold what it was just sent. */

@@ -1,11 +1,9 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
-import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
+import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import dbManager from "../../database/DBManager";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
-import { DeviceDeletedError } from "../engine/refusals";
-import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import {
   syncUpDone,
   syncUpError,
@@ -13,8 +11,12 @@ import {
   updateServerStatus,
   updateSyncItems,
 } from "../../state/sync/actions";
-import { addFilesToQueue } from "./fileUpload";
 import { UNREACHABLE } from "../../state/sync/syncInfo";
+import { DeviceDeletedError } from "../engine/refusals";
+import { DeviceDeletedError } from "../engine/refusals";
+import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
+import { prepareSyncOrder, syncUp } from "../engine/syncUp";
+import { addFilesToQueue } from "./fileUpload";
 
 /** After a time-out a pass goes on in steps that even a slow network can take. */
 const SAFE_BATCH_SIZE = 20;

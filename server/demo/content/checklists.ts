@@ -1,6 +1,6 @@
 import { ItemType } from "../../../app/database/entities";
-import type { RoleName } from "./people";
 import { stripChartId } from "../stripChart";
+import type { RoleName } from "./people";
 
 /** A mark beside an answer. */
 export interface DemoFlag {

@@ -1,6 +1,6 @@
+import type { TemplateName } from "./labelTemplates";
 import type { RoleName } from "./people";
 import type { ProductName } from "./products";
-import type { TemplateName } from "./labelTemplates";
 
 export interface DemoCategory {
   /** Without roles the category is everybody's. */

@@ -10,6 +10,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client/useMutation";
 import { useQuery } from "../../../graphql/client/useQuery";
+import { userUpdatesLanguage } from "../../../state/auth/actions";
 import type { PersonQuery } from "../../login/__generated__/PersonQuery.graphql";
 import type { PersonQuery_updatePerson_Mutation } from "../../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
 import {
@@ -18,7 +19,6 @@ import {
   selectShouldShowDutchAndCzech,
 } from "../../login/offeredLanguages";
 import { personLanguageQuery, updatePersonLanguage } from "../../login/PersonQuery";
-import { userUpdatesLanguage } from "../../../state/auth/actions";
 
 interface Props extends PopupProps<object> {
   /** Global id. */

@@ -1,13 +1,13 @@
 import { useEffect, useState } from "react";
-import { useSelector } from "react-redux";
 import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
-import { selectPinLength } from "../../../state/settings/companySettings";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
-import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
-import { getFullName } from "../../../core/text/names";
 import { type Person } from "../../../state/auth/person";
+import { selectPinLength } from "../../../state/settings/companySettings";
+import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 import { PinPad } from "./PinPad";
 

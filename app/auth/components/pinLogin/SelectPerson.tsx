@@ -1,11 +1,11 @@
 import { FlashList } from "@shopify/flash-list";
 import { Pressable, ScrollView, StyleSheet } from "react-native";
 import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "../../../components";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { PersonAvatar } from "../../../people/PersonAvatar";
-import { getShortNames } from "../../login/people";
-import { getFullName } from "../../../core/text/names";
 import { type Person } from "../../../state/auth/person";
+import { getShortNames } from "../../login/people";
 import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 
 type Choice = Pick<Person, "id" | "firstName" | "lastName" | "profilePic">;

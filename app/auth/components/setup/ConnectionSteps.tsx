@@ -3,11 +3,11 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../../components";
 import { LoaderProgressive } from "../../../components/LoaderProgressive";
 import { DEVICE_WAITING_FOR_APPROVAL } from "../../../core/constants";
-import { selectStartupLoading, selectStartupStep, START_UP_STEP } from "../../../state/startup";
 import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
 import { checkDeviceApproval, clearAuthState } from "../../../state/auth/actions";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
+import { selectStartupLoading, selectStartupStep, START_UP_STEP } from "../../../state/startup";
 import { SetupScreen } from "./SetupScreen";
 import { useStartOver } from "./useStartOver";
 

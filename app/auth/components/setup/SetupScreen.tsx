@@ -1,14 +1,14 @@
 import type { ReactNode } from "react";
-import { useSelector } from "react-redux";
 import { StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
 import { Heading, Icon, type IconName, Text, useAppTheme, useDimensions } from "../../../components";
 import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate";
-import { selectStartupError } from "../../../state/startup";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client/OnlineOnlyWrapper";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
-import { InlineWarningBanner } from "./InlineWarningBanner";
+import { selectStartupError } from "../../../state/startup";
 import { Logo } from "../Logo";
+import { InlineWarningBanner } from "./InlineWarningBanner";
 import { ShakingText } from "./ShakingText";
 import { getStartupErrorText } from "./startupErrorText";
 

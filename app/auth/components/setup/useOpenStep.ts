@@ -1,7 +1,7 @@
 import { useDispatch } from "react-redux";
-import { type StartupStep, setStartupError, setStartupStep } from "../../../state/startup";
 import { useHistory } from "../../../router";
 import { SETUP_ROUTES } from "../../../state/auth/actions";
+import { type StartupStep, setStartupError, setStartupStep } from "../../../state/startup";
 
 type SetupStep = StartupStep & keyof typeof SETUP_ROUTES;
 

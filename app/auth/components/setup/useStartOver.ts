@@ -1,6 +1,6 @@
 import { useDispatch } from "react-redux";
-import { setStartupError, setStartupStep, startup } from "../../../state/startup";
 import { clearAuthState } from "../../../state/auth/actions";
+import { setStartupError, setStartupStep, startup } from "../../../state/startup";
 
 /** Back to the intro, whatever the device is waiting for. */
 export const useStartOver = (): (() => void) => {

@@ -1,8 +1,8 @@
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { FAB } from "../../../components/FAB";
 import { t } from "../../../core/translator";
-import { type History, useHistory } from "../../../router";
 import { LIST_MODULES } from "../../../listEngine/constants";
+import { type History, useHistory } from "../../../router";
 import {
   ADD,
   getListModeFromPath,

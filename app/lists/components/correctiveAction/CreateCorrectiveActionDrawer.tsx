@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { getFullName } from "../../../core/text/names";
 import {
   Button,
   Divider,
@@ -15,6 +14,7 @@ import {
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useLiveQuery } from "../../../graphql/client";
 import { useEmployees } from "../../../people/EmployeesContext";

@@ -1,13 +1,13 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { getFullName } from "../../../core/text/names";
 import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { getFullName } from "../../../core/text/names";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import { useLocation } from "../../../router";
 import { isManageMode } from "../../../listEngine/constants";
+import { useLocation } from "../../../router";
 import { getListModeFromPath } from "../../navigation/paths";
 import { useAssignItem } from "../../saving/useAssignItem";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";

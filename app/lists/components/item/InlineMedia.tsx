@@ -5,9 +5,9 @@ import { EmptyState, Loader } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { checkIsRemoteURI } from "../../../files/fileReference";
-import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 import { files } from "../../../platform/files";
 import { selectIsDeviceOnline } from "../../../state/sync/syncInfo";
+import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 
 interface Props {
   readonly file: FileInfo | null | undefined;

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { getFullName } from "../../../core/text/names";
 import { Icon, type IconName, Text } from "../../../components";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { getId } from "../../../core/globalId";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";
 import type { ItemResultRecord } from "./itemResultRecord";

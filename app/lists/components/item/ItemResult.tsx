@@ -5,7 +5,6 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { Text } from "../../../components";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { LabelsButton } from "./LabelsButton";
 import { shouldDisplayScore } from "../../../listEngine/counts/visibility";
 import { getPoints } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
@@ -18,6 +17,7 @@ import { AssignmentCompletionBar } from "./AssignmentCompletionBar";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
 import { ItemNotes } from "./ItemNotes";
+import { LabelsButton } from "./LabelsButton";
 import { SensorMeasurementInfo } from "./SensorMeasurementInfo";
 import { UnsavedAnswerNotice } from "./UnsavedAnswerNotice";
 

@@ -1,14 +1,14 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
-import { LabelsButton } from "./LabelsButton";
 import { isItemHidden } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { getTexts } from "../texts";
+import { SubtitleType, TextType } from "./DisplayOnlyTypes";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
 import { itemResultFragment, type ItemResultKey } from "./itemResultRecord";
-import { SubtitleType, TextType } from "./DisplayOnlyTypes";
+import { LabelsButton } from "./LabelsButton";
 
 graphql`
   fragment ReadOnlyBaseType_itemResult on ItemResult {

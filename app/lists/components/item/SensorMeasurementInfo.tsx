@@ -4,7 +4,6 @@ import { useAppTheme, usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { getOpenAlerts, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import {
   getAttachedSensorDevice,
   getConvertedSensorTemperature,
@@ -15,6 +14,7 @@ import {
   type MeasuredItem,
   MEASUREMENT_CONTROL,
 } from "../../../listEngine/measurement";
+import { getOpenAlerts, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import { SensorInfoModal } from "../measurement/SensorInfoModal";
 import type { ItemResultRecord } from "./itemResultRecord";
 import type { ListInstanceRecord } from "./listInstanceRecord";

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
-import { clock } from "../../../platform/clock";
 import { logExcessiveRenders } from "../../../listEngine/logEvents";
+import { clock } from "../../../platform/clock";
 
 const MOST_RENDERS = 25;
 const TIME_SPAN = 1000;

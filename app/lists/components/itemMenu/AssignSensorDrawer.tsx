@@ -9,8 +9,8 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation, useQuery } from "../../../graphql/client";
 import { syncManual } from "../../../state/sync/actions";
-import type { AssignSensorDrawer_online_Query as Query } from "./__generated__/AssignSensorDrawer_online_Query.graphql";
 import type { AssignSensorDrawer_online_Mutation as Mutation } from "./__generated__/AssignSensorDrawer_online_Mutation.graphql";
+import type { AssignSensorDrawer_online_Query as Query } from "./__generated__/AssignSensorDrawer_online_Query.graphql";
 
 const query = graphql`
   query AssignSensorDrawer_online_Query($mode: ModeInput!, $filter: SensorZoneFilter) {

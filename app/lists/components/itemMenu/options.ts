@@ -1,6 +1,6 @@
+import { enumOf } from "../../../core/records/enumOf";
 import { getRules } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
-import { enumOf } from "../../../core/records/enumOf";
 import type { ItemResultRecord } from "../item/itemResultRecord";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
 

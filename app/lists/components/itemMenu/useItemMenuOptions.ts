@@ -1,11 +1,11 @@
 import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { getFullName } from "../../../core/text/names";
-import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { type IconName, usePromisePortal } from "../../../components";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
 import { AddNoteContainer } from "../../../logbook/components/AddNoteContainer";
+import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { selectCanManageList } from "../../state";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";

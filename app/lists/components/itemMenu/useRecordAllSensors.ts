@@ -6,14 +6,14 @@ import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
-import { useHistory } from "../../../router";
-import { getListInstanceIdFromPath } from "../../navigation/paths";
 import { isItemHidden } from "../../../listEngine/items";
 import {
   getMeasurementControlTypeByLastRecorded,
   MEASUREMENT_CONTROL,
 } from "../../../listEngine/measurement";
+import { useHistory } from "../../../router";
 import { closeList } from "../../navigation/openList";
+import { getListInstanceIdFromPath } from "../../navigation/paths";
 import type { updateItemResultsMutation as Mutation } from "../../saving/__generated__/updateItemResultsMutation.graphql";
 import { updateItemResultsMutation } from "../../saving/updateItemResults";
 import { refreshListInstancesDisplay } from "../../state";

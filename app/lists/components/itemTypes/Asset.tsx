@@ -1,8 +1,8 @@
-import { graphql } from "react-relay";
 import { useStore } from "react-redux";
-import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { AssetInstancesDrawer } from "./AssetInstancesDrawer";
 import { ItemTypeButton } from "./ItemTypeButton";
 import type { ItemControlProps } from "./types";

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
-import { getFullNameReversed } from "../../../core/text/names";
 import { usePromisePortal } from "../../../components";
+import { getFullNameReversed } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";
 import { EmployeeSelectorContainer, getValidEmployees } from "./EmployeeSelectorContainer";

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
-import { getFullName } from "../../../core/text/names";
 import {
   Divider,
   EmptyState,
@@ -13,6 +12,7 @@ import {
 import { Drawer } from "../../../components/Drawer";
 import { matchesSearch } from "../../../components/SelectDrawer/search";
 import { layoutMetrics } from "../../../components/theme";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { type Employee, useEmployeesQuery } from "../../../people/EmployeesContext";
 import { PersonAvatar } from "../../../people/PersonAvatar";

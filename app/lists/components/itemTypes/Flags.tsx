@@ -1,7 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { Text } from "../../../components";
-import { t } from "../../../core/translator";
 import {
   READABLE,
   formatColor,
@@ -9,6 +8,7 @@ import {
   getForegroundColor,
   useAppTheme,
 } from "../../../components/theme";
+import { t } from "../../../core/translator";
 
 interface ResultFlag {
   readonly id: string;

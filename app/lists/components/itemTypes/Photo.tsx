@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
-import { SmartImageModal } from "../../../files/SmartImageModal";
 import { t } from "../../../core/translator";
+import { SmartImageModal } from "../../../files/SmartImageModal";
 import { ItemTypeButton } from "./ItemTypeButton";
 import { PhotoActionMenu } from "./PhotoActionMenu";
 import { PhotoItem, type ShownPhoto } from "./PhotoItem";

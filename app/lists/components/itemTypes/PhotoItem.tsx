@@ -2,10 +2,10 @@ import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { Touchable } from "../../../components";
 import { SmartImageStatusOverlay } from "../../../components/image/SmartImageStatusOverlay";
-import { SmartImage } from "../../../files/SmartImage";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { getId } from "../../../core/globalId";
 import { t } from "../../../core/translator";
+import { SmartImage } from "../../../files/SmartImage";
 import { selectIsFileUploading } from "../../../sync/state/fileUpload";
 
 /** A photo of an answer, as screens query it. */

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { now } from "../../../core/time";
 import { deferred } from "../../../core/async/testDeferred";
+import { now } from "../../../core/time";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
 

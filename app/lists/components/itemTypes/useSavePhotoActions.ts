@@ -3,15 +3,15 @@ import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { AddMediaSheet } from "../../../components/photo";
-import { isFeatureEnabled } from "../../../state/featureToggles";
 import { getId } from "../../../core/globalId";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
-import { addFilesToQueue } from "../../../sync/state/fileUpload";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
+import { isFeatureEnabled } from "../../../state/featureToggles";
+import { addFilesToQueue } from "../../../sync/state/fileUpload";
 import type { CommitChange, SavedItemResult } from "../../saving/types";
 import { shrinkPhotos } from "./shrinkPhotos";
 

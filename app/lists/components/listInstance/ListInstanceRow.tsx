@@ -3,17 +3,17 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
+import { useCurrent } from "../../../components/useCurrent";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { selectDeviceListsSettings } from "../../../state/settings/selectors";
-import { useHistory, useLocation } from "../../../router";
 import { isManageMode, ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
+import { useHistory, useLocation } from "../../../router";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { openList, useOpenListId } from "../../navigation/openList";
 import { getListModeFromPath } from "../../navigation/paths";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { createListInstanceHeaderText, getTexts } from "../texts";
-import { useCurrent } from "../../../components/useCurrent";
 import type {
   ListInstanceRow_listInstance$data as List,
   ListInstanceRow_listInstance$key,

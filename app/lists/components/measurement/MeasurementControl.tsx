@@ -4,13 +4,13 @@ import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type AlertEvent, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import {
   getConvertedSensorTemperature,
   getLastSensorTemperatureReading,
   MEASUREMENT_CONTROL,
   type MeasurementSource,
 } from "../../../listEngine/measurement";
+import { type AlertEvent, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import { Flags } from "../itemTypes/Flags";
 import { ItemValueBox } from "./ItemValueBox";
 import { getSourceIcon } from "./measurementControlOptions";

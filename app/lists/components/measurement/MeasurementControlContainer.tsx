@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, usePromisePortal } from "../../../components";
-import { addWhole } from "../../../core/numbers/decimals";
 import { logLists } from "../../../core/logging";
+import { addWhole } from "../../../core/numbers/decimals";
 import { t } from "../../../core/translator";
-import { getOpenAlerts } from "../../../sensors/alertStatus";
 import {
   TEMPERATURE_MEASUREMENT_SOURCE,
   TEMPERATURE_MEASUREMENT_SOURCE_OVERRIDE,
@@ -19,6 +18,7 @@ import {
   type MeasurementSource,
   temperatureMeasurementSources,
 } from "../../../listEngine/measurement";
+import { getOpenAlerts } from "../../../sensors/alertStatus";
 import { MeasurementControl } from "./MeasurementControl";
 import { getMeasurementControlOptions, measurementControlConfig } from "./measurementControlOptions";
 import { PlusMinusButtons } from "./PlusMinusButtons";

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { setFeatureToggle } from "../../../state/featureToggles";
 import { dispatchAction } from "../../../core/store/bridge";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { setFeatureToggle } from "../../../state/featureToggles";
 import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
 
 const { executeLocal } = vi.hoisted(() => ({

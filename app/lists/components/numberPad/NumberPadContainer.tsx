@@ -1,7 +1,5 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { resetTimer } from "../../../state/auth/actions";
-import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { logLists } from "../../../core/logging";
@@ -24,6 +22,8 @@ import {
   type MeasuredItem,
   temperatureMeasurementSources,
 } from "../../../listEngine/measurement";
+import { resetTimer } from "../../../state/auth/actions";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { ConditionalDisplayModalContainer } from "../../saving/ConditionalDisplayModalContainer";
 import type { ChangedItem } from "../../saving/types";
 import { useItemAuditing } from "../../saving/useItemAuditing";

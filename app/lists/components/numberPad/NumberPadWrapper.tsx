@@ -1,9 +1,9 @@
 import { useCallback, useEffect } from "react";
 import { useSelector } from "react-redux";
-import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import type { PopupProps } from "../../../components";
-import { useHistory } from "../../../router";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
+import { useHistory } from "../../../router";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { closeList, openList } from "../../navigation/openList";
 import { selectSelectedResultId } from "../../state";
 import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";

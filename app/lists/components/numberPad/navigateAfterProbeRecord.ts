@@ -1,14 +1,6 @@
-import {
-  NAVIGATION_TYPES,
-  type NavigationType,
-  nextItemSelector,
-  selectNotificationDisplayTime,
-} from "./probeView";
 import { PromisePortal } from "../../../components";
 import { pause } from "../../../core/async/pause";
 import { dispatchAction, getState } from "../../../core/store/bridge";
-import { selectRouteLocation } from "../../../router";
-import { getListInstanceIdFromPath } from "../../navigation/paths";
 import { checkHasPendingCorrectiveAction } from "../../../listEngine/items";
 import {
   getAllowedMeasurementControl,
@@ -16,9 +8,17 @@ import {
   MEASUREMENT_CONTROL,
   PROBE_MEASUREMENT_UNIT_TYPES,
 } from "../../../listEngine/measurement";
+import { selectRouteLocation } from "../../../router";
+import { getListInstanceIdFromPath } from "../../navigation/paths";
 import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../state/actions";
 import type { NumberPadItem } from "./NumberPadContainer";
 import { NumberPadWrapper } from "./NumberPadWrapper";
+import {
+  NAVIGATION_TYPES,
+  type NavigationType,
+  nextItemSelector,
+  selectNotificationDisplayTime,
+} from "./probeView";
 
 /** Once a probe has measured an item: on to the next one, with the probe or by hand, or back to the list. */
 export async function navigateAfterProbeRecord(

@@ -1,5 +1,5 @@
-import type { MeasuredItem } from "../../../listEngine/measurement";
 import type { RuledItem } from "../../../listEngine/items";
+import type { MeasuredItem } from "../../../listEngine/measurement";
 
 // What the lists ask of the view in which a probe measures. This version measures with no probe yet.
 

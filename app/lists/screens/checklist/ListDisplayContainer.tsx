@@ -1,25 +1,25 @@
 import { useCallback, useEffect, useMemo, useRef } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
-import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
-import { ProbeMeasurementContainer } from "./ProbeMeasurementContainer";
 import { FlowMetrics, logLists } from "../../../core/logging";
-import { useHistory, useLocation } from "../../../router";
-import { readItemResults } from "../../components/item/itemResultRecord";
-import { useNumberPad } from "../../components/numberPad";
 import { isReviewMode } from "../../../listEngine/constants";
 import { getCounts } from "../../../listEngine/counts/getCounts";
-import { parseQuery } from "../../../router/queryString";
-import { getListModeFromPath } from "../../navigation/paths";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
-import { inReportsPage } from "../../navigation/reportsPaths";
+import { useHistory, useLocation } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { readItemResults } from "../../components/item/itemResultRecord";
+import { useNumberPad } from "../../components/numberPad";
 import { closeList, openItemAudit, openList, type OpenListParams } from "../../navigation/openList";
+import { getListModeFromPath } from "../../navigation/paths";
+import { inReportsPage } from "../../navigation/reportsPaths";
 import { restoreAnswers } from "../../saving/unsavedAnswers";
 import { useItemValueChange } from "../../saving/useItemValueChange";
 import { selectIsSweptToggleOn, selectItemUuid } from "../../state";
 import type { ListDisplayContainer_flow$key } from "./__generated__/ListDisplayContainer_flow.graphql";
 import type { ListDisplayContainer_listInstance$key } from "./__generated__/ListDisplayContainer_listInstance.graphql";
 import { ListDisplay, type ListedItem } from "./ListDisplay";
+import { ProbeMeasurementContainer } from "./ProbeMeasurementContainer";
 
 const fragment = graphql`
   fragment ListDisplayContainer_listInstance on ListInstance {

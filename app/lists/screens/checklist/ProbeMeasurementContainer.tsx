@@ -1,8 +1,8 @@
 import { useDispatch } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { updateItemUuid } from "../../state/actions";
-import { useAuth } from "../../../auth/components/AuthProvider";
 
 interface Item {
   readonly id: string;

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { userLoginDone } from "../../../state/auth/actions";
 import { dispatchAction } from "../../../core/store/bridge";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { userLoginDone } from "../../../state/auth/actions";
 import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
 
 const { executeLocal } = vi.hoisted(() => ({

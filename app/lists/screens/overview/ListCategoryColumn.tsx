@@ -4,9 +4,10 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
 import { isFlagEnabled } from "../../../core/application/devFlags";
-import { selectSettings } from "../../../state/settings/companySettings";
 import { useLiveQuery } from "../../../graphql/client";
+import { LIST_MODULES } from "../../../listEngine/constants";
 import { useHistory } from "../../../router";
+import { selectSettings } from "../../../state/settings/companySettings";
 import { ListCreator } from "../../components/columns/ListCreator";
 import {
   NavigationCategory,
@@ -14,7 +15,6 @@ import {
   SectionHeader,
   SideColumn,
 } from "../../components/columns/SideColumn";
-import { LIST_MODULES } from "../../../listEngine/constants";
 import type { ListCategoryColumnQuery } from "./__generated__/ListCategoryColumnQuery.graphql";
 import { getCustomCategories, getDefaultCategories, getHistoricalCategories } from "./categorySections";
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
-import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { LIST_MODULES } from "../../../listEngine/constants";
+import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 
 interface Props {
   readonly listCategory: string;

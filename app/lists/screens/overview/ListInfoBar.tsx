@@ -2,8 +2,8 @@ import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
-import { getModuleOriginPath, LISTS_ROOT } from "../../navigation/paths";
 import { getListHeaderTitle } from "../../components/categories";
+import { getModuleOriginPath, LISTS_ROOT } from "../../navigation/paths";
 import { ListsMenu } from "./ListsMenu";
 
 interface Props {

@@ -1,10 +1,10 @@
 import { useMemo } from "react";
 import { Loader } from "../../../components";
+import { isManageMode } from "../../../listEngine/constants";
 import { useLocation } from "../../../router";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { SideColumn } from "../../components/columns/SideColumn";
-import { isManageMode } from "../../../listEngine/constants";
 import { getListModeFromPath } from "../../navigation/paths";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";

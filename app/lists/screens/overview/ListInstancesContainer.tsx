@@ -1,12 +1,14 @@
 import type { ReactElement } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { EmptyState, Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client";
+import { LIST_MODULES } from "../../../listEngine/constants";
 import { useLocation } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import {
   getListCategory,
   isListDisplayLocked,
@@ -15,8 +17,6 @@ import {
 import { LockedState } from "../../components/columns/LockedState";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
-import { LIST_MODULES } from "../../../listEngine/constants";
-import { parseQuery } from "../../../router/queryString";
 import { ListEmptyState } from "./ListEmptyState";
 import { ListInfoBar } from "./ListInfoBar";
 import { ListInstanceContentRoute } from "./ListInstanceContentRoute";

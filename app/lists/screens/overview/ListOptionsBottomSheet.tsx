@@ -3,10 +3,10 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { IconButton, type PopupProps, Text } from "../../../components";
 import { BottomSheet } from "../../../components/BottomSheet";
 import { RadioButtons } from "../../../components/RadioButtons";
-import { selectCompanyLanguages, selectCurrentLanguages, updateLanguageSetting } from "../../../state/i18n";
 import { LANGUAGES } from "../../../core/languages";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
+import { selectCompanyLanguages, selectCurrentLanguages, updateLanguageSetting } from "../../../state/i18n";
 import { selectIsParallelTranslationsEnabled } from "../../../state/settings/selectors";
 
 const getLanguageDefinition = (languageCode: string) => {

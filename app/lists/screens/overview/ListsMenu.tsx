@@ -1,7 +1,7 @@
 import { useSelector } from "react-redux";
 import { IconButton, usePromisePortal } from "../../../components";
-import { selectCompanyLanguages } from "../../../state/i18n";
 import { t } from "../../../core/translator";
+import { selectCompanyLanguages } from "../../../state/i18n";
 import { ListOptionsBottomSheet } from "./ListOptionsBottomSheet";
 
 /** Only companies with languages to choose from have something in it. */

@@ -1,7 +1,7 @@
 import { LIST_CATEGORY, ListTypes, MODES } from "../../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../../router/queryString";
-import { getListModeFromPath } from "../../navigation/paths";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
+import { getListModeFromPath } from "../../navigation/paths";
 import type { ListSortOrder } from "../../state";
 import type { ListInstancesFilter } from "./__generated__/ListInstancesContainerQuery.graphql";
 

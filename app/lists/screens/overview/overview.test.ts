@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { testClock } from "../../../platform/clock";
-import { shouldRenderOverlay } from "../../components/listInstance/shouldRenderOverlay";
 import { parseQuery } from "../../../router/queryString";
+import { shouldRenderOverlay } from "../../components/listInstance/shouldRenderOverlay";
 import { getCustomCategories } from "./categorySections";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { mapPropsToVars } from "./listInstancesVariables";

@@ -1,19 +1,19 @@
 import { commitLocalUpdate } from "relay-runtime";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { updateItems } from "../../../state/auth/actions";
-import { DeviceMode } from "../../../state/auth/types";
 import { darkTheme, lightTheme } from "../../../components";
-import { findFlaws } from "../../../gallery/findFlaws";
 import { NETWORK_STATUS } from "../../../core/constants";
-import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
 import { nowInSeconds } from "../../../core/time";
 import { DeviceAccessLists } from "../../../database/entities/company";
-import { updateGeolocationInfo } from "../../../state/system";
+import { findFlaws } from "../../../gallery/findFlaws";
 import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { updateItems } from "../../../state/auth/actions";
+import { DeviceMode } from "../../../state/auth/types";
+import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
 import { updateListsSetting, updateSetting } from "../../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../../state/sync/actions";
+import { updateGeolocationInfo } from "../../../state/system";
 import { updateSelectedPersonToAssignTo } from "../../state";
 import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
 

@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
 import { useSelector } from "react-redux";
-import { selectIsPersonalOrEmployeeDevice } from "../../../state/auth/deviceAuth";
 import { t } from "../../../core/translator";
 import { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "../../../device/geofence/messages";
 import { useCheckPermission } from "../../../device/geofence/useCheckPermission";
-import { selectSystemGeolocationInfo } from "../../../state/system";
+import { selectIsPersonalOrEmployeeDevice } from "../../../state/auth/deviceAuth";
 import { selectIsDeviceInGeofenceRange, selectIsGeofenceEnabled } from "../../../state/settings/selectors";
+import { selectSystemGeolocationInfo } from "../../../state/system";
 
 /** Why this device may not show lists where it is now. Null when it may. */
 export const useGeofenceGate = (): ReactElement | null => {

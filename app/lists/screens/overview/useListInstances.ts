@@ -1,16 +1,16 @@
 import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useLiveQuery } from "../../../graphql/client";
+import { useLocation } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectCurrentLanguages } from "../../../state/i18n";
-import { useLiveQuery } from "../../../graphql/client";
 import {
   selectDeviceListsSettings,
   selectIsParallelTranslationsEnabled,
 } from "../../../state/settings/selectors";
-import { useLocation } from "../../../router";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
-import { parseQuery } from "../../../router/queryString";
 import { selectDisplayListInstanceIds, selectListSortOrder } from "../../state";
 import type { ListInstancesContainerQuery } from "./__generated__/ListInstancesContainerQuery.graphql";
 import { mapPropsToVars } from "./listInstancesVariables";

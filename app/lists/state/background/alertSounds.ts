@@ -1,9 +1,9 @@
 import { call, race, type SagaGenerator, take } from "typed-redux-saga";
-import { RESET_TIMER } from "../../../state/auth/actions";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logError } from "../../../core/logging";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
+import { RESET_TIMER } from "../../../state/auth/actions";
 import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
 import { getNotificationSounds, SoundRepeatConfig } from "./notificationSounds";
 

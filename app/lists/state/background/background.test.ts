@@ -1,24 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../state/auth/actions";
-import { deviceAuthReducer } from "../../../state/auth/deviceAuth";
-import { personAuthReducer } from "../../../state/auth/personAuth";
 import { toGlobalId } from "../../../core/globalId";
-import { connectStore } from "../../../core/store/bridge";
 import { STORAGE_KEY } from "../../../core/storageKeys";
-import { dbManager } from "../../../database";
-import { type FakeClock, testClock } from "../../../platform/clock";
-import { keyValue } from "../../../platform/keyValue";
-import { testSounds } from "../../../platform/sound/index.node";
-import { testSpeech } from "../../../platform/speech/index.node";
-import {
-  type DeviceListsSettings,
-  type DeviceSettingsState,
-  deviceSettingsReducer,
-  updateListsEarly,
-  updateListsSettings,
-} from "../../../state/settings/deviceSettings";
-import { hydrateSettings } from "../../../settings/state/hydrateSettings";
+import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
+import { dbManager } from "../../../database";
 import {
   addTemplate,
   Checkmark,
@@ -30,6 +15,21 @@ import {
   PERSON,
   query,
 } from "../../../listEngine/testLocation.node";
+import { type FakeClock, testClock } from "../../../platform/clock";
+import { keyValue } from "../../../platform/keyValue";
+import { testSounds } from "../../../platform/sound/index.node";
+import { testSpeech } from "../../../platform/speech/index.node";
+import { hydrateSettings } from "../../../settings/state/hydrateSettings";
+import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../state/auth/actions";
+import { deviceAuthReducer } from "../../../state/auth/deviceAuth";
+import { personAuthReducer } from "../../../state/auth/personAuth";
+import {
+  type DeviceListsSettings,
+  type DeviceSettingsState,
+  deviceSettingsReducer,
+  updateListsEarly,
+  updateListsSettings,
+} from "../../../state/settings/deviceSettings";
 import { enqueueListGenerationJobs, refreshListInstancesDisplay } from "../actions";
 import { type ListsState, listsReducer } from "../lists";
 import { listGeneration } from "./listGeneration";

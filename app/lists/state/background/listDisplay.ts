@@ -1,9 +1,9 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
-import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { toGlobalId } from "../../../core/globalId";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { dbManager } from "../../../database";
 import { queryListInstancesBasedOnMode } from "../../../graphql/fields/listInstancesFilter";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { updateListsSetting } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { setDisplayListInstance } from "../actions";

@@ -1,7 +1,6 @@
-import { graphql } from "relay-runtime";
 import { buffers, type Channel, channel } from "redux-saga";
+import { graphql } from "relay-runtime";
 import { actionChannel, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { createQueue } from "../../../core/async/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";
@@ -9,6 +8,7 @@ import { newId } from "../../../core/uuid";
 import { modeOf } from "../../../graphql/client/currentMode";
 import { commitMutationAsync } from "../../../graphql/client/mutations";
 import { keyValue } from "../../../platform/keyValue";
+import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { enqueueListGenerationJobs, type ListGenerationRequest } from "../actions";
 import type { listGenerationMutation } from "./__generated__/listGenerationMutation.graphql";
 import { setListDisplay } from "./listDisplay";

@@ -1,11 +1,11 @@
 import { call, cancel, fork, put, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
-import { userLoginDone, userLogoutDone } from "../../../state/auth/actions";
-import { logLists } from "../../../core/logging";
 import { pause } from "../../../core/async/pause";
-import { reset } from "../../../state/startup";
+import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
+import { userLoginDone, userLogoutDone } from "../../../state/auth/actions";
 import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
+import { reset } from "../../../state/startup";
 import { refreshListInstancesDisplay } from "../actions";
 import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./listDisplay";
 

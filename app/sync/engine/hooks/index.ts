@@ -1,10 +1,10 @@
+import { fileHooks } from "./file";
 import {
   itemTemplateHooks,
   listInstanceHooks,
   scenarioEventHooks,
   workflowInstanceHooks,
 } from "./finishedData";
-import { fileHooks } from "./file";
 import { mobileAppCommandHooks } from "./mobileAppCommand";
 import { printerHooks } from "./printer";
 import { sharedConstantHooks } from "./sharedConstant";

@@ -1,4 +1,3 @@
-import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { AppCommandRouter } from "../../../core/application/AppCommandRouter";
 import { attempt } from "../../../core/async/attempt";
 import { createQueue } from "../../../core/async/createQueue";
@@ -7,6 +6,7 @@ import { getState } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";
 import { type Connection, dbManager, type RowOf } from "../../../database";
 import { CommandStatus, type MobileAppCommand } from "../../../database/entities";
+import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { liveConnections } from "../../live/connections";
 import type { SyncHooks } from "./types";
 

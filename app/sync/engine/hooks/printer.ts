@@ -1,6 +1,6 @@
 import { dispatchAction, getState } from "../../../core/store/bridge";
-import type { RowOf } from "../../../database/entities/declare";
 import type { Printer } from "../../../database/entities";
+import type { RowOf } from "../../../database/entities/declare";
 import {
   addPrinter,
   type PrinterChanges,

@@ -1,17 +1,17 @@
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
-import { useHistory } from "../../../../router";
-import { LogMenuBottomSheetContainer } from "./LogMenuBottomSheetContainer";
-import { createListInstanceHeaderText, getTexts } from "../../../components/texts";
 import { ListTypes } from "../../../../listEngine/constants";
 import { createListItemTypeConfig } from "../../../../listEngine/itemTypeConfig";
 import type { ItemTypeName } from "../../../../listEngine/itemTypes";
+import { useHistory } from "../../../../router";
+import { createListInstanceHeaderText, getTexts } from "../../../components/texts";
 import { closeList, type OpenListParams } from "../../../navigation/openList";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
+import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
 import { ListHeader } from "./ListHeader";
-import type { ListSubmission } from "../submit/useSubmitList";
+import { LogMenuBottomSheetContainer } from "./LogMenuBottomSheetContainer";
 import { SublistHeader } from "./SublistHeader";
 
 const fragment = graphql`

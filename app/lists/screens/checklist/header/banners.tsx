@@ -6,9 +6,9 @@ import {
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../../../components/theme";
+import { useCurrent } from "../../../../components/useCurrent";
 import { t } from "../../../../core/translator";
 import { describeCompletion, type ListTimes } from "../../../components/listTimes";
-import { useCurrent } from "../../../../components/useCurrent";
 import { ICON_SIZE } from "./sheet";
 
 export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) => {

@@ -1,16 +1,16 @@
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { type PopupProps, usePromisePortal } from "../../../../components";
-import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
+import { types } from "../../../../listEngine/constants";
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
 import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
+import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
-import { types } from "../../../../listEngine/constants";
 import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../state";
 import type { ListSubmission } from "../submit/useSubmitList";
 import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";

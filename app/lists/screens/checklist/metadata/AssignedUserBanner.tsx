@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { getFullName } from "../../../../core/text/names";
 import { Text } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { UserAvatar } from "../../../../components/UserAvatar";
+import { getFullName } from "../../../../core/text/names";
 import { t } from "../../../../core/translator";
 
 interface File {

@@ -1,9 +1,9 @@
 import { memo } from "react";
 import { graphql, useFragment } from "react-relay";
-import { t } from "../../../../core/translator";
-import { getRelativeDate } from "../../../components/listTimes";
-import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
 import { useCurrent } from "../../../../components/useCurrent";
+import { t } from "../../../../core/translator";
+import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
+import { getRelativeDate } from "../../../components/listTimes";
 import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
 import { AssignedUserBanner } from "./AssignedUserBanner";
 import { DueMetadataItem } from "./DueMetadataItem";
