@@ -22,7 +22,8 @@ afterAll(async () => {
 
 const numberIn = (text: unknown) => Number(/\d+/.exec(String(text))?.[0]);
 
-const DELAYS = [350, 420, 510, 640, 770];
+/** After the first answer was saved. */
+const DELAYS = [0, 70, 160, 290, 420];
 
 test("a browser killed while writing leaves a whole database with every answer that counted as saved", async () => {
   let saved = 0;
@@ -46,10 +47,10 @@ test("a browser killed while writing leaves a whole database with every answer t
       }
     };
     const writing = write().catch(() => undefined);
+    await expect.poll(() => saved, { timeout: 30_000 }).toBeGreaterThan(before);
     await pause(delay);
     await tablet.kill();
     await writing;
-    expect(saved).toBeGreaterThan(before);
 
     const stored = readLocationDatabase(profile, (database) => ({
       check: database.prepare("PRAGMA integrity_check").get(),

@@ -26,7 +26,6 @@ import {
   startup,
   startupReducer,
 } from "../../state/startup";
-import { setStartupError, setStartupLoading, setStartupStep, startupReducer } from "../../state/startup";
 import { updateSyncItem, updateSyncItems } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { locationAccessReducer } from "../state/locationAccess";

@@ -1,12 +1,10 @@
 import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
-import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { clock } from "../../platform/clock";
 import type { SqlStatement } from "../../platform/sqlite";
 import type { Connection } from "../Connection";
 import { findInheritance } from "../replaceDatabase";
-import type { MigrationResult } from "./migrateUp";
 
 export interface MigrationResult {
   /** Tables to download again, each once. */

@@ -13,9 +13,7 @@ import {
 } from "../../state/sync/actions";
 import { UNREACHABLE } from "../../state/sync/syncInfo";
 import { DeviceDeletedError } from "../engine/refusals";
-import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
-import { prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "./fileUpload";
 
 /** After a time-out a pass goes on in steps that even a slow network can take. */
