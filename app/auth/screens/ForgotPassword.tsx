@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
-import { setStartupError } from "../../core/startup";
 import { t } from "../../core/translator";
 import { useHistory, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../state/auth/actions";
+import { setStartupError } from "../../state/startup";
 import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";
 import { SetupForm } from "../components/setup/SetupForm";
