@@ -4,7 +4,7 @@ import { useEffect } from "react";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { AuthProvider, useAuth } from "../auth/components/AuthProvider";
-import { PromisePortal } from "../components";
+import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
 import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { connectStore } from "../core/store/bridge";
@@ -69,6 +69,8 @@ export interface Checklist {
   answerWrite: (input: Fields) => Promise<LocalResult>;
   /** Other answers than the list itself, by the name of the operation. */
   readonly answers: Record<string, Fields>;
+  readonly place: HTMLElement;
+  readonly show: (theme: AppTheme) => void;
   /** As the button of the top bar does it. */
   readonly signOut: () => void;
   readonly close: () => void;
@@ -98,9 +100,34 @@ export const openChecklist = (
     useEffect(() => void (signOut = logout), [logout]);
     return null;
   };
+  const place = document.body.appendChild(document.createElement("div"));
+  place.style.cssText = "display: flex; height: 600px";
+  const root = createRoot(place);
   const checklist: Checklist = {
     listId,
     writes,
+    place,
+    show: (theme) => {
+      place.style.background = theme.colors.background;
+      root.render(
+        <Provider store={store}>
+          <ThemeProvider value={theme}>
+            <Router history={history}>
+              <AuthProvider>
+                <SignOut />
+                <EnvironmentProvider>
+                  <EmployeesContextProvider>
+                    <PromisePortal.Provider>
+                      <ListDisplayQueryWrapper listInstanceId={listId} />
+                    </PromisePortal.Provider>
+                  </EmployeesContextProvider>
+                </EnvironmentProvider>
+              </AuthProvider>
+            </Router>
+          </ThemeProvider>
+        </Provider>,
+      );
+    },
     answers: {},
     signOut: () => signOut(),
     answerWrite: async () => ({ data: { updateListInstanceFromItemResultsChange: null } }),
@@ -144,24 +171,6 @@ export const openChecklist = (
   store.dispatch(userLoginDone(ana));
   const history = createHistory();
   history.replace(`/lists/listInstances/${listId}${search}`);
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "display: flex; height: 600px";
-  const root = createRoot(place);
-  root.render(
-    <Provider store={store}>
-      <Router history={history}>
-        <AuthProvider>
-          <SignOut />
-          <EnvironmentProvider>
-            <EmployeesContextProvider>
-              <PromisePortal.Provider>
-                <ListDisplayQueryWrapper listInstanceId={listId} />
-              </PromisePortal.Provider>
-            </EmployeesContextProvider>
-          </EnvironmentProvider>
-        </AuthProvider>
-      </Router>
-    </Provider>,
-  );
+  checklist.show(lightTheme);
   return checklist;
 };

@@ -1,7 +1,10 @@
+import { flushSync } from "react-dom";
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { darkTheme, lightTheme } from "../../../components";
 import { deferred } from "../../../core/async/testDeferred";
 import { now } from "../../../core/time";
+import { findFlaws } from "../../../gallery/findFlaws";
 import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
 
@@ -68,6 +71,48 @@ test.each([
   ]);
   await press(`Area ${shown}`);
   await expect.element(page.getByText("Width*Height/gone")).toBeVisible();
+});
+
+test("every kind of item can be read in light and dark, open and answered", async () => {
+  const flag = { id: "flag", itemFlag: { id: "hot", symbol: "!", color: "B91C1C" } };
+  const answers = {
+    CHECKMARK: { resultDouble: 1 },
+    YES_NO: { resultDouble: 0, itemResultHasItemFlags: [flag] },
+    RATING_1_10: { resultDouble: 9 },
+    MULTIPLE_CHOICE: { resultItemOption: options[0], itemTemplate: inline },
+    SHORT_ENTRY: { resultText: "Full" },
+    FREE_RESPONSE: { resultText: "Full" },
+    MEASUREMENT: { resultDouble: 38 },
+    NUMBER: { resultDouble: 38 },
+    DATE: { resultDouble: 1 },
+    TIME: { resultDouble: 1 },
+    STOPWATCH: { resultDouble: 90 },
+    EMPLOYEE: { resultPerson: ben },
+    QR_CODE: { resultDouble: 1 },
+    SIGNATURE: { resultText: "[[[91,8],[459,192]]]" },
+    PHOTO: {},
+    SUB_LIST: {},
+    FORMULA: { resultDouble: 12 },
+  };
+  const kinds = Object.entries<Readonly<Record<string, unknown>>>(answers);
+  checklist = openChecklist(executeLocal, [
+    testItem("title", "SUBTITLE", "All of them"),
+    ...kinds.flatMap(([type, { itemTemplate, ...answer }]) => [
+      testItem(`${type}-open`, type, `${type} open`, { itemTemplate }),
+      testItem(type, type, `${type} answered`, {
+        ...answer,
+        completionTimestamp: 1,
+        person: ana,
+        itemTemplate,
+      }),
+    ]),
+  ]);
+  checklist.place.style.height = "5000px";
+  await expect.element(page.getByText("FORMULA answered")).toBeInTheDocument();
+  for (const theme of [lightTheme, darkTheme]) {
+    flushSync(() => checklist.show(theme));
+    expect(findFlaws(checklist.place)).toEqual([]);
+  }
 });
 
 test("a person is found by a part of the name, and shown as lists are sorted", async () => {
