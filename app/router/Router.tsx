@@ -1,4 +1,11 @@
-import { type ComponentType, type ReactNode, createContext, useContext, useSyncExternalStore } from "react";
+import {
+  type ComponentType,
+  type ReactNode,
+  createContext,
+  memo,
+  useContext,
+  useSyncExternalStore,
+} from "react";
 import type { History, Location } from "./history";
 import { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 
@@ -49,16 +56,18 @@ interface RoutesProps {
   readonly fallback?: ReactNode;
 }
 
+/** Not drawn again when the path changes below it: whatever in it follows the path asks for it. */
+const Shown = memo(({ route }: { readonly route: RouteEntry }) => <route.component route={route} />);
+
 /** Draws the first route that matches the present path. */
 export const Routes = ({ routes, fallback = null }: RoutesProps) => {
   const outer = useContext(ParamsContext);
   const found = findRoute(routes, useLocation().pathname);
   if (!found) return fallback;
   const { route, match } = found;
-  const Screen = route.component;
   return (
     <ParamsContext value={{ ...outer, ...match.params }}>
-      <Screen key={route.path} route={route} />
+      <Shown key={route.path} route={route} />
     </ParamsContext>
   );
 };

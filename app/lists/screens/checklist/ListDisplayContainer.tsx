@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef } from "react";
+import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import { FlowMetrics, logLists } from "../../../core/logging";
@@ -47,8 +47,8 @@ interface Props {
   readonly isOnServer: boolean;
 }
 
-/** What people do in an open list, and where it leads. */
-export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) => {
+/** What people do in an open list, and where it leads. It is read anew behind their backs, mostly without a change. */
+export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Props) => {
   const list = useFragment(fragment, key);
   const history = useHistory();
   const { pathname, search } = useLocation();
@@ -129,7 +129,7 @@ export const ListDisplayContainer = ({ listInstance: key, isOnServer }: Props) =
       />
     </>
   );
-};
+});
 
 const flowFragment = graphql`
   fragment ListDisplayContainer_flow on ListInstance {
