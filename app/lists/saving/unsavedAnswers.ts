@@ -67,11 +67,18 @@ const subscribe = (itemId: string, listener: () => void) => {
 
 export const getUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined => answers.get(itemId);
 
-export const useUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined =>
+const useAnswer = <Part>(itemId: string, read: (answer: UnsavedAnswer | undefined) => Part): Part =>
   useSyncExternalStore(
     useCallback((listener) => subscribe(itemId, listener), [itemId]),
-    () => answers.get(itemId),
+    () => read(answers.get(itemId)),
   );
+
+export const useUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined =>
+  useAnswer(itemId, (answer) => answer);
+
+/** For what stays as it is while somebody types. */
+export const useUnsavedState = (itemId: string): UnsavedAnswer["state"] | undefined =>
+  useAnswer(itemId, (answer) => answer?.state);
 
 /** Whether its row is there to say what became of an answer. */
 export const isItemShown = (itemId: string): boolean => listeners.has(itemId);

@@ -9,7 +9,7 @@ import { shouldDisplayScore } from "../../../listEngine/counts/visibility";
 import { getPoints } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import type { CommitChange } from "../../saving/types";
-import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import { useUnsavedState } from "../../saving/unsavedAnswers";
 import { getItemTypeComponent } from "../itemTypes";
 import type { ItemControlProps } from "../itemTypes/types";
 import { getTexts } from "../texts";
@@ -112,7 +112,7 @@ export const ItemResult = ({
   const { itemResult, itemTemplate, listInstance, isReadOnly } = control;
   const { authedPersonId, authedPersonRoles } = useAuth();
   const styles = useDynamicStyleSheet(sheet);
-  const unsaved = useUnsavedAnswer(itemResult.id);
+  const unsaved = useUnsavedState(itemResult.id);
   const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
   const { companyFile, displayFileInline } = itemTemplate;
   const isWide = useIsWide(itemType, itemTemplate);
@@ -138,7 +138,7 @@ export const ItemResult = ({
               ...control,
               promptText: primary,
               hasPendingCorrectiveAction,
-              isSaving: unsaved !== undefined && unsaved.state !== "failed",
+              isSaving: unsaved !== undefined && unsaved !== "failed",
               commit: onResultChanged,
               onPress: onSublistPressed,
             })}
@@ -149,9 +149,7 @@ export const ItemResult = ({
       <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
         {children}
         <ItemNotes notes={itemResult.notes} />
-        {unsaved?.state === "failed" && (
-          <UnsavedAnswerNotice itemResult={itemResult} unsaved={unsaved} onRetry={onResultChanged} />
-        )}
+        {unsaved === "failed" && <UnsavedAnswerNotice itemResult={itemResult} onRetry={onResultChanged} />}
       </View>
       <AssignmentCompletionBar
         itemResult={itemResult}

@@ -3,26 +3,26 @@ import { Button, Icon, Text } from "../../../components";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import type { CommitChange, ItemChanges } from "../../saving/types";
-import type { UnsavedAnswer } from "../../saving/unsavedAnswers";
+import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import type { ItemResultRecord } from "./itemResultRecord";
 
 interface Props {
   readonly itemResult: ItemResultRecord;
-  readonly unsaved: UnsavedAnswer;
   readonly onRetry: CommitChange;
 }
 
 /** An answer that was not written, and the way to try again. */
-export const UnsavedAnswerNotice = ({ itemResult, unsaved: { changes, options }, onRetry }: Props) => {
+export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
   const { colors } = useAppTheme();
-  if (checkIsSaved(itemResult, changes)) return null;
+  const unsaved = useUnsavedAnswer(itemResult.id);
+  if (!unsaved || checkIsSaved(itemResult, unsaved.changes)) return null;
   return (
     <View role="alert" style={styles.notice}>
       <Icon name="alert-circle-outline" size={layoutMetrics.icon.sm} color={colors.error} />
       <Text variant="body2" style={[styles.text, { color: colors.error }]}>
         {t("This answer is not saved yet.")}
       </Text>
-      <Button asLink type="red" onPress={() => onRetry(changes, options)}>
+      <Button asLink type="red" onPress={() => onRetry(unsaved.changes, unsaved.options)}>
         {t("Try again")}
       </Button>
     </View>
