@@ -3,7 +3,7 @@ import { ItemType } from "../../database/entities/itemTemplates";
 import { byPlaceholder, formulaResult, type FormulaRow } from "../formulas/formula";
 import { ItemResult } from "../ItemResult";
 import { checkMeetsDisplayCondition, OPERATOR_TYPES_RAW } from "./displayCondition";
-import type { ChangedItem } from "./payload";
+import type { DependentChanges } from "./types";
 
 // Items that follow from other answers of their list: those shown only under a condition, and formulas.
 
@@ -72,13 +72,6 @@ export const readItemsOfList = (listInstanceId: string): Batch => statements("?1
 export interface ItemsToFollow {
   readonly conditions: readonly Condition[];
   readonly items: readonly ListItem[];
-}
-
-export interface DependentChanges {
-  readonly statements: Batch;
-  /** Items that appear or go. */
-  readonly shownIds: readonly string[];
-  readonly formulas: readonly (ChangedItem & Pick<FormulaRow, "formulaOutputFormat">)[];
 }
 
 interface NewAnswer {

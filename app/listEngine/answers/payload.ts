@@ -2,16 +2,7 @@ import { toGlobalId } from "../../core/globalId";
 import { ItemType } from "../../database/entities/itemTemplates";
 import type { CountsByList } from "../counts/recount";
 import type { TemplateOfList } from "../ListTemplate";
-import type { ItemResultQueryData, RaisedList } from "./types";
-
-/** What an answer needs to be shown. Items that changed in consequence of another know less of themselves. */
-export type ChangedItem = Pick<ItemResultQueryData, "id" | "listInstanceId" | "updateTime"> &
-  Partial<Omit<ItemResultQueryData, "itemTemplate">> & {
-    readonly itemTemplate: Pick<
-      ItemResultQueryData["itemTemplate"],
-      "id" | "type" | "itemTemplateFlagConditionSetId"
-    >;
-  };
+import type { ChangedItem, RaisedList } from "./types";
 
 const record = (id: string | null | undefined) => (id ? { id } : null);
 

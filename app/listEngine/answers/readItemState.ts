@@ -3,11 +3,10 @@ import type { ItemResult } from "../../database/entities/itemResults";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { RuleActionType } from "../../database/entities/rules";
-import type { RuleActionRow } from "../correctiveActions/handleCorrectiveAction";
 import { listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import { type ItemsToFollow, readDependentItems } from "./dependentItems";
-import type { PersonName, RaisedList } from "./types";
+import type { PersonName, RaisedList, RuleActionRow } from "./types";
 
 /** Work orders keep their answers in a table of the same shape. */
 export type AnswerTable = "ItemResult" | "WorkOrderInstanceProperty";

@@ -2,9 +2,9 @@ import type { Connection } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import { hasAnswer } from "./answer";
-import type { ChangedItem } from "./payload";
 import { readPhotos } from "./photos";
 import { readItemState } from "./readItemState";
+import type { ChangedItem } from "./types";
 
 const READ_FLAGS = `SELECT raised.id, raised.conditionStatus, flag.id AS flagId, flag.symbol, flag.name,
     flag.textColor AS color

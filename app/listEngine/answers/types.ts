@@ -2,8 +2,8 @@ import type { Batch, RowOf } from "../../database";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import type { StoredMedia } from "../../database/withCapturedFiles";
+import type { FormulaRow } from "../formulas/formula";
 import type { TemplateOfList } from "../ListTemplate";
-import type { DependentChanges } from "./dependentItems";
 import type { PhotoChange } from "./photos";
 
 /** The device that measured an answer. */
@@ -54,6 +54,13 @@ export interface RaisedList {
   readonly incompleteCount: number | null;
 }
 
+/** The action of a rule that asks for a corrective action. */
+export interface RuleActionRow {
+  readonly id: string;
+  readonly required: number | null;
+  readonly variables: string | null;
+}
+
 export interface PersonName {
   readonly id: string;
   readonly firstName: string | null;
@@ -91,4 +98,21 @@ export interface ItemResultQueryData {
   readonly auditCount: number;
   /** What the item's rule has called for, also when it is done. */
   readonly correctiveActionList: RaisedList | null;
+}
+
+/** What an answer needs to be shown. Items that changed in consequence of another know less of themselves. */
+export type ChangedItem = Pick<ItemResultQueryData, "id" | "listInstanceId" | "updateTime"> &
+  Partial<Omit<ItemResultQueryData, "itemTemplate">> & {
+    readonly itemTemplate: Pick<
+      ItemResultQueryData["itemTemplate"],
+      "id" | "type" | "itemTemplateFlagConditionSetId"
+    >;
+  };
+
+/** What changes with an answer in its list. */
+export interface DependentChanges {
+  readonly statements: Batch;
+  /** Items that appear or go. */
+  readonly shownIds: readonly string[];
+  readonly formulas: readonly (ChangedItem & Pick<FormulaRow, "formulaOutputFormat">)[];
 }

@@ -7,10 +7,10 @@ import { ITEM_TYPES } from "../itemTypes";
 import { ITEM_TYPE_ACTION_RESPONSE } from "../logEvents";
 import { submitListItems } from "../submission/submitListItems";
 import { updateAutoCompleteItemResults } from "./autoComplete";
-import { type ChangedItem, resolveItemResult, resolveListInstanceItemCounts } from "./payload";
+import { resolveItemResult, resolveListInstanceItemCounts } from "./payload";
 import { readShownItem } from "./readShownItem";
 import { saveChange, type SavedChange } from "./saveChange";
-import type { ChangeContext, ItemResultChange } from "./types";
+import type { ChangeContext, ChangedItem, ItemResultChange } from "./types";
 
 /** A log is submitted by its last answer. */
 const canAutoSubmit = (counts: ListCounts | undefined): boolean =>

@@ -3,7 +3,7 @@ import { logError, logLists } from "../../core/logging";
 import { type Batch, dbManager, type RowOf } from "../../database";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
 import { PeripheralType } from "../answers/peripheral";
-import type { RaisedList } from "../answers/types";
+import type { RaisedList, RuleActionRow } from "../answers/types";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
 import { isPristine, REPEAT_TYPE } from "../kit/correctiveAction";
@@ -13,13 +13,6 @@ import type { CreatingBatch } from "../model";
 import { getActiveAlert } from "./activeAlert";
 import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "./triggers";
 import { type CorrectiveActionVariables, parseVariables } from "./variables";
-
-/** The action of a rule that asks for a corrective action. */
-export interface RuleActionRow {
-  readonly id: string;
-  readonly required: number | null;
-  readonly variables: string | null;
-}
 
 /** An answer as it will be, and what is known of its item. */
 export interface AnswerToCheck {

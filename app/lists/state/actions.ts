@@ -1,8 +1,19 @@
 import { createAction } from "@reduxjs/toolkit";
 import type { CreateListInstanceInput } from "./background/__generated__/listGenerationMutation.graphql";
-import type { AssignablePerson, ListSortOrder } from "./lists";
 
 // Lists and templates go by their global ids.
+
+export interface AssignablePerson {
+  readonly id: string;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+  readonly roles?: readonly { readonly id: string }[] | null;
+}
+
+export interface ListSortOrder {
+  readonly orderBy: string;
+  readonly orderDirection: "ASC" | "DESC";
+}
 
 export const SET_DISPLAY_LIST_INSTANCES = "SET_DISPLAY_LIST_INSTANCES";
 export const setDisplayListInstance = createAction(SET_DISPLAY_LIST_INSTANCES, (ids: readonly string[]) => ({

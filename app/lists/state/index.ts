@@ -4,9 +4,7 @@ import { rootListsSaga } from "./listSagas";
 
 export * from "./actions";
 export {
-  type AssignablePerson,
   type ListsState,
-  type ListSortOrder,
   selectCanManageList,
   selectIsAssignmentLocked,
   selectIsLockModalOpen,

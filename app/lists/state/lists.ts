@@ -2,18 +2,7 @@ import { createReducer, createSelector } from "@reduxjs/toolkit";
 import { clock } from "../../platform/clock";
 import { userLogoutDone } from "../../state/auth/actions";
 import * as actions from "./actions";
-
-export interface AssignablePerson {
-  readonly id: string;
-  readonly firstName?: string | null;
-  readonly lastName?: string | null;
-  readonly roles?: readonly { readonly id: string }[] | null;
-}
-
-export interface ListSortOrder {
-  readonly orderBy: string;
-  readonly orderDirection: "ASC" | "DESC";
-}
+import type { AssignablePerson, ListSortOrder } from "./actions";
 
 /** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
 export interface ListsState extends ListSortOrder {

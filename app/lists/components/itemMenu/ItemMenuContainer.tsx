@@ -1,8 +1,6 @@
 import { graphql } from "react-relay";
-import type { CommitChange } from "../../saving/types";
-import type { ItemResultRecord } from "../item/itemResultRecord";
-import type { ListInstanceRecord } from "../item/listInstanceRecord";
 import { ItemMenuComponent, ItemMenuOption } from "./ItemMenuComponent";
+import type { ItemMenuProps } from "./types";
 import { useItemMenuOptions } from "./useItemMenuOptions";
 
 graphql`
@@ -58,14 +56,6 @@ graphql`
     }
   }
 `;
-
-export interface ItemMenuProps {
-  readonly itemResult: ItemResultRecord;
-  readonly listInstance: ListInstanceRecord;
-  readonly getItemResults: () => readonly ItemResultRecord[];
-  readonly commit: CommitChange;
-  readonly openNumberPad?: (itemResultId: string) => void;
-}
 
 interface Props extends ItemMenuProps {
   readonly open: boolean;

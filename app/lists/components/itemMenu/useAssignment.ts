@@ -11,7 +11,7 @@ import {
   setPreviousAssignmentPerson,
 } from "../../state";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
-import type { ItemMenuProps } from "./ItemMenuContainer";
+import type { ItemMenuProps } from "./types";
 
 /** Everybody, or those with a role that the list is for. */
 const getAllowedEmployeesToAssign = (

@@ -10,8 +10,8 @@ import { selectCanManageList } from "../../state";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
 import { AssignSensorDrawer } from "./AssignSensorDrawer";
-import type { ItemMenuProps } from "./ItemMenuContainer";
 import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
+import type { ItemMenuProps } from "./types";
 import { useAssignment } from "./useAssignment";
 import { isMeasuredBySensor, useRecordAllSensors } from "./useRecordAllSensors";
 

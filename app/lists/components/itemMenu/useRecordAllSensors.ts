@@ -20,7 +20,7 @@ import { refreshListInstancesDisplay } from "../../state";
 import { SensorUnavailableModal } from "../measurement/SensorUnavailableModal";
 import type { MeasurementItem } from "../measurement/types";
 import { getSensorAnswer } from "../measurement/useInputPress";
-import type { ItemMenuProps } from "./ItemMenuContainer";
+import type { ItemMenuProps } from "./types";
 
 export const isMeasuredBySensor = (item: MeasurementItem): boolean =>
   getMeasurementControlTypeByLastRecorded(item) === MEASUREMENT_CONTROL.SENSOR;

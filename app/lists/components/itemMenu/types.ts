@@ -1,0 +1,12 @@
+import type { CommitChange } from "../../saving/types";
+import type { ItemResultRecord } from "../item/itemResultRecord";
+import type { ListInstanceRecord } from "../item/listInstanceRecord";
+
+/** What the menu of an item and everything that it offers work with. */
+export interface ItemMenuProps {
+  readonly itemResult: ItemResultRecord;
+  readonly listInstance: ListInstanceRecord;
+  readonly getItemResults: () => readonly ItemResultRecord[];
+  readonly commit: CommitChange;
+  readonly openNumberPad?: (itemResultId: string) => void;
+}
