@@ -6,6 +6,7 @@ import {
   useContext,
   useSyncExternalStore,
 } from "react";
+import { getTranslationLanguage, onLanguageChange } from "../core/translator";
 import type { History, Location } from "./history";
 import { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 
@@ -56,8 +57,11 @@ interface RoutesProps {
   readonly fallback?: ReactNode;
 }
 
-/** Not drawn again when the path changes below it: whatever in it follows the path asks for it. */
-const Shown = memo(({ route }: { readonly route: RouteEntry }) => <route.component route={route} />);
+/** Drawn again in another language, and not when the path changes below it: what follows the path asks for it. */
+const Shown = memo(({ route }: { readonly route: RouteEntry }) => {
+  useSyncExternalStore(onLanguageChange, getTranslationLanguage);
+  return <route.component route={route} />;
+});
 
 /** Draws the first route that matches the present path. */
 export const Routes = ({ routes, fallback = null }: RoutesProps) => {

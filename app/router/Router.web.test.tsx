@@ -1,6 +1,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { setTranslationTable, t } from "../core/translator";
 import { createHistory } from "./history";
 import { lazyScreen } from "./lazyScreen";
 import { type RouteEntry, Router, Routes, useParams } from "./Router";
@@ -15,7 +16,7 @@ const Detail = () => {
   return <>detail {id}</>;
 };
 
-const tools = lazyScreen(async () => ({ default: () => "tools" }));
+const tools = lazyScreen(async () => ({ default: () => t("tools") }));
 
 const routes: readonly RouteEntry[] = [
   { path: "/people", component: Area, routes: [{ path: "/people/detail/:id", component: Detail }] },
@@ -80,4 +81,11 @@ it("draws a screen that was loaded before at once", async () => {
   await act(async () => tools.preload());
   act(() => history.push("/tools"));
   expect(stage.textContent).toBe("tools");
+});
+
+it("draws its screens again when the language changes", async () => {
+  await act(async () => history.push("/tools"));
+  act(() => setTranslationTable("de", { tools: "Werkzeuge" }));
+  expect(stage.textContent).toBe("Werkzeuge");
+  act(() => setTranslationTable("en", {}));
 });

@@ -1,6 +1,7 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
+import { useTranslationListener } from "../../../components";
 import { FlowMetrics, logLists } from "../../../core/logging";
 import { isReviewMode } from "../../../listEngine/constants";
 import { getCounts } from "../../../listEngine/counts/getCounts";
@@ -50,6 +51,7 @@ interface Props {
 /** What people do in an open list, and where it leads. It is read anew behind their backs, mostly without a change. */
 export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Props) => {
   const list = useFragment(fragment, key);
+  useTranslationListener();
   const history = useHistory();
   const { pathname, search } = useLocation();
   const { sourceItemResultId, showSweptItems } = parseQuery(search);
