@@ -186,23 +186,28 @@ test("every field reads a column of its own kind", async () => {
   }
 });
 
+/** The way that the engine takes to an answer. */
+async function explain(text: string): Promise<readonly string[]> {
+  const variables = { coerced: {}, sources: {} };
+  const [plan] = compileQuery(parseOperation(text), variables);
+  if (!plan || "error" in plan) throw new Error(`There is no plan for ${text}`);
+  const context = { personId: "1", deviceId: "1", locationId: "1" };
+  const [sql, values = []] = plan.start({ variables, context }).statement;
+  const steps = await dbManager.runReadQuery(`EXPLAIN QUERY PLAN ${sql}`, values);
+  return steps.map(({ detail }) => String(detail));
+}
+
 // The device holds one location, so each of these link rows is one of its people. Few items are scored.
 const mayScan = ["Location.employees", "Person.points"];
 
 test("every nested selection finds its rows by an index", async () => {
-  const variables = { coerced: {}, sources: {} };
   for (const typeName of nodeTypes)
     for (const [name, source] of Object.entries(typeMappings[typeName]?.fields ?? {})) {
       const { kind } = source;
       if (kind === "column" || source === onServer || mayScan.includes(`${typeName}.${name}`)) continue;
       const selected = `{ ${name} ${kind === "relation" ? "{ __typename }" : ""} }`;
-      const text = `{ node(id: "${toGlobalId(typeName, "1")}") { ... on ${typeName} ${selected} } }`;
-      const [plan] = compileQuery(parseOperation(text), variables);
-      if (!plan || "error" in plan) throw new Error(`${typeName}.${name} cannot be planned`);
-      const context = { personId: "1", deviceId: "1", locationId: "1" };
-      const [sql, values = []] = plan.start({ variables, context }).statement;
-      const steps = (await dbManager.runReadQuery(`EXPLAIN QUERY PLAN ${sql}`, values)).map(({ detail }) =>
-        String(detail),
+      const steps = await explain(
+        `{ node(id: "${toGlobalId(typeName, "1")}") { ... on ${typeName} ${selected} } }`,
       );
       const scans = steps.filter((step) => {
         const table = /^SCAN (\w+)$/.exec(step)?.[1];
@@ -214,3 +219,11 @@ test("every nested selection finds its rows by an index", async () => {
       expect.soft(scans, `${typeName}.${name}`).toEqual([]);
     }
 });
+
+test.each(["ALL", "MINE"])(
+  "finding the lists of a person (%s) does not go through all items",
+  async (mode) => {
+    const steps = await explain(`{ listInstances(filter: { mode: ${mode} }) { id } }`);
+    expect(steps.filter((step) => step.startsWith("SEARCH result USING INDEX"))).toHaveLength(1);
+  },
+);

@@ -40,12 +40,12 @@ export const isOfType = (template: Sql, type: ListInstancesFilter["listType"]): 
   return sql`coalesce(${template}.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})`;
 };
 
-/** The list or an open item in it is assigned to the person. */
+/** The list or an open item in it is assigned to the person. CROSS keeps the engine from going through all items. */
 const isAssignedTo = (list: Sql, personId: string | null): Sql =>
   oneOf(
     sql`${list}.assignedId = ${personId}`,
     sql`${list}.id IN (SELECT result.listInstanceId FROM ItemAssignment assignment
-      JOIN ItemResult result ON result.assignmentId = assignment.id
+      CROSS JOIN ItemResult result ON result.assignmentId = assignment.id
       WHERE assignment.assignedId = ${personId} AND assignment.active = 1 AND result.active = 1 AND result.completionTime IS NULL)`,
   );
 

@@ -45,15 +45,14 @@ interface AssetInstancesArgs extends Sortable {
  * down to the sixth level. Each folder's counts climb to the folders above it.
  */
 const reachableFolders = (personId: string | null): Sql => sql`
-  WITH RECURSIVE counts AS (
+  WITH RECURSIVE own AS (SELECT groupId FROM Person_Has_Group WHERE personId = ${personId} AND active = 1),
+  counts AS (
     SELECT folder.id, folder.parentId,
-      coalesce(sum(template.id IS NOT NULL AND (template.shareAll = 1 OR member.groupId IS NOT NULL)), 0) AS hasAccess,
-      coalesce(sum(template.id IS NOT NULL AND template.shareAll = 0 AND member.groupId IS NULL), 0) AS noAccess
+      coalesce(sum(template.shareAll = 1 OR permission.groupId IN own), 0) AS hasAccess,
+      coalesce(sum(template.shareAll = 0 AND coalesce(permission.groupId NOT IN own, 1)), 0) AS noAccess
     FROM ListFolder folder
     LEFT JOIN ListTemplate template ON template.listFolderId = folder.id AND template.active = 1
     LEFT JOIN ListPermission permission ON permission.listId = template.id AND permission.active = 1
-    LEFT JOIN Person_Has_Group member
-      ON member.groupId = permission.groupId AND member.active = 1 AND member.personId = ${personId}
     WHERE folder.active = 1
     GROUP BY folder.id),
   chain(id, parentId, hasAccess, noAccess, level) AS (
