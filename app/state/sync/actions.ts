@@ -1,5 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
-import type { SyncInfo } from "./syncInfo";
+import type { SyncInfo } from "./types";
 
 const withPayload = <Payload>(payload: Payload): { payload: Payload } => ({ payload });
 

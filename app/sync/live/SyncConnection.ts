@@ -9,6 +9,7 @@ import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { updateSyncItems } from "../../state/sync/actions";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
+import type { LiveConnection, LiveRecord } from "./connections";
 
 export interface LiveSyncAddress {
   readonly locationId: string;
@@ -17,12 +18,6 @@ export interface LiveSyncAddress {
   readonly token: string;
   readonly domain: string;
   readonly port?: number;
-}
-
-/** A row of a table, to be sent at once. */
-export interface LiveRecord {
-  readonly table: string;
-  readonly row: Readonly<Record<string, unknown>>;
 }
 
 const STANDARD_PORT = 443;
@@ -47,7 +42,7 @@ export const writeLiveUpdates = async (
 };
 
 /** A line to the server over which single rows travel at once, both ways, beside the regular synchronisation. */
-export class SyncConnection {
+export class SyncConnection implements LiveConnection {
   private socket: Socket | undefined;
   private database: Connection | null = null;
   /** Rows are written in the order in which they came. */
@@ -108,7 +103,6 @@ export class SyncConnection {
     }
   }
 
-  /** Lets the client make a new line, as after a change of the network. */
   forceReconnect(): void {
     this.socket?.io.engine?.close();
   }

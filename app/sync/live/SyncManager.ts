@@ -1,10 +1,10 @@
-import { liveConnections as connections } from "./connections";
+import { type LiveConnection, liveConnections as connections } from "./connections";
 import { type LiveSyncAddress, SyncConnection } from "./SyncConnection";
 
 /** Opens and closes the locations' lines to the server. */
 export const SyncManager = {
   /** The connection that stands, or a new one, whether or not that could be made at once. */
-  establishConnection: async (address: LiveSyncAddress): Promise<SyncConnection> => {
+  establishConnection: async (address: LiveSyncAddress): Promise<LiveConnection> => {
     const known = connections.get(address.locationId);
     if (known?.checkIsConnected()) return known;
     known?.disconnect();
@@ -19,7 +19,7 @@ export const SyncManager = {
     connections.delete(locationId);
   },
 
-  getConnection: async (locationId: string): Promise<SyncConnection | undefined> =>
+  getConnection: async (locationId: string): Promise<LiveConnection | undefined> =>
     connections.get(locationId),
 
   /** Also while it is not connected. */
