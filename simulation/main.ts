@@ -72,7 +72,7 @@ const playAll = ({ first, seeds, seconds }: Readonly<Record<"first" | "seeds" | 
 const { values } = parseArgs({
   options: {
     seed: { type: "string" },
-    seeds: { type: "string", default: "100" },
+    seeds: { type: "string" },
     seconds: { type: "string", default: "Infinity" },
     steps: { type: "string", default: "250" },
   },
@@ -83,7 +83,7 @@ if (isMainThread) {
   const start = performance.now();
   const { played, failed } = await playAll({
     first: Number(seed ?? 1),
-    seeds: seed === undefined ? Number(seeds) : 1,
+    seeds: Number(seeds ?? (seed === undefined ? 100 : 1)),
     seconds: Number(seconds),
   });
   const took = ((performance.now() - start) / 1000).toFixed(1);
