@@ -35,8 +35,7 @@ export const ListCreator = ({ listModules }: Props) => {
   return (
     <FAB
       icon="plus"
-      // Where the titles of the lists below it can still be read.
-      position="bottom-right"
+      position="bottom-left"
       accessibilityLabel={t("Create list")}
       onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
     />
