@@ -38,12 +38,17 @@ test("a wrong clock is set right to a second, and so is one that somebody correc
   expect(await ask(100, 0)).toBe(0);
 });
 
-test.each([300, -300, WEEK])("a clock that is wrong by %i ms is set right in one direction", async (wrong) => {
-  const corrections: number[] = [];
-  for (let answers = 0; answers < 20; answers += 1) {
-    await clock.advance(370);
-    corrections.push(await ask(40, -wrong));
-  }
-  const steps = corrections.slice(1).map((correction, at) => Math.sign(correction - (corrections[at] ?? 0)));
-  expect(new Set(steps.filter(Boolean)).size).toBeLessThanOrEqual(1);
-});
+test.each([300, -300, WEEK])(
+  "a clock that is wrong by %i ms is set right in one direction",
+  async (wrong) => {
+    const corrections: number[] = [];
+    for (let answers = 0; answers < 20; answers += 1) {
+      await clock.advance(370);
+      corrections.push(await ask(40, -wrong));
+    }
+    const steps = corrections
+      .slice(1)
+      .map((correction, at) => Math.sign(correction - (corrections[at] ?? 0)));
+    expect(new Set(steps.filter(Boolean)).size).toBeLessThanOrEqual(1);
+  },
+);

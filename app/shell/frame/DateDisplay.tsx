@@ -1,7 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Text, useAppTheme } from "../../components";
 import { useCurrent } from "../../components/useCurrent";
-import { useTranslationListener } from "../../components/useTranslationListener";
 import { now } from "../../core/time";
 
 const MINUTE = 60_000;
@@ -9,7 +8,6 @@ const MINUTE = 60_000;
 /** Today, also on a screen that nobody turns off at night. */
 export const DateDisplay = () => {
   const { colors } = useAppTheme();
-  useTranslationListener();
   // A timer that ends at midnight would stand still while the device sleeps.
   const day = useCurrent(() => now().format("D MMM"), MINUTE);
   return (

@@ -1,5 +1,6 @@
 import { memo, useEffect, useState } from "react";
 import { graphql, useFragment } from "react-relay";
+import { useTranslationListener } from "../../../components";
 import { FlowMetrics } from "../../../core/logging";
 import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../../listEngine/items";
 import { ITEM_TYPE_ACTION_RESPONSE } from "../../../listEngine/logEvents";
@@ -73,6 +74,7 @@ export const Base = memo(({ itemResult: key, onItemValueChange, goToListInstance
   const [isMenuOpen, setMenuVisible] = useState(false);
   const { itemTemplate } = itemResult;
   useRenderWatch("Base");
+  useTranslationListener();
   useEffect(() => FlowMetrics.end(ITEM_TYPE_ACTION_RESPONSE, { itemResultId: itemResult.id }), [itemResult]);
   if (isItemHidden(itemResult) || !itemTemplate) return null;
   const { listInstance, isReadOnly, getItemResults, openNumberPad } = rest;

@@ -1,8 +1,9 @@
 import { useEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
+import { useCurrent } from "../../../components/useCurrent";
 import { GroupHeader, ROOM_FOR_BUTTON } from "../../components/columns/SideColumn";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
-import type { Row } from "./createFlatlistConsumable";
+import type { HeaderRow, Row } from "./createFlatlistConsumable";
 import { preloadOpenList } from "./ListInstanceContentRoute";
 import type { ListedInstance } from "./useListInstances";
 
@@ -28,13 +29,15 @@ export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
   );
 };
 
+const ONE_MINUTE = 60_000;
+
+const Header = ({ row }: { readonly row: HeaderRow }) => (
+  <GroupHeader text={useCurrent(() => row.headerText, ONE_MINUTE)} />
+);
+
 const getKey = (row: ListRow): string => ("headerText" in row ? row.headerText : row.id);
 
 const renderRow = ({ item: row, index }: { readonly item: ListRow; readonly index: number }) =>
-  "headerText" in row ? (
-    <GroupHeader text={row.headerText} />
-  ) : (
-    <ListInstanceRow listInstance={row} position={index} />
-  );
+  "headerText" in row ? <Header row={row} /> : <ListInstanceRow listInstance={row} position={index} />;
 
 const styles = StyleSheet.create({ content: { paddingBottom: ROOM_FOR_BUTTON } });

@@ -5,7 +5,18 @@ interface Due {
   readonly deadlineTimestamp?: number | null;
 }
 
-export type Row<List> = { readonly headerText: string } | List;
+export interface HeaderRow {
+  readonly headerText: string;
+}
+
+export type Row<List> = HeaderRow | List;
+
+/** The text is worked out whenever it is asked for, since midnight changes it, and so does another language. */
+const createHeader = (read: () => string): HeaderRow => ({
+  get headerText() {
+    return read();
+  },
+});
 
 const nameDay = (deadline: number): string => {
   const day = fromSeconds(deadline).startOf("day");
@@ -41,9 +52,9 @@ export const createFlatlistConsumable = <List extends Due>({
     if (deadline < start || deadline > end) {
       const day = fromSeconds(deadline);
       [start, end] = [day.startOf("day").unix(), day.endOf("day").unix()];
-      rows.push({ headerText: nameDay(deadline) });
+      rows.push(createHeader(() => nameDay(deadline)));
     }
     rows.push(list);
   }
-  return undated.length === 0 ? rows : [...rows, { headerText: t("No Deadline") }, ...undated];
+  return undated.length === 0 ? rows : [...rows, createHeader(() => t("No Deadline")), ...undated];
 };

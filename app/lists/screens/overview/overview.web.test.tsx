@@ -3,7 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
 import { NETWORK_STATUS } from "../../../core/constants";
-import { nowInSeconds } from "../../../core/time";
+import { setAppLanguage } from "../../../core/languages";
+import { now, nowInSeconds } from "../../../core/time";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { findFlaws } from "../../../gallery/findFlaws";
 import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
@@ -118,6 +119,16 @@ test("a personal device shows lists only where it may, and even there one's own 
   await expect.element(heading("My lists locked.")).toBeVisible();
   overview.signIn();
   await expect.element(row("Closing")).toBeVisible();
+});
+
+test("days and times are told in the language of whoever signs in", async () => {
+  lists = [testList("Inventory", { deadlineTimestamp: nowInSeconds() + 96 * HOUR + 60 })];
+  await open("/lists/listInstances?mode=ALL");
+  await expect.element(row("Inventory")).toHaveAccessibleName(/in 4d/);
+  await setAppLanguage("es");
+  await expect.element(row("Inventory")).toHaveAccessibleName(/en 4 días/);
+  await expect.element(heading(now().add(4, "day").format("dddd, MMM D"))).toBeVisible();
+  await setAppLanguage("en");
 });
 
 test("lists can be read in another language of the company", async () => {
