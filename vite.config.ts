@@ -1,13 +1,29 @@
 import react from "@vitejs/plugin-react";
-import { defineConfig } from "vite";
+import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { extensionsFor } from "./vite.shared.ts";
+
+/** The page's own script only starts the database. The browser reads the application's at the same time. */
+const preloadApplication: Plugin = {
+  name: "preload-application",
+  transformIndexHtml: {
+    order: "post",
+    handler: (_html, { bundle = {} }) =>
+      Object.values(bundle)
+        .filter((file) => file.type === "chunk" && file.facadeModuleId?.endsWith("/app/index.ts"))
+        .map(({ fileName }) => ({
+          tag: "link",
+          attrs: { rel: "modulepreload", crossorigin: true, href: `/${fileName}` },
+        })),
+  },
+};
 
 export default defineConfig({
   plugins: [
     relay,
     react(),
+    preloadApplication,
     VitePWA({
       registerType: "prompt",
       injectRegister: "script-defer",
@@ -29,7 +45,8 @@ export default defineConfig({
   ],
   publicDir: "assets/public",
   resolve: {
-    alias: { "react-native": "react-native-web" },
+    // The whole of react-relay brings its older way along, of which nothing is used.
+    alias: { "react-native": "react-native-web", "react-relay": "react-relay/hooks" },
     extensions: extensionsFor("web"),
   },
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },

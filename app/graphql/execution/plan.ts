@@ -15,7 +15,7 @@ import type { Asked, TypeMapping } from "./mapping";
 import { buildAll, buildOne, type Repeated } from "./objects";
 import { collectFields, type Operation, type VariableValues } from "./operation";
 import { columnOrder, directionOf, orderSql } from "./order";
-import { getSchema } from "./schema";
+import { getObjectType } from "./schemaTypes";
 import {
   askedOf,
   type FieldNodes,
@@ -140,7 +140,7 @@ function compileField(
   nodes: FieldNodes,
 ): FieldPlan {
   const name = nodes[0].name.value;
-  const field = getSchema().getQueryType()?.getFields()[name];
+  const field = getObjectType("Query")?.getFields()[name];
   if (!field) throw new GraphQLError(`Cannot query field "${name}" on type "Query"`);
   if (name === "node") return nodePlan(operation, variables, key, field, nodes);
   const source = rootFields[name];
@@ -190,8 +190,8 @@ function nodePlan(
 ): FieldPlan {
   const plans = new Map<string, FieldPlan | null>();
   const planFor = (typeName: string): FieldPlan | null => {
-    const type = getSchema().getType(typeName);
-    if (!isObjectType(type) || !type.getInterfaces().some(({ name }) => name === "Node")) return null;
+    const type = getObjectType(typeName);
+    if (!type?.getInterfaces().some(({ name }) => name === "Node")) return null;
     const compiler = new SelectionCompiler(operation, variables);
     // What the type's own field keeps closed does not open here.
     const own = rootFields[`${typeName.charAt(0).toLowerCase()}${typeName.slice(1)}`];
@@ -214,7 +214,7 @@ function nodePlan(
 export type Planned = FieldPlan | { readonly key: string; readonly name: string; readonly error: unknown };
 
 export function compileQuery(operation: Operation, variables: VariableValues): readonly Planned[] {
-  const queryType = getSchema().getQueryType();
+  const queryType = getObjectType("Query");
   if (!queryType) throw new GraphQLError("The schema has no queries");
   const groups = collectFields(operation, queryType, [operation.definition.selectionSet], variables);
   return [...groups].map(([key, nodes]) => {

@@ -5,7 +5,7 @@ import { failed, type LocalError, type LocalResult } from "./answer";
 import type { RequestContext } from "./mapping";
 import type { Operation, VariableValues } from "./operation";
 import { compileQuery, type FieldRun, type Planned } from "./plan";
-import { getSchema } from "./schema";
+import { typesByName } from "./schemaTypes";
 import type { Run } from "./template";
 
 /** One message to the engine, and one state of the database for all fields. Null when a field failed. */
@@ -80,7 +80,7 @@ export async function runQuery(
   context: RequestContext,
 ): Promise<LocalResult> {
   const { name, variableDefinitions = [] } = operation.definition;
-  const given = getVariableValues(getSchema(), variableDefinitions, variables);
+  const given = getVariableValues(typesByName, variableDefinitions, variables);
   if (given.errors) return failed(given.errors);
   const run = { variables: given.variableValues, context };
   return runPlan(planFor(operation, given.variableValues), run, name?.value ?? "");

@@ -1,22 +1,14 @@
-import { buildASTSchema, type GraphQLSchema, isEnumType, parse } from "graphql";
-import { schemaText } from "../schema/text";
-import { enums } from "../types/enums";
+import { GraphQLSchema } from "graphql";
+import { getObjectType, getType, typeNames } from "./schemaTypes";
 
-const storedValues: Readonly<Record<string, Readonly<Record<string, string | number>>>> = enums;
+let schema: GraphQLSchema | undefined;
 
-function build(): GraphQLSchema {
-  // The text ships with the application and a test validates it, so starting need not.
-  const schema = buildASTSchema(parse(schemaText, { noLocation: true }), {
-    assumeValidSDL: true,
+/** All types together, for the standard executor. Reading from the database needs only those that it asks for. */
+export const getSchema = (): GraphQLSchema =>
+  (schema ??= new GraphQLSchema({
+    query: getObjectType("Query"),
+    mutation: getObjectType("Mutation"),
+    types: typeNames.map(getType).filter((type) => type !== undefined),
+    // The text ships with the application and a test validates it, so starting need not.
     assumeValid: true,
-  });
-  for (const [name, values] of Object.entries(storedValues)) {
-    const type = schema.getType(name);
-    if (!isEnumType(type)) throw new Error(`The schema has no enumeration ${name}`);
-    for (const value of type.getValues()) value.value = values[value.name];
-  }
-  return schema;
-}
-
-const schema = build();
-export const getSchema = (): GraphQLSchema => schema;
+  }));

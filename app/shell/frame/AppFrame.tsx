@@ -2,6 +2,7 @@ import { Suspense } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { useAppTheme, useTranslationListener } from "../../components";
+import { LocationDataService } from "../../credentials/locationData";
 import { DatabaseInUseError } from "../../platform/sqlite";
 import { type RouteEntry, Routes, lazyScreen } from "../../router";
 import { selectStartupError } from "../../state/startup";
@@ -10,9 +11,13 @@ import { OpenElsewhere } from "./OpenElsewhere";
 
 const Setup = lazyScreen(() => import("../../auth/screens/Setup"));
 const MainApp = lazyScreen(() => import("./MainApp"));
-// Their code comes while the device looks for its data, which says which of the two it is.
-Setup.preload();
+// Their code comes while the device looks for its data. Only one without a location begins with the set-up screens.
 MainApp.preload();
+void LocationDataService.getCurrentLocation()
+  .catch(() => null)
+  .then((location) => {
+    if (location === null) Setup.preload();
+  });
 
 /** Two worlds: connecting the device, and using it. The path "/", where every start begins, shows neither. */
 const WORLDS: readonly RouteEntry[] = [

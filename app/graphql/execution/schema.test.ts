@@ -1,0 +1,11 @@
+import { buildSchema, parse, print, printSchema, visit } from "graphql";
+import { expect, test } from "vitest";
+import { schemaText } from "../schema/text";
+import { getSchema } from "./schema";
+
+test("the types that are made one by one are those that the library makes of the whole text", () => {
+  const withoutDescriptions = visit(parse(schemaText), {
+    StringValue: (_node, key) => (key === "description" ? null : undefined),
+  });
+  expect(printSchema(getSchema())).toBe(printSchema(buildSchema(print(withoutDescriptions))));
+});
