@@ -10,7 +10,7 @@ import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { readItemResults } from "../../components/item/itemResultRecord";
-import { useNumberPad } from "../../components/numberPad";
+import { useNumberPad } from "../../components/numberPad/useNumberPad";
 import { closeList, openItemAudit, openList, type OpenListParams } from "../../navigation/openList";
 import { getListModeFromPath } from "../../navigation/paths";
 import { inReportsPage } from "../../navigation/reportsPaths";

@@ -14,7 +14,7 @@ import { DialogBox } from "../../../../components/DialogBox";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
 import { useQuery } from "../../../../graphql/client";
-import { TaskGroup } from "../../../components/tasks";
+import { TaskGroup } from "../../../components/tasks/TaskGroup";
 import type { FlaggedItemSummaryQuery } from "./__generated__/FlaggedItemSummaryQuery.graphql";
 import { type FlagGroup, itemFlagMapper } from "./itemFlagMapper";
 

@@ -1,3 +1,0 @@
-export { Tag } from "./Tag";
-export { TaskGroup } from "./TaskGroup";
-export { type Task, TaskItem } from "./TaskItem";
