@@ -9,7 +9,7 @@ import {
   ItemTemplateFlagConditionSet,
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
-import { OPERATOR_TYPES_RAW } from "../../app/listEngine/answers/displayCondition";
+import { OPERATOR_TYPES_RAW } from "../../app/listEngine/operators";
 import { checklists, type DemoFlag, type ItemsOfList } from "./content/checklists";
 import { companyId, flagConditionsIdOf, itemIdOf, optionIdOf, personIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";

@@ -1,7 +1,7 @@
 import { toGlobalId } from "../../app/core/globalId";
 import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
-import type { CorrectiveActionVariables } from "../../app/listEngine/correctiveActions/variables";
+import type { CorrectiveActionVariables } from "../../app/listEngine/items/correctiveActionVariables";
 import { checklists, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { itemIdOf, templateIdOf, writeInnerList } from "./location";
 import { idOf, type Writer } from "./rows";

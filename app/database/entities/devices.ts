@@ -74,6 +74,9 @@ export const PhysicalDevice = entity("PhysicalDevice", {
   },
 });
 
+/** Stored in `Peripheral.type`. */
+export const PeripheralType = { LabelPrinter: 1, GeneralPrinter: 2, TemperatureProbe: 3, Sensor: 4 } as const;
+
 /** Probes and sensors that measured a checklist answer. */
 export const Peripheral = entity("Peripheral", {
   products: ["lists"],

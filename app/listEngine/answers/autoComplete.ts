@@ -1,7 +1,7 @@
 import { toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
-import { compare } from "./displayCondition";
+import { compare } from "../operators";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext } from "./types";
 

@@ -18,7 +18,7 @@ import {
   SubList,
   Text,
 } from "../testLocation.node";
-import { checkMeetsDisplayCondition } from "./displayCondition";
+import { checkMeetsDisplayCondition } from "./dependentItems";
 import { followReceivedAnswers } from "./followReceivedAnswers";
 
 const NOW = 1_800_000_000;

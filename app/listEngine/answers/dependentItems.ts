@@ -2,7 +2,7 @@ import type { Batch } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { byPlaceholder, formulaResult, type FormulaRow } from "../formulas/formula";
 import { ItemResult } from "../ItemResult";
-import { checkMeetsDisplayCondition, OPERATOR_TYPES_RAW } from "./displayCondition";
+import { compare, OPERATOR_TYPES_RAW } from "../operators";
 import type { DependentChanges } from "./types";
 
 // Items that follow from other answers of their list: those shown only under a condition, and formulas.
@@ -43,6 +43,16 @@ interface ListItem extends FormulaRow {
   readonly id: string;
   readonly resultText: string | null;
   readonly itemTemplateId: string;
+}
+
+/** Whether an item is shown, given the answer of the item that it depends on. */
+export function checkMeetsDisplayCondition(
+  trigger: { readonly resultDouble?: number | null } | null | undefined,
+  operator: string | null | undefined,
+  conditionValue: string | number | null | undefined,
+): boolean {
+  if (!trigger || conditionValue == null) return true;
+  return trigger.resultDouble != null && compare(trigger.resultDouble, operator, Number(conditionValue));
 }
 
 /** By item, whether it is shown from now on. An item with several conditions is shown when all of them are met. */

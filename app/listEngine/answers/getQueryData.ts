@@ -9,7 +9,7 @@ import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
 import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
 import { listsDownwards } from "../counts/listTree";
 import { ItemResult } from "../ItemResult";
-import { isPristine } from "../kit/correctiveAction";
+import { isPristine } from "../items";
 import { createModel, insertRows } from "../model";
 import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isItemAudit, recordAudit } from "./audit";

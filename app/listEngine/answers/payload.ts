@@ -1,8 +1,9 @@
 import { toGlobalId } from "../../core/globalId";
 import { ItemType } from "../../database/entities/itemTemplates";
+import type { RaisedList } from "../correctiveActions/types";
 import type { CountsByList } from "../counts/recount";
 import type { TemplateOfList } from "../ListTemplate";
-import type { ChangedItem, RaisedList } from "./types";
+import type { ChangedItem } from "./types";
 
 const record = (id: string | null | undefined) => (id ? { id } : null);
 

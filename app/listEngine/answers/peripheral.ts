@@ -1,13 +1,10 @@
 import { getContextInfo } from "../../core/context";
 import { newId } from "../../core/uuid";
 import { type Batch, type Connection, getDirtyRecordQuery, type SqlStatement } from "../../database";
-import { Peripheral as PeripheralTable } from "../../database/entities/devices";
+import { Peripheral as PeripheralTable, PeripheralType } from "../../database/entities/devices";
 import { insertRows } from "../model";
 import type { ItemState } from "./readItemState";
 import type { ItemResultChange, MeasuringDevice } from "./types";
-
-/** As stored in `Peripheral.type`. */
-export const PeripheralType = { LabelPrinter: 1, GeneralPrinter: 2, TemperatureProbe: 3, Sensor: 4 } as const;
 
 /** A sensor is known by its uuid, every other device by its serial. IS also finds the one without a serial. */
 export const getSelectPeripheralQuery = ({ type, serial, uuid }: MeasuringDevice): SqlStatement =>

@@ -3,10 +3,11 @@ import type { ItemResult } from "../../database/entities/itemResults";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { RuleActionType } from "../../database/entities/rules";
+import type { RaisedList, RuleActionRow } from "../correctiveActions/types";
 import { listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import { type ItemsToFollow, readDependentItems } from "./dependentItems";
-import type { PersonName, RaisedList, RuleActionRow } from "./types";
+import type { PersonName } from "./types";
 
 /** Work orders keep their answers in a table of the same shape. */
 export type AnswerTable = "ItemResult" | "WorkOrderInstanceProperty";

@@ -1,9 +1,10 @@
 import type { Connection } from "../../database";
 import { withCapturedFiles } from "../../database/withCapturedFiles";
+import type { RaisedList } from "../correctiveActions/types";
 import { type CountsByList, type ListCounts, saveAndCount } from "../counts/recount";
 import { getQueryData } from "./getQueryData";
 import type { AnswerTable } from "./readItemState";
-import type { ChangeContext, ItemResultChange, ItemResultQueryData, RaisedList } from "./types";
+import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";
 
 export interface SavedChange {
   readonly data: ItemResultQueryData;

@@ -2,6 +2,7 @@ import type { Batch, RowOf } from "../../database";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import type { StoredMedia } from "../../database/withCapturedFiles";
+import type { RaisedList } from "../correctiveActions/types";
 import type { FormulaRow } from "../formulas/formula";
 import type { TemplateOfList } from "../ListTemplate";
 import type { PhotoChange } from "./photos";
@@ -43,22 +44,6 @@ export interface ChangeContext {
   readonly locationId?: string | null;
   readonly companyId?: string | null;
   readonly deviceId?: string | null;
-}
-
-/** A list that an answer called for. */
-export interface RaisedList {
-  readonly id: string;
-  readonly completionTime: number | null;
-  readonly onTimeCount: number | null;
-  readonly lateCount: number | null;
-  readonly incompleteCount: number | null;
-}
-
-/** The action of a rule that asks for a corrective action. */
-export interface RuleActionRow {
-  readonly id: string;
-  readonly required: number | null;
-  readonly variables: string | null;
 }
 
 export interface PersonName {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { type FakeClock, testClock } from "../../platform/clock";
+import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
 import {
   addTemplate,
   answer,
@@ -18,7 +19,6 @@ import {
   query,
   YesNo,
 } from "../testLocation.node";
-import { isMeasurementWillTriggerCorrectiveAction } from "./triggers";
 
 const NOW = 1_800_000_000;
 const REPAIR = toGlobalId("ListTemplate", idOf("repair"));

@@ -1,18 +1,25 @@
 import { getId } from "../../core/globalId";
 import { logError, logLists } from "../../core/logging";
 import { type Batch, dbManager, type RowOf } from "../../database";
+import { PeripheralType } from "../../database/entities/devices";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
-import { PeripheralType } from "../answers/peripheral";
-import type { RaisedList, RuleActionRow } from "../answers/types";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
-import { isPristine, REPEAT_TYPE } from "../kit/correctiveAction";
+import {
+  isItemWillTriggerCorrectiveAction,
+  isMeasurementWillTriggerCorrectiveAction,
+  isPristine,
+} from "../items";
+import {
+  type CorrectiveActionVariables,
+  parseVariables,
+  REPEAT_TYPE,
+} from "../items/correctiveActionVariables";
 import { ItemResultSubListInstance, ListInstance } from "../ListInstance";
 import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
 import type { CreatingBatch } from "../model";
 import { getActiveAlert } from "./activeAlert";
-import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "./triggers";
-import { type CorrectiveActionVariables, parseVariables } from "./variables";
+import type { RaisedList, RuleActionRow } from "./types";
 
 /** An answer as it will be, and what is known of its item. */
 export interface AnswerToCheck {

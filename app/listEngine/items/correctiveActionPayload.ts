@@ -1,6 +1,6 @@
 import { CORRECTIVE_ACTION_STATUSES, type CorrectiveActionStatus, pendingStatuses } from "../constants";
-import { type CorrectiveActionVariables, parseVariables } from "../correctiveActions/variables";
-import { isListEmpty, isPristine, REPEAT_TYPE } from "../kit/correctiveAction";
+import { type CorrectiveActionVariables, parseVariables, REPEAT_TYPE } from "./correctiveActionVariables";
+import { isListEmpty, isPristine } from "./listProgress";
 import type { ItemRuleAction, RuledItem } from "./types";
 
 export interface CorrectiveActionData extends CorrectiveActionVariables {

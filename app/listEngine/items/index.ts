@@ -1,11 +1,10 @@
 /** What screens ask about an item: its value, its rules, how far its corrective action has come. Reads no database. */
-export { getPoints } from "../counts/scores";
-export { isListEmpty, isPristine } from "../kit/correctiveAction";
+export { isListEmpty, isPristine } from "./listProgress";
 export {
   isItemWillTriggerCorrectiveAction,
   isMeasurementWillTriggerCorrectiveAction,
   isRangeWillTriggerCorrectiveAction,
-} from "../correctiveActions/triggers";
+} from "./correctiveActionTriggers";
 export { isBlockingConditionalDisplayTrigger, ITEM_RESULT_VIEW_STATES } from "./conditionalDisplay";
 export { checkIsBlocking, type CorrectiveActionPayload, getPayload } from "./correctiveActionPayload";
 export {

@@ -1,4 +1,4 @@
-import type { ListProgress } from "../kit/correctiveAction";
+import type { ListProgress } from "./listProgress";
 
 /** The fields of an item result that its rules are read from, as screens query them. Ids are global ids. */
 export interface RuledItem {

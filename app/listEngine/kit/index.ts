@@ -1,3 +1,5 @@
+import { RANGE_TYPE, REPEAT_TYPE } from "../items/correctiveActionVariables";
+/** Small tools for forms, searches, colours and reports: nothing here knows a list. */
 import {
   checkAllScoresArePopulated,
   checkIfTypeSupportsScoring,
@@ -5,9 +7,7 @@ import {
   getDefaultScoresByType,
   ITEM_TYPES,
 } from "../itemTypes";
-/** Small tools that the screens of lists share. */
 import * as color from "./color";
-import { RANGE_TYPE, REPEAT_TYPE } from "./correctiveAction";
 import { filter, getKey, matchSearch, sort, sortAndFilter } from "./search";
 import * as string from "./text";
 
@@ -19,4 +19,5 @@ export { checkIfTypeSupportsScoring, color, ITEM_TYPES, string };
 export { calculateMonths, calculateWeeks } from "../../core/time/calendar";
 export { Maskers } from "./maskers";
 export * from "./modes";
+export { isSame, now } from "./time";
 export { Validators } from "./validators";

@@ -7,7 +7,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
 import { type CorrectiveActionPayload, isListEmpty } from "../../../listEngine/items";
-import { REPEAT_TYPE } from "../../../listEngine/kit/correctiveAction";
+import { REPEAT_TYPE } from "../../../listEngine/items/correctiveActionVariables";
 import { refreshListInstancesDisplay } from "../../state";
 import type { ItemResultRecord } from "../item/itemResultRecord";
 import type { ListInstanceRecord } from "../item/listInstanceRecord";

@@ -4,7 +4,7 @@ import { Button, Touchable, usePromisePortal } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { parseVariables } from "../../../../listEngine/correctiveActions/variables";
+import { parseVariables } from "../../../../listEngine/items/correctiveActionVariables";
 import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
 
 interface Counted {

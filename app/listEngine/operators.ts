@@ -18,13 +18,3 @@ export const compare = (
   value: number | string,
 ): boolean =>
   Object.hasOwn(OPERATORS, operator ?? "") && OPERATORS[operator as OperatorType](answer, value as number);
-
-/** Whether an item is shown, given the answer of the item that it depends on. */
-export function checkMeetsDisplayCondition(
-  trigger: { readonly resultDouble?: number | null } | null | undefined,
-  operator: string | null | undefined,
-  conditionValue: string | number | null | undefined,
-): boolean {
-  if (!trigger || conditionValue == null) return true;
-  return trigger.resultDouble != null && compare(trigger.resultDouble, operator, Number(conditionValue));
-}

@@ -1,5 +1,5 @@
 import { checkValueIsInRange } from "../../core/numbers/range";
-import { compare } from "../answers/displayCondition";
+import { compare } from "../operators";
 
 /** The three ranges of a measurement, as screens query them. An open side is null. */
 export interface MeasurementRanges {

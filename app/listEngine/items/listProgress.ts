@@ -1,10 +1,3 @@
-import { enumOf } from "../../core/records/enumOf";
-
-/** What becomes of a rule once its corrective action is done: it starts over with the item, with the list, or never. */
-export const REPEAT_TYPE = enumOf("ITEM", "LIST", "NONE");
-/** Whether a measurement breaks a rule inside a range or outside of it. */
-export const RANGE_TYPE = enumOf("INSIDE", "OUTSIDE");
-
 /** How far a list has come, by the counts that it carries. */
 export interface ListProgress {
   readonly completionTimestamp?: number | null;
