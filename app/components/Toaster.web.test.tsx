@@ -1,4 +1,3 @@
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -6,16 +5,16 @@ import { page, userEvent } from "vitest/browser";
 import { addToast, removeToast, toasterReducer } from "../core/toaster";
 import { ClipboardWrapper } from "./ClipboardWrapper";
 import SnackbarManager from "./snackbar/SnackbarManager";
+import { createTestRoot } from "./testRoot";
 import { Text } from "./Text";
 import { Toaster } from "./Toaster";
 
-let root: Root;
+const root = createTestRoot();
 let store: ReturnType<typeof makeStore>;
 const makeStore = () => createStore(combineReducers({ toaster: toasterReducer }));
 
 beforeEach(() => {
   store = makeStore();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <ClipboardWrapper value={42}>
@@ -25,10 +24,7 @@ beforeEach(() => {
     </Provider>,
   );
 });
-afterEach(() => {
-  SnackbarManager.hide();
-  root.unmount();
-});
+afterEach(() => SnackbarManager.hide());
 
 test("a toast stays until it is dismissed, and its buttons work", async () => {
   const onPress = vi.fn((dispatch: typeof store.dispatch) => dispatch(removeToast("late")));

@@ -1,22 +1,20 @@
 import { flushSync } from "react-dom";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { ActionMenu } from "./ActionMenu";
 import { Button } from "./Button";
 import { Chip } from "./Chip";
 import { RadioButtons } from "./RadioButtons";
 import { SpecialSelectGroup } from "./SpecialSelectGroup";
+import { createTestRoot } from "./testRoot";
 
 const onPress = vi.fn<() => void>();
 const onValueChange = vi.fn<(value: string) => void>();
-let root: Root;
+const root = createTestRoot();
 
 beforeEach(() => {
   vi.clearAllMocks();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
-afterEach(() => root.unmount());
 
 test.each([
   {

@@ -1,7 +1,7 @@
-import { createRoot, type Root } from "react-dom/client";
 import { combineReducers, createStore } from "redux";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { createTestRoot } from "../components/testRoot";
 import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../core/application/support";
 import { setContextInfo } from "../core/context";
 import { recentEntries } from "../core/logging";
@@ -22,7 +22,7 @@ const Area = () => {
   return <p>The lists</p>;
 };
 
-let root: Root;
+const root = createTestRoot({ onCaughtError: () => {} });
 const onReset = vi.fn(() => {
   isBroken = false;
 });
@@ -30,9 +30,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   isBroken = true;
   setContextInfo({ locationId: "a".repeat(32) });
-  root = createRoot(document.body.appendChild(document.createElement("div")), { onCaughtError: () => {} });
 });
-afterEach(() => root.unmount());
 
 const press = (name: string) => page.getByRole("button", { name }).click();
 const area = page.getByText("The lists");

@@ -1,9 +1,9 @@
 import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createTestRoot } from "../../components/testRoot";
 import {
   deviceAuthResponse,
   storeLocations,
@@ -28,7 +28,7 @@ const location = (number: number) => ({
   accessTimestamp: number === 3 ? undefined : number,
 });
 
-let root: Root;
+const root = createTestRoot();
 let actions: Action[];
 let store: ReturnType<typeof createStore>;
 
@@ -52,14 +52,12 @@ beforeEach(() => {
   store = createStore();
   store.dispatch(storeLocations([1, 2, 3, 4, 5, 6, 7, 8].map(location)));
   store.dispatch(deviceAuthResponse({ locationId: "8" }));
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <PromisePortal.Provider>{null}</PromisePortal.Provider>
     </Provider>,
   );
 });
-afterEach(() => root.unmount());
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const show = async () => {

@@ -1,9 +1,9 @@
 import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createTestRoot } from "../../components/testRoot";
 import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
@@ -31,7 +31,7 @@ import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { locationAccessReducer } from "../state/locationAccess";
 import Setup from "./Setup";
 
-let root: Root;
+const root = createTestRoot();
 let actions: Action[];
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
@@ -58,7 +58,6 @@ beforeEach(() => {
   store = createStore();
   history = createHistory();
   history.startAt(SETUP_ROUTES.INTRODUCTION);
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <Router history={history}>
@@ -71,7 +70,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  root.unmount();
 });
 
 const button = (name: string) => page.getByRole("button", { name });

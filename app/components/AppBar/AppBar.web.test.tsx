@@ -1,13 +1,9 @@
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { createTestRoot } from "../testRoot";
 import { AppBar, FloatingMenu } from "./index";
 
-let root: Root;
-beforeEach(() => {
-  root = createRoot(document.body.appendChild(document.createElement("div")));
-});
-afterEach(() => root.unmount());
+const root = createTestRoot();
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = page.getByRole("searchbox", { name: "Search..." });

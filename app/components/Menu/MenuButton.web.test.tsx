@@ -1,10 +1,10 @@
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { MenuButton } from ".";
 import { DialogBox } from "../DialogBox";
 import type { PopupProps } from "../portal/host";
 import { PromisePortal } from "../portal/PromisePortal";
+import { createTestRoot } from "../testRoot";
 
 const Question = ({ cancel }: PopupProps) => (
   <DialogBox title="Remove it?" close={cancel}>
@@ -20,13 +20,11 @@ const options = [
   { text: "Remove", onPress: () => PromisePortal.showPortal(Question) },
 ];
 const button = page.getByRole("button", { name: "Open menu" });
-let root: Root;
+const root = createTestRoot();
 
 beforeEach(() => {
   vi.clearAllMocks();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
-afterEach(() => root.unmount());
 
 test.each(["CONTEXT_MENU", "BOTTOM_SHEET"] as const)(
   "does what is chosen and closes, as a %s",

@@ -1,15 +1,13 @@
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { createTestRoot } from "../testRoot";
 import { NumberPad } from "./index";
 
-let root: Root;
+const root = createTestRoot();
 const onEnter = vi.fn();
 beforeEach(() => {
   onEnter.mockClear();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
-afterEach(() => root.unmount());
 
 const press = async (...keys: readonly string[]) => {
   for (const name of keys) await page.getByRole("button", { name, exact: true }).click();

@@ -1,8 +1,8 @@
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { MultiSelectDrawer, SectionalSelectDrawer, SingleSelectDrawer } from ".";
 import { PromisePortal } from "../portal/PromisePortal";
+import { createTestRoot } from "../testRoot";
 
 const options = ["Apples", "Green apples", "Pears"].map((label) => ({ value: label, label }));
 const fruit = { title: "Fruit", selected: "Pears" };
@@ -19,11 +19,10 @@ const choose = (name: string) => page.getByRole("radio", { name, exact: true }).
 const tick = (name: string) => page.getByRole("checkbox", { name, exact: true }).click();
 const close = () => press("Close");
 
-let root: Root;
+const root = createTestRoot();
 beforeEach(async () => {
   await page.viewport(800, 600);
   document.body.style.cssText = "display: flex; height: 600px; margin: 0";
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <PromisePortal.Provider>
       <button type="button">Screen</button>
@@ -31,7 +30,6 @@ beforeEach(async () => {
   );
   await expect.element(page.getByRole("button")).toBeVisible();
 });
-afterEach(() => root.unmount());
 
 test("answers with one value, found by a part of its name in any case", async () => {
   const answer = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, {

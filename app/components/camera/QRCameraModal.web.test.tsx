@@ -1,14 +1,14 @@
 import { useRef, useState } from "react";
-import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cameraAccess } from "../../platform/camera";
 import { Button } from "../Button";
 import { PromisePortal } from "../portal/PromisePortal";
+import { createTestRoot } from "../testRoot";
 import type { CameraRef } from "./Camera";
 import { BarcodeFormat, QRCameraModal } from "./index";
 
-let root: Root;
+const root = createTestRoot();
 let codes: unknown[];
 
 const Screen = () => {
@@ -32,7 +32,6 @@ const Screen = () => {
 
 beforeEach(() => {
   codes = [];
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <PromisePortal.Provider>
       <Screen />
@@ -42,7 +41,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
-  root.unmount();
 });
 
 const CODE = { data: "KEVRA-DEMO-CODE", type: "QR_CODE" };

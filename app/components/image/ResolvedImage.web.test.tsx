@@ -1,7 +1,7 @@
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { files } from "../../platform/files";
+import { createTestRoot } from "../testRoot";
 import { UserAvatar } from "../UserAvatar";
 import { ResolvedImage } from "./ResolvedImage";
 
@@ -9,12 +9,10 @@ const PATH = "media/kitchen/shelf.svg";
 const PICTURE =
   '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><rect width="40" height="40"/></svg>';
 
-let root: Root;
+const root = createTestRoot();
 beforeEach(async () => {
   await files.remove("media");
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
-afterEach(() => root.unmount());
 
 test("an image that could not be loaded is loaded again, at the same address", async () => {
   const reload = vi.fn();

@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
+import { createTestRoot } from "../testRoot";
 import type { PopupProps, PortalResult } from "./host";
 import { Portal } from "./Portal";
 import { PromisePortal, usePromisePortal } from "./PromisePortal";
@@ -23,7 +23,7 @@ const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly te
 );
 
 let results: PortalResult<string>[];
-let root: Root;
+const root = createTestRoot();
 
 const Screen = () => {
   const { showPortalAsync, clear } = usePromisePortal();
@@ -46,14 +46,12 @@ const Screen = () => {
 
 beforeEach(() => {
   results = [];
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <PromisePortal.Provider>
       <Screen />
     </PromisePortal.Provider>,
   );
 });
-afterEach(() => root.unmount());
 
 test("gives the first answer of a pop-up and takes it away", async () => {
   await page.getByRole("button", { name: "Ask", exact: true }).click();

@@ -1,10 +1,10 @@
 import { flushSync } from "react-dom";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { cdp, page, userEvent } from "vitest/browser";
 import { BottomSheet } from "../BottomSheet";
 import { Button } from "../Button";
 import { Drawer, DrawerPosition } from "../Drawer";
+import { createTestRoot } from "../testRoot";
 import { Text } from "../Text";
 import type { PopupProps, PortalResult } from "./host";
 import { PromisePortal, usePromisePortal } from "./PromisePortal";
@@ -29,7 +29,7 @@ const Sheet = ({ cancel }: PopupProps) => (
   />
 );
 
-let root: Root;
+const root = createTestRoot();
 let results: PortalResult[];
 
 const Screen = ({ Popup }: { readonly Popup: typeof RightDrawer }) => {
@@ -41,9 +41,7 @@ beforeEach(async () => {
   await page.viewport(800, 600);
   document.body.style.cssText = "display: flex; height: 600px; margin: 0";
   results = [];
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
-afterEach(() => root.unmount());
 
 const openButton = page.getByRole("button", { name: "Open" });
 const dialog = page.getByRole("dialog", { name: "Pop-up" });

@@ -1,16 +1,12 @@
 import { useState } from "react";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { Button } from "../Button";
 import { ResponsiveGrid, getColumns } from "../ResponsiveGrid";
+import { createTestRoot } from "../testRoot";
 import { SplitRow, SwitchRow } from "./index";
 
-let root: Root;
-beforeEach(() => {
-  root = createRoot(document.body.appendChild(document.createElement("div")));
-});
-afterEach(() => root.unmount());
+const root = createTestRoot();
 
 test("a disabled row still answers a press, what stands at its right does not", async () => {
   const onRowPress = vi.fn();

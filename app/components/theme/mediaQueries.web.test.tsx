@@ -1,6 +1,6 @@
-import { createRoot } from "react-dom/client";
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { createTestRoot } from "../testRoot";
 import { SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 
 const STYLES = [
@@ -12,8 +12,8 @@ const STYLES = [
 ] as const;
 
 const Panel = () => <output>{JSON.stringify(useStylesheet(STYLES).panel)}</output>;
-const root = createRoot(document.body.appendChild(document.createElement("div")));
-afterEach(() => root.unmount());
+
+const root = createTestRoot();
 
 test("merges the styles of all queries that match the window, and follows it", async () => {
   root.render(<Panel />);

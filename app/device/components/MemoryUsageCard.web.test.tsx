@@ -1,14 +1,15 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { createTestRoot } from "../../components/testRoot";
 import { systemReducer, updateMemoryUsage } from "../../state/system";
 import { getRefreshInterval, MemoryUsageCard } from "./MemoryUsageCard";
 
+const root = createTestRoot();
+
 test("shows what is used now and what was before", async () => {
   const store = configureStore({ reducer: combineReducers({ system: systemReducer }) });
-  const root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <MemoryUsageCard />
@@ -19,7 +20,6 @@ test("shows what is used now and what was before", async () => {
     store.dispatch(updateMemoryUsage({ max: null, used, total: 4096, available: 4096 - used, timestamp }));
   await expect.element(page.getByText("1024 MB / 4096 MB USED (25%)")).toBeVisible();
   await expect.poll(() => document.querySelector("path")?.getAttribute("d")?.split("L")).toHaveLength(33);
-  root.unmount();
 });
 
 test("measures less often the longer it is open", () => {

@@ -1,12 +1,14 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createTestRoot } from "../../components/testRoot";
 import { kiosk } from "../../platform/kiosk";
 import { featureTogglesReducer, setFeatureToggle } from "../../state/featureToggles";
 import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
+
+const root = createTestRoot();
 
 test("a tablet with an old launcher asks for the permission to renew it", async () => {
   Object.assign(kiosk, { isSupported: true });
@@ -14,7 +16,6 @@ test("a tablet with an old launcher asks for the permission to renew it", async 
   vi.spyOn(kiosk, "getLauncherVersion").mockResolvedValue({ name: "2.1.0", code: 21 });
   const openSettings = vi.spyOn(kiosk, "openInstallSettings");
   const store = configureStore({ reducer: combineReducers({ featureToggles: featureTogglesReducer }) });
-  const root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <PromisePortal.Provider>
@@ -32,5 +33,4 @@ test("a tablet with an old launcher asks for the permission to renew it", async 
   await page.getByRole("button", { name: "Grant Permission" }).click();
   expect(openSettings).toHaveBeenCalledOnce();
   await vi.waitFor(() => expect(title.elements()).toHaveLength(0));
-  root.unmount();
 });

@@ -1,13 +1,14 @@
 import { configureStore } from "@reduxjs/toolkit";
-import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createTestRoot } from "../../components/testRoot";
 import { NoteDrawer } from "./NoteDrawer";
 
+const root = createTestRoot();
+
 test("what was written is thrown away only when its author says so", async () => {
-  const root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={configureStore({ reducer: () => ({}) })}>
       <PromisePortal.Provider>{null}</PromisePortal.Provider>
@@ -38,5 +39,4 @@ test("what was written is thrown away only when its author says so", async () =>
   await userEvent.keyboard("{Escape}");
   await empty;
   await expect.element(field).not.toBeInTheDocument();
-  root.unmount();
 });

@@ -1,11 +1,11 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { Environment, Network, RecordSource, Store } from "relay-runtime";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { createTestRoot } from "../../components/testRoot";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
 import { device } from "../../platform/device";
@@ -52,7 +52,7 @@ const deviceManager = combineReducers({ usb: combineReducers({ devices: usbDevic
 const createStore = () => configureStore({ reducer: combineReducers({ ...rootReducers, deviceManager }) });
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
-let root: Root;
+const root = createTestRoot();
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
@@ -60,7 +60,6 @@ beforeEach(async () => {
   history = createHistory();
   history.startAt("/lists/history");
   const environment = new Environment({ network, store: new Store(new RecordSource()) });
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <Router history={history}>
@@ -76,7 +75,6 @@ beforeEach(async () => {
     </Provider>,
   );
 });
-afterEach(() => root.unmount());
 
 const link = (name: string) => page.getByRole("link", { name });
 const button = (name: string) => page.getByRole("button", { name });

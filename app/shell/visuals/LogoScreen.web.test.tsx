@@ -1,8 +1,8 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { createTestRoot } from "../../components/testRoot";
 import { kiosk } from "../../platform/kiosk";
 import { LogoScreen } from "./LogoScreen";
 import { actions, visualsReducer } from "./state";
@@ -19,7 +19,7 @@ vi.mock("../../platform/externalScreens", () => ({
 
 const createStore = () => configureStore({ reducer: combineReducers({ visuals: visualsReducer }) });
 let store: ReturnType<typeof createStore>;
-let root: Root;
+const root = createTestRoot();
 const show = (isKiosk: boolean) => {
   const isPresent = vi.spyOn(kiosk, "isPresent").mockResolvedValue(isKiosk);
   root.render(
@@ -31,10 +31,8 @@ const show = (isKiosk: boolean) => {
 };
 beforeEach(() => {
   store = createStore();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
 afterEach(() => {
-  root.unmount();
   vi.restoreAllMocks();
 });
 

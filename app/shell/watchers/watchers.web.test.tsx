@@ -1,9 +1,9 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createTestRoot } from "../../components/testRoot";
 import { DeviceAccessLists } from "../../database/entities/company";
 import { deviceAuthResponse } from "../../state/auth/actions";
 import { DeviceMode } from "../../state/auth/types";
@@ -18,11 +18,10 @@ vi.mock("../../platform/position", () => ({ position: { watch } }));
 
 const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
 let store: ReturnType<typeof createStore>;
-let root: Root;
+const root = createTestRoot();
 beforeEach(() => {
   watch.mockReset().mockReturnValue(stop);
   store = createStore();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <PromisePortal.Provider>
@@ -32,7 +31,6 @@ beforeEach(() => {
     </Provider>,
   );
 });
-afterEach(() => root.unmount());
 
 const GIGABYTE = 1024 ** 3;
 

@@ -1,9 +1,9 @@
 import { type Action, combineReducers, configureStore, type Middleware } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createTestRoot } from "../../components/testRoot";
 import { nowInSeconds } from "../../core/time";
 import { createHistory, Router } from "../../router";
 import { deviceAuthResponse } from "../../state/auth/actions";
@@ -14,7 +14,7 @@ import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/f
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
 import { SyncStatusModal } from "./SyncStatusModal";
 
-let root: Root;
+const root = createTestRoot();
 let types: string[];
 let store: ReturnType<typeof createStore>;
 
@@ -38,7 +38,6 @@ beforeEach(() => {
   store = createStore();
   store.dispatch(deviceAuthResponse({ locationName: "Harbor Kitchen", locationId: "location" }));
   store.dispatch(updateSyncItem("lastSynced", nowInSeconds() - 300));
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <Router history={createHistory()}>
@@ -50,7 +49,6 @@ beforeEach(() => {
   );
   PromisePortal.showPortal(SyncStatusModal);
 });
-afterEach(() => root.unmount());
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 

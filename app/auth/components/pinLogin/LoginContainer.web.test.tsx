@@ -1,8 +1,8 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { createTestRoot } from "../../../components/testRoot";
 import { settingsReducer } from "../../../state/settings/companySettings";
 import { LoginContainer } from "./LoginContainer";
 
@@ -11,7 +11,7 @@ vi.mock("../../../people/EmployeesContext", () => ({ useEmployeesQuery }));
 
 const NAMES = "Ann Ben Cem Dan Eva Fay Gus Hal Ian Jan Kim Leo Mia".split(" ");
 const cancel = vi.fn();
-let root: Root;
+const root = createTestRoot();
 const open = (firstNames: readonly string[]) => {
   useEmployeesQuery.mockReturnValue({
     employees: firstNames.map((firstName) => ({ id: firstName, firstName, lastName: "Bell" })),
@@ -26,9 +26,7 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
-  root = createRoot(document.body.appendChild(document.createElement("div")));
 });
-afterEach(() => root.unmount());
 
 test("a small team is chosen from at once", async () => {
   open(NAMES.slice(1));

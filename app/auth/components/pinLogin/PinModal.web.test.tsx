@@ -1,19 +1,18 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { createTestRoot } from "../../../components/testRoot";
 import { settingsReducer } from "../../../state/settings/companySettings";
 import { PinModal } from "./PinModal";
 
 const onCorrectPinEntry = vi.fn();
 const cancel = vi.fn();
 const store = configureStore({ reducer: combineReducers({ settings: settingsReducer }) });
-let root: Root;
+const root = createTestRoot();
 
 beforeEach(async () => {
   vi.resetAllMocks();
-  root = createRoot(document.body.appendChild(document.createElement("div")));
   root.render(
     <Provider store={store}>
       <PinModal
@@ -26,7 +25,6 @@ beforeEach(async () => {
   );
   await expect.element(page.getByRole("dialog", { name: "Maria Alvarez" })).toHaveFocus();
 });
-afterEach(() => root.unmount());
 
 test("takes a PIN from the keyboard, after a wrong one too", async () => {
   await userEvent.keyboard("12{Backspace}999");
