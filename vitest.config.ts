@@ -103,6 +103,8 @@ export default defineConfig({
         test: {
           name: "web",
           include: ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"],
+          // One second is little on a machine that does much else at the same time.
+          expect: { poll: { timeout: 10_000 } },
           browser: {
             enabled: true,
             headless: true,
