@@ -1,7 +1,9 @@
-/** For which device, place and person this process works, for code that runs outside the store. */
+import { createListeners } from "../platform/listeners";
+
 export const APP_STATE_FG = "fg";
 export const APP_STATE_BG = "bg";
 
+/** For which device, place and person this process works, for code that runs outside the store. */
 export interface ContextInfo {
   appState: typeof APP_STATE_FG | typeof APP_STATE_BG;
   authKeyId: string | null;
@@ -36,15 +38,14 @@ const context: ContextInfo = {
   person: null,
 };
 
-type Listener = (context: Readonly<ContextInfo>) => void;
-const listeners = new Set<Listener>();
+const changes = createListeners<Readonly<ContextInfo>>();
 
 /** The context itself, not a copy: who keeps it sees later changes. */
 export const getContextInfo = (): Readonly<ContextInfo> => context;
 
 export const setContextInfo = (partial: Partial<ContextInfo>): void => {
   Object.assign(context, partial);
-  for (const listener of listeners) listener(context);
+  changes.tell(context);
 };
 
 /** `state` is the platform's word for it; everything but "active" counts as background. */
@@ -52,9 +53,4 @@ export const updateAppState = (state: string | null): void => {
   setContextInfo({ appState: state === null || state === "active" ? APP_STATE_FG : APP_STATE_BG });
 };
 
-export const subscribe = (listener: Listener): (() => void) => {
-  // Wrapped, so that two subscriptions of one function end one by one.
-  const entry: Listener = (info) => listener(info);
-  listeners.add(entry);
-  return () => void listeners.delete(entry);
-};
+export const subscribe = changes.add;

@@ -1,12 +1,7 @@
+import { createListeners } from "../platform/listeners";
+
 /** Tells synchronisation that this device has something to send. */
-const listeners = new Set<() => void>();
+const changes = createListeners<void>();
 
-export const emitNewDirtyRecord = (): void => {
-  for (const listener of listeners) listener();
-};
-
-/** Gives the function that ends it. */
-export const onNewDirtyRecord = (listener: () => void): (() => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
+export const emitNewDirtyRecord = (): void => changes.tell();
+export const onNewDirtyRecord = changes.add;

@@ -1,3 +1,4 @@
+import { createListeners } from "../../platform/listeners";
 import type { DataGridColumn, GridRow } from "./types";
 
 type Draft = Readonly<Record<string, unknown>>;
@@ -9,29 +10,23 @@ type Cell = readonly [row: number, column: number];
  * for its own part of it, so that a key press draws one row anew.
  */
 export const createGridStore = () => {
-  const listeners = new Set<() => void>();
+  const changes = createListeners<void>();
   const drafts = new Map<string, Draft>();
   const searches = new Map<string, string>();
   let selected: Cell | null = null;
 
-  const tell = () => {
-    for (const listener of listeners) listener();
-  };
   const select = (cell: Cell | null): void => {
     selected = cell;
-    tell();
+    changes.tell();
   };
   const isSelected = (row: number, column: number) => selected?.[0] === row && selected[1] === column;
 
   return {
-    subscribe: (listener: () => void): (() => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changes.add,
     getDraft: (rowId: string): Draft | undefined => drafts.get(rowId),
     setValue: (rowId: string, key: string, value: unknown): void => {
       drafts.set(rowId, { ...drafts.get(rowId), [key]: value });
-      tell();
+      changes.tell();
     },
     /** The rows with the edits laid over them. */
     withDrafts: (rows: readonly GridRow[]): readonly GridRow[] =>
@@ -43,7 +38,7 @@ export const createGridStore = () => {
     getSearch: (key: string): string => searches.get(key) ?? "",
     setSearch: (key: string, search: string): void => {
       searches.set(key, search);
-      tell();
+      changes.tell();
     },
 
     /** Which of a row's cells it is, or -1. */

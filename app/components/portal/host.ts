@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, createElement } from "react";
+import { createListeners } from "../../platform/listeners";
 import { rememberFocus } from "./focus";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
@@ -59,13 +60,13 @@ export interface PortalHost {
 
 /** Holds what stands above the screens of one provider, the highest last. */
 export const createPortalHost = (): PortalHost => {
-  const listeners = new Set<() => void>();
+  const changes = createListeners<void>();
   let entries: readonly Entry[] = [];
   let count = 0;
 
   const update = (next: readonly Entry[]): void => {
     entries = next;
-    for (const listener of listeners) listener();
+    changes.tell();
   };
 
   const add = (element: ReactNode, cancel?: () => void) => {
@@ -106,10 +107,7 @@ export const createPortalHost = (): PortalHost => {
 
   return {
     getEntries: () => entries,
-    subscribe: (listener) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changes.add,
     showPortalAsync,
     showPortal: (component, ...given) => void showPortalAsync(component, ...given),
     clear: () => {

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { clock, type TimerHandle } from "../../platform/clock";
+import { createListeners } from "../../platform/listeners";
 
 export const SnackbarType = { Dark: "dark", Light: "light" } as const;
 export type SnackbarType = (typeof SnackbarType)[keyof typeof SnackbarType];
@@ -26,7 +27,7 @@ interface ShownSnackbar extends SnackbarOptions {
   readonly message: string;
 }
 
-const listeners = new Set<() => void>();
+const changes = createListeners<void>();
 let shown: ShownSnackbar | null = null;
 let timer: TimerHandle;
 let count = 0;
@@ -37,7 +38,7 @@ const replace = (next: ShownSnackbar | null): void => {
   clock.clearTimeout(timer);
   const duration = next?.duration ?? SHORT;
   if (next && duration !== USER_DISMISS) timer = clock.setTimeout(() => replace(null), duration);
-  for (const listener of listeners) listener();
+  changes.tell();
   previous?.onFinished?.();
 };
 
@@ -61,8 +62,5 @@ export default SnackbarManager;
 /** For the bar itself. */
 export const shownSnackbar = {
   get: (): ShownSnackbar | null => shown,
-  subscribe: (listener: () => void): (() => void) => {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  },
+  subscribe: changes.add,
 };

@@ -2,6 +2,7 @@ import type { Action, Middleware } from "redux";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { connectStore } from "../../core/store/bridge";
 import { type DynamicStore, createDynamicStore } from "../../core/store/dynamicStore";
+import { createListeners } from "../../platform/listeners";
 import { type History, locationChanged } from "../../router";
 import { routerMiddleware } from "../../router/state";
 import { commandPlugins } from "../commands/plugins";
@@ -11,10 +12,10 @@ import { handleUncaughtSagaException } from "./uncaughtError";
 
 /** The application's one store. Its root tasks run from here on, before anything is drawn. */
 export const configureStore = (history: History): DynamicStore => {
-  const listeners = new Set<(action: Action) => void>();
+  const actions = createListeners<Action>();
   const tellListeners: Middleware = () => (next) => (action) => {
     const result = next(action);
-    for (const listener of listeners) listener(action as Action);
+    actions.tell(action as Action);
     return result;
   };
 
@@ -27,10 +28,7 @@ export const configureStore = (history: History): DynamicStore => {
   connectStore({
     getState: () => store.getState(),
     dispatch: (action) => store.dispatch(action),
-    onAction: (listener) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    onAction: actions.add,
   });
   AppCommandRouter.registerPlugins(commandPlugins);
   AppCommandRouter.connectNavigation(history.push);
