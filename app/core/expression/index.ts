@@ -129,8 +129,9 @@ class Reader {
     if (!call || !this.takeSign("(")) throw new ExpressionError(`Unknown name "${name}"`);
     const given: Evaluate[] = [];
     if (this.takeSign(")")) return () => call(given);
-    do given.push(this.level(0));
-    while (this.takeSign(","));
+    do {
+      given.push(this.level(0));
+    } while (this.takeSign(","));
     this.close();
     return () => call(given);
   }

@@ -21,10 +21,13 @@ export const useAreaMenu = (areas: readonly AreaEntry[]): readonly AreaMenuRow[]
   };
   return areas
     .filter(({ showInMenu }) => showInMenu !== false)
-    .map((area) => ({
-      ...area,
-      isSelected: matchPath(pathname, { path: area.path }) !== null,
-      open: () => open(area.path),
-      openSecret: area.secretPath === undefined ? undefined : () => open(area.secretPath ?? area.path),
-    }));
+    .map((area) => {
+      const { path, secretPath } = area;
+      return {
+        ...area,
+        isSelected: matchPath(pathname, { path }) !== null,
+        open: () => open(path),
+        openSecret: secretPath === undefined ? undefined : () => open(secretPath),
+      };
+    });
 };

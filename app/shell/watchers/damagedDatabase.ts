@@ -12,8 +12,11 @@ import { isConnected } from "./network";
  */
 export function* damagedDatabaseWatcher() {
   const damages = eventChannel<true>((emit) => dbManager.onDamage(() => emit(true)));
-  do yield* take(damages);
-  while (!(yield* call(isConnected)));
+  let canDownload = false;
+  while (!canDownload) {
+    yield* take(damages);
+    canDownload = yield* call(isConnected);
+  }
   try {
     yield* call([dbManager, "moveDBToBackup"], getContextInfo().locationId ?? "", { isDamaged: true });
     restart.restart();

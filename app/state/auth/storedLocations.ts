@@ -30,10 +30,12 @@ export const storedLocationsReducer = createReducer(initialState, (builder) =>
     }))
     .addCase(startLoadingLocations, (state) => ({ ...state, isLoading: true }))
     .addCase(stopLoadingLocations, (state) => ({ ...state, isLoading: false }))
-    .addCase(setStoredLocationAccessTime, (state, { payload }) => {
-      const location = state.locations.find(({ locationId }) => locationId === payload.locationId);
-      if (location) location.accessTimestamp = payload.accessTimestamp;
-    }),
+    .addCase(setStoredLocationAccessTime, (state, { payload: { locationId, accessTimestamp } }) => ({
+      ...state,
+      locations: state.locations.map((location) =>
+        location.locationId === locationId ? { ...location, accessTimestamp } : location,
+      ),
+    })),
 );
 
 interface State {
