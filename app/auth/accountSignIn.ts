@@ -1,6 +1,7 @@
 import { logError } from "../core/logging";
 import { isRecord } from "../core/records/json";
 import { getState } from "../core/store/bridge";
+import { getErrorMessage } from "../core/text/errorMessage";
 import { AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { HttpError } from "../http/httpClient";
 import { selectAuthDomain } from "../state/auth/deviceAuth";
@@ -9,8 +10,6 @@ import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "../state/a
 /** Values of `mode`, which says how a sign-in or connection came about. */
 export const PERSONAL = "PERSONAL";
 export const SHARED = "SHARED";
-
-const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 const getCompanyIds = async (authDomain: string, token: string): Promise<readonly string[]> => {
   const { data } = await AuthHttpClient.getGrants(authDomain, token);
@@ -54,7 +53,7 @@ export const personalAuth = async (username: string, password: string): Promise<
     authInfo = { ...authInfo, locationId: getFirstLocationId(companyId, authInfo.grants?.[companyId]) };
     return { authInfo };
   } catch (error) {
-    logError(`PERSON AUTH SIGN IN ERROR: ${messageOf(error)}`);
+    logError(`PERSON AUTH SIGN IN ERROR: ${getErrorMessage(error)}`);
     return { authInfo, error };
   }
 };
@@ -68,7 +67,7 @@ export const sendForgotPasswordEmail = async (email: string): Promise<unknown> =
     await AuthHttpClient.forgotPassword(email);
     return null;
   } catch (error) {
-    logError(`FORGOT PASSWORD ERROR: ${messageOf(error)}`);
+    logError(`FORGOT PASSWORD ERROR: ${getErrorMessage(error)}`);
     const isRefusal = error instanceof HttpError && error.response && error.response.status < 500;
     return isRefusal ? null : error;
   }

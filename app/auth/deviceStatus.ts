@@ -20,7 +20,3 @@ export const askServer = async (
   // Every field of an answer belongs to the connection.
   return data as DeviceAuthFields;
 };
-
-/** The server may send its codes as texts. */
-export const hasStatus = ({ statusCode }: DeviceAuthFields, status: number): boolean =>
-  String(statusCode) === String(status);

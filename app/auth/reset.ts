@@ -1,6 +1,7 @@
 import { logError, logGeneral, onError } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { dispatchAction, getState } from "../core/store/bridge";
+import { getErrorMessage } from "../core/text/errorMessage";
 import { LocationDataService } from "../credentials/locationData";
 import { SecureStorage } from "../credentials/secureStorage";
 import { retrieveStoredLocations } from "../credentials/storedLocations";
@@ -33,7 +34,7 @@ const tellServer = async (tell: () => Promise<unknown>): Promise<void> => {
   try {
     await tell();
   } catch (error) {
-    logError(`DEACTIVATE DEVICE ERROR: ${error instanceof Error ? error.message : String(error)}`);
+    logError(`DEACTIVATE DEVICE ERROR: ${getErrorMessage(error)}`);
   }
 };
 

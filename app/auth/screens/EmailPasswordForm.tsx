@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { t } from "../../core/translator";
+import { hasStatus } from "../../http/hasStatus";
 import { useHistory } from "../../router";
 import { SETUP_ROUTES, locationAccessRequest } from "../../state/auth/actions";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
@@ -20,13 +21,13 @@ export const EmailPasswordForm = () => {
   const startOver = useStartOver();
   const isBusy = useSelector(selectStartupLoading);
   const hasFailed = useSelector(selectStartupError) != null;
-  const { statusCode } = useSelector(selectDeviceAuthState);
+  const connection = useSelector(selectDeviceAuthState);
   const [email, setEmail] = useState("");
   const [password, setPassword] = useState("");
   const passwordField = useRef<TextInputInstance>(null);
   // A refused location code leaves the same status behind, and so does an earlier visit.
   const [wasSent, setWasSent] = useState(false);
-  const isRefused = wasSent && String(statusCode) === String(INVALID_AUTH_CODE);
+  const isRefused = wasSent && hasStatus(connection, INVALID_AUTH_CODE);
   // A refused password is the likelier mistake.
   useEffect(() => {
     if (wasSent && !isBusy) passwordField.current?.focus();

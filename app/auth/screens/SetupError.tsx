@@ -3,6 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, ListItem, usePromisePortal } from "../../components";
 import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/application/support";
+import { getErrorMessage } from "../../core/text/errorMessage";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { HttpError } from "../../http/httpClient";
@@ -42,8 +43,7 @@ export const SetupError = () => {
     const { cancelled } = await showPortalAsync(DownloadAgainDialog);
     if (!cancelled) await reset("general_settings_reset", false);
   };
-  const showDetails = () =>
-    showPortal(TechnicalDetailsModal, { message: error instanceof Error ? error.message : String(error) });
+  const showDetails = () => showPortal(TechnicalDetailsModal, { message: getErrorMessage(error) });
   return (
     <SetupScreen
       title={hasDownloadFailed ? t("The download did not finish") : t("Kevra could not start")}

@@ -2,6 +2,7 @@ import { all, call, put, type SagaGenerator } from "typed-redux-saga";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
+import { hasStatus } from "../../http/hasStatus";
 import { push } from "../../router/state";
 import {
   deviceAuthResponse,
@@ -25,7 +26,7 @@ export function* getAvailableDeviceAccess({
       person: call(personalAuth, email, password),
     });
     const { statusCode, access = [] } = codes.data;
-    if (String(statusCode) === String(INVALID_AUTH_CODE)) {
+    if (hasStatus({ statusCode }, INVALID_AUTH_CODE)) {
       yield* put(deviceAuthResponse({ statusCode }));
       return;
     }

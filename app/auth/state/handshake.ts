@@ -10,6 +10,7 @@ import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/l
 import { storePersonalMode } from "../../credentials/personalMode";
 import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
+import { hasStatus } from "../../http/hasStatus";
 import { push } from "../../router/state";
 import {
   checkDeviceApproval,
@@ -32,7 +33,7 @@ import {
   setStartupStep,
   START_UP_STEP,
 } from "../../state/startup";
-import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
+import { askServer, getDefaultDeviceName } from "../deviceStatus";
 
 /** What holds for all requests of one turn. */
 interface Turn {

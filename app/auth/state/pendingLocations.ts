@@ -10,12 +10,13 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { getState } from "../../core/store/bridge";
 import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
+import { hasStatus } from "../../http/hasStatus";
 import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { type DeviceAuthFields, DeviceMode } from "../../state/auth/types";
 import { initialSyncDone } from "../../state/sync/actions";
 import { waitForConnection } from "../../sync/state/waitForConnection";
-import { askServer, getDefaultDeviceName, hasStatus } from "../deviceStatus";
+import { askServer, getDefaultDeviceName } from "../deviceStatus";
 
 /** Connects the device to a further location beside the open one. Gives the server's last answer. */
 const connect = async (authCode: string): Promise<DeviceAuthFields> => {

@@ -1,3 +1,4 @@
+import { getErrorMessage } from "../text/errorMessage";
 import { functions } from "./functions";
 import { type Evaluate, ExpressionError, toNumber, toText, type Value } from "./values";
 
@@ -150,6 +151,6 @@ export function parse(expression: string): Parsed {
   try {
     return { result: new Reader(tokenize(expression)).read()(), error: null };
   } catch (error) {
-    return { result: null, error: error instanceof Error ? error.message : String(error) };
+    return { result: null, error: getErrorMessage(error) };
   }
 }

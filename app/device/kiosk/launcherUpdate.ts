@@ -1,12 +1,11 @@
-import { logLabels, serialiseError } from "../../core/logging";
+import { logLabels } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
 import { kiosk } from "../../platform/kiosk";
 import { isNotInstalledFromAppStore } from "../versions/installation";
 import { launcherNeedsKevraUpdate } from "./launcher";
 
 const log = (details: Readonly<Record<string, unknown>>): void =>
   void logLabels("TARVO_LAUNCHER_UPDATE", { details });
-
-const messageOf = (error: unknown): string => serialiseError(error).message;
 
 /** An old launcher needs this application to bring it up to date, and that a person's permission. */
 export const checkPermissionForUpdate = async (askForPermission: () => Promise<void>): Promise<void> => {
@@ -18,7 +17,7 @@ export const checkPermissionForUpdate = async (askForPermission: () => Promise<v
   } catch (error) {
     log({
       stepFailed: "checkForUpdateNeeded",
-      error: `Could not tell if Launcher can self-update; doing nothing. Error: ${messageOf(error)}`,
+      error: `Could not tell if Launcher can self-update; doing nothing. Error: ${getErrorMessage(error)}`,
     });
   }
 };
@@ -41,7 +40,7 @@ export const startLauncherUpdate = async (isForced: boolean): Promise<void> => {
   } catch (error) {
     log({
       stepFailed: "launcherDownloadStarted",
-      error: `Unexpected error while checking for "Install unknown apps" permissions: ${messageOf(error)}`,
+      error: `Unexpected error while checking for "Install unknown apps" permissions: ${getErrorMessage(error)}`,
     });
   }
 };

@@ -2,7 +2,8 @@ import { call, type SagaGenerator } from "typed-redux-saga";
 import { AppMon } from "../../core/application/appMon";
 import { pause } from "../../core/async/pause";
 import { getContextInfo } from "../../core/context";
-import { getLogAttributes, logConfig, serialiseError } from "../../core/logging";
+import { getLogAttributes, logConfig } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { clock } from "../../platform/clock";
 import { crashReporter } from "../../platform/crashReporter";
@@ -43,8 +44,6 @@ const describeForCrashes = (): void => {
   crashReporter.setAttributes(Object.fromEntries(IDENTITY.map((key) => [key, context[key] ?? ""])));
 };
 
-const messageOf = (error: unknown): string => serialiseError(error).message;
-
 const MARKS = [
   "setupUnmountedDelay",
   "startupDoneDelay.0",
@@ -66,17 +65,14 @@ const writeStartup = (): void => {
 
 /** Tells what runs on what device, and once how long its start took. */
 export function* skarvConfigSaga(): SagaGenerator<never> {
-  const readTimes = () =>
-    AppMon.init().then(
-      () => undefined,
-      (error: unknown) => messageOf(error),
-    );
+  const readTimes = () => AppMon.init().then(() => undefined, getErrorMessage);
   const firstFailure = yield* call(readTimes);
   let failure = firstFailure;
   let retries = 0;
   let isStartupWritten = false;
-  do yield* call(pause, BEFORE_CONTEXT_CHECK);
-  while (!getContextInfo().deviceId || !getContextInfo().graphQLToken);
+  do {
+    yield* call(pause, BEFORE_CONTEXT_CHECK);
+  } while (!getContextInfo().deviceId || !getContextInfo().graphQLToken);
   writeConfig(yield* call(configLogData));
   describeForCrashes();
   for (;;) {

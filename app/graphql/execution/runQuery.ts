@@ -1,5 +1,6 @@
 import { getVariableValues } from "graphql";
 import { logGeneral } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
 import { dbManager, type SqlRow } from "../../database";
 import { failed, type LocalError, type LocalResult } from "./answer";
 import type { RequestContext } from "./mapping";
@@ -33,7 +34,7 @@ async function runPlan(plan: readonly Planned[], run: Run, operationName: string
   const data: Record<string, unknown> = {};
   const errors: LocalError[] = [];
   const fail = ({ key, name }: Planned, error: unknown) => {
-    const message = error instanceof Error ? error.message : String(error);
+    const message = getErrorMessage(error);
     logGeneral.error("FIELD_QUERY_ERROR", undefined, {
       "%error": `[${operationName}] ${message}, FIELD NAME: ${name}`,
     });

@@ -2,6 +2,7 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { pause } from "../../core/async/pause";
 import { logError, logGeneral } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
 import { TOAST_ID, addToast } from "../../core/toaster";
 import { type AppVersionData, getAppVersionData } from "../../device/versions/appVersionData";
 import { isNotInstalledFromAppStore } from "../../device/versions/installation";
@@ -39,6 +40,6 @@ export function* checkAppVersion(): SagaGenerator<void> {
     if (yield* call(isNotInstalledFromAppStore)) yield* compareWithNewest();
     else if (yield* select(selectShowInAppNotifications)) yield* displayToast();
   } catch (error) {
-    logError(`ERROR GETTING LATEST APP VERSION: ${error instanceof Error ? error.message : String(error)}`);
+    logError(`ERROR GETTING LATEST APP VERSION: ${getErrorMessage(error)}`);
   }
 }

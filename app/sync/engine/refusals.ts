@@ -1,4 +1,5 @@
 import { DEVICE_DELETED } from "../../core/constants";
+import { hasStatus } from "../../http/hasStatus";
 import type { SyncAnswer } from "../../http/syncHttpClient";
 
 /** An administrator has taken this device away from its location. */
@@ -13,7 +14,7 @@ export class DeviceDeletedError extends Error {
 export const createUnreadableError = (): Error => new Error("The server's answer could not be read");
 
 /** What went wrong on the server's side; nothing when it did what it was asked. */
-export const findRefusal = ({ error, statusCode }: SyncAnswer): Error | undefined => {
-  if (String(statusCode) === String(DEVICE_DELETED)) return new DeviceDeletedError();
-  return error ? new Error(`Sync Error: ${statusCode}`) : undefined;
+export const findRefusal = (answer: SyncAnswer): Error | undefined => {
+  if (hasStatus(answer, DEVICE_DELETED)) return new DeviceDeletedError();
+  return answer.error ? new Error(`Sync Error: ${answer.statusCode}`) : undefined;
 };

@@ -2,6 +2,7 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { APP_TYPE, APP_VERSION, DEVICE_DELETED_STATUS_CODE, HTTP_SUCCESS } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
+import { hasStatus } from "../../http/hasStatus";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { syncUp, updateSyncItems } from "../../state/sync/actions";
 import { REACHABLE } from "../../state/sync/syncInfo";
@@ -12,7 +13,7 @@ export function* checkConnection(): SagaGenerator<void> {
   try {
     const device = { deviceId, deviceKey, version: APP_VERSION, appType: APP_TYPE };
     const { status, data } = yield* call(DeviceHttpClient.status, device);
-    if (status !== HTTP_SUCCESS || String(data.statusCode) === String(DEVICE_DELETED_STATUS_CODE)) return;
+    if (status !== HTTP_SUCCESS || hasStatus(data, DEVICE_DELETED_STATUS_CODE)) return;
     yield* put(updateSyncItems({ serverStatus: REACHABLE, syncDownError: false, syncUpError: false }));
     yield* put(syncUp());
   } catch (error) {

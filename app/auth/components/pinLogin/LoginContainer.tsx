@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { Button, ErrorState, Loader, type PopupProps, usePromisePortal } from "../../../components";
 import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
 import { onError } from "../../../core/logging";
+import { getErrorMessage } from "../../../core/text/errorMessage";
 import { t } from "../../../core/translator";
 import { useEmployeesQuery } from "../../../people/EmployeesContext";
 import { selectSettings } from "../../../state/settings/companySettings";
@@ -104,7 +105,7 @@ interface ErrorProps {
 
 const ErrorScreen = ({ error, cancel, onRetry }: ErrorProps) => {
   const { showPortal } = usePromisePortal();
-  const message = error instanceof Error ? error.message : String(error);
+  const message = getErrorMessage(error);
   return (
     <LoginModal title={t("Login")} onHeaderIconPress={cancel}>
       <ErrorState onRetry={onRetry}>

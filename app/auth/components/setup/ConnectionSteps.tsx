@@ -4,6 +4,7 @@ import { Button } from "../../../components";
 import { LoaderProgressive } from "../../../components/LoaderProgressive";
 import { DEVICE_WAITING_FOR_APPROVAL } from "../../../core/constants";
 import { t } from "../../../core/translator";
+import { hasStatus } from "../../../http/hasStatus";
 import { clock } from "../../../platform/clock";
 import { checkDeviceApproval, clearAuthState } from "../../../state/auth/actions";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
@@ -15,12 +16,12 @@ const CHECK_EVERY = 10_000;
 
 /** While the device connects, what the server has to say comes before the form that began it. */
 export const ConnectionSteps = ({ children }: { readonly children: ReactNode }) => {
-  const { statusCode } = useSelector(selectDeviceAuthState);
+  const connection = useSelector(selectDeviceAuthState);
   const isAsking = useSelector(selectStartupLoading);
   // Until the next screen is ready, or the form would come back for a moment.
   const isConnected = useSelector(selectStartupStep) === START_UP_STEP.DEVICE_AUTH_COMPLETE;
   const startOver = useStartOver();
-  if (String(statusCode) === String(DEVICE_WAITING_FOR_APPROVAL)) return <WaitingForApproval />;
+  if (hasStatus(connection, DEVICE_WAITING_FOR_APPROVAL)) return <WaitingForApproval />;
   if (isAsking || isConnected)
     return (
       <SetupScreen title={t("Connecting")} onBack={startOver}>

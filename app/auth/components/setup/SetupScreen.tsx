@@ -36,14 +36,14 @@ export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
   const { colors } = useAppTheme();
   const { height } = useDimensions();
   const error = useSelector(selectStartupError);
-  const { statusCode } = useSelector(selectDeviceAuthState);
+  const connection = useSelector(selectDeviceAuthState);
 
   const isCutOff = needsConnection && isOffline;
   const { title, isRefusal, icon, text, footer, children, errorMessage, onBack } = isCutOff
     ? { ...NO_CONNECTION(), onBack: props.onBack, errorMessage: null }
     : props;
   const Title = isRefusal ? ShakingText : Heading;
-  const problem = isCutOff ? null : (errorMessage ?? getStartupErrorText(error, statusCode));
+  const problem = isCutOff ? null : (errorMessage ?? getStartupErrorText(error, connection));
   return (
     <ConfigurationTemplate onBack={onBack} footer={footer}>
       {icon ? (

@@ -2,11 +2,13 @@ import { DEVICE_DELETED_STATUS_CODE } from "../../../core/constants";
 import { getFullDeviceText } from "../../../core/fullDevice";
 import { t } from "../../../core/translator";
 import { NewerDatabaseError } from "../../../database";
+import { hasStatus } from "../../../http/hasStatus";
 import { HttpError } from "../../../http/httpClient";
 import { DatabaseDamagedError } from "../../../platform/sqlite";
+import type { DeviceAuthState } from "../../../state/auth/types";
 
 /** What the last failure means to the person in front of the device, or null. */
-export const getStartupErrorText = (error: unknown, statusCode: number | string | null): string | null => {
+export const getStartupErrorText = (error: unknown, connection: DeviceAuthState): string | null => {
   if (error == null) return null;
   if (error instanceof HttpError)
     return error.response
@@ -27,6 +29,6 @@ export const getStartupErrorText = (error: unknown, statusCode: number | string 
     return t(
       "The data on this device comes from a newer version of Kevra. Please install the latest version.",
     );
-  if (String(statusCode) === String(DEVICE_DELETED_STATUS_CODE)) return null;
+  if (hasStatus(connection, DEVICE_DELETED_STATUS_CODE)) return null;
   return t("Something went wrong. Please try again.");
 };
