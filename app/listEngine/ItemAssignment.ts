@@ -1,5 +1,6 @@
-import { type Batch, dbManager, markRows } from "../database";
+import { type Batch, dbManager } from "../database";
 import { ItemAssignment as ItemAssignmentTable } from "../database/entities/itemResults";
+import { ItemResult } from "./ItemResult";
 import { createModel } from "./model";
 
 const assignments = createModel(ItemAssignmentTable);
@@ -8,15 +9,7 @@ const idsOf = async (sql: string, value: string): Promise<readonly string[]> =>
   (await dbManager.runReadQuery(sql, [value])).map(({ id }) => String(id));
 
 const assignTo = (assignmentId: string | null, itemResultIds: readonly string[]): Batch =>
-  itemResultIds.length === 0
-    ? []
-    : [
-        [
-          "UPDATE ItemResult SET assignmentId = ? WHERE id IN (SELECT value FROM json_each(?))",
-          [assignmentId, JSON.stringify(itemResultIds)],
-        ],
-        markRows("ItemResult", itemResultIds),
-      ];
+  ItemResult.updateAll({ ids: itemResultIds, changes: { assignmentId } });
 
 /** Who does an item: in one list only, or in every list that contains it. */
 export const ItemAssignment = {

@@ -1,29 +1,32 @@
 import { nowInSeconds } from "../core/time";
-import { type Batch, type Connection, dbManager, markRows } from "../database";
+import { type Batch, type Connection, dbManager, markRows, type RowOf } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
 import { createModel } from "./model";
 
-/** Marks one or many items not applicable; their answers go. */
-function markNA(
-  itemResultIds: string | readonly string[],
+const results = createModel(ItemResultTable);
+
+/** Marks items not applicable; their answers go. */
+const markNA = (
+  ids: readonly string[],
   personId: string | null,
-  swept = 0,
-  systemRecorded = 0,
-  completionTime: number | null = null,
-): Batch {
-  const ids = typeof itemResultIds === "string" ? [itemResultIds] : itemResultIds;
-  if (ids.length === 0) return [];
-  return [
-    [
-      `UPDATE ItemResult SET resultId = NULL, resultDouble = NULL, resultText = NULL, isMarkedNA = 1,
-        completionTime = ?, saverId = ?, personId = ?, swept = ?, systemRecorded = ?
-        WHERE id IN (SELECT value FROM json_each(?))`,
-      [completionTime ?? nowInSeconds(), personId, personId, swept, systemRecorded, JSON.stringify(ids)],
-    ],
-    markRows("ItemResult", ids),
-  ];
-}
+  more: Pick<Partial<RowOf<typeof ItemResultTable>>, "completionTime" | "swept" | "systemRecorded"> = {},
+): Batch =>
+  results.updateAll({
+    ids,
+    changes: {
+      resultId: null,
+      resultDouble: null,
+      resultText: null,
+      isMarkedNA: 1,
+      completionTime: nowInSeconds(),
+      saverId: personId,
+      personId,
+      swept: 0,
+      systemRecorded: 0,
+      ...more,
+    },
+  });
 
 /** Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. */
 async function getSublistItemIds(
@@ -64,7 +67,7 @@ const hideConditionalItems = (ids: readonly string[]): Batch => [
 
 /** The answer to one item of one list. */
 export const ItemResult = {
-  ...createModel(ItemResultTable),
+  ...results,
 
   markNA,
   getSublistItemIds,
@@ -81,11 +84,11 @@ export const ItemResult = {
     connection: Connection,
   ): Promise<Batch> {
     const ids = await getSublistItemIds(itemResultId, isMarkedNA);
-    if (isMarkedNA) return markNA(ids, personId, 0, systemRecorded);
-    const results = connection.getRepository("ItemResult");
-    await results.clearResult(ids);
+    if (isMarkedNA) return markNA(ids, personId, { systemRecorded });
+    const repository = connection.getRepository("ItemResult");
+    await repository.clearResult(ids);
     return [
-      ...results.getQueries(),
+      ...repository.getQueries(),
       ...hideConditionalItems(await getSublistItemIds(itemResultId, false, false)),
     ];
   },

@@ -3,7 +3,7 @@ import { getId } from "../core/globalId";
 import { ItemResultSubListInstance as LinkTable } from "../database/entities/itemResults";
 import { ListInstance as ListInstanceTable } from "../database/entities/lists";
 import type { ItemCounts } from "./counts/categories";
-import { getStoredCounts } from "./counts/getCounts";
+import { countStoredItems } from "./counts/getCounts";
 import {
   getAncestorListInstanceIds,
   getCountsSQL,
@@ -33,7 +33,7 @@ export const ListInstance = {
     readonly listInstanceId: string | null | undefined;
   }): Promise<ItemCounts | null> {
     if (!listInstanceId) return null;
-    return (await getStoredCounts([listInstanceId])).get(listInstanceId) ?? null;
+    return (await countStoredItems([listInstanceId])).get(listInstanceId) ?? null;
   },
 
   /** Puts a list below the item that called for it. */

@@ -1,5 +1,5 @@
 import { newId } from "../core/uuid";
-import type { Batch, Entity, RowOf, SqlValue } from "../database";
+import type { Batch, Entity, RowOf, SqlStatement, SqlValue } from "../database";
 import { getDirtyRecordQuery, markRows, quoteName } from "../database";
 
 /** A batch that creates a row carries the row's id, so that the next batch can refer to it. */
@@ -37,27 +37,34 @@ export function insertRows<E extends Entity>(entity: E, values: readonly Partial
 export const createModel = <E extends Entity>(entity: E) => {
   const table = entity.tableName;
   const [key = "id"] = entity.primaryKeys;
-  const mark = (id: string): Batch => (entity.syncUp ? [getDirtyRecordQuery(table, id)] : []);
+  type Changes = Partial<RowOf<E>>;
+
+  const change = (changes: Changes, rows: string, param: string, mark: SqlStatement): Batch => {
+    const values = changes as Readonly<Record<string, SqlValue | undefined>>;
+    const names = entity.columns.map(({ name }) => name).filter((name) => values[name] !== undefined);
+    if (names.length === 0) return [];
+    const set = names.map((name) => `${quoteName(name)} = ?`).join(", ");
+    const statement: SqlStatement = [
+      `UPDATE ${quoteName(table)} SET ${set} WHERE ${quoteName(key)} ${rows}`,
+      [...names.map((name) => values[name] ?? null), param],
+    ];
+    return entity.syncUp ? [statement, mark] : [statement];
+  };
   return {
-    create(values: Partial<RowOf<E>>): CreatingBatch {
+    create(values: Changes): CreatingBatch {
       const given = (values as Readonly<Record<string, SqlValue | undefined>>)[key];
       const id = given == null ? newId() : String(given);
       return creates(id, insertRows(entity, [{ ...values, [key]: id }]));
     },
 
     /** Columns whose value is undefined stay as they are. */
-    update({ id, changes }: { readonly id: string; readonly changes: Partial<RowOf<E>> }): Batch {
-      const values = changes as Readonly<Record<string, SqlValue | undefined>>;
-      const names = entity.columns.map(({ name }) => name).filter((name) => values[name] !== undefined);
-      if (names.length === 0) return [];
-      const set = names.map((name) => `${quoteName(name)} = ?`).join(", ");
-      return [
-        [
-          `UPDATE ${quoteName(table)} SET ${set} WHERE ${quoteName(key)} = ?`,
-          [...names.map((name) => values[name] ?? null), id],
-        ],
-        ...mark(id),
-      ];
-    },
+    update: ({ id, changes }: { readonly id: string; readonly changes: Changes }): Batch =>
+      change(changes, "= ?", id, getDirtyRecordQuery(table, id)),
+
+    /** The same change of any number of rows. */
+    updateAll: ({ ids, changes }: { readonly ids: readonly string[]; readonly changes: Changes }): Batch =>
+      ids.length === 0
+        ? []
+        : change(changes, "IN (SELECT value FROM json_each(?))", JSON.stringify(ids), markRows(table, ids)),
   };
 };

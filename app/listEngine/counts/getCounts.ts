@@ -53,7 +53,7 @@ const factsOf = (row: SqlRow): ItemFacts => ({
 });
 
 /** Counts the items of stored lists, by list. */
-export async function getStoredCounts(
+export async function countStoredItems(
   listInstanceIds: readonly string[],
 ): Promise<ReadonlyMap<string, ItemCounts>> {
   const rows = await dbManager.runReadQuery(itemFactsSql("SELECT value FROM json_each(?)"), [

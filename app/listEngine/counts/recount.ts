@@ -79,14 +79,14 @@ const MARK_ITEM_IF_CHANGED = `INSERT OR REPLACE INTO DirtyEvent (tableName, item
  * Counts one list from its items, writing and marking only what differs. The counting happens inside the statement:
  * nothing can change between reading the items and storing their counts.
  */
-export const countItems = (listId: string, change: CountedChange | null): Batch => [
+export const countItemsOfList = (listId: string, change: CountedChange | null): Batch => [
   [COUNT_LIST, [listId, change?.time ?? null]],
   [MARK_LIST_IF_CHANGED, [listId]],
 ];
 
 /** The same, and settles the sub-list item above the list. */
 const countList = (listId: string, change: CountedChange | null): Batch => [
-  ...countItems(listId, change),
+  ...countItemsOfList(listId, change),
   [COMPLETE_OR_REOPEN_ITEM_ABOVE, [listId, change?.time ?? null, change?.personId ?? null]],
   [MARK_ITEM_IF_CHANGED, [listId]],
 ];

@@ -1,15 +1,15 @@
 import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import { type Batch, dbManager, markRows } from "../../database";
+import { type Batch, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance as ListInstanceTable, ListType } from "../../database/entities/lists";
 import { syncManual } from "../../state/sync/actions";
 import type { ItemCounts } from "../counts/categories";
-import { getStoredCounts } from "../counts/getCounts";
+import { countStoredItems } from "../counts/getCounts";
 import {
   type CountedChange,
-  countItems,
+  countItemsOfList,
   countLists,
   type CountsByList,
   getAncestorListInstanceIds,
@@ -79,17 +79,6 @@ function planSubmissions(
 
 const isForm = ({ hideComplete }: OpenList): boolean => hideComplete !== 1;
 
-const sweep = (ids: readonly string[]): Batch =>
-  ids.length === 0
-    ? []
-    : [
-        [
-          "UPDATE ItemResult SET swept = 1 WHERE id IN (SELECT value FROM json_each(?))",
-          [JSON.stringify(ids)],
-        ],
-        markRows("ItemResult", ids),
-      ];
-
 const databaseIds = (ids: readonly string[]): readonly string[] => ids.flatMap((id) => getId(id) ?? []);
 
 /** Of the lists behind a list's items, those that are done keep their answers, also where the item is optional. */
@@ -122,15 +111,16 @@ function submitList(
     done.every(({ itemResultId }) => itemResultId !== id),
   );
   const staying = new Set([...counts.blocked.ids, ...counts.ignored.ids]);
+  const answered = databaseIds(counts.unswept.ids.filter((id) => !staying.has(id)));
   const isSwept = completes || !isForm(list);
   return [
     ...ListInstance.update({
       id: list.id,
       changes: { submitPersonId: completes ? personId : null, ...(completes && { completionTime: time }) },
     }),
-    ...(completes ? ItemResult.markNA(skipped, personId, 1, 0, time) : []),
+    ...(completes ? ItemResult.markNA(skipped, personId, { swept: 1, completionTime: time }) : []),
     ...(completes ? completeItemsAbove(done, personId, time) : []),
-    ...sweep(isSwept ? databaseIds(counts.unswept.ids.filter((id) => !staying.has(id))) : []),
+    ...(isSwept ? ItemResult.updateAll({ ids: answered, changes: { swept: 1 } }) : []),
   ];
 }
 
@@ -143,7 +133,7 @@ async function countSubmitted(
   const below = submissions.flatMap((list) => (list.parentId === null ? [] : list.id)).toReversed();
   return submissions.some(({ isComplete }) => isComplete)
     ? countLists([...below, ...(await getAncestorListInstanceIds(id))], change)
-    : [...countLists(below, change), ...countItems(id, change)];
+    : [...countLists(below, change), ...countItemsOfList(id, change)];
 }
 
 const READ_ITEMS = `SELECT id, completionTime, swept FROM ItemResult WHERE listInstanceId = ? AND active = 1 ORDER BY sortOrder`;
@@ -160,7 +150,7 @@ export async function submitListItems(
   const template = id && (await ListTemplate.findByListInstanceId(id));
   if (!id || !template) throw new Error("There is no such list on this device");
   const lists = (await dbManager.runReadQuery(READ_OPEN_LISTS, [id])) as unknown as readonly OpenList[];
-  const counts = await getStoredCounts(lists.map((list) => list.id));
+  const counts = await countStoredItems(lists.map((list) => list.id));
   const submissions = planSubmissions(lists, counts, Boolean(forceComplete));
   const [own] = submissions;
   if (!own) throw new Error("There is no such list on this device");
