@@ -1,10 +1,10 @@
 import { fromSeconds } from "../core/time";
-import { formatInTwoDigitString } from "../core/time/durations";
+import { formatPassedTime } from "../core/time/durations";
 import { t } from "../core/translator";
 import { FormulaOutputFormat } from "../database/entities/itemTemplates";
 import type { AnsweredItem } from "./items/resultValue";
 import type { ItemTypeName } from "./itemTypes";
-import { unitTypesEnums, type UnitType } from "./measurement/units";
+import { getUnitDisplayName } from "./measurement/units";
 
 interface Named {
   readonly id: string;
@@ -39,7 +39,7 @@ const dateOf =
 const measurementOf: ResultText = (item) => {
   const number = numberOf(item);
   const unit = item.itemTemplate?.unit ?? "";
-  const symbol = Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : unit;
+  const symbol = getUnitDisplayName(unit) || unit;
   return number && [number, symbol].filter(Boolean).join(symbol.startsWith("°") ? "" : " ");
 };
 
@@ -68,11 +68,9 @@ const formulaOf: ResultText = (item) => {
   return format === FormulaOutputFormat.Date ? dateOf(`${DATE} ${TIME}`)(item) : numberOf(item);
 };
 
-const stopwatchOf: ResultText = ({ resultDouble }) => {
-  if (resultDouble == null) return "";
-  const parts = [resultDouble / 3600, (resultDouble / 60) % 60, resultDouble % 60];
-  return parts.map((part) => formatInTwoDigitString(Math.floor(part))).join(":");
-};
+/** Kept in milliseconds. */
+const stopwatchOf: ResultText = ({ resultDouble }) =>
+  resultDouble == null ? "" : formatPassedTime(Math.round(resultDouble / 1000));
 
 const categories = {
   checks: { name: () => t("Checks"), sortOrder: 0 },

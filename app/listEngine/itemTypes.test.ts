@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { calcCurrentScore, calcMaxPossibleScore } from "./counts/scores";
 import { shouldDisplayScore } from "./counts/visibility";
+import { createListItemTypeConfig } from "./itemTypeConfig";
 import {
   checkAllScoresArePopulated,
   checkIfTypeSupportsScoring,
@@ -24,6 +25,15 @@ test("each answer scores its own number unless a score is given", () => {
   ]);
   expect(["YES_NO", "TEXT", "toString"].map(checkIfTypeSupportsScoring)).toEqual([true, false, false]);
 });
+
+test.each([
+  ["MEASUREMENT", { resultDouble: 38, itemTemplate: { unit: "FAHRENHEIT" } }, "38°F"],
+  ["MEASUREMENT", { resultDouble: 2, itemTemplate: { unit: "bags" } }, "2 bags"],
+  ["STOPWATCH", { resultDouble: 90_400 }, "00:01:30"],
+  ["STOPWATCH", { resultDouble: 360_000_000 }, "100:00:00"],
+] as const)("the answer of a %s with %j reads %s", (type, item, text) =>
+  expect(createListItemTypeConfig[type].getResultText(item)).toBe(text),
+);
 
 test("who sees a score", () => {
   const listPermissions = [{ role: { id: "chef" }, hasPermissionManage: true }];

@@ -26,3 +26,9 @@ export const secondsToMilliseconds = (seconds: number): number => seconds * 1000
 export const millisecondsToSeconds = (milliseconds: number): number => milliseconds / 1000;
 
 export const formatInTwoDigitString = (value: number): string => String(value).padStart(2, "0");
+
+/** "01:05:09", with as many hours as there are. */
+export const formatPassedTime = (seconds: number): string =>
+  [seconds / 3600, (seconds % 3600) / 60, seconds % 60]
+    .map((part) => formatInTwoDigitString(Math.floor(part)))
+    .join(":");

@@ -19,14 +19,15 @@ export interface ItemChangePayload extends Omit<
   readonly completionTimestamp?: number | null;
 }
 
-const hasValue = ({
+/** Whether the change answers the item. If not, it takes the answer back. */
+export const hasValue = ({
   resultDouble,
   resultText,
   resultId,
   resultIds,
   photos,
   isMarkedNA,
-}: ItemChangePayload): boolean =>
+}: Omit<ItemChangePayload, "itemId">): boolean =>
   resultDouble != null ||
   Boolean(resultText || resultId || resultIds?.length || photos?.length) ||
   isMarkedNA === true;

@@ -3,7 +3,7 @@ import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import type { AlertEvent } from "../../sensors/alertStatus";
 import { ListTypes } from "../constants";
 import { temperatureConverter } from "./temperature";
-import { TEMPERATURE_UNIT_TYPES } from "./units";
+import { isTemperatureUnit } from "./units";
 
 // What the sensor of an item says. Readings come in degrees Celsius.
 
@@ -76,6 +76,4 @@ export const getConvertedSensorTemperature = (
   value: number | null | undefined,
   unit: string | null | undefined,
 ): number =>
-  roundToTenths(
-    TEMPERATURE_UNIT_TYPES.includes(unit ?? "") ? temperatureConverter(String(value), unit) : Number(value),
-  );
+  roundToTenths(isTemperatureUnit(unit) ? temperatureConverter(String(value), unit) : Number(value));

@@ -2,7 +2,7 @@ import { enumOf } from "../../core/records/enumOf";
 import { isItemHidden } from "../items/itemChecks";
 import { ITEM_TYPES } from "../itemTypes";
 import { getAttachedSensorDevice, type SensorItem } from "./readings";
-import { PROBE_MEASUREMENT_UNIT_TYPES, TEMPERATURE_UNIT_TYPES, type UnitType, unitTypesEnums } from "./units";
+import { isTemperatureUnit, PROBE_MEASUREMENT_UNIT_TYPES } from "./units";
 
 /** From where the value of a measurement comes. */
 export const MEASUREMENT_CONTROL = { MANUAL: "manual", PROBE: "probe", SENSOR: "sensor" } as const;
@@ -31,9 +31,6 @@ export interface MeasuredItem extends SensorItem {
   readonly itemTemplate?: (MeasuredTemplate & SensorItem["itemTemplate"]) | null;
 }
 
-export const isTemperatureUnit = (unit: string | null | undefined): boolean =>
-  TEMPERATURE_UNIT_TYPES.includes(unit ?? "");
-
 export const allowsProbe = ({ requireProbe, probeEnabled }: MeasuredTemplate): boolean =>
   requireProbe !== probeRequiredEnums.NOT_ALLOWED || Boolean(probeEnabled);
 
@@ -57,10 +54,6 @@ export const getMeasurementControlTypeByLastRecorded = (itemResult: MeasuredItem
   itemResult.resultDouble == null
     ? (getAllowedMeasurementControl(itemResult)[0] ?? MANUAL)
     : (SOURCES[itemResult.peripheral?.type ?? ""] ?? MANUAL);
-
-/** What stands behind a value. */
-export const getUnitDisplayName = (unit: string | null | undefined): string =>
-  unit && Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : "";
 
 interface WindowItem extends MeasuredItem {
   readonly id: string;

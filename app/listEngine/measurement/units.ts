@@ -30,7 +30,14 @@ export const unitTypesEnums: { readonly [U in UnitType]: { readonly string: U; r
   KILOGRAM: unit("KILOGRAM", "kg"),
 };
 
+/** What stands behind a value; nothing for a unit that nobody knows. */
+export const getUnitDisplayName = (unit: string | null | undefined): string =>
+  unit && Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : "";
+
 export const TEMPERATURE_UNIT_TYPES: readonly string[] = [UNIT_TYPES.FAHRENHEIT, UNIT_TYPES.CELSIUS];
+export const isTemperatureUnit = (unit: string | null | undefined): boolean =>
+  TEMPERATURE_UNIT_TYPES.includes(unit ?? "");
+
 /** What probes measure. */
 export const PROBE_MEASUREMENT_UNIT_TYPES: readonly string[] = [...TEMPERATURE_UNIT_TYPES, UNIT_TYPES.TPM];
 

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
 import { useAppTheme } from "../../../components/theme";
 import { nowInSeconds } from "../../../core/time";
-import { formatInTwoDigitString } from "../../../core/time/durations";
+import { formatPassedTime } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
 import { appState } from "../../../platform/appState";
 import { clock } from "../../../platform/clock";
@@ -23,7 +23,7 @@ export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving
   const running = Boolean(timer) && !isCompleted;
   const now = useSeconds(running);
   const passed = isCompleted ? Math.round((timer ?? 0) / 1000) : now - (timer ?? now);
-  const timevalue = format(Math.max(0, passed));
+  const timevalue = formatPassedTime(Math.max(0, passed));
   const label = running ? t("Stop %{timevalue}", { timevalue }) : isCompleted ? timevalue : t("Start timer");
   return (
     <ListItemButton
@@ -39,11 +39,6 @@ export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving
     />
   );
 };
-
-const format = (seconds: number): string =>
-  [seconds / 3600, (seconds % 3600) / 60, seconds % 60]
-    .map((part) => formatInTwoDigitString(Math.floor(part)))
-    .join(":");
 
 const stand = () => () => {};
 const tick = (draw: () => void) => {
