@@ -1,6 +1,7 @@
 import type { RecordProxy, RecordSourceProxy } from "relay-runtime";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
+import { hasValue } from "../../listEngine/answers/fieldsBuilder";
 import { ITEM_TYPES } from "../../listEngine/itemTypes";
 import type { ItemChanges } from "./types";
 
@@ -18,11 +19,6 @@ function clearResult(item: RecordProxy): void {
   for (const field of [...RESULT_FIELDS, ...RESULT_LINKS]) item.setValue(null, field);
   for (const field of RESULT_LISTS) item.setLinkedRecords([], field);
 }
-
-const hasValue = (change: ItemChange): boolean =>
-  change.resultDouble != null ||
-  Boolean(change.resultText || change.resultId || change.resultIds?.length || change.photos?.length) ||
-  change.isMarkedNA === true;
 
 /** Which field links to what was chosen. Other types show their choice once it is written. */
 const LINKS: Readonly<Record<string, string>> = {
