@@ -5,14 +5,12 @@ import {
   ONE_MINUTE_IN_SECONDS,
 } from "../../core/time";
 import { t } from "../../core/translator";
+import type { ListTimes } from "./listTimes";
 
 export const DUE_STATUS = { NOT_DUE: "NOT_DUE", DUE_SOON: "DUE_SOON", PAST_DUE: "PAST_DUE" } as const;
 export type DueStatus = (typeof DUE_STATUS)[keyof typeof DUE_STATUS];
 
-/** Unix seconds. */
-interface ListTimes {
-  readonly completionTimestamp?: number | null;
-  readonly deadlineTimestamp?: number | null;
+interface DueList extends Pick<ListTimes, "completionTimestamp" | "deadlineTimestamp"> {
   /** Of a list inside another one. It is done with its item. */
   readonly sourceItemResult?: { readonly completionTimestamp?: number | null } | null;
 }
@@ -20,13 +18,13 @@ interface ListTimes {
 /** Due at 10:00:30 is due at ten: nobody sees the seconds. */
 const toMinute = (seconds: number): number => seconds - (seconds % ONE_MINUTE_IN_SECONDS);
 
-export const isPastDue = ({ completionTimestamp, deadlineTimestamp, sourceItemResult }: ListTimes): boolean =>
+export const isPastDue = ({ completionTimestamp, deadlineTimestamp, sourceItemResult }: DueList): boolean =>
   Boolean(deadlineTimestamp) &&
   (completionTimestamp || sourceItemResult?.completionTimestamp || nowInSeconds()) >
     toMinute(deadlineTimestamp ?? 0);
 
 export const deriveDueStatus = (
-  { completionTimestamp, deadlineTimestamp }: ListTimes,
+  { completionTimestamp, deadlineTimestamp }: DueList,
   windowMinutes: number,
 ): DueStatus => {
   if (!deadlineTimestamp) return DUE_STATUS.NOT_DUE;

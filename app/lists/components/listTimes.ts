@@ -15,7 +15,7 @@ export const formatCalendarTime = (seconds: number): string => {
 };
 
 /** From today to that day. Days with a clock change are shorter or longer. */
-const countDays = (date: DateTime): number =>
+export const countDays = (date: DateTime): number =>
   Math.round(date.startOf("day").diff(now().startOf("day"), "day", true));
 
 /** How far off a time is: "in 25m". */

@@ -1,4 +1,5 @@
-import { type History, matchPath, selectRouteLocation, useLocation } from "../../router";
+import { useCallback } from "react";
+import { type History, matchPath, selectRouteLocation, useHistory, useLocation } from "../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import {
   getListInstanceIdFromPath,
@@ -27,7 +28,7 @@ export const selectWorkOrderInstanceIdFromRoute = (
 };
 
 /** What a route says about the open list and not about the column beside it. */
-export interface OpenListParams {
+interface OpenListParams {
   /** The item to which the list scrolls. */
   readonly sourceItemResultId?: string;
 }
@@ -56,6 +57,17 @@ export const closeList = (history: History): void => {
   if (state === FROM_COLUMN || inReportsPage(pathname)) return history.goBack();
   const origin = getModuleOriginPath(pathname);
   history.replace((origin === LIST_HISTORY ? origin : `${origin}/listInstances`) + withParams(search, {}));
+};
+
+/** Opens another list in place of the one that is shown. Without an id it leaves the list. */
+export type GoToListInstance = (listInstanceId?: string, params?: OpenListParams) => void;
+
+export const useGoToListInstance = (): GoToListInstance => {
+  const history = useHistory();
+  return useCallback(
+    (id, params) => (id === undefined ? closeList(history) : openList(history, id, params)),
+    [history],
+  );
 };
 
 /** How the answer of an item came about. */

@@ -8,8 +8,6 @@ import { getCurrentModeInput, useMutation } from "../../graphql/client";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import { useHistory } from "../../router";
-import { getListInstanceIdFromPath } from "../navigation/paths";
-import { refreshListInstancesDisplay } from "../state/actions";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
 import { buildListInstancesUpdaterConfig } from "./listInstancesArguments";
@@ -18,18 +16,13 @@ import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedI
 import { isItemShown, putAside, trackAnswer } from "./unsavedAnswers";
 import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateItemResults";
 import { useItemAuditing } from "./useItemAuditing";
-
-interface Screen {
-  readonly listInstanceId: string;
-  /** Without an id it leaves a list that is done. */
-  readonly goToListInstance: (listInstanceId?: string) => void;
-}
+import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
 
 /**
  * The road of an answer: somebody is signed in, no answered item depends on it, there is a reason for changing what
  * another person answered. Then it shows, and is written.
  */
-export const useItemValueChange = ({ listInstanceId, goToListInstance }: Screen): OnItemValueChange => {
+export const useItemValueChange = ({ listInstanceId, goToListInstance }: AnsweredList): OnItemValueChange => {
   const { ensureLoginAsync } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const checkAudit = useItemAuditing();
@@ -67,10 +60,11 @@ type Save = (
 ) => Promise<readonly SavedItemResult[] | null>;
 
 /** Writes an answer without further questions. */
-export const useSaveItemChange = ({ listInstanceId, goToListInstance }: Screen): Save => {
+export const useSaveItemChange = (list: AnsweredList): Save => {
   const mutations = useMutation();
   const history = useHistory();
   const dispatch = useDispatch();
+  const leaveWhenDone = useLeaveWhenDone(list);
 
   return useCallback(
     async (itemResult, changes, options) => {
@@ -89,14 +83,10 @@ export const useSaveItemChange = ({ listInstanceId, goToListInstance }: Screen):
       });
       if (isSaved) options?.onCompleted?.(saved);
       else if (!isItemShown(itemResult.id)) dispatch(notSaved());
-      // A process submits itself with its last answer.
-      if (saved[0]?.listInstance?.completionTimestamp) {
-        dispatch(refreshListInstancesDisplay());
-        if (getListInstanceIdFromPath(history.location.pathname) === listInstanceId) goToListInstance();
-      }
+      leaveWhenDone(saved);
       return isSaved ? saved : null;
     },
-    [mutations, history, dispatch, listInstanceId, goToListInstance],
+    [mutations, history, dispatch, leaveWhenDone],
   );
 };
 

@@ -7,8 +7,7 @@ import { getFullName } from "../../../core/text/names";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { isManageMode } from "../../../listEngine/constants";
-import { useLocation } from "../../../router";
-import { getListModeFromPath } from "../../navigation/paths";
+import { useListMode } from "../../navigation/useListMode";
 import { useAssignItem } from "../../saving/useAssignItem";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
 import { barLayout } from "./barLayout";
@@ -21,11 +20,11 @@ interface Props {
 
 /** Whom an open item is for. Who manages the list changes that with a press. */
 export const AssignmentBar = ({ itemResult, isReadOnly }: Props) => {
-  const { pathname, search } = useLocation();
-  return isReadOnly || !isManageMode({ mode: getListModeFromPath(pathname, search) }) ? (
-    <Assignment itemResult={itemResult} />
-  ) : (
+  const isManaged = isManageMode({ mode: useListMode() });
+  return isManaged && !isReadOnly ? (
     <AssignButton itemResult={itemResult} />
+  ) : (
+    <Assignment itemResult={itemResult} />
   );
 };
 

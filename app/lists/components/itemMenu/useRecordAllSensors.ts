@@ -11,12 +11,10 @@ import {
   getMeasurementControlTypeByLastRecorded,
   MEASUREMENT_CONTROL,
 } from "../../../listEngine/measurement";
-import { useHistory } from "../../../router";
-import { closeList } from "../../navigation/openList";
-import { getListInstanceIdFromPath } from "../../navigation/paths";
+import { useGoToListInstance } from "../../navigation/openList";
 import type { updateItemResultsMutation as Mutation } from "../../saving/__generated__/updateItemResultsMutation.graphql";
 import { updateItemResultsMutation } from "../../saving/updateItemResults";
-import { refreshListInstancesDisplay } from "../../state";
+import { useLeaveWhenDone } from "../../saving/useLeaveWhenDone";
 import { SensorUnavailableModal } from "../measurement/SensorUnavailableModal";
 import type { MeasurementItem } from "../measurement/types";
 import { getSensorAnswer } from "../measurement/useInputPress";
@@ -32,7 +30,10 @@ export const useRecordAllSensors = ({
 }: Pick<ItemMenuProps, "listInstance" | "getItemResults">): (() => Promise<void>) => {
   const dispatch = useDispatch();
   const mutations = useMutation();
-  const history = useHistory();
+  const leaveWhenDone = useLeaveWhenDone({
+    listInstanceId: listInstance.id,
+    goToListInstance: useGoToListInstance(),
+  });
   const { ensureLoginAsync } = useAuth();
   const { showPortal } = usePromisePortal();
 
@@ -60,11 +61,7 @@ export const useRecordAllSensors = ({
         variables: { itemResults },
       });
       if (error) throw error;
-      const [saved] = response.updateListInstanceFromItemResultsChange?.itemResults ?? [];
-      // A process submits itself with its last answer.
-      if (!saved?.listInstance?.completionTimestamp) return;
-      dispatch(refreshListInstancesDisplay());
-      if (getListInstanceIdFromPath(history.location.pathname) === listInstance.id) closeList(history);
+      leaveWhenDone(response.updateListInstanceFromItemResultsChange?.itemResults ?? []);
     } catch (error) {
       logLists.error("SENSOR_READINGS_NOT_SAVED", error);
       const buttons = [{ title: t("Try again"), onPress: () => void recordAllSensorsReadings() }];

@@ -7,10 +7,10 @@ import { useCurrent } from "../../../components/useCurrent";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { isManageMode, ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
-import { useHistory, useLocation } from "../../../router";
+import { useHistory } from "../../../router";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { openList, useOpenListId } from "../../navigation/openList";
-import { getListModeFromPath } from "../../navigation/paths";
+import { useListMode } from "../../navigation/useListMode";
 import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { createListInstanceHeaderText, getTexts } from "../texts";
@@ -99,8 +99,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
     });
     openList(history, id);
   }, [history, id]);
-  const { pathname, search } = useLocation();
-  const isManaged = isManageMode({ mode: getListModeFromPath(pathname, search) });
+  const isManaged = isManageMode({ mode: useListMode() });
   // The choice outlives the screen on which it was made, and everywhere else people only want to open their lists.
   const person = useSelector((state: State) => (isManaged ? selectPersonToAssign(state) : null));
   const isVeiled = shouldRenderOverlay({

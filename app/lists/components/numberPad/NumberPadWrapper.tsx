@@ -1,10 +1,9 @@
-import { useCallback, useEffect } from "react";
+import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
-import { useHistory } from "../../../router";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
-import { closeList, openList } from "../../navigation/openList";
+import { useGoToListInstance } from "../../navigation/openList";
 import { selectSelectedResultId } from "../../state";
 import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 
@@ -38,11 +37,7 @@ export const NumberPadWrapper = ({
 }: Props) => {
   const selectedResultId = useSelector(selectSelectedResultId);
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
-  const history = useHistory();
-  const goToList = useCallback(
-    (id?: string) => (id === undefined ? closeList(history) : openList(history, id)),
-    [history],
-  );
+  const goToList = useGoToListInstance();
   // Whoever signs out leaves it.
   const isLeft = !selectedResultId || !open;
   useEffect(() => {

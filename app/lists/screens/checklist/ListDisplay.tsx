@@ -6,7 +6,6 @@ import { useDimensions } from "../../../components/theme";
 import { useCurrent } from "../../../components/useCurrent";
 import { t } from "../../../core/translator";
 import { isManageMode, ListTypes } from "../../../listEngine/constants";
-import { useLocation } from "../../../router";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { isPastDue } from "../../components/dueStatus";
 import { Base } from "../../components/item/Base";
@@ -15,8 +14,8 @@ import type { ItemResultRecord } from "../../components/item/itemResultRecord";
 import { useListInstanceRecord } from "../../components/item/listInstanceRecord";
 import { ReadOnlyBaseType } from "../../components/item/ReadOnlyBaseType";
 import { checkIsSaved } from "../../components/item/UnsavedAnswerNotice";
-import type { OpenListParams } from "../../navigation/openList";
-import { getListModeFromPath } from "../../navigation/paths";
+import type { GoToListInstance } from "../../navigation/openList";
+import { useListMode } from "../../navigation/useListMode";
 import type { OnItemValueChange } from "../../saving/types";
 import { getUnsavedAnswer } from "../../saving/unsavedAnswers";
 import type { ListDisplay_listInstance$key } from "./__generated__/ListDisplay_listInstance.graphql";
@@ -79,8 +78,7 @@ interface Props {
   readonly getItemResults: () => readonly ItemResultRecord[];
   readonly onItemValueChange: OnItemValueChange;
   readonly openNumberPad: (itemResultId: string, numberPadModalOpenedFromButton?: boolean) => void;
-  /** Without an id it leaves the list. */
-  readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
+  readonly goToListInstance: GoToListInstance;
   readonly goToItemAudit: (itemResultId: string) => void;
 }
 
@@ -228,8 +226,8 @@ const countSwept = (itemResults: readonly ListedItem[]): number =>
 /** Beside a column of lists, this stands there. */
 const ManageBand = () => {
   const { isMobile } = useDimensions();
-  const { pathname, search } = useLocation();
-  return isMobile && isManageMode({ mode: getListModeFromPath(pathname, search) }) && <AssignUserDropdown />;
+  const isManaged = isManageMode({ mode: useListMode() });
+  return isMobile && isManaged && <AssignUserDropdown />;
 };
 
 /** The browser brings what gets the focus into view, and would leave it below the button. */

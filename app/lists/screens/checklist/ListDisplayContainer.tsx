@@ -11,9 +11,9 @@ import { parseQuery } from "../../../router/queryString";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { readItemResults } from "../../components/item/itemResultRecord";
 import { useNumberPad } from "../../components/numberPad/useNumberPad";
-import { closeList, openItemAudit, openList, type OpenListParams } from "../../navigation/openList";
-import { getListModeFromPath } from "../../navigation/paths";
+import { openItemAudit, useGoToListInstance } from "../../navigation/openList";
 import { inReportsPage } from "../../navigation/reportsPaths";
+import { useListMode } from "../../navigation/useListMode";
 import { restoreAnswers } from "../../saving/unsavedAnswers";
 import { useItemValueChange } from "../../saving/useItemValueChange";
 import { selectIsSweptToggleOn, selectItemUuid } from "../../state";
@@ -55,17 +55,13 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const history = useHistory();
   const { pathname, search } = useLocation();
   const { sourceItemResultId, showSweptItems } = parseQuery(search);
-  const isReview = isReviewMode(getListModeFromPath(pathname, search));
+  const isReview = isReviewMode(useListMode());
   const isInReports = inReportsPage(pathname);
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn) && showSweptItems !== true;
   const itemUuid = useSelector(selectItemUuid);
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
 
-  const goToListInstance = useCallback(
-    (id?: string, params?: OpenListParams) =>
-      id === undefined ? closeList(history) : openList(history, id, params),
-    [history],
-  );
+  const goToListInstance = useGoToListInstance();
   const goToItemAudit = useCallback((id: string) => openItemAudit(history, id), [history]);
   const onItemValueChange = useItemValueChange({ listInstanceId: list.id, goToListInstance });
 

@@ -1,11 +1,10 @@
 import { useMemo } from "react";
 import { Loader } from "../../../components";
 import { isManageMode } from "../../../listEngine/constants";
-import { useLocation } from "../../../router";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { SideColumn } from "../../components/columns/SideColumn";
-import { getListModeFromPath } from "../../navigation/paths";
+import { useListMode } from "../../navigation/useListMode";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
 import type { ListedInstance } from "./useListInstances";
@@ -19,14 +18,14 @@ interface Props {
 
 /** Lists that are there to be done, by the day on which they are due, or those of past days. */
 export const ListInstancesColumn = ({ listInstances, loading, isHistory, module }: Props) => {
-  const { pathname, search } = useLocation();
+  const isManaged = isManageMode({ mode: useListMode() });
   const rows = useMemo(
     () => createFlatlistConsumable({ instances: listInstances, noHeader: isHistory }),
     [listInstances, isHistory],
   );
   return (
     <SideColumn>
-      {isManageMode({ mode: getListModeFromPath(pathname, search) }) && <AssignUserDropdown />}
+      {isManaged && <AssignUserDropdown />}
       {isHistory && loading ? <Loader /> : <LazyList data={rows} />}
       {!isHistory && <ListCreator listModules={[module]} />}
     </SideColumn>

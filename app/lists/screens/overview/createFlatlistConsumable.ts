@@ -1,5 +1,6 @@
-import { fromSeconds, now } from "../../../core/time";
+import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { countDays } from "../../components/listTimes";
 
 interface Due {
   readonly deadlineTimestamp?: number | null;
@@ -19,11 +20,11 @@ const createHeader = (read: () => string): HeaderRow => ({
 });
 
 const nameDay = (deadline: number): string => {
-  const day = fromSeconds(deadline).startOf("day");
-  const daysAhead = Math.round(day.diff(now().startOf("day"), "day", true));
-  if (daysAhead === 0) return t("Today");
-  if (daysAhead === 1) return t("Tomorrow");
-  if (daysAhead === -1) return t("Yesterday");
+  const day = fromSeconds(deadline);
+  const days = countDays(day);
+  if (days === 0) return t("Today");
+  if (days === 1) return t("Tomorrow");
+  if (days === -1) return t("Yesterday");
   return day.format("dddd, MMM D");
 };
 

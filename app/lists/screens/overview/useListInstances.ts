@@ -5,12 +5,9 @@ import { useLiveQuery } from "../../../graphql/client";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { selectCurrentLanguages } from "../../../state/i18n";
-import {
-  selectDeviceListsSettings,
-  selectIsParallelTranslationsEnabled,
-} from "../../../state/settings/selectors";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
+import { useContentLanguages } from "../../components/useContentLanguages";
 import { selectDisplayListInstanceIds, selectListSortOrder } from "../../state";
 import type { ListInstancesContainerQuery } from "./__generated__/ListInstancesContainerQuery.graphql";
 import { mapPropsToVars } from "./listInstancesVariables";
@@ -42,8 +39,7 @@ export const useListInstances = () => {
   const isHistory = isViewingPredefinedListsHistory(parseQuery(search));
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   const settings = useSelector(selectDeviceListsSettings);
-  const languages = useSelector(selectCurrentLanguages);
-  const hasTwoLanguages = useSelector(selectIsParallelTranslationsEnabled);
+  const languageCodes = useContentLanguages();
   const variables = mapPropsToVars({
     ...settings,
     pathname,
@@ -52,12 +48,10 @@ export const useListInstances = () => {
     displayListInstanceIds: useSelector(selectDisplayListInstanceIds),
     sortOrder: useSelector(selectListSortOrder),
   });
-  const result = useLiveQuery<ListInstancesContainerQuery>(
-    query,
-    { ...variables, languageCodes: hasTwoLanguages ? languages : languages.slice(0, 1) },
-    TABLES,
-    { online: isHistory, skip: isHistory && !isSignedIn },
-  );
+  const result = useLiveQuery<ListInstancesContainerQuery>(query, { ...variables, languageCodes }, TABLES, {
+    online: isHistory,
+    skip: isHistory && !isSignedIn,
+  });
 
   // New variables have no answer at first. Until it comes, the column keeps what it shows.
   const answer = result.data?.listInstances ?? null;

@@ -6,7 +6,7 @@ import { createListItemTypeConfig } from "../../../../listEngine/itemTypeConfig"
 import type { ItemTypeName } from "../../../../listEngine/itemTypes";
 import { useHistory } from "../../../../router";
 import { createListInstanceHeaderText, getTexts } from "../../../components/texts";
-import { closeList, type OpenListParams } from "../../../navigation/openList";
+import { closeList, type GoToListInstance } from "../../../navigation/openList";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
 import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
@@ -79,7 +79,7 @@ interface Props {
   readonly sweptItemsCount?: number;
   readonly hideBackButton?: boolean;
   readonly submission: ListSubmission;
-  readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
+  readonly goToListInstance: GoToListInstance;
 }
 
 export const ListHeaderContainer = ({

@@ -7,7 +7,7 @@ import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { types } from "../../../../listEngine/constants";
 import { useHistory } from "../../../../router";
-import type { OpenListParams } from "../../../navigation/openList";
+import type { GoToListInstance } from "../../../navigation/openList";
 import { getListInstanceIdFromPath } from "../../../navigation/paths";
 import type { withListMutations_submitListItems_Mutation } from "../../../saving/__generated__/withListMutations_submitListItems_Mutation.graphql";
 import { saveAllKept, whenSettled } from "../../../saving/unsavedAnswers";
@@ -57,7 +57,7 @@ interface Screen {
   /** Ids of the items whose last answers were not written. */
   readonly findUnsavedItems: () => readonly string[];
   readonly getItemIds: () => readonly string[];
-  readonly goToListInstance: (listInstanceId?: string, params?: OpenListParams) => void;
+  readonly goToListInstance: GoToListInstance;
 }
 
 /** Submits what is done in a list. With that the list may be over, which leads on to what comes after it. */
