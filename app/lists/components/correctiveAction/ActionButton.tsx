@@ -2,7 +2,7 @@ import { StyleSheet } from "react-native";
 import type { IconName } from "../../../components";
 import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { ListItemButton } from "../itemTypes/ListItemButton";
+import { ListItemButton } from "../itemParts/ListItemButton";
 
 /** Marks what cannot be left out. */
 export const REQUIRED_ICON: IconName = "alert-octagon";

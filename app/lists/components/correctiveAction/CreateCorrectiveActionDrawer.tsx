@@ -18,7 +18,7 @@ import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useLiveQuery } from "../../../graphql/client";
 import { useEmployees } from "../../../people/EmployeesContext";
-import { EmployeeSelectorContainer } from "../itemTypes/EmployeeSelectorContainer";
+import { EmployeeSelectorContainer } from "../itemParts/EmployeeSelectorContainer";
 import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
 import type { CreateCorrectiveActionDrawerQuery as Query } from "./__generated__/CreateCorrectiveActionDrawerQuery.graphql";
 import { buildListData, isWritten, type Plan, type Recipients } from "./followUpPlan";

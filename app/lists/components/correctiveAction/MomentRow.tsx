@@ -3,7 +3,7 @@ import { IconButton, ListItem } from "../../../components";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { ItemTypeModal } from "../itemTypes/ItemTypeModal";
+import { ItemTypeModal } from "../itemParts/ItemTypeModal";
 
 interface Props {
   readonly title: string;

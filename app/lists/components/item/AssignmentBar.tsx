@@ -10,8 +10,8 @@ import { isManageMode } from "../../../listEngine/constants";
 import { useListMode } from "../../navigation/useListMode";
 import { useAssignItem } from "../../saving/useAssignItem";
 import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 import { barLayout } from "./barLayout";
-import type { ItemResultRecord } from "./itemResultRecord";
 
 interface Props {
   readonly itemResult: ItemResultRecord;

@@ -3,12 +3,12 @@ import { graphql } from "react-relay";
 import { Icon, Text } from "../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import { AssignmentBar } from "./AssignmentBar";
 import { AuditHistoryButton } from "./AuditHistoryButton";
 import { barLayout } from "./barLayout";
 import { describeAnswer } from "./describeAnswer";
-import type { ItemResultRecord } from "./itemResultRecord";
-import type { ListInstanceRecord } from "./listInstanceRecord";
 
 graphql`
   fragment AssignmentCompletionBar_itemResult on ItemResult {

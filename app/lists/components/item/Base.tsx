@@ -6,10 +6,10 @@ import { checkHasPendingCorrectiveAction, getRules, isItemHidden } from "../../.
 import { ITEM_TYPE_ACTION_RESPONSE } from "../../../listEngine/logEvents";
 import type { OnItemValueChange } from "../../saving/types";
 import { ItemMenuContainer } from "../itemMenu/ItemMenuContainer";
+import { itemResultFragment, type ItemResultKey, type ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import { CorrectiveAction } from "./CorrectiveAction";
 import { ItemResult } from "./ItemResult";
-import { itemResultFragment, type ItemResultKey, type ItemResultRecord } from "./itemResultRecord";
-import type { ListInstanceRecord } from "./listInstanceRecord";
 import { useRenderWatch } from "./useRenderWatch";
 
 graphql`

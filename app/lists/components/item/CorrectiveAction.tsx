@@ -5,8 +5,8 @@ import {
   FollowUpCorrectiveActionButton,
   HistoricalCorrectiveActionButton,
 } from "../correctiveAction/buttons";
-import type { ItemResultRecord } from "./itemResultRecord";
-import type { ListInstanceRecord } from "./listInstanceRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 
 graphql`
   fragment CorrectiveAction_itemResult on ItemResult {

@@ -3,8 +3,8 @@ import { graphql } from "react-relay";
 import { Icon, Touchable, usePromisePortal } from "../../../components";
 import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 import { FileViewModal } from "./FileViewModal";
-import type { ItemResultRecord } from "./itemResultRecord";
 
 graphql`
   fragment FileWidget_itemResult on ItemResult {

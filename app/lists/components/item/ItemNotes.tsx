@@ -6,7 +6,7 @@ import { getId } from "../../../core/globalId";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";
-import type { ItemResultRecord } from "./itemResultRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 
 graphql`
   fragment ItemNotes_itemResult on ItemResult {

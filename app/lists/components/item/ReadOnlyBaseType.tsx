@@ -3,11 +3,11 @@ import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { isItemHidden } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
+import { itemResultFragment, type ItemResultKey } from "../records/itemResultRecord";
 import { getTexts } from "../texts";
 import { SubtitleType, TextType } from "./DisplayOnlyTypes";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
-import { itemResultFragment, type ItemResultKey } from "./itemResultRecord";
 import { LabelsButton } from "./LabelsButton";
 
 graphql`

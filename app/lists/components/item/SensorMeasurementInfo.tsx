@@ -16,8 +16,8 @@ import {
 } from "../../../listEngine/measurement";
 import { getOpenAlerts, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import { SensorInfoModal } from "../measurement/SensorInfoModal";
-import type { ItemResultRecord } from "./itemResultRecord";
-import type { ListInstanceRecord } from "./listInstanceRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 
 graphql`
   fragment SensorMeasurementInfo_itemResult on ItemResult {

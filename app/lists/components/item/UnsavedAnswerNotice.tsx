@@ -4,7 +4,7 @@ import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import type { CommitChange, ItemChanges } from "../../saving/types";
 import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
-import type { ItemResultRecord } from "./itemResultRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 
 interface Props {
   readonly itemResult: ItemResultRecord;

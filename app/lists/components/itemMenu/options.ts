@@ -1,8 +1,8 @@
 import { enumOf } from "../../../core/records/enumOf";
 import { getRules } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
-import type { ItemResultRecord } from "../item/itemResultRecord";
-import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 
 export const OPTIONS = enumOf(
   "TAKE_PHOTO",

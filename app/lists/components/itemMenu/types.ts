@@ -1,6 +1,6 @@
 import type { CommitChange } from "../../saving/types";
-import type { ItemResultRecord } from "../item/itemResultRecord";
-import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 
 /** What the menu of an item and everything that it offers work with. */
 export interface ItemMenuProps {

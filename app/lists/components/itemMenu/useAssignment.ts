@@ -10,7 +10,7 @@ import {
   selectPreviousAssignmentPerson,
   setPreviousAssignmentPerson,
 } from "../../state";
-import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import type { ItemMenuProps } from "./types";
 
 /** Everybody, or those with a role that the list is for. */

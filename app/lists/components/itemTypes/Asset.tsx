@@ -3,8 +3,8 @@ import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { AssetInstancesDrawer } from "./AssetInstancesDrawer";
-import { ItemTypeButton } from "./ItemTypeButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

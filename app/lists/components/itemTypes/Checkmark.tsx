@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
 import { FlowMetrics, logLists } from "../../../core/logging";
-import { ListItemButton } from "./ListItemButton";
+import { ListItemButton } from "../itemParts/ListItemButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
 import type { IconName } from "../../../components";
 import { type DateTime, fromSeconds, now } from "../../../core/time";
-import { ItemTypeButton } from "./ItemTypeButton";
-import { ItemTypeModal } from "./ItemTypeModal";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
+import { ItemTypeModal } from "../itemParts/ItemTypeModal";
 import type { ItemControlProps } from "./types";
 
 interface Props extends Pick<

@@ -3,8 +3,8 @@ import { usePromisePortal } from "../../../components";
 import { getFullNameReversed } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";
-import { EmployeeSelectorContainer, getValidEmployees } from "./EmployeeSelectorContainer";
-import { ItemTypeButton } from "./ItemTypeButton";
+import { EmployeeSelectorContainer, getValidEmployees } from "../itemParts/EmployeeSelectorContainer";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

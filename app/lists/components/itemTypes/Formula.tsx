@@ -3,8 +3,8 @@ import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { fromSeconds } from "../../../core/time";
 import { FormulaOutputFormat } from "../../../database/entities/itemTemplates";
+import { ListItemButton } from "../itemParts/ListItemButton";
 import { FormulaModal } from "./FormulaModal";
-import { ListItemButton } from "./ListItemButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

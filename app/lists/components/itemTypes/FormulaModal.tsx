@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet } from "react-native";
 import { Button, type PopupProps, Text } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
-import type { ItemResultRecord } from "../item/itemResultRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 import { getTexts } from "../texts";
 
 /** The item that a formula names. */

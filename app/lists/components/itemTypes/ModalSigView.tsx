@@ -9,7 +9,7 @@ import {
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import type { Stroke } from "../../../platform/drawing";
-import { ItemTypeModal } from "./ItemTypeModal";
+import { ItemTypeModal } from "../itemParts/ItemTypeModal";
 
 /** In which signatures are stored, whatever they were drawn on. */
 export const SIGNATURE_FRAME = { width: 550, height: 200 };

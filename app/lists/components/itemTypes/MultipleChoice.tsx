@@ -2,9 +2,9 @@ import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { MultiSelectDrawer, SingleSelectDrawer } from "../../../components/SelectDrawer";
 import { t } from "../../../core/translator";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { InlineSelection } from "./InlineSelection";
 import { getOptionIcon, getOptionText, getSingleSelectOptions, type ItemOption } from "./itemOptions";
-import { ItemTypeButton } from "./ItemTypeButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

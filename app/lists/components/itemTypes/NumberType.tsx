@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { ListItemButton } from "./ListItemButton";
+import { ListItemButton } from "../itemParts/ListItemButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { SmartImageModal } from "../../../files/SmartImageModal";
-import { ItemTypeButton } from "./ItemTypeButton";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { PhotoActionMenu } from "./PhotoActionMenu";
 import { PhotoItem, type ShownPhoto } from "./PhotoItem";
 import type { ItemControlProps } from "./types";

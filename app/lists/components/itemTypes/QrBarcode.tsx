@@ -6,7 +6,7 @@ import { BarcodeFormat, type CameraRef, QRCameraModal } from "../../../component
 import { lightTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
-import { ItemTypeButton } from "./ItemTypeButton";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

@@ -2,8 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { layoutMetrics, useDimensions } from "../../../components/theme";
-import { ListItemButton } from "./ListItemButton";
-import { ListItemButtonGroup } from "./ListItemButtonGroup";
+import { ListItemButton } from "../itemParts/ListItemButton";
+import { ListItemButtonGroup } from "../itemParts/ListItemButtonGroup";
 import type { ItemControlProps } from "./types";
 
 graphql`

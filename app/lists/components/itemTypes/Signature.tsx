@@ -7,7 +7,7 @@ import { readSignature } from "../../../components/signature";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { Drawing, type Stroke } from "../../../platform/drawing";
-import { ItemTypeButton } from "./ItemTypeButton";
+import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { ModalSigView, SIGNATURE_FRAME } from "./ModalSigView";
 import type { ItemControlProps } from "./types";
 

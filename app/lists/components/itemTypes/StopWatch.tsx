@@ -6,7 +6,7 @@ import { formatPassedTime } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
 import { appState } from "../../../platform/appState";
 import { clock } from "../../../platform/clock";
-import { ListItemButton } from "./ListItemButton";
+import { ListItemButton } from "../itemParts/ListItemButton";
 
 interface Props {
   /** The time of the start while it runs, then the milliseconds that passed. */

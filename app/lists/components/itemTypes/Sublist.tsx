@@ -4,8 +4,8 @@ import { Text } from "../../../components";
 import { useAppTheme } from "../../../components/theme";
 import { getOrdinalNumber } from "../../../core/text/ordinals";
 import { t } from "../../../core/translator";
+import { ListItemButton } from "../itemParts/ListItemButton";
 import { Score } from "../Score";
-import { ListItemButton } from "./ListItemButton";
 import type { ItemControlProps } from "./types";
 
 graphql`

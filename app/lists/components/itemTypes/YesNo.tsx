@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
-import { Flags } from "./Flags";
-import { ListItemButton } from "./ListItemButton";
-import { ListItemButtonGroup } from "./ListItemButtonGroup";
+import { Flags } from "../itemParts/Flags";
+import { ListItemButton } from "../itemParts/ListItemButton";
+import { ListItemButtonGroup } from "../itemParts/ListItemButtonGroup";
 import type { ItemControlProps } from "./types";
 
 graphql`

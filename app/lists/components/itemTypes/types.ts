@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import type { CommitChange } from "../../saving/types";
-import type { ItemResultRecord } from "../item/itemResultRecord";
-import type { ListInstanceRecord } from "../item/listInstanceRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 
 /**
  * What an item's row gives the control that answers it. Controls show the saved answer and report new ones through

@@ -11,7 +11,7 @@ import {
   type MeasurementSource,
 } from "../../../listEngine/measurement";
 import { type AlertEvent, getSensorAlertStatus } from "../../../sensors/alertStatus";
-import { Flags } from "../itemTypes/Flags";
+import { Flags } from "../itemParts/Flags";
 import { ItemValueBox } from "./ItemValueBox";
 import { getSourceIcon } from "./measurementControlOptions";
 import { SensorAlertIcon } from "./SensorAlertIcon";

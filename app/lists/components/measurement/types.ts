@@ -1,6 +1,6 @@
 import type { MeasuredItem, MeasurementSource } from "../../../listEngine/measurement";
 import type { ItemChanges } from "../../saving/types";
-import type { ItemResultRecord } from "../item/itemResultRecord";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 
 /** An item result with what its list knows of sensors. */
 export type MeasurementItem = ItemResultRecord & Pick<MeasuredItem, "listInstance">;

@@ -9,8 +9,8 @@ import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../l
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
-import { readItemResults } from "../../components/item/itemResultRecord";
 import { useNumberPad } from "../../components/numberPad/useNumberPad";
+import { readItemResults } from "../../components/records/itemResultRecord";
 import { openItemAudit, useGoToListInstance } from "../../navigation/openList";
 import { inReportsPage } from "../../navigation/reportsPaths";
 import { useListMode } from "../../navigation/useListMode";

@@ -7,8 +7,8 @@ import {
   MEASUREMENT_CONTROL,
   type MeasurementSource,
 } from "../../../../listEngine/measurement";
-import { Flags } from "../../itemTypes/Flags";
-import { ListItemButton } from "../../itemTypes/ListItemButton";
+import { Flags } from "../../itemParts/Flags";
+import { ListItemButton } from "../../itemParts/ListItemButton";
 import { getSourceIcon, getSourceName } from "../measurementControlOptions";
 import type { MeasurementItem } from "../types";
 

@@ -4,7 +4,7 @@ import { t } from "../../../../core/translator";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
 import { calcCurrentScore, calcMaxPossibleScore } from "../../../../listEngine/counts/scores";
 import { shouldDisplayScore } from "../../../../listEngine/counts/visibility";
-import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
+import type { ItemResultRecord } from "../../../components/records/itemResultRecord";
 import { toScorePercent } from "../../../components/Score";
 import type { ScoringMetadataItem_listInstance$key } from "./__generated__/ScoringMetadataItem_listInstance.graphql";
 import { MetadataItem } from "./MetadataItem";

@@ -4,7 +4,7 @@ import { addToast, removeToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { types } from "../../../../listEngine/constants";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
-import type { ItemResultRecord } from "../../../components/item/itemResultRecord";
+import type { ItemResultRecord } from "../../../components/records/itemResultRecord";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
 import { ChecklistSubmitButton, FormSubmitButton } from "./buttons";
 import type { ListSubmission } from "./useSubmitList";
