@@ -1,12 +1,14 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
+import { useSelector } from "react-redux";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 const LONGEST_REASON = 300;
 
-/** Asks why somebody changes what another person answered. An empty reason is one too. */
+/** Asks why somebody changes what another person answered, as long as they are there. An empty reason is one too. */
 export const ItemAuditDrawer = ({
   open,
   requestClose,
@@ -16,6 +18,11 @@ export const ItemAuditDrawer = ({
   const [comment, setComment] = useState("");
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
+  const personId = useSelector(selectAuthedPersonId);
+  const [asked] = useState(personId);
+  useEffect(() => {
+    if (personId !== asked) cancel();
+  }, [personId, asked, cancel]);
   return (
     // A touch beside it takes nothing away that somebody wrote.
     <Drawer

@@ -69,3 +69,15 @@ test("what was typed before a sign-out is saved for whoever typed it, and asks n
   await expect.element(page.getByRole("textbox", { name: "Supplier" })).toHaveAttribute("readonly");
   expect(page.getByRole("dialog").query()).toBeNull();
 });
+
+test("a change that needs a reason stays with its item when a sign-out comes first", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
+  checklist = openChecklist(executeLocal, [testItem("changed", "SHORT_ENTRY", "Supplier", answered)]);
+  const field = page.getByRole("textbox", { name: "Supplier" });
+  await field.fill("Hill Farm");
+  checklist.signOut();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(field).toHaveValue("Hill Farm");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(checklist.writes).toEqual([]);
+});

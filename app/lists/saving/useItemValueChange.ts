@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import { useDispatch } from "react-redux";
+import { useDispatch, useStore } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import { addToast } from "../../core/toaster";
@@ -8,6 +8,7 @@ import { getCurrentModeInput, useMutation } from "../../graphql/client";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import { useHistory } from "../../router";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
 import { buildListInstancesUpdaterConfig } from "./listInstancesArguments";
@@ -18,11 +19,14 @@ import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateIte
 import { useItemAuditing } from "./useItemAuditing";
 import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
 
+type State = Parameters<typeof selectAuthedPersonId>[0];
+
 /**
  * The road of an answer: somebody is signed in, no answered item depends on it, there is a reason for changing what
  * another person answered. Then it shows, and is written.
  */
 export const useItemValueChange = ({ listInstanceId, goToListInstance }: AnsweredList): OnItemValueChange => {
+  const store = useStore<State>();
   const { ensureLoginAsync } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const checkAudit = useItemAuditing();
@@ -44,11 +48,15 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Answere
         await save(itemResult, changes, options);
         return;
       }
+      const personId = selectAuthedPersonId(store.getState());
       const { allowAction, auditComment } = await checkAudit(itemResult.person?.id);
-      if (!allowAction) options.onAuditCancelled?.();
+      // Nobody else can say why somebody changed an answer who was signed out meanwhile.
+      const hasLeft = selectAuthedPersonId(store.getState()) !== personId;
+      if (hasLeft && putAside(itemResult.id)) return;
+      if (!allowAction || hasLeft) options.onAuditCancelled?.();
       else await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
     },
-    [ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
+    [store, ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
   );
 };
 
