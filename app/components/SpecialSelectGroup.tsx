@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { moveAmongRadios } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
@@ -55,7 +56,7 @@ export const SpecialSelectGroup = <Value extends string | number>({
   useEffect(() => reportOnly(), []);
 
   return (
-    <View role="radiogroup" aria-label={accessibilityLabel} style={layout.group}>
+    <View role="radiogroup" onKeyDown={moveAmongRadios} aria-label={accessibilityLabel} style={layout.group}>
       {title !== undefined && <Text variant="subtitle1">{title}</Text>}
       {items.map((item) => (
         <SpecialSelectButton

@@ -1,7 +1,15 @@
-import { StyleSheet, Text as NativeText, type TextProps as NativeTextProps } from "react-native";
+import { type Ref, useEffect, useRef } from "react";
+import {
+  StyleSheet,
+  Text as NativeText,
+  type TextInstance,
+  type TextProps as NativeTextProps,
+} from "react-native";
+import { takeFocus, takeLostFocus } from "./focus";
 import { type AppTheme, type TextVariant, typography, useDynamicStyleSheet } from "./theme";
 
 interface TextProps extends NativeTextProps {
+  readonly ref?: Ref<TextInstance>;
   readonly variant?: TextVariant;
 }
 
@@ -13,10 +21,18 @@ export const Text = ({ variant = "body1", style, ...rest }: TextProps) => {
 interface HeadingProps extends TextProps {
   /** 1 for the title of a screen or pop-up, 2 for the parts below it. */
   readonly level?: 1 | 2 | 3;
+  /** Of what opens beside the control that opened it. */
+  readonly takesFocus?: boolean;
 }
 
-export const Heading = ({ level = 1, variant = "h5", ...rest }: HeadingProps) => (
-  <Text {...rest} {...{ role: "heading", "aria-level": level }} variant={variant} />
-);
+/** The title of a screen receives whoever comes from a control that is gone: a screen reader says where they are now. */
+export const Heading = ({ level = 1, takesFocus = false, variant = "h5", ...rest }: HeadingProps) => {
+  const text = useRef<TextInstance>(null);
+  useEffect(() => {
+    if (takesFocus) takeFocus(text.current);
+    else if (level === 1) takeLostFocus(text.current);
+  }, [level, takesFocus]);
+  return <Text ref={text} {...rest} {...{ role: "heading", "aria-level": level }} variant={variant} />;
+};
 
 const sheet = ({ colors }: AppTheme) => StyleSheet.create({ text: { color: colors.text } });

@@ -59,7 +59,7 @@ test.each([
   expect(onPress).toHaveBeenCalledTimes(presses);
 });
 
-test("a radio button reports only a new choice, and an option may hear of its own", async () => {
+test("a radio button reports only a new choice, by keyboard too, and an option may hear of its own", async () => {
   const data = [
     { value: "a", label: "First" },
     { value: "b", label: "Second" },
@@ -73,6 +73,13 @@ test("a radio button reports only a new choice, and an option may hear of its ow
   for (const { label } of data) await page.getByRole("radio", { name: label }).click();
   expect(onValueChange.mock.calls).toEqual([["b"]]);
   expect(onPress).toHaveBeenCalledOnce();
+
+  // The arrows only lead to a choice.
+  await userEvent.keyboard("{ArrowDown}{ArrowDown}");
+  await expect.element(page.getByRole("radio", { name: "Second" })).toHaveFocus();
+  expect(onValueChange).toHaveBeenCalledOnce();
+  await userEvent.keyboard(" ");
+  expect(onValueChange).toHaveBeenCalledTimes(2);
 });
 
 test("a special select chooses the only item by itself, and keeps its choice when the value is emptied", async () => {

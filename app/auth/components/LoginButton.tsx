@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -8,6 +9,7 @@ import {
   useDynamicStyleSheet,
   usePromisePortal,
 } from "../../components";
+import { rescueFocus } from "../../components/focus";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
@@ -19,6 +21,8 @@ export const LoginButton = () => {
   const { isAuthed, authedPerson, authedPersonFullName: name, isSharedDevice, login, logout } = useAuth();
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
+  // The button that was pressed is another one now.
+  useEffect(() => rescueFocus(), [isAuthed]);
   const leave = async () => {
     const { SignOutConfirm } = await import("./SignOutConfirm");
     showPortal(SignOutConfirm);

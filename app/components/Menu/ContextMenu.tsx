@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { t } from "../../core/translator";
-import { moveFocus } from "../portal/focus";
+import { moveFocus } from "../focus";
 import { DialogFrame, Shade } from "../portal/Layer";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { MenuItem } from "./MenuItem";

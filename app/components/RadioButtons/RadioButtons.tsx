@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { moveAmongRadios } from "../focus";
 import { RadioButton, type RadioLook, type RadioOption, type RadioValue } from "./RadioButton";
 
 interface Props<Value extends RadioValue> extends RadioLook {
@@ -18,7 +19,12 @@ export const RadioButtons = <Value extends RadioValue>({
   accessibilityLabel,
   ...look
 }: Props<Value>) => (
-  <View role="radiogroup" aria-label={accessibilityLabel} style={{ alignSelf: "stretch" }}>
+  <View
+    role="radiogroup"
+    onKeyDown={moveAmongRadios}
+    aria-label={accessibilityLabel}
+    style={{ alignSelf: "stretch" }}
+  >
     {data.map((option) => (
       <RadioButton
         {...look}

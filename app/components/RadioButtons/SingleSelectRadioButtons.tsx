@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { SectionList, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { moveAmongRadios } from "../focus";
 import { Text } from "../Text";
 import { useAppTheme } from "../theme";
 import { RadioButton, type RadioLook, type RadioOption, type RadioValue } from "./RadioButton";
@@ -44,6 +45,7 @@ export const SingleSelectRadioButtons = <Value extends RadioValue>({
   return (
     <SectionList
       role="radiogroup"
+      onKeyDown={moveAmongRadios}
       aria-label={accessibilityLabel}
       sections={sections.filter((section) => section.data.length > 0)}
       keyExtractor={(option) => String(option.value)}

@@ -18,9 +18,9 @@ import {
   type ViewStyle,
 } from "react-native";
 import { onCloseRequest } from "../../platform/closeRequest";
+import { focusInside } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
-import { focusInside } from "./focus";
 import { PlaceContext, Portal } from "./Portal";
 
 interface DialogFrameProps {

@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, createElement } from "react";
 import { createListeners } from "../../platform/listeners";
-import { rememberFocus } from "./focus";
+import { rememberFocus } from "../focus";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
 export type PortalResult<Data = void> =

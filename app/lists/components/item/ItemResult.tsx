@@ -119,7 +119,12 @@ export const ItemResult = ({
   const isComplete = Boolean(itemResult.completionTimestamp);
   const hasScore = listInstance && shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles);
   return (
-    <View role="group" aria-label={primary} style={[styles.row, isComplete && styles.complete]}>
+    <View
+      id={itemResult.id}
+      role="group"
+      aria-label={primary}
+      style={[styles.row, isComplete && styles.complete]}
+    >
       <InlineMedia file={companyFile} visible={Boolean(displayFileInline) && !isReadOnly} />
       <View style={[styles.line, !menu && styles.withoutMenu]}>
         <View style={styles.body}>
@@ -203,7 +208,13 @@ const useIsWide = (
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    row: { borderBottomWidth: 1, borderBottomColor: colors.divider, backgroundColor: colors.surface },
+    row: {
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+      backgroundColor: colors.surface,
+      // Inside, where the rows around it cannot cover it.
+      outlineOffset: -3,
+    },
     complete: { backgroundColor: colors.background },
     line: { flexDirection: "row", alignItems: "flex-start", paddingVertical: 12, paddingLeft: 16 },
     withoutMenu: { paddingRight: 16 },

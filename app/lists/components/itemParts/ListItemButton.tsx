@@ -3,7 +3,7 @@ import { Icon, type IconName, Text, Touchable } from "../../../components";
 import { getForegroundColor, layoutMetrics, useAppTheme } from "../../../components/theme";
 import type { TouchableProps } from "../../../components/Touchable";
 
-type Passed = "role" | "aria-checked" | "aria-busy" | "onLongPress";
+type Passed = "role" | "aria-checked" | "aria-busy" | "onLongPress" | "tabIndex";
 
 export interface ListItemButtonProps extends Pick<TouchableProps, Passed> {
   readonly label?: string;

@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { moveAmongRadios } from "../../../components/focus";
 import { ListItemButton } from "./ListItemButton";
 
 interface Props<Value extends string | number> {
@@ -17,7 +18,7 @@ interface Props<Value extends string | number> {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Joined buttons, of which the selected one is filled. */
+/** Joined buttons, of which the selected one is filled. The Tab key stops at one of them, the arrow keys reach the others. */
 export const ListItemButtonGroup = <Value extends string | number>({
   options,
   selected,
@@ -30,10 +31,15 @@ export const ListItemButtonGroup = <Value extends string | number>({
   ...button
 }: Props<Value>) => {
   const lastRow = Math.floor((options.length - 1) / columns) * columns;
+  const tabStop = Math.max(
+    options.findIndex(({ value }) => value === selected),
+    0,
+  );
   const rowWidth = buttonWidth === undefined ? null : { width: columns * buttonWidth + BORDER };
   return (
     <View
       role="radiogroup"
+      onKeyDown={moveAmongRadios}
       aria-label={accessibilityLabel}
       aria-busy={isBusy}
       style={[styles.group, rowWidth, style]}
@@ -44,6 +50,7 @@ export const ListItemButtonGroup = <Value extends string | number>({
           key={value}
           role="radio"
           aria-checked={value === selected}
+          tabIndex={index === tabStop ? 0 : -1}
           label={label}
           outlined={value !== selected}
           onPress={() => onPress(value)}

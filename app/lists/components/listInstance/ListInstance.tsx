@@ -1,6 +1,7 @@
-import { memo } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { memo, useEffect, useRef } from "react";
+import { Pressable, StyleSheet, View, type ViewInstance } from "react-native";
 import { Icon, type IconName, Text } from "../../../components";
+import { takeLostFocus } from "../../../components/focus";
 import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { DUE_STATUS, type DueStatus } from "../dueStatus";
@@ -34,8 +35,12 @@ export const ListInstance = memo((props: Props) => {
   const isLate = dueStatus === DUE_STATUS.PAST_DUE || isFailedProcess;
   const colors = getRowColors(useAppTheme(), { isSelected, dueStatus, isLate });
   const bodyStyle = { color: colors.body };
+  const row = useRef<ViewInstance>(null);
+  // Whoever leaves the list comes back to where they opened it.
+  useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
   return (
     <Pressable
+      ref={row}
       role="button"
       aria-current={isSelected ? "page" : undefined}
       aria-label={accessibilityLabel}

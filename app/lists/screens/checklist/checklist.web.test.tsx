@@ -193,6 +193,7 @@ test.each([6, 380])("a list opens at item %i from which somebody comes back", as
   checklist = openChecklist(executeLocal, shelves(0), {}, `?sourceItemResultId=shelf${at}`);
   await expect.element(shelf(at)).toBeInViewport({ ratio: 1 });
   await expect.element(shelf(at + 1)).toBeInViewport({ ratio: 1 });
+  await expect.element(shelf(at)).toHaveFocus();
 });
 
 test("who submits too early is led to what is missing", async () => {

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import type { FlatList } from "react-native";
+import { focusById } from "../../../components/focus";
 import { logLists } from "../../../core/logging";
 import { clock, type TimerHandle } from "../../../platform/clock";
 
@@ -13,7 +14,7 @@ interface Failure {
   readonly highestMeasuredFrameIndex: number;
 }
 
-/** Brings an item into view, with the row before it. Far rows are laid out only on the way there. */
+/** Brings an item into view, with the row before it, and the focus to it. Far rows are laid out only on the way there. */
 export const useItemScroll = <Item extends { readonly id: string }>(
   items: readonly Item[],
   /** The item at which the list opens. */
@@ -32,8 +33,20 @@ export const useItemScroll = <Item extends { readonly id: string }>(
     latest.current = items;
   });
 
+  const focusItem = useCallback((): void => {
+    let tries = 0;
+    const attempt = () => {
+      tries += 1;
+      if (target.current === undefined || focusById(target.current) || tries === MOST_TRIES) return;
+      // Its row is drawn after the list has come to it.
+      timer.current = clock.setTimeout(attempt, DELAY);
+    };
+    attempt();
+  }, []);
+
   const scroll = useCallback((): boolean => {
     const index = latest.current.findIndex(({ id }) => id === target.current);
+    if (index === 0) focusItem();
     if (index <= 0) return false;
     clock.clearTimeout(timer.current);
     timer.current = clock.setTimeout(() => {
@@ -43,9 +56,10 @@ export const useItemScroll = <Item extends { readonly id: string }>(
       // A failure is reported before the call returns.
       list.current?.scrollToIndex({ index: lastNeeded, animated: false });
       if (!hasFailed.current) list.current?.scrollToIndex({ index: index - 1, animated: false });
+      if (!hasFailed.current) focusItem();
     }, DELAY);
     return true;
-  }, []);
+  }, [focusItem]);
 
   const scrollToItem = useCallback(
     (id: string | undefined): void => {

@@ -82,8 +82,9 @@ test("any path of the area that nobody knows leads to all lists; an open list ha
   await row("Closing").click();
   await expect.element(heading("All lists")).not.toBeInTheDocument();
   await expect.element(row("Closing")).not.toBeInTheDocument();
+  await expect.element(heading("Sorry, record not found.")).toBeVisible();
   overview.history.goBack();
-  await expect.element(row("Closing")).toBeVisible();
+  await expect.element(row("Closing")).toHaveFocus();
 });
 
 test("the categories lead to what is one's own only after a sign-in", async () => {

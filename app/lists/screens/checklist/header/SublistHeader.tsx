@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import { Heading, Icon, type IconName, Text, Touchable } from "../../../../components";
 import { layoutMetrics, useAppTheme } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
@@ -46,9 +46,12 @@ export const SublistHeader = ({
           style={styles.back}
         >
           <Icon name="chevron-left" size={42} color={color} />
+        </Touchable>
+        {/* The button beside it is the way for the keyboard. */}
+        <Pressable tabIndex={-1} onPress={backToSource} style={styles.source}>
           {icon && <Icon name={icon} size={25} color={color} />}
           <View style={headerStyles.titles}>
-            <Heading variant="h6" numberOfLines={2} style={{ color }}>
+            <Heading takesFocus variant="h6" numberOfLines={2} style={{ color, outlineColor: color }}>
               {text}
             </Heading>
             {altText?.trim() && (
@@ -58,7 +61,7 @@ export const SublistHeader = ({
             )}
             <SweptCountBanner count={sweptItemsCount} color={captionColor} />
           </View>
-        </Touchable>
+        </Pressable>
         <View style={styles.end}>
           <Attempts
             listInstanceId={listInstance.id}
@@ -75,6 +78,12 @@ export const SublistHeader = ({
 
 const styles = StyleSheet.create({
   back: {
+    minWidth: layoutMetrics.touchTarget,
+    minHeight: layoutMetrics.mainTarget,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+  source: {
     flex: 1,
     minWidth: 0,
     minHeight: layoutMetrics.mainTarget,

@@ -1,0 +1,85 @@
+import type { KeyDownEvent } from "react-native";
+
+/** Only a browser has a document, and a focus that moves by keyboard. */
+const page = typeof document === "undefined" ? null : document;
+
+let lastFocused: Element | null = null;
+page?.addEventListener("focusin", ({ target }) => {
+  if (target instanceof Element) lastFocused = target;
+});
+
+/** What had the focus has left the screen: whoever cannot see would have to begin at the top of the page. */
+const isFocusLost = (): boolean => lastFocused !== null && !lastFocused.checkVisibility();
+
+const focusOn = (element: object | null): void => {
+  if (!(page && element instanceof HTMLElement)) return;
+  // Texts and groups too, without becoming a stop of the Tab key.
+  if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
+  element.focus({ preventScroll: true });
+};
+
+/** For what appears in the place of what had the focus. Pop-ups bring it inside by themselves. */
+export const takeLostFocus = (element: object | null): void => {
+  if (!(page && element instanceof HTMLElement) || element.closest('[role="dialog"]')) return;
+  if (isFocusLost()) focusOn(element);
+};
+
+/** To the title of the screen, when nothing has come in the place of what had the focus. */
+export const rescueFocus = (): void => {
+  if (page && isFocusLost()) focusOn(page.querySelector("main h1"));
+};
+
+/** For what somebody has opened beside the control with which they did. */
+export const takeFocus = (element: object | null): void => {
+  // Nobody has done anything yet.
+  if (lastFocused) focusOn(element);
+};
+
+/** False when it is not on the page. */
+export const focusById = (id: string): boolean => {
+  const element = page?.getElementById(id) ?? null;
+  focusOn(element);
+  return element !== null;
+};
+
+/**
+ * Gives the function that puts the focus back to where it is now. When that is gone by then, such as the item of a menu
+ * that opened a dialog, what stood there before says where to.
+ */
+export const rememberFocus = (before?: () => void): (() => void) => {
+  const focused = page?.activeElement;
+  return () => {
+    if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
+    else if (before) before();
+    else rescueFocus();
+  };
+};
+
+/** Brings the focus into an element, unless something inside has taken it already. */
+export const focusInside = (element: { focus(): void } | null): void => {
+  const focused = page?.activeElement ?? null;
+  if (page && element instanceof Node && element.contains(focused)) return;
+  element?.focus();
+};
+
+const CHOICES = ':is([role^="menuitem"], [role="radio"]):not([aria-disabled="true"])';
+
+/** From one item of a menu or group to the next, and round at its ends. */
+export const moveFocus = (menu: object | null, step: 1 | -1): void => {
+  if (!(page && menu instanceof HTMLElement)) return;
+  const items = [...menu.querySelectorAll<HTMLElement>(CHOICES)];
+  const present = items.findIndex((item) => item === page.activeElement);
+  const first = step > 0 ? 0 : -1;
+  items.at(present < 0 ? first : (present + step) % items.length)?.focus();
+};
+
+const STEPS: Readonly<Record<string, 1 | -1>> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
+
+/** As `onKeyDown` of a group of which one is chosen. The arrow keys only lead there, since each choice is an answer. */
+export const moveAmongRadios = (event: KeyDownEvent): void => {
+  const step = STEPS[event.nativeEvent.key];
+  const focused = page?.activeElement;
+  if (!step || focused?.role !== "radio") return;
+  event.preventDefault();
+  moveFocus(focused.closest('[role="radiogroup"]'), step);
+};
