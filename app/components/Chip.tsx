@@ -7,6 +7,7 @@ import { Touchable } from "./Touchable";
 interface Props {
   readonly children: string;
   readonly onPress?: () => void;
+  /** Without it the chip does something and is neither on nor off. */
   readonly selected?: boolean;
   /** For a chip that reopens its chooser. */
   readonly allowPressWhenSelected?: boolean;
@@ -24,7 +25,7 @@ interface Props {
 export const Chip = ({
   children,
   onPress,
-  selected = false,
+  selected,
   allowPressWhenSelected = false,
   disabled = false,
   size = "standard",
@@ -35,7 +36,7 @@ export const Chip = ({
   style,
   textStyle,
 }: Props) => {
-  const styles = useDynamicStyleSheet(sheet, { selected, disabled });
+  const styles = useDynamicStyleSheet(sheet, { selected: selected === true, disabled });
   const isActive = onPress && !disabled && (allowPressWhenSelected || !selected);
   const iconSize = size === "large" ? 24 : 20;
   return (

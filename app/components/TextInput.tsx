@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useState } from "react";
+import { type ReactNode, type Ref, useId, useState } from "react";
 import {
   TextInput as NativeTextInput,
   type TextInputInstance,
@@ -25,6 +25,7 @@ export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const [isFocused, setIsFocused] = useState(false);
+  const errorId = useId();
   return (
     <View style={styles.container}>
       <Text variant="subtitle2" aria-hidden>
@@ -34,6 +35,7 @@ export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest
         <NativeTextInput
           aria-label={label}
           aria-invalid={error != null}
+          aria-describedby={error == null ? undefined : errorId}
           placeholderTextColor={colors.placeholder}
           {...rest}
           onFocus={(event) => {
@@ -49,7 +51,7 @@ export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest
         {right}
       </View>
       {error != null && (
-        <Text role="alert" variant="body2" style={styles.error}>
+        <Text id={errorId} role="alert" variant="body2" style={styles.error}>
           {error}
         </Text>
       )}

@@ -57,6 +57,7 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
       visible={open}
       onClose={cancel}
       accessibilityLabel={t("Locations")}
+      overlayAccessibilityLabel={t("Close")}
       renderHeader={() => (
         <BottomSheet.Header
           borderless={others.length === 0}

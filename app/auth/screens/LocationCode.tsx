@@ -52,6 +52,7 @@ export const LocationCode = () => {
           <TextInput
             ref={focusAtOnce}
             label={t("Location code")}
+            aria-invalid={isRefused}
             autoCapitalize="characters"
             autoComplete="off"
             autoCorrect={false}

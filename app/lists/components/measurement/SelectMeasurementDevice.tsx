@@ -22,6 +22,7 @@ export const SelectMeasurementDevice = ({
     visible={open}
     onClose={cancel}
     accessibilityLabel={t("Measure with")}
+    overlayAccessibilityLabel={t("Close")}
     contentProps={{ contentContainerStyle: { padding: 0 } }}
     renderContent={() => (
       <RadioButtons
