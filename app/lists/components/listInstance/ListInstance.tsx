@@ -45,7 +45,12 @@ export const ListInstance = memo((props: Props) => {
       aria-current={isSelected ? "page" : undefined}
       aria-label={accessibilityLabel}
       onPress={onPress}
-      style={({ pressed }) => [styles.row, { backgroundColor: colors.background }, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.row,
+        { backgroundColor: colors.background },
+        isSelected && { outlineColor: colors.title },
+        pressed && styles.pressed,
+      ]}
     >
       <View style={styles.line}>
         <Text variant="subtitle1" numberOfLines={2} style={[styles.wide, { color: colors.title }]}>
@@ -104,7 +109,15 @@ const Sign = ({
 };
 
 const styles = StyleSheet.create({
-  row: { minHeight: 72, justifyContent: "center", gap: 4, paddingHorizontal: 16, paddingVertical: 12 },
+  row: {
+    minHeight: 72,
+    justifyContent: "center",
+    gap: 4,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    // Inside, where the rows around it cannot cover it.
+    outlineOffset: -3,
+  },
   pressed: { opacity: 0.7 },
   line: { flexDirection: "row", alignItems: "center", gap: 8 },
   wide: { flex: 1 },
