@@ -69,3 +69,30 @@ test("a browser killed while writing leaves a whole database with every answer t
   }
   await tablet.close();
 });
+
+test("a photo is kept from the press on Save, also when the browser is killed while it is made ready", async () => {
+  const open = () => Tablet.open({ profile: join(folder, "photo"), address: server.address });
+  const openList = async () => {
+    await tablet.signIn("Daniel Okafor", "2222");
+    await tablet.openList("Opening kitchen");
+  };
+  let tablet = await open();
+  await tablet.connect("HARBOR");
+  await openList();
+  await tablet.press("Photo of the walk-in shelves Take photo button", "Take Picture");
+  const save = tablet.page.getByRole("button", { name: "Save" });
+  await save.waitFor();
+  // It would be ready too soon on a fast machine.
+  await tablet.page.evaluate("createImageBitmap = () => new Promise(() => {})");
+  await save.click();
+  await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
+  await tablet.kill();
+
+  tablet = await open();
+  await openList();
+  await tablet.press("Try again");
+  const uploaded = async () => (await server.rows("File")).filter(({ itemResultId }) => itemResultId);
+  await expect.poll(uploaded, { timeout: 30_000 }).toMatchObject([{ uploaded: 1 }]);
+  await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
+  await tablet.close();
+});

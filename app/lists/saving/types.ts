@@ -30,6 +30,8 @@ export interface ChangedItem extends ConditionalItems {
   readonly id: string;
   /** Who gave the present answer. */
   readonly person?: { readonly id: string } | null;
+  /** The photos that it has. */
+  readonly resultCompanyFiles?: readonly { readonly id: string }[] | null;
   readonly itemTemplate?: { readonly type?: string | null } | null;
 }
 

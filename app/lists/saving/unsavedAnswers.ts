@@ -34,7 +34,10 @@ const tell = (itemId: string): void => {
 
 /** A single tap that is on its way is quickly done again. */
 const outlivesPage = ({ changes, state }: UnsavedAnswer): boolean =>
-  state === "failed" || changes.resultText !== undefined || changes.resultIds !== undefined;
+  state === "failed" ||
+  changes.resultText !== undefined ||
+  changes.resultIds !== undefined ||
+  Boolean(changes.photos?.some(({ photoPath }) => photoPath));
 
 const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
   const before = answers.get(itemId);

@@ -2,6 +2,7 @@ import { useCallback } from "react";
 import { useDispatch, useStore } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
+import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { getCurrentModeInput, useMutation } from "../../graphql/client";
@@ -9,10 +10,12 @@ import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listE
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import { useHistory } from "../../router";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { addFilesToQueue } from "../../sync/state/fileUpload";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
 import { buildListInstancesUpdaterConfig } from "./listInstancesArguments";
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
+import { readNewFiles, writeWithPhotos } from "./photos";
 import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedItemResult } from "./types";
 import { isItemShown, putAside, trackAnswer } from "./unsavedAnswers";
 import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateItemResults";
@@ -76,10 +79,10 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
 
   return useCallback(
     async (itemResult, changes, options) => {
-      const payload = { ...changes, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
       const overview = buildListInstancesUpdaterConfig(history.location, getCurrentModeInput().id);
       let saved: readonly SavedItemResult[] = [];
-      const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
+      const write = async (written: ItemChanges) => {
+        const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
         const { response, error } = await mutations.commitMutationAsync<Mutation>({
           mutation: updateItemResultsMutation,
           variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
@@ -88,9 +91,19 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
         });
         if (error) throw error;
         saved = response.updateListInstanceFromItemResultsChange?.itemResults ?? [];
+      };
+      const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
+        const missing = await writeWithPhotos(changes, write);
+        if (missing > 0) dispatch(photosNotSaved(missing));
       });
       if (isSaved) options?.onCompleted?.(saved);
       else if (!isItemShown(itemResult.id)) dispatch(notSaved());
+      if (isSaved && changes.photos)
+        void readNewFiles(itemResult, saved[0]).then(
+          (rows) => rows.length > 0 && dispatch(addFilesToQueue(rows)),
+          // The next start finds them.
+          (error: unknown) => logLists.error("PHOTOS_NOT_QUEUED", error),
+        );
       leaveWhenDone(saved);
       return isSaved ? saved : null;
     },
@@ -104,4 +117,12 @@ const notSaved = () =>
     toastId: "ANSWER_NOT_SAVED",
     content: t("An answer could not be saved. It is marked in its list, where you can try again."),
     timeOut: 8000,
+  });
+
+const photosNotSaved = (count: number) =>
+  addToast({
+    content: t(
+      { one: "%{count} photo could not be saved.", other: "%{count} photos could not be saved." },
+      { count },
+    ),
   });

@@ -31,10 +31,12 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
 
 /** The page can end after an answer was written and before that was noted. */
 export const checkIsSaved = (
-  { resultText, resultItemOptions, resultAssets }: ItemResultRecord,
+  { resultText, resultItemOptions, resultAssets, completionTimestamp }: ItemResultRecord,
   changes: ItemChanges,
 ): boolean => {
   if (changes.resultText !== undefined) return changes.resultText === (resultText ?? "");
+  // Photos get their names when they are written. The time of their answer comes with them.
+  if (changes.photos) return changes.completionTimestamp === completionTimestamp;
   const saved = [...(resultItemOptions ?? []), ...(resultAssets ?? [])].map(({ id }) => id);
   return changes.resultIds?.length === saved.length && changes.resultIds.every((id) => saved.includes(id));
 };

@@ -27,7 +27,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
   const { itemResult, listInstance, commit, openNumberPad } = props;
   const { authedPersonId, ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
-  const photos = useSavePhotoActions({ commit, resultCompanyFiles: itemResult.resultCompanyFiles });
+  const photos = useSavePhotoActions({ itemResultId: itemResult.id, commit });
   const recordAllSensorsReadings = useRecordAllSensors(props);
   const { selectAndAssignItem, assignItemCommit, previousAssignee } = useAssignment(props);
 

@@ -3,6 +3,7 @@ import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { SmartImageModal } from "../../../files/SmartImageModal";
+import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { PhotoActionMenu } from "./PhotoActionMenu";
 import { PhotoItem, type ShownPhoto } from "./PhotoItem";
@@ -45,10 +46,11 @@ export const Photo = ({
 }: ItemControlProps) => {
   const { showPortal } = usePromisePortal();
   const { resultCompanyFiles, resultCompanyFile, completionTimestamp, isMarkedNA } = itemResult;
-  const { onTakePhoto, onUploadPhoto, onSavePhoto, isAdding } = useSavePhotoActions({
+  const { onTakePhoto, onUploadPhoto, onSavePhoto } = useSavePhotoActions({
+    itemResultId: itemResult.id,
     commit,
-    resultCompanyFiles,
   });
+  const isAdding = useUnsavedAnswer(itemResult.id)?.changes.photos !== undefined && isSaving;
 
   // What didn't apply can still be photographed.
   const isAnswered = completionTimestamp && !isMarkedNA;

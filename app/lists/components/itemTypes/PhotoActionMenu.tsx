@@ -1,12 +1,9 @@
 import { useState } from "react";
-import { useDispatch } from "react-redux";
 import { Icon, IconButton, usePromisePortal } from "../../../components";
 import { ContextMenu } from "../../../components/Menu";
-import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
 import { PhotoEditModal } from "./PhotoEditModal";
-import { shrinkPhotos } from "./shrinkPhotos";
 
 interface Props {
   /** Closes the photo that the menu belongs to. */
@@ -19,7 +16,6 @@ interface Props {
 
 /** Draws on a photo, or takes it away. */
 export const PhotoActionMenu = ({ complete, resultId, filePath, onSave }: Props) => {
-  const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   const [isOpen, setIsOpen] = useState(true);
 
@@ -27,10 +23,7 @@ export const PhotoActionMenu = ({ complete, resultId, filePath, onSave }: Props)
     setIsOpen(false);
     const { data } = await showPortalAsync(PhotoEditModal, { filePath, fileId: resultId });
     if (!data) return;
-    const { photos, failed } = await shrinkPhotos([data.filePath]);
-    if (failed.length > 0)
-      return dispatch(addToast({ content: t("The photo could not be saved. Try again.") }));
-    onSave(photos.map((photo) => ({ ...photo, resultId })));
+    onSave([{ photoPath: data.filePath, resultId }]);
     complete({});
   };
   const remove = () => {

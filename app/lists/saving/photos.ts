@@ -1,0 +1,71 @@
+import { removePhotos } from "../../components/photo/removePhotos";
+import { getId } from "../../core/globalId";
+import { logLists } from "../../core/logging";
+import { newId } from "../../core/uuid";
+import { dbManager } from "../../database";
+import type { PhotoChange } from "../../listEngine/answers/photos";
+import { pictures } from "../../platform/pictures";
+import type { FileUpload } from "../../sync/state/fileUpload";
+import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
+
+const FULL_IMAGE_SIZE = 1000;
+const THUMBNAIL_SIZE = 150;
+const IMAGE_QUALITY = 100;
+
+/** Makes the two files that are kept of a picture. */
+async function shrink(path: string): Promise<readonly string[]> {
+  const outputs = [FULL_IMAGE_SIZE, THUMBNAIL_SIZE].map((size) => ({
+    width: size,
+    height: size,
+    filename: newId(),
+  }));
+  return pictures.fit(path, outputs, IMAGE_QUALITY / 100);
+}
+
+/**
+ * Writes a change with its new photos made small. The pictures themselves stay until it is written, so that what fails
+ * or is cut off can be tried again. Gives how many of several could not be read and were left out.
+ */
+export async function writeWithPhotos(
+  changes: ItemChanges,
+  write: (changes: ItemChanges) => Promise<void>,
+): Promise<number> {
+  const taken = changes.photos?.flatMap(({ photoPath }) => photoPath ?? []) ?? [];
+  if (taken.length === 0) {
+    await write(changes);
+    return 0;
+  }
+  const photos: PhotoChange[] = [];
+  const made: string[] = [];
+  const errors: unknown[] = [];
+  // One by one: a full picture takes much of a tablet's memory.
+  for (const photo of changes.photos ?? [])
+    try {
+      const [photoPath, thumbnailPath] = photo.photoPath ? await shrink(photo.photoPath) : [];
+      photos.push({ ...photo, photoPath, thumbnailPath });
+      made.push(...[photoPath, thumbnailPath].flatMap((path) => path ?? []));
+    } catch (error) {
+      logLists.error("PHOTO_NOT_SHRUNK", error);
+      errors.push(error);
+    }
+  if (photos.length === 0) throw errors[0];
+  try {
+    await write({ ...changes, photos });
+  } catch (error) {
+    await removePhotos(made);
+    throw error;
+  }
+  await removePhotos(taken);
+  return errors.length;
+}
+
+/** The rows of the photos that a change has added, and of their small forms. */
+export async function readNewFiles(
+  { resultCompanyFiles: known }: ChangedItem,
+  saved: SavedItemResult | undefined,
+): Promise<readonly FileUpload[]> {
+  const added = (saved?.resultCompanyFiles ?? []).filter(({ id }) => !known?.some((file) => file.id === id));
+  const ids = added.flatMap(({ id, thumbnail }) => [getId(id) ?? [], getId(thumbnail?.id) ?? []].flat());
+  if (ids.length === 0) return [];
+  return dbManager.connections.read.getRepository("File").find({ where: { id: { in: ids } } });
+}
