@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import {
   type KeyDownEvent,
   type StyleProp,
@@ -22,6 +22,10 @@ import {
 } from "./entry";
 
 interface Props {
+  /** What the number answers. */
+  readonly prompt?: ReactNode;
+  /** The keys stand beside the rest, for a screen that is too low for all of it. */
+  readonly isLow?: boolean;
   /** The number that is there already. */
   readonly value?: number | null;
   /** What it counts, such as "°F". */
@@ -42,6 +46,8 @@ interface Props {
 
 /** Types a number with a sign and decimals, by large keys or a keyboard. */
 export const NumberPad = ({
+  prompt,
+  isLow = false,
   value,
   unit = "",
   maxChars,
@@ -81,77 +87,84 @@ export const NumberPad = ({
     } else return;
     pad.current?.focus();
   };
+  const keys = (
+    <View style={[styles.column, isLow && styles.beside]}>
+      {KEYS.map((row) => (
+        <View key={row[0]} style={styles.row}>
+          {row.map((key) => (
+            <Touchable
+              key={key}
+              aria-label={key === SIGN ? t("minus") : key}
+              disabled={isBusy}
+              // A keyboard has these keys itself. Enter after a touch means the number, not the last key again.
+              tabIndex={-1}
+              onPress={() => {
+                press(key);
+                pad.current?.focus();
+              }}
+              style={styles.key}
+            >
+              <Text variant="h4" selectable={false}>
+                {key}
+              </Text>
+            </Touchable>
+          ))}
+        </View>
+      ))}
+    </View>
+  );
   return (
     <View
       ref={pad}
       tabIndex={-1}
       onKeyDown={isBusy ? undefined : pressByKeyboard}
-      style={[styles.pad, style]}
+      style={[styles.pad, isLow && styles.low, style]}
     >
-      <View style={styles.display}>
-        <Text role="status" aria-busy={isBusy} aria-label={entry.text || t("Empty")} variant="h3">
-          {entry.text}
-        </Text>
-        {unit !== "" && (
-          <Text variant="h6" style={styles.unit}>
-            {unit}
+      <View style={[styles.column, isLow && styles.beside]}>
+        {prompt}
+        <View style={styles.display}>
+          <Text role="status" aria-busy={isBusy} aria-label={entry.text || t("Empty")} variant="h3">
+            {entry.text}
           </Text>
+          {unit !== "" && (
+            <Text variant="h6" style={styles.unit}>
+              {unit}
+            </Text>
+          )}
+        </View>
+        {!isLow && keys}
+        <View style={styles.row}>
+          <Button asLink style={styles.action} onPress={() => setEntry(clearEntry)}>
+            {t("Clear")}
+          </Button>
+          <Button asLink style={styles.action} onPress={() => setEntry(deleteLast)}>
+            {t("Delete")}
+          </Button>
+          <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.action} onPress={markNA}>
+            {t("Mark as N/A")}
+          </Button>
+        </View>
+        <View style={styles.row}>
+          <Button size="large" disabled={!canSubmit} style={styles.action} onPress={submit}>
+            {submitText}
+          </Button>
+          <Button
+            size="large"
+            outlined
+            disabled={!nextButtonEnabled || isBusy}
+            style={styles.action}
+            onPress={finish(onNext)}
+          >
+            {entry.text.trim() === "" ? t("Next") : t("Record & Next")}
+          </Button>
+        </View>
+        {useProbeEnabled && (
+          <Button asLink icon="thermometer-probe" disabled={isBusy} onPress={toProbeMeasurementPage}>
+            {t("Use Probe")}
+          </Button>
         )}
       </View>
-      <View>
-        {KEYS.map((row) => (
-          <View key={row[0]} style={styles.row}>
-            {row.map((key) => (
-              <Touchable
-                key={key}
-                aria-label={key === SIGN ? t("minus") : key}
-                disabled={isBusy}
-                // A keyboard has these keys itself. Enter after a touch means the number, not the last key again.
-                tabIndex={-1}
-                onPress={() => {
-                  press(key);
-                  pad.current?.focus();
-                }}
-                style={styles.key}
-              >
-                <Text variant="h4" selectable={false}>
-                  {key}
-                </Text>
-              </Touchable>
-            ))}
-          </View>
-        ))}
-      </View>
-      <View style={styles.row}>
-        <Button asLink style={styles.action} onPress={() => setEntry(clearEntry)}>
-          {t("Clear")}
-        </Button>
-        <Button asLink style={styles.action} onPress={() => setEntry(deleteLast)}>
-          {t("Delete")}
-        </Button>
-        <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.action} onPress={markNA}>
-          {t("Mark as N/A")}
-        </Button>
-      </View>
-      <View style={styles.row}>
-        <Button size="large" disabled={!canSubmit} style={styles.action} onPress={submit}>
-          {submitText}
-        </Button>
-        <Button
-          size="large"
-          outlined
-          disabled={!nextButtonEnabled || isBusy}
-          style={styles.action}
-          onPress={finish(onNext)}
-        >
-          {entry.text.trim() === "" ? t("Next") : t("Record & Next")}
-        </Button>
-      </View>
-      {useProbeEnabled && (
-        <Button asLink icon="thermometer-probe" disabled={isBusy} onPress={toProbeMeasurementPage}>
-          {t("Use Probe")}
-        </Button>
-      )}
+      {isLow && keys}
     </View>
   );
 };
@@ -162,7 +175,10 @@ const isPadKey = (key: string): key is PadKey => KEYS.flat().some((known) => kno
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    pad: { gap: layoutMetrics.margin.sm, outlineWidth: 0 },
+    pad: { outlineWidth: 0 },
+    column: { gap: layoutMetrics.margin.sm },
+    low: { flexDirection: "row", gap: 20 },
+    beside: { flex: 1 },
     display: {
       minHeight: 56,
       flexDirection: "row",
@@ -180,7 +196,6 @@ const sheet = ({ colors }: AppTheme) =>
       height: layoutMetrics.mainTarget,
       alignItems: "center",
       justifyContent: "center",
-      marginBottom: layoutMetrics.margin.sm,
       borderWidth: 1,
       borderColor: colors.border,
       borderRadius: layoutMetrics.borderRadius.sm,

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { Orientation, useDimensions } from "../../../components/theme";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import type { ItemChangePayload } from "../../../listEngine/answers/fieldsBuilder";
@@ -110,15 +111,20 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
   const { isSaving, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
     useRecording({ item, ...rest });
   const template = item.itemTemplate;
+  const { isSmallDevice, orientation } = useDimensions();
+  const isLow = isSmallDevice && orientation === Orientation.Landscape;
   return (
-    <DialogBox title={t("Measurement Item")} close={cancel}>
+    <DialogBox title={t("Measurement Item")} close={cancel} size={isLow ? "large" : "small"}>
       <DialogBox.Content paddingVertical={0} style={{ paddingBottom: 24 }}>
-        {template && (
-          <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
-            {getTexts(template.text, template.localizedTexts).primary}
-          </Text>
-        )}
         <NumberPad
+          prompt={
+            template && (
+              <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
+                {getTexts(template.text, template.localizedTexts).primary}
+              </Text>
+            )
+          }
+          isLow={isLow}
           value={item.resultDouble}
           unit={getUnitDisplayName(template?.unit)}
           maxChars={LONGEST_NUMBER}
