@@ -11,24 +11,27 @@ import { startTestStore } from "./testApplication.node";
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
 const bob = { id: toGlobalId("Person", "bob"), firstName: "Bob" };
 
+const tokenWith = (claims: { readonly exp?: number }) => `.${btoa(JSON.stringify(claims))}.`;
+
 type Answer = (token: string | null) => void;
-let requests: { readonly personId: string; readonly answer: Answer }[];
+let requests: { readonly personId?: string; readonly token: string | null; readonly answer: Answer }[];
 let clock: FakeClock;
 let store: ReturnType<typeof startTestStore>;
 
 beforeEach(() => {
   requests = [];
   clock = testClock.takeOver();
-  vi.stubGlobal("fetch", (_url: string, { body }: { body: string }) => {
-    const { personId } = JSON.parse(body) as { personId: string };
+  vi.stubGlobal("fetch", (_url: string, { body, headers }: { body: string; headers: HeadersInit }) => {
+    const { personId } = JSON.parse(body) as { personId?: string };
+    const token = new Headers(headers).get("kevra_auth_token");
     return new Promise<Response>((resolve) => {
       const answer: Answer = (token) =>
         resolve(new Response("{}", token ? { headers: { kevra_auth_token: token } } : { status: 500 }));
-      requests.push({ personId, answer });
+      requests.push({ personId, token, answer });
     });
   });
   store = startTestStore();
-  store.dispatch(deviceAuthResponse({ deviceKey: "key", graphQLToken: "device token" }));
+  store.dispatch(deviceAuthResponse({ deviceKey: "key", authKeyId: "id", graphQLToken: tokenWith({}) }));
   store.run(authRoot);
 });
 afterEach(() => {
@@ -69,6 +72,15 @@ test("three tries, a pause, three tries", async () => {
   expect(requests).toHaveLength(4);
 });
 
+test("the first to sign in after a night brings the device a new token, and gets one with that", async () => {
+  store.dispatch(deviceAuthResponse({ graphQLToken: tokenWith({ exp: 1 }) }));
+  store.dispatch(userLogin(amy));
+  await clock.advance(0);
+  requests[0]?.answer("new device token");
+  await clock.advance(0);
+  expect(requests).toMatchObject([{ token: null }, { personId: "amy", token: "new device token" }]);
+});
+
 test("a sign-out that cannot clear the cookies is a sign-out all the same", async () => {
   vi.spyOn(cookies, "clear").mockRejectedValueOnce(new Error("no such store"));
   store.dispatch(userLogin(amy));
@@ -76,6 +88,7 @@ test("a sign-out that cannot clear the cookies is a sign-out all the same", asyn
   await clock.advance(0);
   store.dispatch(userLogin(bob));
   expect(store.state.personAuth.person).toEqual(bob);
+  await clock.advance(0);
 });
 
 test("the token of somebody who left never reaches the next person", async () => {

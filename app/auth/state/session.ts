@@ -1,9 +1,10 @@
 import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { setContextInfo } from "../../core/context";
 import { toGlobalId, getId } from "../../core/globalId";
 import { logGeneral, onError } from "../../core/logging";
-import { shouldRefreshToken, updateGraphQLToken } from "../../credentials/tokens";
+import { refreshGraphQLCredentials, shouldRefreshToken, updateGraphQLToken } from "../../credentials/tokens";
 import { AuthHttpClient, getResponseToken } from "../../http/authHttpClient";
 import type { HttpResponse } from "../../http/httpClient";
 import { cookies } from "../../platform/cookies";
@@ -28,10 +29,14 @@ import { waitForConnection } from "../../sync/state/waitForConnection";
 const TRIES = 3;
 const PAUSE = 1000;
 
+const refreshDeviceToken = () => refreshGraphQLCredentials({ useCached: true, caller: "personalToken" });
+
 /** Asks for a token until one comes. Each group of tries reads the device's credentials afresh. */
 function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<string> {
   for (;;) {
     yield* waitForConnection();
+    // It asks with the device's own token, which a night without a network outlasts.
+    yield* call(attempt, "DEVICE_TOKEN_NOT_REFRESHED", refreshDeviceToken);
     for (let tries = 0; tries < TRIES; tries += 1) {
       try {
         const token = getResponseToken(yield* ask());
