@@ -58,6 +58,8 @@ const sheet = ({ colors }: AppTheme) =>
       paddingHorizontal: 16,
       paddingVertical: 12,
       backgroundColor: colors.surface,
+      // Inside, where the rows around it cannot cover it.
+      outlineOffset: -3,
     },
     selected: { backgroundColor: colors.blue50 },
     pressed: { backgroundColor: colors.gray100 },

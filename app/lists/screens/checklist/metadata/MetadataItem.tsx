@@ -71,5 +71,7 @@ const sheet = ({ colors }: AppTheme) =>
       paddingLeft: 16,
       paddingVertical: 8,
       backgroundColor: colors.background,
+      // Inside, where the cells around it cannot cover it.
+      outlineOffset: -3,
     },
   });
