@@ -3,6 +3,13 @@ import type { KeyDownEvent } from "react-native";
 /** Only a browser has a document, and a focus that moves by keyboard. */
 const page = typeof document === "undefined" ? null : document;
 
+interface Focusable {
+  focus(options?: { readonly preventScroll: boolean }): void;
+}
+
+/** Nothing scrolls, also where the element is higher than the screen. */
+export const focusInPlace = (element: Focusable | null): void => element?.focus({ preventScroll: true });
+
 let lastFocused: Element | null = null;
 page?.addEventListener("focusin", ({ target }) => {
   if (target instanceof Element) lastFocused = target;
@@ -15,7 +22,7 @@ const focusOn = (element: object | null): void => {
   if (!(page && element instanceof HTMLElement)) return;
   // Texts and groups too, without becoming a stop of the Tab key.
   if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
-  element.focus({ preventScroll: true });
+  focusInPlace(element);
 };
 
 /** For what appears in the place of what had the focus. Pop-ups bring it inside by themselves. */
@@ -49,17 +56,17 @@ export const focusById = (id: string): boolean => {
 export const rememberFocus = (before?: () => void): (() => void) => {
   const focused = page?.activeElement;
   return () => {
-    if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
+    if (focused instanceof HTMLElement && focused.isConnected) focusInPlace(focused);
     else if (before) before();
     else rescueFocus();
   };
 };
 
 /** Brings the focus into an element, unless something inside has taken it already. */
-export const focusInside = (element: { focus(): void } | null): void => {
+export const focusInside = (element: Focusable | null): void => {
   const focused = page?.activeElement ?? null;
   if (page && element instanceof Node && element.contains(focused)) return;
-  element?.focus();
+  focusInPlace(element);
 };
 
 const CHOICES = ':is([role^="menuitem"], [role="radio"]):not([aria-disabled="true"])';

@@ -30,7 +30,8 @@ export const layoutMetrics = {
   borderRadius: responsiveRadii,
   icon: { sm: 20, med: 24, lg: 32, xlg: 40 },
   font: responsiveFonts,
-  breakpoints: { smallTablet: 600 },
+  /** Room for the menu, a column and a content as wide as a phone. Tablets lose it when everything is shown twice as large. */
+  breakpoints: { smallTablet: SIDE_MENU_WIDTH + 600 },
   /** Nothing that can be pressed is smaller; what a screen is there for has `mainTarget`. */
   touchTarget: 48,
   mainTarget: 56,

@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { Button, Text, Touchable } from "../../../components";
+import { focusInPlace } from "../../../components/focus";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import {
@@ -65,7 +66,7 @@ export const NumberPad = ({
   const styles = useDynamicStyleSheet(sheet);
   const [entry, setEntry] = useState(() => startEntry(value));
   const pad = useRef<ViewInstance>(null);
-  useEffect(() => pad.current?.focus(), []);
+  useEffect(() => focusInPlace(pad.current), []);
 
   const press = (key: PadKey) => setEntry((current) => numberPress(current, key, maxChars));
   const finish = (report: (text: string) => void) => () => {
@@ -85,7 +86,7 @@ export const NumberPad = ({
       event.preventDefault();
       return submit();
     } else return;
-    pad.current?.focus();
+    focusInPlace(pad.current);
   };
   const keys = (
     <View style={[styles.column, isLow && styles.beside]}>
@@ -100,7 +101,7 @@ export const NumberPad = ({
               tabIndex={-1}
               onPress={() => {
                 press(key);
-                pad.current?.focus();
+                focusInPlace(pad.current);
               }}
               style={styles.key}
             >
