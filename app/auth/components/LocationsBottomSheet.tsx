@@ -3,6 +3,7 @@ import { Keyboard, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, type PopupProps, usePromisePortal } from "../../components";
 import { BottomSheet } from "../../components/BottomSheet";
+import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
@@ -14,7 +15,6 @@ import { syncManual } from "../../state/sync/actions";
 import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { DeviceOfflineModal } from "../../sync/components/DeviceOfflineModal";
 import { getLocationFriendlySource } from "../friendlySource";
-import { getComparator, SORT_ORDERS } from "../login/people";
 import { StoredLocationsDrawer } from "./StoredLocationsDrawer";
 import { useLocationsUpdateChecker } from "./useLocationsUpdateChecker";
 

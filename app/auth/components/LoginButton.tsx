@@ -18,7 +18,36 @@ import { LogoutTimer } from "./LogoutTimer";
 
 /** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
 export const LoginButton = () => {
-  const { isAuthed, authedPerson, authedPersonFullName: name, isSharedDevice, login, logout } = useAuth();
+  const { isAuthed, isSharedDevice, login } = useAuth();
+  if (isAuthed) return isSharedDevice ? <PersonOfTheMoment /> : <Owner />;
+  return (
+    <Button icon="login" onPress={() => void login()}>
+      {t("Log in")}
+    </Button>
+  );
+};
+
+const PersonOfTheMoment = () => {
+  const { authedPerson, authedPersonFullName: name, logout } = useAuth();
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View style={styles.pill}>
+      <Touchable aria-label={t("Log out")} onPress={() => logout()} style={styles.logout}>
+        <Text variant="subtitle2" numberOfLines={1}>
+          {t("Log out")}
+        </Text>
+        <LogoutTimer />
+      </Touchable>
+      <View role="img" aria-label={t("Signed in as %{name}", { name })}>
+        <PersonAvatar person={authedPerson} size={40} />
+      </View>
+    </View>
+  );
+};
+
+/** Of a device of one's own. */
+const Owner = () => {
+  const { authedPerson, authedPersonFullName: name } = useAuth();
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
   // The button that was pressed is another one now.
@@ -27,49 +56,28 @@ export const LoginButton = () => {
     const { SignOutConfirm } = await import("./SignOutConfirm");
     showPortal(SignOutConfirm);
   };
-  if (!isAuthed)
-    return (
-      <Button icon="login" onPress={() => void login()}>
-        {t("Log in")}
-      </Button>
-    );
   return (
-    <View style={[styles.person, isSharedDevice && styles.pill]}>
-      {isSharedDevice && (
-        <Touchable aria-label={t("Log out")} onPress={() => logout()} style={styles.logout}>
-          <Text variant="subtitle2" numberOfLines={1}>
-            {t("Log out")}
-          </Text>
-          <LogoutTimer />
-        </Touchable>
-      )}
-      {isSharedDevice ? (
-        <View role="img" aria-label={t("Signed in as %{name}", { name })}>
-          <PersonAvatar person={authedPerson} size={40} />
-        </View>
-      ) : (
-        <Touchable
-          aria-label={t("%{name}. Sign out", { name })}
-          onPress={() => void openOrTell(leave)}
-          style={styles.self}
-        >
-          <PersonAvatar person={authedPerson} size={40} />
-        </Touchable>
-      )}
-    </View>
+    <Touchable
+      aria-label={t("%{name}. Sign out", { name })}
+      onPress={() => void openOrTell(leave)}
+      style={styles.owner}
+    >
+      <PersonAvatar person={authedPerson} size={40} />
+    </Touchable>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    person: { flexDirection: "row", alignItems: "center" },
     pill: {
+      flexDirection: "row",
+      alignItems: "center",
       paddingRight: 3,
       borderWidth: 1,
       borderRadius: layoutMetrics.touchTarget,
       borderColor: colors.border,
     },
-    self: {
+    owner: {
       minWidth: layoutMetrics.touchTarget,
       minHeight: layoutMetrics.touchTarget,
       alignItems: "center",

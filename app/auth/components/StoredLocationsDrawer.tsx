@@ -4,10 +4,10 @@ import { useSelector } from "react-redux";
 import { Divider, ListItem, type PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { matchesSearch } from "../../components/SelectDrawer/search";
+import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
-import { getComparator } from "../login/people";
 
 interface Props extends PopupProps {
   readonly onPress: (locationId: string) => void;

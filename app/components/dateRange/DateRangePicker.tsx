@@ -1,7 +1,8 @@
-import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type ReactNode, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, type StyleProp, View, type ViewStyle } from "react-native";
 import type { DateTime } from "../../core/time";
 import { calculateMonths } from "../../core/time/calendar";
+import { useStable } from "../useStable";
 import {
   type DateRepetition,
   type InvalidPress,
@@ -32,15 +33,6 @@ interface Props extends Limits {
   readonly monthContainerStyle?: StyleProp<ViewStyle>;
   readonly style?: StyleProp<ViewStyle>;
 }
-
-/** Stays the same function, so that a tap does not draw every month anew. */
-const useStable = <Args extends readonly unknown[]>(handler: (...args: Args) => void) => {
-  const latest = useRef(handler);
-  useLayoutEffect(() => {
-    latest.current = handler;
-  });
-  return useCallback((...args: Args) => latest.current(...args), []);
-};
 
 /** A list of months in which people choose one day, or a start and an end. */
 export const DateRangePicker = ({
@@ -79,6 +71,7 @@ export const DateRangePicker = ({
     list.current?.scrollToOffset({ offset, animated: false });
   }, [headerHeight, initialIndex]);
 
+  // So that a tap does not draw every month anew.
   const press = useStable((day: DateTime) =>
     isSingleDayPicker ? onChange([day]) : handleDatePress(day, startDate, endDate, onChange),
   );

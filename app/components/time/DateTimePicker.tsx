@@ -7,6 +7,7 @@ import type { IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { useStable } from "../useStable";
 
 interface Props {
   readonly date: DateTime;
@@ -131,10 +132,7 @@ const REPEAT_INTERVAL = 120;
 
 const StepButton = ({ onStep, onHeldStep, ...rest }: StepButtonProps) => {
   const timer = useRef<TimerHandle>(undefined);
-  const latest = useRef(onHeldStep);
-  useEffect(() => {
-    latest.current = onHeldStep;
-  });
+  const stepOn = useStable(onHeldStep);
   const stop = () => clock.clearInterval(timer.current);
   useEffect(() => stop, []);
   return (
@@ -143,7 +141,7 @@ const StepButton = ({ onStep, onHeldStep, ...rest }: StepButtonProps) => {
       size={layoutMetrics.icon.xlg}
       onPress={onStep}
       onLongPress={() => {
-        timer.current = clock.setInterval(() => latest.current(), REPEAT_INTERVAL);
+        timer.current = clock.setInterval(stepOn, REPEAT_INTERVAL);
       }}
       onPressOut={stop}
       style={STEP_SIZE}

@@ -1,0 +1,10 @@
+import { useCallback, useLayoutEffect, useRef } from "react";
+
+/** The same function at each drawing, which does what the latest one would: for memoised children, and for timers. */
+export const useStable = <Args extends readonly unknown[]>(handler: (...args: Args) => void) => {
+  const latest = useRef(handler);
+  useLayoutEffect(() => {
+    latest.current = handler;
+  });
+  return useCallback((...args: Args) => latest.current(...args), []);
+};
