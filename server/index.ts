@@ -85,24 +85,54 @@ export function removeData(dataDir: string): void {
   for (const path of [...paths, logFile(dataDir)]) rmSync(path, { recursive: true, force: true });
 }
 
+/** The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. */
+function createDatabases(dataDir: string, filesFolder: string, now: () => number) {
+  const folder = join(dataDir, "locations");
+  mkdirSync(folder, { recursive: true });
+  const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
+  return {
+    get(locationId: string): LocationDatabase {
+      let location = open.get(locationId);
+      if (!location) {
+        const database = new LocationDatabase(join(folder, `${locationId}.db`), now);
+        location = { database, keepUp: runDemo(locationId, database, now, filesFolder) };
+        open.set(locationId, location);
+      }
+      location.keepUp();
+      return location.database;
+    },
+    close(): void {
+      for (const { database } of open.values()) database.close();
+    },
+  };
+}
+
+const createRoutes = (services: Services, { dataDir, withControl }: ServerOptions): Routes => ({
+  [`GET ${webHealthCheck}`]: () => ({ body: { status: "ok" } }),
+  [`POST ${deviceStatusPath}`]: (call) => deviceStatus(services, call),
+  [`POST ${getAuthCodes}`]: (call) => authCodes(services, call),
+  [`POST ${graphQLUserAuth}`]: (call) => userSignIn(services, call),
+  [`GET ${userGrants}`]: (call) => grantedCompanies(services, call),
+  [`GET ${userGrants}/*`]: (call) => companyGrants(services, call),
+  [`POST ${graphQLDeviceAuth}`]: (call) => deviceSignIn(services, call),
+  [`POST ${graphQLDeviceAuth}/person`]: (call) => personSignIn(services, call),
+  [`GET ${refreshToken}`]: (call) => refresh(services, call),
+  "POST /v1/login/forgotPassword": forgotPassword,
+  "POST /api/DeactivateConnectedDevices": (call) => deactivate(services, call),
+  [`POST ${graphQLApiPath}`]: (call) => graphQL(services, call),
+  ...syncRoutes(services),
+  ...fileRoutes(services),
+  ...logRoutes(dataDir),
+  ...versionRoutes,
+  ...(withControl ? controlRoutes(services) : {}),
+});
+
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const now = () => (options.clock ?? Date).now();
   const filesFolder = join(options.dataDir, "files");
-  mkdirSync(join(options.dataDir, "locations"), { recursive: true });
+  const databases = createDatabases(options.dataDir, filesFolder, now);
   const registry = new Registry(join(options.dataDir, REGISTRY));
   await registerDemo(registry);
-
-  const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
-  function database(locationId: string): LocationDatabase {
-    let location = open.get(locationId);
-    if (!location) {
-      const opened = new LocationDatabase(join(options.dataDir, "locations", `${locationId}.db`), now);
-      const keepUp = runDemo(locationId, opened, now, filesFolder);
-      open.set(locationId, (location = { database: opened, keepUp }));
-    }
-    location.keepUp();
-    return location.database;
-  }
 
   const faults = new Faults();
   const http = createServer();
@@ -112,32 +142,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     faults,
     filesFolder,
     now,
-    database,
+    database: databases.get,
     pushRows: (...change) => liveSync.push(...change),
-  };
-  const routes: Routes = {
-    [`GET ${webHealthCheck}`]: () => ({ body: { status: "ok" } }),
-    [`POST ${deviceStatusPath}`]: (call) => deviceStatus(services, call),
-    [`POST ${getAuthCodes}`]: (call) => authCodes(services, call),
-    [`POST ${graphQLUserAuth}`]: (call) => userSignIn(services, call),
-    [`GET ${userGrants}`]: (call) => grantedCompanies(services, call),
-    [`GET ${userGrants}/*`]: (call) => companyGrants(services, call),
-    [`POST ${graphQLDeviceAuth}`]: (call) => deviceSignIn(services, call),
-    [`POST ${graphQLDeviceAuth}/person`]: (call) => personSignIn(services, call),
-    [`GET ${refreshToken}`]: (call) => refresh(services, call),
-    "POST /v1/login/forgotPassword": forgotPassword,
-    "POST /api/DeactivateConnectedDevices": (call) => deactivate(services, call),
-    [`POST ${graphQLApiPath}`]: (call) => graphQL(services, call),
-    ...syncRoutes(services),
-    ...fileRoutes(services),
-    ...logRoutes(options.dataDir),
-    ...versionRoutes,
-    ...(options.withControl ? controlRoutes(services) : {}),
   };
   http.on(
     "request",
     createListener({
-      routes,
+      routes: createRoutes(services, options),
       faults,
       now,
       fallback: options.applicationFolder
@@ -148,7 +159,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const liveSync = attachLiveSync(http, services, options.onRows);
 
   const closeDatabases = () => {
-    for (const location of open.values()) location.database.close();
+    databases.close();
     registry.close();
   };
   const port = await listen(http, options.port ?? 0).catch((error: unknown) => {
@@ -162,7 +173,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     faults,
     entrance,
     registry,
-    database: (locationId = registry.locations()[0]?.id ?? "") => database(locationId),
+    database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();
       http.closeAllConnections();

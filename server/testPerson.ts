@@ -1,5 +1,6 @@
 import { graphQLApiPath, graphQLDeviceAuth } from "../app/core/constants";
 import { toGlobalId } from "../app/core/globalId";
+import { writeMutation } from "../app/graphql/testMutation";
 import { connectDevice, post } from "./testDevice";
 
 interface GraphQLAnswer {
@@ -29,11 +30,9 @@ export async function signInPerson(address: string, personId: string) {
   return {
     device,
     ask,
-    /** The payload of a mutation whose name and selection are given: "updateNote { note { id } }". */
+    /** The payload of a mutation, which is given as for `writeMutation`. */
     mutate: async (mutation: string, input: object) => {
-      const name = /^\w+/.exec(mutation)?.[0] ?? "";
-      const type = `${name.charAt(0).toUpperCase()}${name.slice(1)}Input`;
-      const text = `mutation($input: ${type}!) { ${mutation.replace(name, `${name}(input: $input)`)} }`;
+      const { name, text } = writeMutation(mutation);
       const { data, errors } = await ask(text, { input: { mode, ...input } });
       if (errors) throw new Error(errors[0]?.message);
       return data?.[name] as Readonly<Record<string, unknown>>;

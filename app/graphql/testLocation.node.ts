@@ -11,6 +11,7 @@ import {
   query as rows,
 } from "../listEngine/testLocation.node";
 import { executeLocal } from "./execution";
+import { writeMutation } from "./testMutation";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
 
@@ -32,11 +33,9 @@ export function openTestLocation(content: Rows) {
     executeLocal({ text, variables, context: { personId, deviceId: DEVICE_ID } });
 
   return {
-    /** The payload of a mutation whose name and selection are given: "updateNote { note { id } }". */
+    /** The payload of a mutation, which is given as for `writeMutation`. */
     mutate: async (mutation: string, input: Record<string, unknown>, personId: string | null) => {
-      const name = /^\w+/.exec(mutation)?.[0] ?? "";
-      const type = `${name.charAt(0).toUpperCase()}${name.slice(1)}Input`;
-      const text = `mutation($input: ${type}!) { ${mutation.replace(name, `${name}(input: $input)`)} }`;
+      const { name, text } = writeMutation(mutation);
       const { data, errors } = await execute(text, { input: { mode, ...input } }, personId);
       if (errors) throw new Error(errors[0]?.message);
       return data?.[name] as Readonly<Record<string, unknown>>;

@@ -26,8 +26,11 @@ export function pageOf<Node>(rows: readonly Node[], { first, after }: PageArgs) 
   };
 }
 
-const compare = (a: Value | undefined, b: Value | undefined): number =>
-  a === b || (a == null && b == null) ? 0 : a == null ? -1 : b == null ? 1 : a < b ? -1 : 1;
+/** What is absent comes first, as in SQLite. */
+const compare = (a: Value = null, b: Value = null): number => {
+  if (a === b) return 0;
+  return a === null || (b !== null && a < b) ? -1 : 1;
+};
 
 /** Each location has sorted its own rows; together they need it once more. */
 function sorted(

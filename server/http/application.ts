@@ -33,6 +33,12 @@ const compress: Readonly<Record<Encoding, (bytes: Buffer) => Promise<Buffer>>> =
   identity: (bytes) => Promise.resolve(bytes),
 };
 
+function chooseEncoding(extension: string, accepted: string): Encoding {
+  if (!COMPRESSIBLE.has(extension)) return "identity";
+  if (accepted.includes("br")) return "br";
+  return accepted.includes("gzip") ? "gzip" : "identity";
+}
+
 interface StoredFile {
   readonly tag: string;
   readonly versions: Map<Encoding, Promise<Buffer>>;
@@ -79,14 +85,7 @@ export function serveApplication(folder: string): (call: Call) => Promise<Answer
     };
     if (headers["if-none-match"] === file.tag) return { status: 304, headers: common };
 
-    const accepted = String(headers["accept-encoding"] ?? "");
-    const encoding: Encoding = !COMPRESSIBLE.has(extension)
-      ? "identity"
-      : accepted.includes("br")
-        ? "br"
-        : accepted.includes("gzip")
-          ? "gzip"
-          : "identity";
+    const encoding = chooseEncoding(extension, String(headers["accept-encoding"] ?? ""));
     let version = file.versions.get(encoding);
     if (!version) file.versions.set(encoding, (version = compress[encoding](file.bytes)));
     const bytes = await version;
