@@ -20,12 +20,7 @@ import {
   SETUP_ROUTES,
 } from "../../state/auth/actions";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import {
-  type DeviceAuthFields,
-  type DeviceAuthState,
-  DeviceMode,
-  type LocationCredentials,
-} from "../../state/auth/types";
+import { type DeviceAuthFields, DeviceMode, type LocationCredentials } from "../../state/auth/types";
 import {
   selectStartupStep,
   setStartupError,
@@ -43,12 +38,9 @@ interface Turn {
 }
 
 /** Tells the server that its approval has arrived. Gives the last answer that counts. */
-function* confirm(
-  approval: DeviceAuthFields,
-  connection: DeviceAuthState,
-  turn: Turn,
-): SagaGenerator<DeviceAuthFields> {
+function* confirm(approval: DeviceAuthFields, turn: Turn): SagaGenerator<DeviceAuthFields> {
   const { deviceKey, statusCode } = approval;
+  const connection = yield* select(selectDeviceAuthState);
   yield* put(deviceAuthResponse(approval));
   yield* put(setStartupLoading(true));
   try {
@@ -67,6 +59,11 @@ function* confirm(
   } finally {
     yield* put(setStartupLoading(false));
   }
+}
+
+/** One question about the connection as it is by now. */
+function* ask(fields: DeviceAuthFields): SagaGenerator<DeviceAuthFields> {
+  return yield* call(askServer, yield* select(selectDeviceAuthState), fields);
 }
 
 export interface ConnectedDevice {
@@ -96,13 +93,12 @@ export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
     }
     const userId = choice?.userId;
     const deviceName = getDefaultDeviceName();
-    let connection = yield* select(selectDeviceAuthState);
     let answer: DeviceAuthFields;
 
     yield* put(setStartupLoading(true));
     try {
       yield* put(setStartupError(null));
-      answer = yield* call(askServer, connection, {
+      answer = yield* ask({
         deviceMode: choice?.deviceMode,
         authCode: choice?.locationAuthCode,
         physicalDeviceId,
@@ -111,8 +107,7 @@ export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
       physicalDeviceId = answer.physicalDeviceId;
       if (hasStatus(answer, AUTH_CODE_ACCEPTED)) {
         yield* put(deviceAuthResponse(answer));
-        connection = yield* select(selectDeviceAuthState);
-        answer = yield* call(askServer, connection, { deviceName, physicalDeviceId, userId });
+        answer = yield* ask({ deviceName, physicalDeviceId, userId });
       } else if (hasStatus(answer, INVALID_AUTH_CODE)) {
         yield* put(setStartupStep(START_UP_STEP.QR_CODE_INVALID));
         yield* put(push(SETUP_ROUTES.QR_CODE_INVALID));
@@ -128,13 +123,17 @@ export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
     }
 
     if (hasStatus(answer, DEVICE_APPROVED)) {
-      answer = yield* confirm(answer, connection, { deviceName, physicalDeviceId, userId });
+      answer = yield* confirm(answer, { deviceName, physicalDeviceId, userId });
     } else if (hasStatus(answer, DEVICE_CONFIRMED)) {
       yield* put(setStartupStep(START_UP_STEP.DEVICE_AUTH_COMPLETE));
     }
     yield* put(deviceAuthResponse({ ...answer, mode: DeviceMode.Shared }));
   }
+  return yield* keepConnection(deviceMode, personId);
+}
 
+/** The next start opens this location. */
+function* keepConnection(deviceMode: DeviceMode, personId: string | null): SagaGenerator<ConnectedDevice> {
   const authInfo = getMinRequiredAuthInfo(yield* select(selectDeviceAuthState));
   const { locationId } = authInfo;
   yield* call(LocationDataService.setLocationData, locationId, authInfo);
