@@ -10,7 +10,7 @@ import { equalSecrets, randomId, sign } from "./connection/secrets";
 import { type Answer, type Call, Refusal, type Routes, textOf } from "./http/call";
 import type { Services } from "./services";
 
-export const FILES_PATH = "/files";
+const FILES_PATH = "/files";
 const BUCKET = "kevra-files";
 const LINK_LIFETIME = 3600;
 const LARGEST_FILE = 1024 * 1024 * 1024;

@@ -45,7 +45,7 @@ export type { Fault, FaultRule } from "./faults";
 export type { RowListener } from "./sync/liveSync";
 export { entrance };
 
-export interface ServerOptions {
+interface ServerOptions {
   /** Where the server keeps everything; made when missing. */
   readonly dataDir: string;
   /** 0, or nothing, takes any free port. */

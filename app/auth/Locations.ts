@@ -7,7 +7,7 @@ import type { NamedLocation } from "../state/auth/actions";
 import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
 
 // The file is named after its query, as Relay asks.
-export const locationsQuery = graphql`
+const locationsQuery = graphql`
   query Locations_online_Query($mode: ModeInput!, $filter: LocationsFilter) {
     locations(mode: $mode, filter: $filter) {
       id

@@ -18,7 +18,7 @@ const COLOR_NAMES = [
   "gray",
   "black",
 ] as const;
-export type BadgeColor = (typeof COLOR_NAMES)[number];
+type BadgeColor = (typeof COLOR_NAMES)[number];
 
 type BadgeType = "primary" | "secondary";
 

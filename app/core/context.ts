@@ -4,7 +4,7 @@ export const APP_STATE_FG = "fg";
 export const APP_STATE_BG = "bg";
 
 /** For which device, place and person this process works, for code that runs outside the store. */
-export interface ContextInfo {
+interface ContextInfo {
   appState: typeof APP_STATE_FG | typeof APP_STATE_BG;
   authKeyId: string | null;
   brand: string | null;

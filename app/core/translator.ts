@@ -1,7 +1,7 @@
 import { createListeners } from "../platform/listeners";
 
 /** A text in the singular and in the plural; `count` chooses. */
-export interface PluralText {
+interface PluralText {
   readonly one: string;
   readonly other: string;
 }
@@ -9,7 +9,7 @@ export interface PluralText {
 type Values = Readonly<Record<string, string | number>>;
 
 /** Markup that is safe to draw: the text in it and all plain values are escaped. */
-export type Html = string & { readonly isHtml: true };
+type Html = string & { readonly isHtml: true };
 
 /**
  * The first wrapper goes around what the text has between single asterisks, the second around what is between double

@@ -15,7 +15,7 @@ export const updateLanguageSetting = createAction(
 export const updateCurrentLanguages = createAction<readonly string[]>("UPDATE_CURRENT_LANGUAGES");
 export const updateCompanyLanguages = createAction<readonly string[]>("UPDATE_COMPANY_LANGUAGES");
 
-export interface I18nState {
+interface I18nState {
   readonly languageSettings: LanguageSettings;
   /** In which content is shown: the first, and beside it the second where two are wanted. */
   readonly currentLanguages: readonly string[];

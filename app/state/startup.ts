@@ -46,7 +46,7 @@ export const reset = createAction(RESET, (persistStep?: boolean) => ({
   payload: { persistStep: persistStep ?? false },
 }));
 
-export interface StartupState {
+interface StartupState {
   readonly error: unknown;
   /** The set-up screens wait for the server. */
   readonly loading: boolean;

@@ -19,18 +19,18 @@ export interface MemorySample {
   readonly timestamp: number;
 }
 
-export interface MemoryUsage extends Partial<MemorySample> {
+interface MemoryUsage extends Partial<MemorySample> {
   /** Every sample of this run, the latest last. */
   readonly history: readonly MemorySample[];
 }
 
 /** Null until somebody has looked. */
-export interface HardwareCapabilities {
+interface HardwareCapabilities {
   readonly frontCamera: boolean | null;
   readonly rearCamera: boolean | null;
 }
 
-export interface GeolocationInfo {
+interface GeolocationInfo {
   readonly latitude: number;
   readonly longitude: number;
   readonly accuracy: number | null;

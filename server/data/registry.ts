@@ -20,7 +20,7 @@ export interface Account {
   readonly lastName: string;
 }
 
-export type DeviceState = "waiting" | "approved" | "confirmed" | "deleted";
+type DeviceState = "waiting" | "approved" | "confirmed" | "deleted";
 
 /** A device's connection with one location. The same tablet has one for each of its locations. */
 export interface ConnectedDevice {
@@ -56,7 +56,7 @@ const TABLES = `
 const normaliseCode = (code: string) => code.trim().toUpperCase();
 const normaliseEmail = (email: string) => email.trim().toLowerCase();
 
-export class DataInUseError extends Error {
+class DataInUseError extends Error {
   override readonly name = "DataInUseError";
   override readonly message = "Another server is running with this data.";
 }

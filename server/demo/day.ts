@@ -31,7 +31,7 @@ const DAYS_OF_HISTORY = 3;
 const DONE_AFTER = 45 * MINUTE;
 
 /** One list to be made from a checklist. Times are unix seconds. */
-export interface Occurrence {
+interface Occurrence {
   readonly id: string;
   readonly checklist: DemoChecklist;
   readonly shows: number;

@@ -65,7 +65,7 @@ const pictures = {
   },
 } satisfies Readonly<Record<string, DemoPicture>>;
 
-export type PictureName = keyof typeof pictures;
+type PictureName = keyof typeof pictures;
 export const hasPicture = (name: string): name is PictureName => name in pictures;
 export const pictureIdOf = (name: PictureName) => idOf("picture", name);
 

@@ -35,7 +35,7 @@ export const getLockDuration = async (): Promise<number> => {
   return passed < LOCK ? Math.ceil((LOCK - Math.max(0, passed)) / MINUTE) : 0;
 };
 
-export type PinResult<Person> =
+type PinResult<Person> =
   | { readonly pinState: typeof PinState.INCOMPLETE | typeof PinState.INCORRECT }
   | { readonly pinState: typeof PinState.CORRECT; readonly person: Person }
   | { readonly pinState: typeof PinState.LOCKED; readonly lockDuration: number };

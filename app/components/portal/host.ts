@@ -27,7 +27,7 @@ export type ShowPortalAsync = <Props extends Partial<PopupProps<never>>>(
   ...given: Given<Props>
 ) => Promise<PortalResult<DataOf<Props>>>;
 
-export type ShowPortal = <Props extends Partial<PopupProps<never>>>(
+type ShowPortal = <Props extends Partial<PopupProps<never>>>(
   component: ComponentType<Props>,
   ...given: Given<Props>
 ) => void;

@@ -2,7 +2,7 @@ import { fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 
 /** Times to choose from, in unix seconds and rising, each with the text that stands for it. */
-export interface TimeOptions {
+interface TimeOptions {
   readonly values: readonly number[];
   readonly labels: readonly string[];
   /** What is chosen at first. */

@@ -15,9 +15,9 @@ const actions = {
   getState,
   takeAction,
 };
-export type CommandActions = typeof actions;
+type CommandActions = typeof actions;
 
-export type CommandHandler = (command: AppCommand, tools: CommandActions) => Promise<unknown>;
+type CommandHandler = (command: AppCommand, tools: CommandActions) => Promise<unknown>;
 
 /** An area that carries out commands. */
 export interface CommandPlugin {

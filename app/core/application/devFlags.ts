@@ -29,7 +29,7 @@ const devFlags = {
   PRINTER_DIAGNOSTICS: { production: false },
 } as const satisfies Readonly<Record<string, Flag>>;
 
-export type DevFlag = keyof typeof devFlags;
+type DevFlag = keyof typeof devFlags;
 
 const isInternalBuild = (): boolean => device.info.bundleId.includes("internal");
 

@@ -142,7 +142,7 @@ class Reader {
   }
 }
 
-export type Parsed =
+type Parsed =
   | { readonly result: Value; readonly error: null }
   | { readonly result: null; readonly error: string };
 

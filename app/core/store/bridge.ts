@@ -4,7 +4,7 @@ import type { Action } from "redux";
  * The store for code that is neither a component nor a saga. The shell connects it when it creates the store;
  * what is asked before then waits.
  */
-export interface StoreConnection {
+interface StoreConnection {
   getState(): unknown;
   dispatch(action: Action): unknown;
   /** Runs the listener after the store has handled an action. Gives the function that ends it. */

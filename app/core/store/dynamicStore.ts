@@ -8,7 +8,7 @@ import {
 } from "redux";
 import createSagaMiddleware, { type Saga, type Task } from "redux-saga";
 
-export type ReducerMap = Readonly<Record<string, Reducer>>;
+type ReducerMap = Readonly<Record<string, Reducer>>;
 
 /** Slices and tasks that exist while screens need them. */
 export interface StoreModule {

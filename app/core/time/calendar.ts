@@ -110,7 +110,7 @@ export const getCalendarConfig = (): CalendarConfig => ({
 });
 
 /** A range of days up to now: from so many units back to so many units back. */
-export interface CalendarEvaluator {
+interface CalendarEvaluator {
   readonly unit: "day" | "week" | "month" | "year";
   readonly from: number;
   readonly to: number;

@@ -8,7 +8,7 @@ const SECONDS_OF_UNIT = {
   WEEKS: 7 * ONE_DAY_IN_SECONDS,
   MONTHS: 30 * ONE_DAY_IN_SECONDS,
 } as const;
-export type DurationUnit = keyof typeof SECONDS_OF_UNIT;
+type DurationUnit = keyof typeof SECONDS_OF_UNIT;
 
 export const convertSeconds = (seconds: number, unit: DurationUnit): number =>
   seconds / SECONDS_OF_UNIT[unit];

@@ -2,7 +2,7 @@ import { type DateTime, inZone, ONE_HOUR_IN_SECONDS, onDay } from ".";
 import { type RelativeTimeLanguage, relativeTimeFormat } from "./relativeTime";
 
 /** What a location's settings say about its days and weeks. */
-export interface LocationTime {
+interface LocationTime {
   readonly timezone: string;
   /** Hours after midnight at which its business day starts. */
   readonly dayStartHour: number;

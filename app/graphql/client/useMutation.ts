@@ -28,7 +28,7 @@ export interface MutationOptions {
   readonly includeMode?: boolean;
 }
 
-export interface MutationCommits {
+interface MutationCommits {
   /** Errors of the answer come to `onCompleted`, as its second argument; without an answer `onError` is called. */
   commitMutation<Mutation extends MutationParameters>(config: CommitConfig<Mutation>): Disposable;
   /** The same as a promise. It rejects when no answer came. */

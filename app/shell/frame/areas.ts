@@ -15,7 +15,7 @@ export interface AreaEntry extends RouteEntry {
 }
 
 /** What decides which areas this device and its person have. */
-export interface RouteTableInput {
+interface RouteTableInput {
   readonly showListsTab: boolean;
 }
 

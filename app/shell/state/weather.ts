@@ -1,7 +1,7 @@
 import { createAction, createReducer } from "@reduxjs/toolkit";
 import { type DateTime, now } from "../../core/time";
 
-export interface WeatherReading {
+interface WeatherReading {
   readonly currentConditions?: unknown;
   readonly forecast?: unknown;
   readonly source?: unknown;
@@ -15,7 +15,7 @@ export const getWeatherError = createAction<unknown>("GET_WEATHER_ERROR");
 export const initWeatherError = createAction<unknown>("INIT_WEATHER_ERROR");
 export const pushWeatherError = createAction<unknown>("PUSH_WEATHER_ERROR");
 
-export interface WeatherState {
+interface WeatherState {
   readonly loading: boolean;
   /** Each once. */
   readonly errors: readonly unknown[];

@@ -9,7 +9,7 @@ interface Permission {
   readonly isGranted: (person: Partial<Person>) => boolean;
 }
 
-export const USER_PERMISSIONS: readonly Permission[] = [
+const USER_PERMISSIONS: readonly Permission[] = [
   {
     name: EDIT_PERSON,
     description: "User can edit any persons",

@@ -29,7 +29,7 @@ export interface PersonAuthState {
   readonly fetchingToken: boolean;
 }
 
-export const DEFAULT_LOGIN_TIMEOUT = 1800;
+const DEFAULT_LOGIN_TIMEOUT = 1800;
 
 const initialState: PersonAuthState = {
   person: {},

@@ -9,7 +9,7 @@ import {
 } from "./actions";
 import type { LocationCredentials } from "./types";
 
-export interface StoredLocationsState {
+interface StoredLocationsState {
   /** The stored names are not yet compared with the server's. */
   readonly isLoading: boolean;
   readonly locations: readonly LocationCredentials[];

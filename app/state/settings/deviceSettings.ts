@@ -53,7 +53,7 @@ export const UPDATE_LISTS_EARLY_SAGA = "UPDATE_LISTS_EARLY_SAGA";
 export const updateListsEarlySaga = createAction<EarlyLists>(UPDATE_LISTS_EARLY_SAGA);
 
 /** List settings with a column in the device's row. */
-export type StoredListsSetting =
+type StoredListsSetting =
   | Exclude<
       keyof DeviceListsSettings,
       | "displayBeforeTimestamp"

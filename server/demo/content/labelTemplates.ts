@@ -16,7 +16,7 @@ interface Row {
   readonly items: readonly Item[];
 }
 
-export interface DemoTemplate {
+interface DemoTemplate {
   readonly name: string;
   readonly width: number;
   /** None for continuous stock. */

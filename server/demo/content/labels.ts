@@ -82,7 +82,7 @@ export const labels: readonly DemoLabel[] = [
   { ...catering("Buffet sign: chowder", 0), template: "buffet sign", allergens: "Shellfish, milk, wheat" },
 ];
 
-export interface DemoLabelBatch {
+interface DemoLabelBatch {
   readonly name: string;
   readonly category: CategoryName;
   readonly collated?: true;
