@@ -1,6 +1,6 @@
-import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { createTestRoot } from "../../components/testRoot";
@@ -29,13 +29,7 @@ const location = (number: number) => ({
 });
 
 const root = createTestRoot();
-let actions: Action[];
 let store: ReturnType<typeof createStore>;
-
-const record: Middleware = () => (next) => (action) => {
-  actions.push(action as Action);
-  return next(action);
-};
 
 const createStore = () =>
   configureStore({
@@ -44,12 +38,11 @@ const createStore = () =>
       storedLocations: storedLocationsReducer,
       syncInfo: syncInfoReducer,
     }),
-    middleware: (defaults) => defaults().concat(record),
   });
 
 beforeEach(() => {
-  actions = [];
   store = createStore();
+  vi.spyOn(store, "dispatch");
   store.dispatch(storeLocations([1, 2, 3, 4, 5, 6, 7, 8].map(location)));
   store.dispatch(deviceAuthResponse({ locationId: "8" }));
   root.render(
@@ -72,13 +65,13 @@ test("offers the locations used last, and all of them behind a search", async ()
   const shown = () => names.elements().map((row) => row.textContent.replace(/^\W+/, ""));
   await expect.poll(shown).toEqual(["Store 7", "Store 6", "Store 5Local", "Store 4", "Store 2", "Store 1"]);
   await button("Store 4").click();
-  expect(actions).toContainEqual(switchToLocation("4"));
+  expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
 
   await button("See all 8 locations").click();
   await button("Search").click();
   await page.getByRole("searchbox").fill(" store 3 ");
   await button("Store 3").click();
-  expect(actions).toContainEqual(switchToLocation("3"));
+  expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("3"));
 });
 
 test("syncs, and says so where there is no connection", async () => {
@@ -86,11 +79,11 @@ test("syncs, and says so where there is no connection", async () => {
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await button("Sync Now").click();
   await expect.element(page.getByText("The device is offline.")).toBeVisible();
-  expect(actions).not.toContainEqual(syncManual());
+  expect(store.dispatch).not.toHaveBeenCalledWith(syncManual());
   await button("OK").click();
 
   store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
-  actions = [];
+  vi.mocked(store.dispatch).mockClear();
   await button("Sync Now").click();
-  expect(actions).toEqual([syncManual(), updateLocations()]);
+  expect(vi.mocked(store.dispatch).mock.calls).toEqual([[syncManual()], [updateLocations()]]);
 });

@@ -1,4 +1,4 @@
-import { type Action, type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
@@ -32,14 +32,8 @@ import { locationAccessReducer } from "../state/locationAccess";
 import Setup from "./Setup";
 
 const root = createTestRoot();
-let actions: Action[];
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
-
-const record: Middleware = () => (next) => (action) => {
-  actions.push(action as Action);
-  return next(action);
-};
 
 const createStore = () =>
   configureStore({
@@ -50,12 +44,12 @@ const createStore = () =>
       storedLocations: storedLocationsReducer,
       syncInfo: syncInfoReducer,
     }),
-    middleware: (defaults) => defaults({ serializableCheck: false }).concat(record),
+    middleware: (defaults) => defaults({ serializableCheck: false }),
   });
 
 beforeEach(() => {
-  actions = [];
   store = createStore();
+  vi.spyOn(store, "dispatch");
   history = createHistory();
   history.startAt(SETUP_ROUTES.INTRODUCTION);
   root.render(
@@ -79,7 +73,7 @@ test("leads from the intro to the download, with words for all that can go wrong
   await button("Enter the location code").click();
   await page.getByRole("textbox", { name: "Location code" }).fill(" HARBOUR ");
   await userEvent.keyboard("{Enter}");
-  expect(actions).toContainEqual(selectDeviceConfiguration("SHARED", "HARBOUR"));
+  expect(store.dispatch).toHaveBeenCalledWith(selectDeviceConfiguration("SHARED", "HARBOUR"));
 
   store.dispatch(setStartupLoading(true));
   await expect.element(page.getByRole("heading", { name: "Connecting" })).toBeVisible();
@@ -99,14 +93,14 @@ test("leads from the intro to the download, with words for all that can go wrong
     deviceAuthResponse({ statusCode: DEVICE_WAITING_FOR_APPROVAL, locationName: "Harbour Street" }),
   );
   await button("Check again").click();
-  expect(actions).toContainEqual(checkDeviceApproval());
+  expect(store.dispatch).toHaveBeenCalledWith(checkDeviceApproval());
 
   store.dispatch(deviceAuthResponse({ statusCode: DEVICE_CONFIRMED }));
   store.dispatch(setStartupStep("DEVICE_AUTH_COMPLETE"));
   await expect.element(page.getByRole("heading", { name: "Connecting" })).toBeVisible();
   history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
   await button("Start download").click();
-  expect(actions).toContainEqual(downloadApprove());
+  expect(store.dispatch).toHaveBeenCalledWith(downloadApprove());
 });
 
 test("refuses a sign-in only once it was sent, whatever was refused before", async () => {
@@ -147,7 +141,9 @@ test("lets whoever signed in choose the location and the use of the device", asy
   await page.getByRole("radio", { name: "Store 9" }).click();
   await page.getByRole("radio", { name: "My own device" }).click();
   await button("Continue").click();
-  expect(actions).toContainEqual(selectDeviceConfiguration("PERSONAL", "code of Store 9", "maria"));
+  expect(store.dispatch).toHaveBeenCalledWith(
+    selectDeviceConfiguration("PERSONAL", "code of Store 9", "maria"),
+  );
 });
 
 test("shows on a kiosk tablet what runs on it, and asks the launcher for something newer", async () => {
@@ -181,9 +177,9 @@ test("tells a download that was cut off from a start that failed, and goes on wi
   await expect.element(page.getByRole("heading", { name: "The download did not finish" })).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(page.getByText(/The rest follows/)).toBeVisible();
-  expect(actions).not.toContainEqual(startup());
+  expect(store.dispatch).not.toHaveBeenCalledWith(startup());
   store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
-  await vi.waitFor(() => expect(actions).toContainEqual(startup()));
+  await vi.waitFor(() => expect(store.dispatch).toHaveBeenCalledWith(startup()));
   store.dispatch(setStartupStep("STARTUP_FAILED"));
   await expect.element(page.getByRole("heading", { name: "Kevra could not start" })).toBeVisible();
 });

@@ -1,6 +1,6 @@
-import { type Action, combineReducers, configureStore, type Middleware } from "@reduxjs/toolkit";
+import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { createTestRoot } from "../../components/testRoot";
@@ -8,20 +8,15 @@ import { nowInSeconds } from "../../core/time";
 import { createHistory, Router } from "../../router";
 import { deviceAuthResponse } from "../../state/auth/actions";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { SYNC_MANUAL, syncUpError, updateSyncItem } from "../../state/sync/actions";
+import { syncManual, syncUpError, updateSyncItem } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
 import { SyncStatusModal } from "./SyncStatusModal";
 
 const root = createTestRoot();
-let types: string[];
 let store: ReturnType<typeof createStore>;
 
-const record: Middleware = () => (next) => (action) => {
-  types.push((action as Action).type);
-  return next(action);
-};
 const createStore = () =>
   configureStore({
     reducer: combineReducers({
@@ -30,12 +25,12 @@ const createStore = () =>
       fileUpload: fileUploadReducer,
       syncInfo: syncInfoReducer,
     }),
-    middleware: (defaults) => defaults({ serializableCheck: false, immutableCheck: false }).concat(record),
+    middleware: (defaults) => defaults({ serializableCheck: false, immutableCheck: false }),
   });
 
 beforeEach(() => {
-  types = [];
   store = createStore();
+  vi.spyOn(store, "dispatch");
   store.dispatch(deviceAuthResponse({ locationName: "Harbor Kitchen", locationId: "location" }));
   store.dispatch(updateSyncItem("lastSynced", nowInSeconds() - 300));
   root.render(
@@ -59,16 +54,16 @@ test("says how fresh the data is and whether it works, and asks for a sync", asy
   await expect.element(page.getByText("Unable to connect.")).toBeVisible();
 
   await button("Sync Now").click();
-  expect(types).toContain(SYNC_MANUAL);
+  expect(store.dispatch).toHaveBeenCalledWith(syncManual());
   store.dispatch(updateSyncItem("syncingManually", true));
   await expect.element(page.getByText("Syncing...")).toBeVisible();
 
-  types = [];
+  vi.mocked(store.dispatch).mockClear();
   store.dispatch(updateSyncItem("syncingManually", false));
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await button("Sync Now").click();
   await expect.element(page.getByText("The device is offline.")).toBeVisible();
-  expect(types).not.toContain(SYNC_MANUAL);
+  expect(store.dispatch).not.toHaveBeenCalledWith(syncManual());
 });
 
 test("counts what waits, and lists it", async () => {
