@@ -91,7 +91,7 @@ function createDatabases(dataDir: string, filesFolder: string, now: () => number
   mkdirSync(folder, { recursive: true });
   const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
   return {
-    get(locationId: string): LocationDatabase {
+    get: (locationId: string): LocationDatabase => {
       let location = open.get(locationId);
       if (!location) {
         const database = new LocationDatabase(join(folder, `${locationId}.db`), now);
@@ -101,7 +101,7 @@ function createDatabases(dataDir: string, filesFolder: string, now: () => number
       location.keepUp();
       return location.database;
     },
-    close(): void {
+    close: (): void => {
       for (const { database } of open.values()) database.close();
     },
   };

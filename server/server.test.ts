@@ -1,9 +1,5 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { io } from "socket.io-client";
-import { afterAll, afterEach, beforeAll, expect, test } from "vitest";
-import { type RunningServer, startServer } from ".";
+import { afterEach, expect, test } from "vitest";
 import {
   APP_TYPE,
   DEVICE_APPROVED,
@@ -23,20 +19,13 @@ import { toGlobalId } from "../app/core/globalId";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import type { TableRows } from "../app/http/syncHttpClient";
 import { connectDevice, post, toRecords } from "./testDevice";
+import { startTestServer } from "./testServer";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-server-"));
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 let now = MORNING;
-let server: RunningServer;
 
-beforeAll(async () => {
-  server = await startServer({ dataDir: folder, clock: { now: () => now } });
-});
+const server = await startTestServer({ clock: { now: () => now } });
 afterEach(() => server.faults.clear());
-afterAll(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 /** An open answer as a device has it that synchronised at this time. */
 const answerAt = (syncedTime: number | undefined) => {

@@ -1,9 +1,5 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { getNamedType, getNullableType, isListType, isObjectType, isRequiredArgument } from "graphql";
-import { afterAll, beforeAll, expect, test } from "vitest";
-import { type RunningServer, startServer } from "..";
+import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { parseOperation } from "../../app/graphql/execution/operation";
 import { compileQuery } from "../../app/graphql/execution/plan";
@@ -11,20 +7,13 @@ import { getSchema } from "../../app/graphql/execution/schema";
 import { rootFields } from "../../app/graphql/fields";
 import { typeMappings } from "../../app/graphql/types";
 import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
+import { startTestServer } from "../testServer";
 import { locationIdOf, personIdOf } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-demo-"));
 /** A Thursday evening, when everything is open. */
 const now = new Date(2026, 2, 12, 18, 30).getTime();
-let server: RunningServer;
 
-beforeAll(async () => {
-  server = await startServer({ dataDir: folder, clock: { now: () => now } });
-});
-afterAll(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
+const server = await startTestServer({ clock: { now: () => now } });
 
 test("there is something of every type", () => {
   for (const [name, { table, rows = `"${table}"` }] of Object.entries(typeMappings))

@@ -1,27 +1,15 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, beforeAll, expect, test } from "vitest";
-import { type RunningServer, startServer } from "..";
+import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { itemIdOf, personIdOf } from "../demo/location";
 import { signInPerson } from "../testPerson";
+import { startTestServer } from "../testServer";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-sensors-"));
 /** A Thursday evening. */
 const now = new Date(2026, 2, 12, 18, 30).getTime();
 const seconds = now / 1000;
-let server: RunningServer;
-let maria: Awaited<ReturnType<typeof signInPerson>>;
 
-beforeAll(async () => {
-  server = await startServer({ dataDir: folder, clock: { now: () => now } });
-  maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
-});
-afterAll(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
+const server = await startTestServer({ clock: { now: () => now } });
+const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 
 const ask = async (text: string) => {
   const { data, errors } = await maria.ask(text);

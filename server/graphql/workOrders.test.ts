@@ -1,32 +1,19 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, beforeAll, expect, test } from "vitest";
-import { type RunningServer, startServer } from "..";
+import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
 import { personIdOf } from "../demo/location";
 import { toRecords } from "../testDevice";
 import { signInPerson } from "../testPerson";
+import { startTestServer } from "../testServer";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-work-orders-"));
 const now = new Date(2026, 2, 12, 18, 30).getTime();
 const announced: TableRows[] = [];
-let server: RunningServer;
-let maria: Awaited<ReturnType<typeof signInPerson>>;
 
-beforeAll(async () => {
-  server = await startServer({
-    dataDir: folder,
-    clock: { now: () => now },
-    onRows: (updates) => void announced.push(...updates),
-  });
-  maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+const server = await startTestServer({
+  clock: { now: () => now },
+  onRows: (updates) => void announced.push(...updates),
 });
-afterAll(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
+const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 
 const DASHBOARD = `query Dashboard($filter: WorkOrderInstancesFilter, $first: Int, $after: String) {
   ...Cards_query }

@@ -9,6 +9,7 @@ import {
   query,
 } from "../../listEngine/testLocation.node";
 import { executeLocal } from "../execution";
+import { writeMutation } from "../testMutation";
 
 beforeAll(async () => {
   await openLocation();
@@ -37,9 +38,9 @@ beforeAll(async () => {
 afterAll(leaveLocation);
 beforeEach(() => forgetMarks());
 
-async function run(field: string, type: string, selection: string, input: object) {
+async function run(field: string, selection: string, input: object) {
   const { data, errors } = await executeLocal({
-    text: `mutation($input: ${type}!) { ${field}(input: $input) { ${selection} } }`,
+    text: writeMutation(`${field} { ${selection} }`).text,
     variables: { input },
     context: { personId: null, deviceId: idOf("dev") },
   });
@@ -52,7 +53,7 @@ const marked = async () =>
   );
 
 const count = (label: string, input: object) =>
-  run("updateLabel", "UpdateLabelInput", "label { id name unitsOnHand template { id data } }", {
+  run("updateLabel", "label { id name unitsOnHand template { id data } }", {
     id: globalId("Label", label),
     ...input,
   });
@@ -77,7 +78,7 @@ test("counted units are kept for each label, with or without a template", async 
 
 test("starting over forgets what a prep list's labels had, and nothing else", async () => {
   const reset = (name: string) =>
-    run("resetPrepList", "ResetPrepListInput", "prepListFormulas { round label { name unitsOnHand } }", {
+    run("resetPrepList", "prepListFormulas { round label { name unitsOnHand } }", {
       prepListId: globalId("PrepList", name),
     });
   expect(await reset("grill")).toEqual({
@@ -97,7 +98,7 @@ test("starting over forgets what a prep list's labels had, and nothing else", as
 
 test("sales are set for one prep list or for all that are in use", async () => {
   const sell = (name: string, input: object) =>
-    run("updatePrepListSales", "UpdatePrepListSalesInput", "prepLists { id salesRevenue }", {
+    run("updatePrepListSales", "prepLists { id salesRevenue }", {
       id: globalId("PrepList", name),
       ...input,
     });

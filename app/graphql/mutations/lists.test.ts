@@ -20,6 +20,7 @@ import {
 } from "../../listEngine/testLocation.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { executeLocal } from "../execution";
+import { writeMutation } from "../testMutation";
 
 const NOW = 1_900_000_000;
 const COOK = idOf("cook");
@@ -46,15 +47,10 @@ interface Payload {
   readonly listInstance: Readonly<Record<string, unknown>> & { readonly id: string };
 }
 
-/** Runs a mutation with the input type of its name. */
 async function change(name: string, input: object, selection = "listInstance { id }"): Promise<Payload> {
-  const type = `${name.charAt(0).toUpperCase()}${name.slice(1)}Input`;
-  const { data, errors } = await ask(
-    `mutation($input: ${type}!) { ${name}(input: $input) { ${selection} } }`,
-    {
-      input: { mode: { mode: "LOCATION", id: toGlobalId("Location", String(context.locationId)) }, ...input },
-    },
-  );
+  const mode = { mode: "LOCATION", id: toGlobalId("Location", String(context.locationId)) };
+  const { text } = writeMutation(`${name} { ${selection} }`);
+  const { data, errors } = await ask(text, { input: { mode, ...input } });
   if (errors) throw new Error(errors[0]?.message);
   return data?.[name] as Payload;
 }

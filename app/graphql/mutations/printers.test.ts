@@ -11,6 +11,7 @@ import {
 } from "../../listEngine/testLocation.node";
 import { digest } from "../../platform/digest";
 import { executeLocal } from "../execution";
+import { writeMutation } from "../testMutation";
 
 const printer = (name: string, labelSize: string, isDefault: 0 | 1, more = {}) => ({
   id: idOf(name),
@@ -45,9 +46,8 @@ beforeEach(async () => {
 afterEach(leaveLocation);
 
 async function run(field: string, selection: string, input: object): Promise<unknown> {
-  const name = `${field.charAt(0).toUpperCase()}${field.slice(1)}Input`;
   const { data, errors } = await executeLocal({
-    text: `mutation($input: ${name}!) { ${field}(input: $input) { ${selection} } }`,
+    text: writeMutation(`${field} { ${selection} }`).text,
     variables: { input: { mode: { mode: "LOCATION", id: toGlobalId("Location", idOf("loc")) }, ...input } },
     context: { personId: null, deviceId: idOf("this") },
   });

@@ -15,6 +15,7 @@ import {
 import { testClock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { executeLocal } from "../execution";
+import { writeMutation } from "../testMutation";
 
 const HOUR = 3_600_000;
 const mode = { mode: "LOCATION", id: toGlobalId("Location", idOf("loc")) };
@@ -24,9 +25,8 @@ let id: string;
 let clock: ReturnType<typeof testClock.takeOver>;
 
 async function run(field: string, selection: string, input: object) {
-  const name = `${field.charAt(0).toUpperCase()}${field.slice(1)}Input`;
   const { data, errors } = await executeLocal({
-    text: `mutation($input: ${name}!) { ${field}(input: $input) { ${selection} } }`,
+    text: writeMutation(`${field} { ${selection} }`).text,
     variables: { input: { mode, ...input } },
     context: { personId: PERSON, deviceId: idOf("dev") },
   });
