@@ -1,11 +1,21 @@
 import { createRoot, type Root, type RootOptions } from "react-dom/client";
 import { afterEach, beforeEach } from "vitest";
 
+interface Options extends RootOptions {
+  /** For what takes all the room there is. */
+  readonly fillsPage?: boolean;
+}
+
 /** A place on the page for the tests of one file. It is empty before each test. */
-export function createTestRoot(options?: RootOptions): Pick<Root, "render" | "unmount"> {
+export function createTestRoot({ fillsPage = false, ...options }: Options = {}): Pick<
+  Root,
+  "render" | "unmount"
+> {
   let root: Root;
   beforeEach(() => {
-    root = createRoot(document.body.appendChild(document.createElement("div")), options);
+    const place = document.body.appendChild(document.createElement("div"));
+    if (fillsPage) place.style.cssText = "position: fixed; inset: 0; display: flex";
+    root = createRoot(place, options);
   });
   afterEach(() => root.unmount());
   return { render: (element) => root.render(element), unmount: () => root.unmount() };

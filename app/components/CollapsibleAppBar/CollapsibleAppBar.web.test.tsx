@@ -1,17 +1,11 @@
 import { useState } from "react";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { AnimatedProgressBar } from "../AnimatedProgressBar";
+import { createTestRoot } from "../testRoot";
 import { CollapsibleAppBar } from "./index";
 
-let root: Root;
-beforeEach(() => {
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "position: fixed; inset: 0; display: flex";
-  root = createRoot(place);
-});
-afterEach(() => root.unmount());
+const root = createTestRoot({ fillsPage: true });
 
 const Page = ({ subTitle }: { readonly subTitle?: string }) => {
   const [title, setTitle] = useState("Cooling");

@@ -1,8 +1,8 @@
 import type { RefObject } from "react";
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../portal/PromisePortal";
+import { createTestRoot } from "../testRoot";
 import { DataGridContainer, type DataGridColumn, type DataGridRef } from "./index";
 
 const onChange = vi.fn();
@@ -22,7 +22,7 @@ const data = [
   { id: "c", name: "Soup 10", amount: 12, unit: "Piece" },
 ];
 
-let root: Root;
+const root = createTestRoot({ fillsPage: true });
 const grid: RefObject<DataGridRef | null> = { current: null };
 const cell = (name: string) => page.getByRole("button", { name, exact: true });
 const editor = (name: string) => page.getByRole("textbox", { name });
@@ -30,16 +30,12 @@ const editor = (name: string) => page.getByRole("textbox", { name });
 beforeEach(async () => {
   onChange.mockClear();
   await page.viewport(1000, 700);
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "position: fixed; inset: 0; display: flex";
-  root = createRoot(place);
   root.render(
     <PromisePortal.Provider>
       <DataGridContainer ref={grid} data={data} columns={columns} />
     </PromisePortal.Provider>,
   );
 });
-afterEach(() => root.unmount());
 
 test("keeps what is typed beside the rows, and goes on to the next cell", async () => {
   await expect.element(cell("Amount: None")).toBeVisible();

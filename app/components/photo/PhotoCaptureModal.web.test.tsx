@@ -1,24 +1,20 @@
-import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera";
 import { files } from "../../platform/files";
 import { PromisePortal } from "../portal/PromisePortal";
+import { createTestRoot } from "../testRoot";
 import { PhotoCaptureModal } from "./PhotoCaptureModal";
 
-let root: Root;
+const root = createTestRoot({ fillsPage: true });
 
 beforeEach(async () => {
   await files.remove(CAPTURED_PATH);
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "position: fixed; inset: 0; display: flex";
-  root = createRoot(place);
   root.render(<PromisePortal.Provider>{null}</PromisePortal.Provider>);
   await new Promise(requestAnimationFrame);
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  root.unmount();
 });
 
 const takePicture = async () => {

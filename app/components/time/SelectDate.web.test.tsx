@@ -1,9 +1,9 @@
-import { createRoot, type Root } from "react-dom/client";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { fromSeconds } from "../../core/time";
 import { PromisePortal } from "../portal/PromisePortal";
 import { shownSnackbar } from "../snackbar/SnackbarManager";
+import { createTestRoot } from "../testRoot";
 import { SelectDate } from "./SelectDate";
 
 const at = (day: number, hour: number) => new Date(2027, 5, day, hour).getTime() / 1000;
@@ -13,7 +13,7 @@ const saved = () => onChangeDate.mock.calls.map(([time]) => fromSeconds(time).fo
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const wheel = page.getByRole("spinbutton", { name: "Time" });
 
-let root: Root;
+const root = createTestRoot({ fillsPage: true });
 const show = (props: object = {}) =>
   root.render(
     <PromisePortal.Provider>
@@ -30,11 +30,7 @@ const show = (props: object = {}) =>
 
 beforeEach(() => {
   vi.clearAllMocks();
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "position: fixed; inset: 0; display: flex";
-  root = createRoot(place);
 });
-afterEach(() => root.unmount());
 
 test("saves the time that the wheel stands at, and keeps the hour on another day", async () => {
   show();
