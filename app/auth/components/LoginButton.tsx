@@ -19,6 +19,8 @@ import { LogoutTimer } from "./LogoutTimer";
 /** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
 export const LoginButton = () => {
   const { isAuthed, isSharedDevice, login } = useAuth();
+  // The button that was pressed is another one now.
+  useEffect(() => rescueFocus(), [isAuthed]);
   if (isAuthed) return isSharedDevice ? <PersonOfTheMoment /> : <Owner />;
   return (
     <Button icon="login" onPress={() => void login()}>
@@ -50,8 +52,6 @@ const Owner = () => {
   const { authedPerson, authedPersonFullName: name } = useAuth();
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
-  // The button that was pressed is another one now.
-  useEffect(() => rescueFocus(), [isAuthed]);
   const leave = async () => {
     const { SignOutConfirm } = await import("./SignOutConfirm");
     showPortal(SignOutConfirm);
