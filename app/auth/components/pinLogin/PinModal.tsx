@@ -92,11 +92,9 @@ const PinEntry = ({ length, entered, pinState, lockDuration }: EntryProps) => {
   const color = isLocked ? colors.text : (result ?? colors.text);
   return (
     <View style={[styles.entry, isLarge && styles.largeEntry]}>
-      <View
-        role="img"
-        aria-label={t("%{entered} of %{length} digits", { entered, length })}
-        style={styles.dots}
-      >
+      <View aria-live="polite" style={styles.dots}>
+        {/* Only a text is read out when it changes. */}
+        <Text style={styles.unseen}>{t("%{entered} of %{length} digits", { entered, length })}</Text>
         {Array.from({ length }, (_, index) => (
           <View
             key={index}
@@ -124,6 +122,7 @@ const sheet = ({ colors }: AppTheme) =>
     entry: { alignItems: "center", gap: 12, paddingTop: 4, paddingBottom: 12 },
     largeEntry: { gap: 16, paddingBottom: 16 },
     dots: { flexDirection: "row", gap: 16 },
+    unseen: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
     dot: { width: 20, height: 20, borderRadius: 10, borderWidth: 2, borderColor: colors.border },
     largeDot: { width: 24, height: 24, borderRadius: 12 },
   });

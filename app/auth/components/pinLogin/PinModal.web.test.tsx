@@ -27,7 +27,9 @@ beforeEach(async () => {
 });
 
 test("takes a PIN from the keyboard, after a wrong one too", async () => {
-  await userEvent.keyboard("12{Backspace}999");
+  await userEvent.keyboard("12{Backspace}");
+  await expect.element(page.getByText("1 of 4 digits")).toBeInTheDocument();
+  await userEvent.keyboard("999");
   await expect.element(page.getByRole("status")).toHaveTextContent("Incorrect pin");
   await userEvent.keyboard("123");
   expect(onCorrectPinEntry).not.toHaveBeenCalled();
