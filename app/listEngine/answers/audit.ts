@@ -3,6 +3,7 @@ import { newId } from "../../core/uuid";
 import type { Batch } from "../../database";
 import { ItemAudit, ItemAuditHasPeripheral, ItemAuditValue } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
+import { isPristine } from "../items";
 import { insertRows } from "../model";
 import type { ItemState } from "./readItemState";
 import type { ChangeContext, ItemResultChange } from "./types";
@@ -10,7 +11,7 @@ import type { ChangeContext, ItemResultChange } from "./types";
 /** Within this time a person only corrects what they just tapped. */
 const SECONDS_TO_CORRECT = 30;
 
-export interface AuditFacts {
+interface AuditFacts {
   readonly itemType: number | null;
   readonly resultTextOld: string | null;
   readonly resultDoubleOld: number | null;
@@ -27,11 +28,11 @@ export interface AuditFacts {
 }
 
 /** No value at all. An empty list of values is one. */
-export const isItemPristine = (values: readonly unknown[]): boolean =>
+const isItemPristine = (values: readonly unknown[]): boolean =>
   values.every((value) => value == null || value === "");
 
 /** Whether the answer that a change replaces goes on record. */
-export function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
+function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
   if (facts.itemType === ItemType.Stopwatch)
     return facts.resultDoubleOld !== null && facts.resultDouble === null;
   const { resultTextOld, resultDoubleOld, resultStringOld, resultIdOld, resultIdsOld, auditComment } = facts;
@@ -46,6 +47,34 @@ export function isItemAudit(personId: string | null, facts: AuditFacts): boolean
     facts.hasCorrectiveActionToAudit
   );
 }
+
+/** Somebody works on what the answer called for, so the answer must stay known. */
+const hasBegun = ({ correctiveActions }: ItemState): boolean =>
+  correctiveActions.some((raised) => !isPristine({ ...raised, completionTimestamp: raised.completionTime }));
+
+/** The same, for a change by that person after which the item has that number. */
+export const isChangeAudited = (
+  state: ItemState,
+  change: ItemResultChange,
+  resultDouble: number | null,
+  personId: string | null,
+): boolean => {
+  const { item, itemTemplate, values } = state;
+  return isItemAudit(personId, {
+    itemType: itemTemplate.type,
+    resultTextOld: item.resultText,
+    resultDoubleOld: item.resultDouble,
+    resultStringOld: item.resultString,
+    resultIdOld: item.resultId,
+    ...(values.length > 0 && { resultIdsOld: values.flatMap(({ resultId }) => resultId ?? []) }),
+    systemRecordedOld: Boolean(item.systemRecorded),
+    itemUpdateTimeOld: item.updateTime,
+    personIdOld: item.personId,
+    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId) || hasBegun(state),
+    resultDouble,
+    auditComment: change.auditComment,
+  });
+};
 
 /** Keeps the answer that a change replaces. */
 export function recordAudit(

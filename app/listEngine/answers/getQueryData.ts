@@ -5,14 +5,14 @@ import type { Batch, Connection } from "../../database";
 import { ItemResultValue as ItemResultValueTable } from "../../database/entities/itemResults";
 import { ItemType, NAType } from "../../database/entities/itemTemplates";
 import { WorkOrderInstanceProperty as PropertyTable } from "../../database/entities/workOrders";
+import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
 import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
 import { listsDownwards } from "../counts/listTree";
 import { ItemResult } from "../ItemResult";
-import { isPristine } from "../items";
 import { createModel, insertRows } from "../model";
 import { type Answer, answerOf, hasAnswer } from "./answer";
-import { isItemAudit, recordAudit } from "./audit";
+import { isChangeAudited, recordAudit } from "./audit";
 import { followAnswer } from "./dependentItems";
 import { linkPeripheral } from "./peripheral";
 import { changePhotos } from "./photos";
@@ -37,6 +37,48 @@ async function resolveAnswer(
   const photos = { known, changes: change.photos, itemResultId: item.id };
   const { ids, files } = await changePhotos(connection, photos, keep);
   return { ...answer, resultIds: ids, files };
+}
+
+/**
+ * Remembers the value for the lists to come. What was remembered before can take the place of one that the system fills
+ * in.
+ */
+async function carryOver(
+  { resultDouble, isMarkedNA }: Answer,
+  { item, itemTemplate }: ItemState,
+  systemRecorded: boolean,
+  locationId: string | null,
+  connection: Connection,
+): Promise<{ readonly resultDouble: number | null; readonly statements: Batch }> {
+  if (!itemTemplate.usePreviousResult && itemTemplate.naType !== NAType.OutOfOrder)
+    return { resultDouble, statements: [] };
+  const savedValues = connection.getRepository("ItemTemplateSavedValue");
+  const { savedValue, useSavedValue } = await savedValues.getSavedValue({
+    itemResultId: item.id,
+    itemTemplate,
+    systemRecorded,
+    resultDouble,
+    isManuallyMarkingNA: isMarkedNA && !systemRecorded,
+    locationId: locationId ?? "",
+  });
+  return { resultDouble: useSavedValue ? savedValue : resultDouble, statements: savedValues.getQueries() };
+}
+
+async function raiseFlags(
+  resultDouble: number | null,
+  { item, itemTemplate }: ItemState,
+  locationId: string | null,
+  connection: Connection,
+): Promise<{ readonly raised: readonly ActiveResultFlag[]; readonly statements: Batch }> {
+  if (!itemTemplate.itemTemplateFlagConditionSetId) return { raised: [], statements: [] };
+  const flags = connection.getRepository("ItemResultHasItemFlag");
+  const raised = await flags.updateAndGetActiveResultFlags(
+    itemTemplate,
+    resultDouble,
+    item.id,
+    locationId ?? "",
+  );
+  return { raised, statements: flags.getQueries() };
 }
 
 /** Brings the rows of an answer with several values in line with it. */
@@ -101,10 +143,6 @@ function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: nu
   return given;
 }
 
-/** Somebody works on what the answer called for, so the answer must stay known. */
-const hasBegun = ({ correctiveActions }: ItemState): boolean =>
-  correctiveActions.some((raised) => !isPristine({ ...raised, completionTimestamp: raised.completionTime }));
-
 interface Options {
   readonly tableName: AnswerTable;
   readonly keep: Keep;
@@ -131,44 +169,15 @@ export async function getQueryData(
   const updateTime = nowInSeconds();
   const systemRecorded = Boolean(change.systemRecorded);
   const given = await resolveAnswer(change, state, connection, keep);
-
-  // The value that the next list starts from is remembered, and can take the place of one that the system fills in.
-  const savedValues = connection.getRepository("ItemTemplateSavedValue");
-  const mayCarryOver = itemTemplate.usePreviousResult || itemTemplate.naType === NAType.OutOfOrder;
-  const { savedValue, useSavedValue } = mayCarryOver
-    ? await savedValues.getSavedValue({
-        itemResultId: id,
-        itemTemplate,
-        systemRecorded,
-        resultDouble: given.resultDouble,
-        isManuallyMarkingNA: given.isMarkedNA && !systemRecorded,
-        locationId: locationId ?? "",
-      })
-    : { savedValue: null, useSavedValue: false };
-  const answer = useSavedValue ? { ...given, resultDouble: savedValue } : given;
-
-  const flags = connection.getRepository("ItemResultHasItemFlag");
-  const itemResultHasItemFlags = itemTemplate.itemTemplateFlagConditionSetId
-    ? await flags.updateAndGetActiveResultFlags(itemTemplate, answer.resultDouble, id, locationId ?? "")
-    : [];
+  const carriedOver = await carryOver(given, state, systemRecorded, locationId, connection);
+  const { resultDouble } = carriedOver;
+  const answer = { ...given, resultDouble };
+  const flags = await raiseFlags(resultDouble, state, locationId, connection);
 
   const isAnswered = hasAnswer(answer);
   const completionTime = completionTimeOf(change, isAnswered, updateTime);
   const isEmpty = !isAnswered && completionTime === null;
-  const isAudited = isItemAudit(personId, {
-    itemType: itemTemplate.type,
-    resultTextOld: item.resultText,
-    resultDoubleOld: item.resultDouble,
-    resultStringOld: item.resultString,
-    resultIdOld: item.resultId,
-    ...(state.values.length > 0 && { resultIdsOld: state.values.flatMap(({ resultId }) => resultId ?? []) }),
-    systemRecordedOld: Boolean(item.systemRecorded),
-    itemUpdateTimeOld: item.updateTime,
-    personIdOld: item.personId,
-    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId) || hasBegun(state),
-    resultDouble: answer.resultDouble,
-    auditComment: change.auditComment,
-  });
+  const isAudited = isChangeAudited(state, change, resultDouble, personId);
   const peripheral = await linkPeripheral(connection, state, change, locationId, updateTime);
   const below = await changeBelow(connection, state, {
     isMarkedNA: answer.isMarkedNA,
@@ -179,7 +188,7 @@ export async function getQueryData(
   const correctiveAction = await handleCorrectiveAction({
     itemResultId: id,
     listInstanceId: item.listInstanceId,
-    resultDouble: answer.resultDouble,
+    resultDouble,
     itemTemplate,
     measurementSource: peripheral.type,
     personId,
@@ -187,7 +196,6 @@ export async function getQueryData(
     existing: state.correctiveActions.find(({ ruleActionId }) => ruleActionId === ruleAction?.id) ?? null,
   });
 
-  const { resultDouble } = answer;
   const dependent = followAnswer(
     state.dependent,
     { id, resultDouble, listInstanceId: item.listInstanceId },
@@ -200,7 +208,7 @@ export async function getQueryData(
       ...models[tableName].update({
         id,
         changes: {
-          resultDouble: answer.resultDouble,
+          resultDouble,
           resultText: answer.resultText,
           resultId: answer.resultId,
           resultString: null,
@@ -217,8 +225,8 @@ export async function getQueryData(
       }),
       ...changeValues(id, state, answer.resultIds, updateTime),
       ...peripheral.statements,
-      ...flags.getQueries(),
-      ...savedValues.getQueries(),
+      ...flags.statements,
+      ...carriedOver.statements,
       ...below.statements,
       ...correctiveAction.statements,
       ...dependent.statements,
@@ -242,7 +250,7 @@ export async function getQueryData(
     resultCompanyFiles: given.files,
     peripheralId: peripheral.id,
     peripheralType: peripheral.type,
-    itemResultHasItemFlags,
+    itemResultHasItemFlags: flags.raised,
     itemTemplate,
     auditCount: state.auditCount + Number(isAudited),
     correctiveActionList:

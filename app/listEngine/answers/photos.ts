@@ -13,7 +13,13 @@ export interface PhotoChange {
   readonly deleted?: boolean | null;
 }
 
-export interface ChangedPhotos {
+interface PhotosToChange {
+  readonly known: readonly string[];
+  readonly changes: readonly PhotoChange[];
+  readonly itemResultId: string;
+}
+
+interface ChangedPhotos {
   readonly ids: readonly string[];
   /** Those that the device knows already: rows come one table after another. */
   readonly files: readonly StoredMedia[];
@@ -42,12 +48,6 @@ export async function changePhotos(
     ids: [...kept, ...added.map(({ id }) => id)],
     files: [...(await readPhotos(connection, kept)), ...added],
   };
-}
-
-interface PhotosToChange {
-  readonly known: readonly string[];
-  readonly changes: readonly PhotoChange[];
-  readonly itemResultId: string;
 }
 
 export async function readPhotos(
