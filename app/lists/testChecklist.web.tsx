@@ -3,6 +3,7 @@ import { buildSchema, execute, parse } from "graphql";
 import { useEffect } from "react";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
+import { vi } from "vitest";
 import { AuthProvider, useAuth } from "../auth/components/AuthProvider";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
 import { setContextInfo } from "../core/context";
@@ -10,7 +11,7 @@ import { toGlobalId } from "../core/globalId";
 import { connectStore } from "../core/store/bridge";
 import { toasterReducer } from "../core/toaster";
 import { EnvironmentProvider } from "../graphql/client";
-import type { LocalOperation, LocalResult } from "../graphql/execution";
+import { executeLocal, type LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
 import { EmployeesContextProvider } from "../people/EmployeesContext";
 import { createHistory, Router } from "../router";
@@ -25,7 +26,7 @@ import { fileUploadReducer } from "../sync/state/fileUpload";
 import { ListDisplayQueryWrapper } from "./screens/checklist/ListDisplayQueryWrapper";
 import { listsReducer } from "./state/lists";
 
-// A checklist as people see it, over answers that a test gives in place of the database. The test itself replaces
+// A checklist as people see it, over answers that a test gives in place of the database. The test itself mocks
 // `graphql/execution` and `database`, since that has to stand in its own file.
 
 const person = (id: string, firstName: string, lastName: string) => ({
@@ -57,6 +58,19 @@ export const testItem = (id: string, type: string, text: string, more: Fields = 
   },
 });
 
+/** A write after which these items stand so. */
+export const savedItems = (...itemResults: readonly Fields[]): LocalResult => ({
+  data: { updateListInstanceFromItemResultsChange: { itemResults } },
+});
+
+/** Answers the write of one item with how the item stands after it. */
+export const savingItem =
+  (describe: (change: Fields) => Fields): Checklist["answerWrite"] =>
+  async ({ itemResults }) => {
+    const [change = {}] = itemResults as readonly Fields[];
+    return savedItems({ id: change.itemResultId, ...describe(change) });
+  };
+
 export interface Checklist {
   readonly listId: string;
   /** What the mutations were asked to write, with the name of each, and for whom. */
@@ -65,6 +79,8 @@ export interface Checklist {
     readonly input: Fields;
     readonly personId: string | null;
   }[];
+  /** The answers among them, item by item. */
+  readonly changes: () => readonly Fields[];
   /** How the next writes are answered. Without it they succeed and change nothing more. */
   answerWrite: (input: Fields) => Promise<LocalResult>;
   /** Other answers than the list itself, by the name of the operation. */
@@ -85,7 +101,6 @@ let count = 0;
 
 /** Opens it with Ana signed in. Each has a list of its own, since unsaved answers outlive a screen. */
 export const openChecklist = (
-  executeLocal: { mockImplementation: (run: (operation: LocalOperation) => Promise<LocalResult>) => void },
   items: readonly (TestItem | null)[],
   /** Of the list itself. */
   fields: Fields = {},
@@ -106,6 +121,7 @@ export const openChecklist = (
   const checklist: Checklist = {
     listId,
     writes,
+    changes: () => writes.flatMap(({ input }) => (input.itemResults ?? []) as readonly Fields[]),
     place,
     show: (theme) => {
       place.style.background = theme.colors.background;
@@ -136,7 +152,7 @@ export const openChecklist = (
       document.body.replaceChildren();
     },
   };
-  executeLocal.mockImplementation(async ({ text, operationName, variables = {}, context }) => {
+  vi.mocked(executeLocal).mockImplementation(async ({ text, operationName, variables = {}, context }) => {
     const name = operationName ?? "";
     const document = parse(text);
     /** With null for all that was asked for and is not given. */

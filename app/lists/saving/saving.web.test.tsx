@@ -1,15 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { LocalOperation, LocalResult } from "../../graphql/execution";
 import { ana, ben, type Checklist, openChecklist, testItem } from "../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../database", () => ({
-  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
-}));
+vi.mock("../../graphql/execution");
+vi.mock("../../database");
 
 let checklist: Checklist;
 let count = 0;
@@ -18,9 +12,8 @@ afterEach(() => checklist.close());
 const open = (result: Readonly<Record<string, unknown>>) => {
   count += 1;
   const item = { resultDouble: 1, completionTimestamp: 1, ...result };
-  checklist = openChecklist(executeLocal, [testItem(`saved${count}`, "YES_NO", "Is it clean?", item)]);
+  checklist = openChecklist([testItem(`saved${count}`, "YES_NO", "Is it clean?", item)]);
 };
-const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
 const pressNo = () => page.getByRole("radio", { name: "No" }).click();
 
 test("who changes the answer of another person says why, or changes nothing", async () => {
@@ -34,7 +27,7 @@ test("who changes the answer of another person says why, or changes nothing", as
   await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
   await userEvent.keyboard("Crumbs");
   await page.getByRole("button", { name: "Save" }).click();
-  await expect.poll(changes).toMatchObject([{ resultDouble: 0, auditComment: "Crumbs" }]);
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 0, auditComment: "Crumbs" }]);
 });
 
 test("an answer on which answered items depend can only be changed in a new attempt of the list", async () => {
@@ -61,10 +54,10 @@ test("an answer on which answered items depend can only be changed in a new atte
 });
 
 test("what was typed before a sign-out is saved for whoever typed it, and asks nobody to sign in", async () => {
-  checklist = openChecklist(executeLocal, [testItem("typed", "SHORT_ENTRY", "Supplier")]);
+  checklist = openChecklist([testItem("typed", "SHORT_ENTRY", "Supplier")]);
   await page.getByRole("textbox", { name: "Supplier" }).fill("Bay Foods");
   checklist.signOut();
-  await expect.poll(changes).toMatchObject([{ resultText: "Bay Foods" }]);
+  await expect.poll(checklist.changes).toMatchObject([{ resultText: "Bay Foods" }]);
   expect(checklist.writes[0]?.personId).toBe(ana.id);
   await expect.element(page.getByRole("textbox", { name: "Supplier" })).toHaveAttribute("readonly");
   expect(page.getByRole("dialog").query()).toBeNull();
@@ -72,7 +65,7 @@ test("what was typed before a sign-out is saved for whoever typed it, and asks n
 
 test("a change that needs a reason stays with its item when a sign-out comes first", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
-  checklist = openChecklist(executeLocal, [testItem("changed", "SHORT_ENTRY", "Supplier", answered)]);
+  checklist = openChecklist([testItem("changed", "SHORT_ENTRY", "Supplier", answered)]);
   const field = page.getByRole("textbox", { name: "Supplier" });
   await field.fill("Hill Farm");
   checklist.signOut();

@@ -1,21 +1,12 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { files } from "../../../platform/files";
 import { updateSyncItem } from "../../../state/sync/actions";
 import { type Checklist, openChecklist, testItem } from "../../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: {
-    runReadQuery: async () => [],
-    connections: { read: { getRepository: () => ({ exists: async () => true }) } },
-  },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 let checklist: Checklist;
 let count = 0;
@@ -24,7 +15,7 @@ afterEach(() => checklist.close());
 const open = (file: object) => {
   count += 1;
   const companyFile = { id: `file${count}`, name: "Chart", fileExtension: "png", ...file };
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     testItem(`media${count}`, "TEXT", "Colours", { itemTemplate: { displayFileInline: true, companyFile } }),
   ]);
 };

@@ -1,20 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { dbManager } from "../../../database";
 import { files } from "../../../platform/files";
-import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import { ana, type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
 
-const { executeLocal, findFiles } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-  findFiles: vi.fn(async () => []),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: {
-    connections: { read: { getRepository: () => ({ exists: async () => true, find: findFiles }) } },
-    runReadQuery: async () => [],
-  },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 let checklist: Checklist;
 let count = 0;
@@ -22,9 +13,8 @@ afterEach(() => checklist.close());
 
 const open = (type: string, more: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
-  checklist = openChecklist(executeLocal, [testItem(`item${count}`, type, "Shelves", more)]);
+  checklist = openChecklist([testItem(`item${count}`, type, "Shelves", more)]);
 };
-const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults) as Record<string, unknown>[];
 const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
 
 const sizeOf = async (path: string) => {
@@ -33,30 +23,29 @@ const sizeOf = async (path: string) => {
 };
 
 test("a photo is taken, kept in two sizes, and put in the queue to be sent", async () => {
+  const findFiles = vi.spyOn(dbManager.connections.read.getRepository("File"), "find");
   open("PHOTO");
   const stored = { id: "Q29tcGFueUZpbGU6bmV3", thumbnail: { id: "Q29tcGFueUZpbGU6c21hbGw=" } };
-  const saved = { id: `item${count}`, completionTimestamp: 1, person: ana, resultCompanyFiles: [stored] };
-  checklist.answerWrite = async () => ({
-    data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } },
-  });
+  const saved = { completionTimestamp: 1, person: ana, resultCompanyFiles: [stored] };
+  checklist.answerWrite = savingItem(() => saved);
   await press(/Take photo/);
   await press("Take Picture");
   await press("Save");
-  await expect.poll(changes).toHaveLength(1);
-  const [photo = {}] = (changes()[0]?.photos ?? []) as Record<string, string>[];
+  await expect.poll(checklist.changes).toHaveLength(1);
+  const [photo = {}] = (checklist.changes()[0]?.photos ?? []) as Record<string, string>[];
   expect(await sizeOf(photo.photoPath ?? "")).toBeGreaterThan(150);
   expect(await sizeOf(photo.thumbnailPath ?? "")).toBe(150);
   await expect.element(page.getByRole("button", { name: "Item photo result" })).toBeVisible();
-  await expect.poll(() => findFiles.mock.calls.length).toBe(1);
+  await expect.poll(() => findFiles.mock.calls).toHaveLength(1);
 });
 
 test("a signature is what was drawn, stays when it is looked at, and goes when the pad is cleared", async () => {
   open("SIGNATURE");
-  checklist.answerWrite = async ({ itemResults }) => {
-    const [{ resultText }] = itemResults as [{ resultText: string }];
-    const saved = { id: `item${count}`, resultText, completionTimestamp: 1, person: ana };
-    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
-  };
+  checklist.answerWrite = savingItem(({ resultText }) => ({
+    resultText,
+    completionTimestamp: 1,
+    person: ana,
+  }));
   await press(/Sign$/);
   const pad = page.getByRole("img", { name: "Signature Pad" });
   await pad.click({ position: { x: 20, y: 30 } });
@@ -64,35 +53,32 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await page.getByRole("dialog").click({ position: { x: 5, y: 5 } });
   await pad.click({ position: { x: 120, y: 80 } });
   await press("DONE");
-  await expect.poll(changes).toHaveLength(1);
+  await expect.poll(checklist.changes).toHaveLength(1);
   // As large as the frame lets it be.
-  expect(JSON.parse(String(changes()[0]?.resultText))).toEqual([[[91, 8]], [[459, 192]]]);
+  expect(JSON.parse(String(checklist.changes()[0]?.resultText))).toEqual([[[91, 8]], [[459, 192]]]);
   await press(/Signed$/);
   await press("DONE");
   await press(/Signed$/);
   await press("CLEAR");
   await press("DONE");
-  await expect.poll(changes).toMatchObject([{}, { resultText: null }]);
+  await expect.poll(checklist.changes).toMatchObject([{}, { resultText: null }]);
 });
 
 test("a stopwatch keeps when it began, then how long it took", async () => {
   const start = Date.UTC(2026, 2, 12, 10);
   vi.useFakeTimers({ toFake: ["Date"], now: start });
   open("STOPWATCH");
-  checklist.answerWrite = async ({ itemResults }) => {
-    const [{ itemResultId: id, resultDouble, itemCompletionTimestamp }] = itemResults as [
-      Record<string, unknown>,
-    ];
-    const saved = { id, resultDouble, completionTimestamp: itemCompletionTimestamp };
-    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
-  };
+  checklist.answerWrite = savingItem(({ resultDouble, itemCompletionTimestamp }) => ({
+    resultDouble,
+    completionTimestamp: itemCompletionTimestamp,
+  }));
   await press(/Start timer/);
   await expect.element(page.getByRole("button", { name: /Stop 00:00:/ })).toBeVisible();
   vi.setSystemTime(start + 90_000);
   await press(/Stop 00:0/);
   await expect.element(page.getByRole("button", { name: "Shelves 00:01:30" })).toBeVisible();
   vi.useRealTimers();
-  expect(changes()).toMatchObject([
+  expect(checklist.changes()).toMatchObject([
     { resultDouble: start / 1000, itemCompletionTimestamp: null },
     // Waiting moves the clock a little.
     { resultDouble: expect.closeTo(90_500, -3) },

@@ -5,16 +5,19 @@ import { darkTheme, lightTheme } from "../../../components";
 import { deferred } from "../../../core/async/testDeferred";
 import { now } from "../../../core/time";
 import { findFlaws } from "../../../gallery/findFlaws";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
-import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import type { LocalResult } from "../../../graphql/execution";
+import {
+  ana,
+  ben,
+  type Checklist,
+  openChecklist,
+  savedItems,
+  savingItem,
+  testItem,
+} from "../../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 let checklist: Checklist;
 let count = 0;
@@ -26,11 +29,10 @@ const QUESTION = "How is it?";
 const open = (type: string, { itemTemplate, ...result }: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
   const answered = Object.keys(result).length > 0 && { completionTimestamp: 1, person: ana };
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     testItem(`item${count}`, type, QUESTION, { ...answered, ...result, itemTemplate }),
   ]);
 };
-const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
 
 const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
 const choose = (name: string) => page.getByRole("radio", { name, exact: true }).click();
@@ -53,7 +55,7 @@ test.each([
   open(type, result);
   if (type === "DATE" || type === "QR_CODE") await press(new RegExp(QUESTION));
   await answer?.();
-  await expect.poll(changes, { timeout: 10_000 }).toMatchObject([written]);
+  await expect.poll(checklist.changes, { timeout: 10_000 }).toMatchObject([written]);
 });
 
 test.each([
@@ -64,7 +66,7 @@ test.each([
   const named = (id: string, text: string) =>
     testItem(id, "NUMBER", text, { itemTemplate: { parentId: id } });
   const itemTemplate = { formulaOutputFormat, resultFormula: "{w}*{h}/{gone}" };
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     named("w", "Width"),
     named("h", "Height"),
     testItem("area", "FORMULA", "Area", { ...result, itemTemplate }),
@@ -95,7 +97,7 @@ test("every kind of item can be read in light and dark, open and answered", asyn
     FORMULA: { resultDouble: 12 },
   };
   const kinds = Object.entries<Readonly<Record<string, unknown>>>(answers);
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     testItem("title", "SUBTITLE", "All of them"),
     ...kinds.flatMap(([type, { itemTemplate, ...answer }]) => [
       testItem(`${type}-open`, type, `${type} open`, { itemTemplate }),
@@ -119,15 +121,12 @@ test("a person is found by a part of the name, and shown as lists are sorted", a
   open("EMPLOYEE");
   const people = [ana, ben].map((person) => ({ ...person, isActive: true, roles: [{ id: "cook" }] }));
   checklist.answers.EmployeesContextQuery = { people: [...people, { ...ben, id: "gone", isActive: false }] };
-  const answer = { id: `item${count}`, resultPerson: { id: ben.id }, completionTimestamp: 1 };
-  checklist.answerWrite = async () => ({
-    data: { updateListInstanceFromItemResultsChange: { itemResults: [answer] } },
-  });
+  checklist.answerWrite = savingItem(() => ({ resultPerson: { id: ben.id }, completionTimestamp: 1 }));
   await press(/Select Person/);
   await press("Search");
   await userEvent.keyboard("N AD");
   await press("Ben Adler");
-  await expect.poll(changes).toMatchObject([{ resultId: ben.id }]);
+  await expect.poll(checklist.changes).toMatchObject([{ resultId: ben.id }]);
   await expect.element(page.getByRole("button", { name: /Adler, Ben/ })).toBeVisible();
 });
 
@@ -148,27 +147,22 @@ test("ticks gather into one answer, and one made while it is saved is not lost",
   checklist.answerWrite = () => saved.promise;
   await tick("Good");
   await tick("Fair");
-  await expect.poll(changes, { timeout: 3000 }).toMatchObject([{ resultIds: ["Good", "Fair"] }]);
+  await expect.poll(checklist.changes, { timeout: 3000 }).toMatchObject([{ resultIds: ["Good", "Fair"] }]);
   await tick("Bad");
-  saved.resolve({
-    data: {
-      updateListInstanceFromItemResultsChange: {
-        itemResults: [{ id: `item${count}`, resultItemOptions: [{ id: "Good" }, { id: "Fair" }] }],
-      },
-    },
-  });
+  saved.resolve(savedItems({ id: `item${count}`, resultItemOptions: [{ id: "Good" }, { id: "Fair" }] }));
   await tick("Good");
-  await expect.poll(() => changes().at(1), { timeout: 3000 }).toMatchObject({ resultIds: ["Fair", "Bad"] });
-  expect(changes()).toHaveLength(2);
+  await expect
+    .poll(() => checklist.changes().at(1), { timeout: 3000 })
+    .toMatchObject({ resultIds: ["Fair", "Bad"] });
+  expect(checklist.changes()).toHaveLength(2);
 });
 
 test("a text is saved when its field is left, and again after the answer was cleared", async () => {
   open("SHORT_ENTRY");
-  checklist.answerWrite = async ({ itemResults }) => {
-    const [{ resultText = null }] = itemResults as [{ resultText?: string }];
-    const answer = { id: `item${count}`, resultText, completionTimestamp: resultText && 1 };
-    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [answer] } } };
-  };
+  checklist.answerWrite = savingItem(({ resultText = null }) => ({
+    resultText,
+    completionTimestamp: resultText && 1,
+  }));
   const field = page.getByRole("textbox", { name: QUESTION });
   const write = async () => {
     await field.fill("ok");
@@ -180,5 +174,5 @@ test("a text is saved when its field is left, and again after the answer was cle
   await page.getByRole("menuitem", { name: "Clear" }).click();
   await expect.element(field).toHaveValue("");
   await write();
-  await expect.poll(changes).toMatchObject([{ resultText: "ok" }, {}, { resultText: "ok" }]);
+  await expect.poll(checklist.changes).toMatchObject([{ resultText: "ok" }, {}, { resultText: "ok" }]);
 });

@@ -1,23 +1,16 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { setFeatureToggle } from "../../../state/featureToggles";
-import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import { ana, type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 let checklist: Checklist;
 afterEach(() => checklist.close());
 
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
-const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
 
 test("where the source is chosen first, the sensor records, and plus and minus correct what was typed", async () => {
   const now = Math.floor(Date.now() / 1000);
@@ -37,7 +30,7 @@ test("where the source is chosen first, the sensor records, and plus and minus c
       },
     ],
   };
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     testItem("cooler", "MEASUREMENT", "Cooler", {
       itemTemplate: {
         unit: "CELSIUS",
@@ -49,19 +42,16 @@ test("where the source is chosen first, the sensor records, and plus and minus c
     }),
   ]);
   let updateTimestamp = 1;
-  checklist.answerWrite = async ({ itemResults }) => {
-    const [{ itemResultId: id, resultDouble, peripheral }] = itemResults as [Record<string, unknown>];
+  checklist.answerWrite = savingItem(({ resultDouble, peripheral }) => {
     updateTimestamp += 1;
-    const saved = {
-      id,
+    return {
       resultDouble,
       peripheral: peripheral ? { id: "sensor", type: "SENSOR" } : null,
       updateTimestamp,
       completionTimestamp: 1,
       person: ana,
     };
-    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
-  };
+  });
   await dispatchAction(setFeatureToggle("MOBILE_CLASSIC_MEASUREMENT_CONTROL", true));
   await expect.element(page.getByText(/^Last Reading: 2.3°C/)).toBeVisible();
   await press("Record");
@@ -74,7 +64,7 @@ test("where the source is chosen first, the sensor records, and plus and minus c
   await press("Plus Button 0");
   await expect.element(page.getByRole("button", { name: "Cooler 6 °C" })).toBeVisible();
   await expect
-    .poll(changes)
+    .poll(checklist.changes)
     .toMatchObject([
       { resultDouble: 2.3, peripheral: { type: "SENSOR", uuid: null } },
       { resultDouble: 5 },

@@ -1,15 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
-import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import { ana, ben, type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 let checklist: Checklist;
 let count = 0;
@@ -19,17 +13,12 @@ afterEach(() => checklist.close());
 const open = (freezer: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
   const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     testItem(`freezer${count}`, "MEASUREMENT", "Freezer", { itemTemplate, ...freezer }),
     testItem(`bread${count}`, "NUMBER", "Loaves of bread"),
   ]);
-  checklist.answerWrite = async ({ itemResults }) => {
-    const [{ itemResultId: id, ...answer }] = itemResults as [{ itemResultId: string }];
-    const saved = { id, ...answer, completionTimestamp: 1, person: ana };
-    return { data: { updateListInstanceFromItemResultsChange: { itemResults: [saved] } } };
-  };
+  checklist.answerWrite = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
 };
-const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
 const press = async (...names: readonly string[]) => {
   for (const name of names) await page.getByRole("button", { name, exact: true }).click();
 };
@@ -45,7 +34,7 @@ test("a freezer and what comes after it are answered in one go", async () => {
   await userEvent.keyboard("12{Enter}");
   await expect.element(page.getByRole("button", { name: "Loaves of bread 12" })).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Freezer -18 °F" })).toHaveFocus();
-  expect(changes()).toMatchObject([
+  expect(checklist.changes()).toMatchObject([
     { itemResultId: `freezer${count}`, resultDouble: -18 },
     { itemResultId: `bread${count}`, resultDouble: 12 },
   ]);
@@ -71,7 +60,7 @@ test("what another person measured needs a reason, and a required item an answer
   await press("4", "Record");
   await page.getByRole("textbox", { name: "Reason" }).fill("Door was open");
   await press("Save");
-  await expect.poll(changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
 });
 
 test("a sensor answers with its newest reading, and says when it has none", async () => {
@@ -92,5 +81,7 @@ test("a sensor answers with its newest reading, and says when it has none", asyn
   checklist.close();
   openWith(now - 60);
   await press("Freezer Sensor");
-  await expect.poll(changes).toMatchObject([{ resultDouble: -0.4, peripheral: { type: "SENSOR" } }]);
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([{ resultDouble: -0.4, peripheral: { type: "SENSOR" } }]);
 });

@@ -1,16 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { deferred } from "../../../core/async/testDeferred";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
-import { ana, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import type { LocalResult } from "../../../graphql/execution";
+import { ana, type Checklist, openChecklist, savedItems, savingItem, testItem } from "../../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 /** Each test has items of its own, since answers that are not saved yet outlive a screen. */
 let check: string;
@@ -22,14 +17,12 @@ beforeEach(() => {
   tests += 1;
   check = `check${tests}`;
   entry = `entry${tests}`;
-  checklist = openChecklist(executeLocal, [
+  checklist = openChecklist([
     testItem(check, "CHECKMARK", "Lights are on"),
     testItem(entry, "SHORT_ENTRY", "Soup"),
   ]);
 });
 afterEach(() => checklist.close());
-
-const changes = () => checklist.writes.flatMap(({ input }) => input.itemResults);
 
 const checkbox = page.getByRole("checkbox", { name: "Lights are on" });
 const field = page.getByRole("textbox", { name: "Soup" });
@@ -40,13 +33,7 @@ test("a tap shows before it is written, and stays busy until then", async () => 
   await checkbox.click();
   await expect.element(checkbox).toBeChecked();
   await expect.element(checkbox).toHaveAttribute("aria-busy", "true");
-  written.resolve({
-    data: {
-      updateListInstanceFromItemResultsChange: {
-        itemResults: [{ id: check, resultDouble: 1, completionTimestamp: 1, person: ana }],
-      },
-    },
-  });
+  written.resolve(savedItems({ id: check, resultDouble: 1, completionTimestamp: 1, person: ana }));
   await expect.element(checkbox).not.toHaveAttribute("aria-busy", "true");
   await expect.element(checkbox).toBeChecked();
 });
@@ -60,21 +47,19 @@ test("an answer that could not be written says so, keeps what was typed, and can
   await expect.element(checkbox).not.toBeChecked();
   await expect.element(field).toHaveValue("Tomato");
 
-  checklist.answerWrite = async () => ({
-    data: {
-      updateListInstanceFromItemResultsChange: {
-        itemResults: [{ id: entry, resultText: "Tomato", completionTimestamp: 1, person: ana }],
-      },
-    },
-  });
+  checklist.answerWrite = savingItem(() => ({
+    resultText: "Tomato",
+    completionTimestamp: 1,
+    person: ana,
+  }));
   await page.getByRole("button", { name: "Try again" }).last().click();
   await expect.poll(() => page.getByText("This answer is not saved yet.").elements()).toHaveLength(1);
-  expect(changes().at(-1)).toMatchObject({ itemResultId: entry, resultText: "Tomato" });
+  expect(checklist.changes().at(-1)).toMatchObject({ itemResultId: entry, resultText: "Tomato" });
 });
 
 test("what was typed is saved when the list is left at once", async () => {
   await field.fill("Chowder");
-  expect(changes()).toEqual([]);
+  expect(checklist.changes()).toEqual([]);
   checklist.close();
-  await expect.poll(changes).toMatchObject([{ itemResultId: entry, resultText: "Chowder" }]);
+  await expect.poll(checklist.changes).toMatchObject([{ itemResultId: entry, resultText: "Chowder" }]);
 });

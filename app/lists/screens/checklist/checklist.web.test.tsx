@@ -1,20 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
 import { userLoginDone } from "../../../state/auth/actions";
 import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
 
-const { executeLocal } = vi.hoisted(() => ({
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
-}));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
-vi.mock("../../../database", () => ({
-  dbManager: {
-    connections: { read: { getRepository: () => ({ exists: async () => true }) } },
-    runReadQuery: async () => [],
-  },
-}));
+vi.mock("../../../graphql/execution");
+vi.mock("../../../database");
 
 let checklist: Checklist;
 afterEach(() => checklist.close());
@@ -59,13 +50,13 @@ test.each([
   ["a form with a required item open", counts(0, 3, 1, 2), "Submit", false],
   ["a form with only optional items open", counts(0, 2, 0, 2), "Submit", true],
 ])("%s", async (_name, fields, label, isEnabled) => {
-  checklist = openChecklist(executeLocal, items(), fields);
+  checklist = openChecklist(items(), fields);
   if (isEnabled) await expect.element(button(label)).toBeEnabled();
   else await expect.element(button(label)).toBeDisabled();
 });
 
 test("a form is submitted once it was confirmed", async () => {
-  checklist = openChecklist(executeLocal, items(), counts(0, 0, 0, 1));
+  checklist = openChecklist(items(), counts(0, 0, 0, 1));
   await button("Submit").click();
   await button("Cancel").click();
   expect(names()).toEqual([]);
@@ -84,7 +75,7 @@ test("after the last item come the flagged items, then the offer of another list
     displayListSummary: 1,
     shouldPromptAdhocOnCompletion: true,
   };
-  checklist = openChecklist(executeLocal, items(), { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
+  checklist = openChecklist(items(), { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
   const flag = { id: "flag", itemFlag: { id: "cold", name: "Too cold", symbol: "C" } };
   checklist.answers.FlaggedItemSummaryQuery = {
     listInstance: {
@@ -111,7 +102,7 @@ test("after the last item come the flagged items, then the offer of another list
 });
 
 test("an answer that cannot be saved is not left behind by a submission", async () => {
-  checklist = openChecklist(executeLocal, [testItem("soup", "SHORT_ENTRY", "Soup")], {
+  checklist = openChecklist([testItem("soup", "SHORT_ENTRY", "Soup")], {
     ...isChecklist,
     ...counts(0, 1, 0, 1),
   });
@@ -124,7 +115,7 @@ test("an answer that cannot be saved is not left behind by a submission", async 
 });
 
 test("only a manager deletes a list, after a question", async () => {
-  checklist = openChecklist(executeLocal, items(), { instanceTitle: "Opening" });
+  checklist = openChecklist(items(), { instanceTitle: "Opening" });
   await button("List options").click();
   await expect.element(page.getByRole("button", { name: "Add note" })).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Delete list" })).not.toBeInTheDocument();
@@ -138,13 +129,13 @@ test("only a manager deletes a list, after a question", async () => {
 
 test("who wrote the note of a list can change it", async () => {
   const written = (author: object) => ({ notes: [{ id: "note", body: "The fryer leaks", author }] });
-  checklist = openChecklist(executeLocal, items(), written(ben));
+  checklist = openChecklist(items(), written(ben));
   await button("List options").click();
   await expect.element(button("Add note")).toBeVisible();
   await expect.element(button("Edit note")).not.toBeInTheDocument();
   checklist.close();
 
-  checklist = openChecklist(executeLocal, items(), written(ana));
+  checklist = openChecklist(items(), written(ana));
   await button("List options").click();
   await button("Edit note").click();
   await page.getByRole("textbox", { name: "Note" }).fill("The left fryer leaks");
@@ -161,7 +152,6 @@ test("a list that holds no score yet shows that of its answers", async () => {
     },
   });
   checklist = openChecklist(
-    executeLocal,
     [
       testItem("clean", "YES_NO", "Is it clean?", { resultDouble: 1, ...scores(0, 3) }),
       testItem("dry", "YES_NO", "Is it dry?", { resultDouble: 0, ...scores(0, 1) }),
@@ -176,7 +166,7 @@ test("a list that holds no score yet shows that of its answers", async () => {
 });
 
 test("missing items are told, not left out", async () => {
-  checklist = openChecklist(executeLocal, [...items(), null, null]);
+  checklist = openChecklist([...items(), null, null]);
   await expect.element(page.getByText("There was a problem fetching 2 items.")).toBeVisible();
   await expect.element(page.getByRole("checkbox")).not.toBeInTheDocument();
   await expect.element(button("Submit")).not.toBeInTheDocument();
@@ -190,20 +180,20 @@ const shelves = (done: number) =>
 const shelf = (at: number) => page.getByRole("group", { name: `Shelf ${at}`, exact: true });
 
 test.each([6, 380])("a list opens at item %i from which somebody comes back", async (at) => {
-  checklist = openChecklist(executeLocal, shelves(0), {}, `?sourceItemResultId=shelf${at}`);
+  checklist = openChecklist(shelves(0), {}, `?sourceItemResultId=shelf${at}`);
   await expect.element(shelf(at)).toBeInViewport({ ratio: 1 });
   await expect.element(shelf(at + 1)).toBeInViewport({ ratio: 1 });
   await expect.element(shelf(at)).toHaveFocus();
 });
 
 test("who submits too early is led to what is missing", async () => {
-  checklist = openChecklist(executeLocal, shelves(30), counts(0, 370, 370, 30));
+  checklist = openChecklist(shelves(30), counts(0, 370, 370, 30));
   await button("Show what is missing").click();
   await expect.element(shelf(30)).toBeInViewport({ ratio: 1 });
 });
 
 test("a list inside another one names its item, its attempts and its way back", async () => {
-  checklist = openChecklist(executeLocal, items(), {
+  checklist = openChecklist(items(), {
     versions: [{ id: "first" }, { id: "second" }, { id: "third" }],
     ruleAction: { id: "rule", isRequired: true },
     sourceItemResult: {
@@ -226,7 +216,7 @@ test("a list inside another one names its item, its attempts and its way back", 
 
 test("a list that is gone says so, and on a phone leads back", async () => {
   await page.viewport(390, 844);
-  checklist = openChecklist(executeLocal, items());
+  checklist = openChecklist(items());
   checklist.answers.ListDisplayQueryWrapperQuery = { listInstance: null };
   await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
   await expect.element(button("Back button")).toBeVisible();

@@ -8,7 +8,7 @@ import { now, nowInSeconds } from "../../../core/time";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { findFlaws } from "../../../gallery/findFlaws";
 import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
-import type { LocalOperation, LocalResult } from "../../../graphql/execution";
+import { executeLocal } from "../../../graphql/execution";
 import { updateItems } from "../../../state/auth/actions";
 import { DeviceMode } from "../../../state/auth/types";
 import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
@@ -18,19 +18,16 @@ import { updateGeolocationInfo } from "../../../state/system";
 import { updateSelectedPersonToAssignTo } from "../../state";
 import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
 
-const { executeLocal, fetch, drawRing, permission } = vi.hoisted(() => ({
+const { fetch, drawRing, permission } = vi.hoisted(() => ({
   permission: { tell: (_permission: string): void => {} },
-  executeLocal: vi.fn<(operation: LocalOperation) => Promise<LocalResult>>(),
   fetch: vi.fn(),
   drawRing: vi.fn<(progress: number) => void>(),
 }));
-vi.mock("../../../graphql/execution", () => ({ executeLocal }));
+vi.mock("../../../graphql/execution");
 vi.mock("../../../graphql/execution/executeGraphQL", () => ({
   executeGraphQL: async () => ({ data: { listTemplates: [] } }),
 }));
-vi.mock("../../../database", () => ({
-  dbManager: { connections: { read: { getRepository: () => ({ exists: async () => true }) } } },
-}));
+vi.mock("../../../database");
 vi.mock("../../../platform/position", () => ({
   position: {
     subscribePermission: (tell: (permission: string) => void) => ((permission.tell = tell), () => {}),
@@ -44,6 +41,7 @@ vi.mock("../../../components/ProgressRing", () => ({
   },
 }));
 
+const local = vi.mocked(executeLocal);
 const HOUR = 3600;
 const TABLET = [1280, 800] as const;
 const PHONE = [390, 844] as const;
@@ -58,7 +56,7 @@ const open = async (path: string, size: readonly [number, number] = TABLET) => {
 
 beforeEach(() => {
   lists = [testList("Opening"), testList("Closing")];
-  executeLocal.mockImplementation((operation) =>
+  local.mockImplementation((operation) =>
     operation.operationName === "ListInstancesContainerQuery"
       ? answerWith(operation, lists)
       : answerWith(operation, []),
@@ -74,7 +72,7 @@ afterEach(() => {
 const row = (title: string) => page.getByRole("button", { name: `List: ${title}`, exact: false });
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 const heading = (name: string) => page.getByRole("heading", { name, exact: true });
-const lastFilter = () => executeLocal.mock.lastCall?.[0].variables?.listFilter;
+const lastFilter = () => local.mock.lastCall?.[0].variables?.listFilter;
 
 test("any path of the area that nobody knows leads to all lists; an open list has a phone to itself", async () => {
   await open("/lists/anything", PHONE);
@@ -91,7 +89,7 @@ test("the categories lead to what is one's own only after a sign-in", async () =
   await open("/lists/main");
   await press("My lists");
   await expect.element(heading("My lists locked.")).toBeVisible();
-  expect(executeLocal).not.toHaveBeenCalled();
+  expect(local).not.toHaveBeenCalled();
   lists = [];
   overview.signIn();
   await expect.element(heading("Nothing is assigned to you")).toBeVisible();
@@ -171,13 +169,13 @@ test("only the row that has changed is drawn again, and a submitted list leaves 
 });
 
 test("lists that could not be read never pass for none", async () => {
-  executeLocal.mockResolvedValue({ errors: [{ message: "disk I/O error" }] });
+  local.mockResolvedValue({ errors: [{ message: "disk I/O error" }] });
   await open("/lists/listInstances?listFolderId=unread&mode=ALL");
   await expect.element(heading("Something went wrong")).toBeVisible();
   await press("View details");
   await expect.element(page.getByText("disk I/O error", { exact: false })).toBeVisible();
   await press("Close");
-  executeLocal.mockImplementation((operation) => answerWith(operation, []));
+  local.mockImplementation((operation) => answerWith(operation, []));
   await press("Reload data");
   await expect.element(heading("Nothing to do right now")).toBeVisible();
 });
