@@ -1,20 +1,15 @@
 import { combineReducers, configureStore, type Middleware } from "@reduxjs/toolkit";
 import { buildSchema, execute, parse } from "graphql";
 import { useEffect } from "react";
-import { createRoot } from "react-dom/client";
-import { Provider } from "react-redux";
 import { vi } from "vitest";
-import { AuthProvider, useAuth } from "../auth/components/AuthProvider";
-import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
+import { useAuth } from "../auth/components/AuthProvider";
 import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { connectStore } from "../core/store/bridge";
 import { toasterReducer } from "../core/toaster";
-import { EnvironmentProvider } from "../graphql/client";
 import { executeLocal, type LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
-import { EmployeesContextProvider } from "../people/EmployeesContext";
-import { createHistory, Router } from "../router";
+import { createHistory } from "../router";
 import { userLoginDone, userLogout, userLogoutDone } from "../state/auth/actions";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { personAuthReducer } from "../state/auth/personAuth";
@@ -25,19 +20,10 @@ import { syncInfoReducer } from "../state/sync/syncInfo";
 import { fileUploadReducer } from "../sync/state/fileUpload";
 import { ListDisplayQueryWrapper } from "./screens/checklist/ListDisplayQueryWrapper";
 import { listsReducer } from "./state/lists";
+import { ana, drawScreen, type Fields, type TestScreen } from "./testScreen";
 
 // A checklist as people see it, over answers that a test gives in place of the database. The test itself mocks
 // `graphql/execution` and `database`, since that has to stand in its own file.
-
-const person = (id: string, firstName: string, lastName: string) => ({
-  id: toGlobalId("Person", id),
-  firstName,
-  lastName,
-});
-export const ana = person("a", "Ana", "Ruiz");
-export const ben = person("b", "Ben", "Adler");
-
-type Fields = Readonly<Record<string, unknown>>;
 
 interface TestItem extends Fields {
   readonly id: string;
@@ -71,7 +57,7 @@ export const savingItem =
     return savedItems({ id: change.itemResultId, ...describe(change) });
   };
 
-export interface Checklist {
+export interface Checklist extends TestScreen {
   readonly listId: string;
   /** What the mutations were asked to write, with the name of each, and for whom. */
   readonly writes: readonly {
@@ -85,11 +71,8 @@ export interface Checklist {
   answerWrite: (input: Fields) => Promise<LocalResult>;
   /** Other answers than the list itself, by the name of the operation. */
   readonly answers: Record<string, Fields>;
-  readonly place: HTMLElement;
-  readonly show: (theme: AppTheme) => void;
   /** As the button of the top bar does it. */
   readonly signOut: () => void;
-  readonly close: () => void;
 }
 
 /** The session's task without its requests to the server. */
@@ -115,59 +98,6 @@ export const openChecklist = (
     useEffect(() => void (signOut = logout), [logout]);
     return null;
   };
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "display: flex; height: 600px";
-  const root = createRoot(place);
-  const checklist: Checklist = {
-    listId,
-    writes,
-    changes: () => writes.flatMap(({ input }) => (input.itemResults ?? []) as readonly Fields[]),
-    place,
-    show: (theme) => {
-      place.style.background = theme.colors.background;
-      root.render(
-        <Provider store={store}>
-          <ThemeProvider value={theme}>
-            <Router history={history}>
-              <AuthProvider>
-                <SignOut />
-                <EnvironmentProvider>
-                  <EmployeesContextProvider>
-                    <PromisePortal.Provider>
-                      <ListDisplayQueryWrapper listInstanceId={listId} />
-                    </PromisePortal.Provider>
-                  </EmployeesContextProvider>
-                </EnvironmentProvider>
-              </AuthProvider>
-            </Router>
-          </ThemeProvider>
-        </Provider>,
-      );
-    },
-    answers: {},
-    signOut: () => signOut(),
-    answerWrite: async () => ({ data: { updateListInstanceFromItemResultsChange: null } }),
-    close: () => {
-      root.unmount();
-      document.body.replaceChildren();
-    },
-  };
-  vi.mocked(executeLocal).mockImplementation(async ({ text, operationName, variables = {}, context }) => {
-    const name = operationName ?? "";
-    const document = parse(text);
-    /** With null for all that was asked for and is not given. */
-    const complete = async (rootValue: unknown) =>
-      (await execute({ schema, document, rootValue, variableValues: variables })) as LocalResult;
-    if (!text.startsWith("mutation")) {
-      const list = { id: listId, incompleteCount: items.length, itemResults: items, ...fields };
-      return complete(checklist.answers[name] ?? { listInstance: list });
-    }
-    const input = variables.input as Fields;
-    writes.push({ name, input, personId: context.personId });
-    const { data, errors } = await checklist.answerWrite(input);
-    return errors ? { errors } : complete(data);
-  });
-
   const store = configureStore({
     reducer: combineReducers({
       deviceAuth: deviceAuthReducer,
@@ -187,6 +117,35 @@ export const openChecklist = (
   store.dispatch(userLoginDone(ana));
   const history = createHistory();
   history.replace(`/lists/listInstances/${listId}${search}`);
-  checklist.show(lightTheme);
+  const screen = (
+    <>
+      <SignOut />
+      <ListDisplayQueryWrapper listInstanceId={listId} />
+    </>
+  );
+  const checklist: Checklist = {
+    ...drawScreen(screen, { store, history, height: "600px" }),
+    listId,
+    writes,
+    changes: () => writes.flatMap(({ input }) => (input.itemResults ?? []) as readonly Fields[]),
+    answers: {},
+    signOut: () => signOut(),
+    answerWrite: async () => ({ data: { updateListInstanceFromItemResultsChange: null } }),
+  };
+  vi.mocked(executeLocal).mockImplementation(async ({ text, operationName, variables = {}, context }) => {
+    const name = operationName ?? "";
+    const document = parse(text);
+    /** With null for all that was asked for and is not given. */
+    const complete = async (rootValue: unknown) =>
+      (await execute({ schema, document, rootValue, variableValues: variables })) as LocalResult;
+    if (!text.startsWith("mutation")) {
+      const list = { id: listId, incompleteCount: items.length, itemResults: items, ...fields };
+      return complete(checklist.answers[name] ?? { listInstance: list });
+    }
+    const input = variables.input as Fields;
+    writes.push({ name, input, personId: context.personId });
+    const { data, errors } = await checklist.answerWrite(input);
+    return errors ? { errors } : complete(data);
+  });
   return checklist;
 };

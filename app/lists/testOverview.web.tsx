@@ -1,18 +1,12 @@
 import { buildSchema, execute, parse } from "graphql";
-import { flushSync } from "react-dom";
-import { createRoot } from "react-dom/client";
-import { Provider } from "react-redux";
-import { AuthProvider } from "../auth/components/AuthProvider";
-import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
 import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { connectStore } from "../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
 import { toasterReducer } from "../core/toaster";
-import { EnvironmentProvider } from "../graphql/client";
 import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
-import { createHistory, type History, Router } from "../router";
+import { createHistory, type History } from "../router";
 import { routerReducer } from "../router/state";
 import { userLoginDone } from "../state/auth/actions";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
@@ -24,10 +18,9 @@ import { deviceSettingsReducer } from "../state/settings/deviceSettings";
 import { syncInfoReducer } from "../state/sync/syncInfo";
 import { systemReducer } from "../state/system";
 import Lists from "./screens/Lists";
+import { ana, drawScreen, type Fields, type TestScreen } from "./testScreen";
 
 // The area of the lists as people see it, over lists that a test gives. The test itself replaces `graphql/execution`.
-
-type Fields = Readonly<Record<string, unknown>>;
 
 export interface TestList extends Fields {
   readonly id: string;
@@ -53,8 +46,6 @@ export const testList = (title: string, more: Fields = {}): TestList => {
   };
 };
 
-export const ana = { id: toGlobalId("Person", "a"), firstName: "Ana", lastName: "Ruiz" };
-
 const schema = buildSchema(schemaText);
 
 /** What a schema gives for these lists, from the device or from a server. */
@@ -72,13 +63,10 @@ export const answerWith = async (
     variableValues: variables,
   })) as LocalResult;
 
-export interface Overview {
+export interface Overview extends TestScreen {
   readonly history: History;
   readonly store: DynamicStore;
-  readonly place: HTMLElement;
   readonly signIn: () => void;
-  readonly show: (theme: AppTheme) => void;
-  readonly close: () => void;
 }
 
 export const openOverview = (path: string): Overview => {
@@ -104,42 +92,13 @@ export const openOverview = (path: string): Overview => {
   setContextInfo({ personId: undefined });
   const history = createHistory();
   history.startAt(path);
-  const place = document.body.appendChild(document.createElement("div"));
-  place.style.cssText = "display: flex; height: 100vh";
-  const root = createRoot(place);
-  const show = (theme: AppTheme) => {
-    place.style.background = theme.colors.background;
-    flushSync(() =>
-      root.render(
-        <Provider store={store}>
-          <ThemeProvider value={theme}>
-            <Router history={history}>
-              <AuthProvider>
-                <EnvironmentProvider>
-                  <PromisePortal.Provider>
-                    <Lists />
-                  </PromisePortal.Provider>
-                </EnvironmentProvider>
-              </AuthProvider>
-            </Router>
-          </ThemeProvider>
-        </Provider>,
-      ),
-    );
-  };
-  show(lightTheme);
   return {
+    ...drawScreen(<Lists />, { store, history, height: "100vh" }),
     history,
     store,
-    place,
-    show,
     signIn: () => {
       setContextInfo({ personId: ana.id });
       store.dispatch(userLoginDone(ana));
-    },
-    close: () => {
-      root.unmount();
-      document.body.replaceChildren();
     },
   };
 };

@@ -2,7 +2,8 @@ import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dbManager } from "../../../database";
 import { files } from "../../../platform/files";
-import { ana, type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
+import { ana } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

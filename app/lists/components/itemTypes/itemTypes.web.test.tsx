@@ -6,15 +6,8 @@ import { deferred } from "../../../core/async/testDeferred";
 import { now } from "../../../core/time";
 import { findFlaws } from "../../../gallery/findFlaws";
 import type { LocalResult } from "../../../graphql/execution";
-import {
-  ana,
-  ben,
-  type Checklist,
-  openChecklist,
-  savedItems,
-  savingItem,
-  testItem,
-} from "../../testChecklist";
+import { type Checklist, openChecklist, savedItems, savingItem, testItem } from "../../testChecklist";
+import { ana, ben } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

@@ -2,7 +2,8 @@ import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
 import { setFeatureToggle } from "../../../state/featureToggles";
-import { ana, type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
+import { ana } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

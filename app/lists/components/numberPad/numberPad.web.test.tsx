@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { ana, ben, type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
+import { ana, ben } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { deferred } from "../../../core/async/testDeferred";
 import type { LocalResult } from "../../../graphql/execution";
-import { ana, type Checklist, openChecklist, savedItems, savingItem, testItem } from "../../testChecklist";
+import { type Checklist, openChecklist, savedItems, savingItem, testItem } from "../../testChecklist";
+import { ana } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

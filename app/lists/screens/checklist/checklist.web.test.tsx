@@ -2,7 +2,8 @@ import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
 import { userLoginDone } from "../../../state/auth/actions";
-import { ana, ben, type Checklist, openChecklist, testItem } from "../../testChecklist";
+import { type Checklist, openChecklist, testItem } from "../../testChecklist";
+import { ana, ben } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

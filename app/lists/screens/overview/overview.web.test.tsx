@@ -1,3 +1,4 @@
+import { flushSync } from "react-dom";
 import { commitLocalUpdate } from "relay-runtime";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
@@ -233,7 +234,7 @@ test.each([TABLET, PHONE])(
     await expect.element(page.getByText("Process failed").first()).toBeVisible();
     await expect.element(page.getByText("Terrace (Later)")).toBeVisible();
     for (const theme of [lightTheme, darkTheme]) {
-      overview.show(theme);
+      flushSync(() => overview.show(theme));
       expect(findFlaws(overview.place)).toEqual([]);
     }
 
