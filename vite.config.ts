@@ -3,6 +3,7 @@ import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { extensionsFor } from "./vite.shared.ts";
+import { schemaWithoutComments, smallEngine, smallRelay } from "./vite.unused.ts";
 
 /** The page's own script only starts the database. The browser reads the application's at the same time. */
 const preloadApplication: Plugin = {
@@ -24,6 +25,8 @@ export default defineConfig({
     relay,
     react(),
     preloadApplication,
+    schemaWithoutComments,
+    smallRelay,
     VitePWA({
       registerType: "prompt",
       injectRegister: "script-defer",
@@ -57,6 +60,6 @@ export default defineConfig({
     exclude: ["@sqlite.org/sqlite-wasm"],
     rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
   },
-  worker: { format: "es" },
+  worker: { format: "es", plugins: () => [smallEngine] },
   build: { target: "es2022", outDir: "dist/web", rolldownOptions: { shimMissingExports: true } },
 });

@@ -11,6 +11,8 @@ const sources = [
   "index.html",
   "package-lock.json",
   "vite.config.ts",
+  "vite.shared.ts",
+  "vite.unused.ts",
   "vite.server.config.ts",
 ];
 const stamp = join(root, "dist", "built-from");

@@ -1,0 +1,53 @@
+import { readFile } from "node:fs/promises";
+import { parse, print, visit } from "graphql";
+import type { Plugin } from "vite";
+
+// Libraries bring along much that nothing here uses, and that the bundler cannot tell from the rest.
+
+/**
+ * The database engine has several ways to store files, of which the application uses one, and tables written in
+ * JavaScript. These are its own questions whether to leave such a part out.
+ */
+const UNUSED_IN_ENGINE =
+  /sqlite3\.config\.disable\??\.vfs(\??\.kvvfs|\??\.opfs|(\?\.)?\["opfs-(vfs|wl)"\])|!sqlite3\.wasm\.exports\.sqlite3_declare_vtab/g;
+
+export const smallEngine: Plugin = {
+  name: "small-engine",
+  transform: {
+    filter: { id: /sqlite-wasm/ },
+    handler: (code) => ({ code: code.replace(UNUSED_IN_ENGINE, "true"), map: null }),
+  },
+};
+
+const USED_HOOKS = ["useFragment", "useRelayEnvironment", "RelayEnvironmentProvider"];
+
+const UNUSED_IN_RELAY =
+  /\/(useFragmentInternal_CURRENT|(observe|waitFor)\w+Experimental|NormalizationEngine)\.js$/;
+
+export const smallRelay: Plugin = {
+  name: "small-relay",
+  load: {
+    filter: { id: /\/(react-relay|relay-runtime)\/lib\// },
+    handler(id) {
+      if (id.endsWith("/react-relay/lib/hooks.js"))
+        return USED_HOOKS.map((name) => `exports.${name} = require("./relay-hooks/${name}");`).join("\n");
+      return UNUSED_IN_RELAY.test(id) ? "module.exports = {};" : null;
+    },
+  },
+};
+
+/** Comments and descriptions of the schema are for whoever reads its source. */
+export const schemaWithoutComments: Plugin = {
+  name: "schema-without-comments",
+  enforce: "pre",
+  load: {
+    filter: { id: /\.graphql\?raw$/ },
+    async handler(id) {
+      const schema = parse(await readFile(id.replace("?raw", ""), "utf8"), { noLocation: true });
+      const bare = visit(schema, {
+        enter: (node) => ("description" in node ? { ...node, description: undefined } : undefined),
+      });
+      return `export default ${JSON.stringify(print(bare))}`;
+    },
+  },
+};
