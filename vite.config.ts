@@ -3,7 +3,7 @@ import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { extensionsFor } from "./vite.shared.ts";
-import { schemaWithoutComments, smallEngine, smallRelay } from "./vite.unused.ts";
+import { schemaWithoutComments, smallEngine, smallRelay, validSchema } from "./vite.unused.ts";
 
 /** The page's own script only starts the database. The browser reads the application's at the same time. */
 const preloadApplication: Plugin = {
@@ -27,6 +27,7 @@ export default defineConfig({
     preloadApplication,
     schemaWithoutComments,
     smallRelay,
+    validSchema,
     VitePWA({
       registerType: "prompt",
       injectRegister: "script-defer",

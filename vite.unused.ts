@@ -36,6 +36,18 @@ export const smallRelay: Plugin = {
   },
 };
 
+/** A test validates the schema, whose text ships with the application. Checking one needs a description of all schemas. */
+export const validSchema: Plugin = {
+  name: "valid-schema",
+  load: {
+    filter: { id: /\/graphql\/type\/validate\.mjs$/ },
+    handler: () => `
+      export const validateSchema = () => [];
+      export const assertValidSchema = () => {};
+      export const validateDefaultInput = () => {};`,
+  },
+};
+
 /** Comments and descriptions of the schema are for whoever reads its source. */
 export const schemaWithoutComments: Plugin = {
   name: "schema-without-comments",

@@ -1,6 +1,5 @@
 export { connectDB } from "./connectDB";
 export { uploadDatabase } from "./files/uploadDatabase";
-export { initialSync } from "./initialSync";
+export { initialSync, syncRoot } from "./onDemand";
 export { fileDownloadSaga } from "./state/fileDownloadTask";
 export { fileUploadSaga } from "./state/fileUploadTask";
-export { syncRoot } from "./state/rootTask";

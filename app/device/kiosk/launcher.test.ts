@@ -3,13 +3,9 @@ import { recentEntries } from "../../core/logging";
 import { testDevice } from "../../platform/device/index.node";
 import { testKiosk } from "../../platform/kiosk/index.node";
 import { testSystemInfo } from "../../platform/systemInfo/index.node";
-import {
-  canLauncherAskForKevraUpdate,
-  canLauncherSelfUpdate,
-  getTarvoLauncherVersionAsync,
-  launcherNeedsKevraUpdate,
-} from "./launcher";
+import { canLauncherAskForKevraUpdate, canLauncherSelfUpdate, launcherNeedsKevraUpdate } from "./launcher";
 import { startLauncherUpdate } from "./launcherUpdate";
+import { getTarvoLauncherVersionAsync } from "./launcherVersion";
 
 afterEach(() => {
   testKiosk.set(false);

@@ -3,22 +3,14 @@ import gt from "semver/functions/gt";
 import gte from "semver/functions/gte";
 import lt from "semver/functions/lt";
 import valid from "semver/functions/valid";
-import { logLabels } from "../../core/logging";
 import { kiosk } from "../../platform/kiosk";
+import { NO_LAUNCHER_VERSION } from "./launcherVersion";
 
-/** What the launcher's module says when no launcher is installed. */
-const NO_LAUNCHER_VERSION = "0.0.0";
 // Launchers between these two cannot bring themselves up to date.
 const NOT_INSTALLED_VERSION = NO_LAUNCHER_VERSION;
 const SELF_UPDATING_VERSION = "3.0.0";
 /** From here on a launcher looks for a new version of this application when it is asked. */
 const ASKING_VERSION = "3.2.0";
-
-/** Null where there is no launcher, or none that says its version. */
-export const getTarvoLauncherVersionAsync = async (): Promise<string | null> => {
-  const name = (await kiosk.getLauncherVersion())?.name ?? NO_LAUNCHER_VERSION;
-  return name === NO_LAUNCHER_VERSION ? null : name;
-};
 
 /** "3.4" counts as 3.4.0. */
 const resolveVersion = async (name?: string): Promise<string> => {
@@ -37,11 +29,3 @@ export const canLauncherSelfUpdate = (name?: string): Promise<boolean> =>
 
 export const launcherNeedsKevraUpdate = (): Promise<boolean> =>
   test((version) => gt(version, NOT_INSTALLED_VERSION) && lt(version, SELF_UPDATING_VERSION));
-
-export const logTarvoLauncherDetails = async (): Promise<void> => {
-  if (!kiosk.isSupported) return;
-  const version = await kiosk.getLauncherVersion();
-  logLabels("REPORT_LAUNCHER_DETAILS", {
-    launcher: { versionName: version?.name, versionCode: version?.code },
-  });
-};

@@ -1,7 +1,7 @@
 import { getContextInfo } from "../../core/context";
 import { onError } from "../../core/logging";
 import type { dbManager } from "../../database";
-import { getTarvoLauncherVersionAsync } from "../../device/kiosk/launcher";
+import { getTarvoLauncherVersionAsync } from "../../device/kiosk/launcherVersion";
 import { device } from "../../platform/device";
 
 const readUserAgent = async (known: string | null | undefined): Promise<string | null> => {

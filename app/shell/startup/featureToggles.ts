@@ -4,7 +4,6 @@ import { getSocketSyncUrl } from "../../http";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import type { DeviceAuthState } from "../../state/auth/types";
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
-import { SyncManager } from "../../sync/live/SyncManager";
 
 const featureTogglesQuery = "SELECT * FROM FeatureToggle;";
 
@@ -21,6 +20,7 @@ export const handleLiveSync = async (
   { locationId, companyId, graphQLToken, customDomain }: DeviceAuthState,
 ): Promise<void> => {
   if (!locationId) return;
+  const { SyncManager } = await import("../../sync/live/SyncManager");
   const isWanted = isFeatureEnabled(
     "MOBILE_DISABLE_LIVE_SYNC",
     "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE",

@@ -22,7 +22,7 @@ import { loadSettings, selectSettings } from "../../state/settings/companySettin
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
 import { syncDownDone, updateSyncItem } from "../../state/sync/actions";
 import { selectLastSynced, syncInfoSelector } from "../../state/sync/syncInfo";
-import { initialSync } from "../../sync";
+import { initialSync } from "../../sync/initialSync";
 import { configureStore } from "../store/configureStore";
 import { MainModule } from "../store/mainModule";
 import { onUncaughtError } from "../store/uncaughtError";

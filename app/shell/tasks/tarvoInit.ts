@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
 import { onError } from "../../core/logging";
-import { logTarvoLauncherDetails } from "../../device/kiosk/launcher";
+import { logTarvoLauncherDetails } from "../../device/kiosk/launcherVersion";
 import { kiosk } from "../../platform/kiosk";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 

@@ -8,10 +8,9 @@ import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { type BackgroundTask, background } from "../../platform/background";
 import { clock } from "../../platform/clock";
-import { initialSyncDone, syncManual as syncManualAction } from "../../state/sync/actions";
+import { initialSyncDone, syncManual } from "../../state/sync/actions";
 import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
-import { syncManual } from "../../sync/state/syncManualTask";
 
 const MINUTES_BETWEEN = 15;
 /** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */
@@ -31,7 +30,10 @@ function* uploadFiles(): SagaGenerator<number> {
 /** Not by way of its action: nobody listens to that while no screen is there. */
 function* sendChanges(): SagaGenerator<number> {
   const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
-  if (marks.length > 0) yield* call(syncManual, syncManualAction({ shouldSyncDown: false }));
+  if (marks.length > 0) {
+    const task = yield* call(() => import("../../sync/state/syncManualTask"));
+    yield* call(task.syncManual, syncManual({ shouldSyncDown: false }));
+  }
   return marks.length;
 }
 

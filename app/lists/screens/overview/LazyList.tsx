@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { useCurrent } from "../../../components/useCurrent";
+import { firstScreenIsShown } from "../../../core/async/firstScreen";
 import { GroupHeader, ROOM_FOR_BUTTON } from "../../components/columns/SideColumn";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import type { HeaderRow, Row } from "./createFlatlistConsumable";
@@ -13,7 +14,10 @@ type ListRow = Row<ListedInstance>;
 export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
   useEffect(() => {
     // The rows are drawn first.
-    const frame = requestAnimationFrame(preloadOpenList);
+    const frame = requestAnimationFrame(() => {
+      firstScreenIsShown();
+      preloadOpenList();
+    });
     return () => cancelAnimationFrame(frame);
   }, []);
   return (

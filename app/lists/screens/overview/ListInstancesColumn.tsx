@@ -1,13 +1,18 @@
-import { useMemo } from "react";
+import { Suspense, useMemo } from "react";
 import { Loader } from "../../../components";
 import { isManageMode } from "../../../listEngine/constants";
-import { AssignUserDropdown } from "../../components/AssignUserDropdown";
+import { lazyScreen } from "../../../router";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { SideColumn } from "../../components/columns/SideColumn";
 import { useListMode } from "../../navigation/useListMode";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
 import type { ListedInstance } from "./useListInstances";
+
+/** Only those who manage lists see it. */
+const AssignUserDropdown = lazyScreen(async () => ({
+  default: (await import("../../components/AssignUserDropdown")).AssignUserDropdown,
+}));
 
 interface Props {
   readonly listInstances: readonly ListedInstance[];
@@ -25,7 +30,11 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
   );
   return (
     <SideColumn>
-      {isManaged && <AssignUserDropdown />}
+      {isManaged && (
+        <Suspense>
+          <AssignUserDropdown />
+        </Suspense>
+      )}
       {isHistory && loading ? <Loader /> : <LazyList data={rows} />}
       {!isHistory && <ListCreator listModules={[module]} />}
     </SideColumn>

@@ -1,0 +1,13 @@
+import { pause } from "./pause";
+
+/** For screens that never say that they are shown. */
+const LONGEST_WAIT = 2000;
+
+let tell = () => {};
+const shown = new Promise<void>((resolve) => (tell = resolve));
+
+/** A screen says that it shows what the person came for. */
+export const firstScreenIsShown = (): void => tell();
+
+/** Work of which no first screen needs anything, not even its code, leaves the device to it. */
+export const afterFirstScreen = (): Promise<void> => Promise.race([shown, pause(LONGEST_WAIT)]);
