@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../core/store/createReducer";
 import { reset } from "../state/startup";
 
 export const persistNavigationFailed = createAction("PERSIST_NAVIGATION_FAILED", (error: unknown) => ({

@@ -1,5 +1,6 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
 import type { Middleware } from "redux";
+import { createReducer } from "../core/store/createReducer";
 import type { History, Location, NavigationKind } from "./history";
 
 // For tasks, which move through the store. Screens use `useHistory`.

@@ -1,5 +1,6 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
 import { type SagaGenerator, select, take } from "typed-redux-saga";
+import { createReducer } from "../core/store/createReducer";
 import { reset } from "./startup";
 
 /** From a toggle's name to its value; a name without an entry is off. */

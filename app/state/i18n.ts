@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../core/store/createReducer";
 
 /** Whose wish a language is: the signed-in person's, the company's, or one chosen by hand for the lists. */
 export interface LanguageSettings {

@@ -1,5 +1,6 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
 import { logGeneral } from "../core/logging";
+import { createReducer } from "../core/store/createReducer";
 import { nowInSeconds } from "../core/time";
 
 // How far start-up has come. The sequence itself stands in the shell; the set-up screens move it on.

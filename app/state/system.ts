@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../core/store/createReducer";
 
 // What the application knows of the device itself. It holds for the whole run, whatever location is open.
 

@@ -1,4 +1,4 @@
-import { createReducer } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 import { setLocationAccess, setPersonalAccess } from "../../state/auth/actions";
 import type { LocationAccessGroup, PersonalAccess } from "../../state/auth/types";
 import { reset } from "../../state/startup";

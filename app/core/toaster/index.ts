@@ -1,4 +1,4 @@
-import { createReducer } from "@reduxjs/toolkit";
+import { createReducer } from "../store/createReducer";
 import { type Toast, addToast, removeAllToasts, removeToast } from "./toasts";
 
 export * from "./toasts";

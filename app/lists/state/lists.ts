@@ -1,4 +1,5 @@
-import { createReducer, createSelector } from "@reduxjs/toolkit";
+import { createSelector } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 import { clock } from "../../platform/clock";
 import { userLogoutDone } from "../../state/auth/actions";
 import * as actions from "./actions";

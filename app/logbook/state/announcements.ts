@@ -1,4 +1,4 @@
-import { createReducer } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 
 /** What a person chose for a question of an announcement's quiz. */
 export interface SelectedOption {

@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
 import { userLogoutDone } from "../../state/auth/actions";
 

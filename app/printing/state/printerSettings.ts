@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 
 /** All types of the printer settings. The printing tasks take those that the slice leaves alone. */
 export const TYPES = {

@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 import { type DateTime, now } from "../../core/time";
 
 interface WeatherReading {

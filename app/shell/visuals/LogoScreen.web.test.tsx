@@ -5,7 +5,7 @@ import { page } from "vitest/browser";
 import { createTestRoot } from "../../components/testRoot";
 import { kiosk } from "../../platform/kiosk";
 import { LogoScreen } from "./LogoScreen";
-import { actions, visualsReducer } from "./state";
+import { updateExternalDisplayScaleFactor, updateItems, visualsReducer } from "./state";
 
 vi.mock("../../platform/externalScreens", () => ({
   externalScreens: {
@@ -39,11 +39,11 @@ afterEach(() => {
 const logo = page.getByRole("img", { name: "Kevra" });
 
 test("the second screen of a kiosk shows our logo, or the company's with ours small below", async () => {
-  store.dispatch(actions.updateExternalDisplayScaleFactor(2));
+  store.dispatch(updateExternalDisplayScaleFactor(2));
   show(true);
   await expect.element(logo).toHaveStyle({ height: "400px" });
-  store.dispatch(actions.updateExternalDisplayScaleFactor(1.5));
-  store.dispatch(actions.updateItems({ logoUri: "https://kevra.example/logo.png" }));
+  store.dispatch(updateExternalDisplayScaleFactor(1.5));
+  store.dispatch(updateItems({ logoUri: "https://kevra.example/logo.png" }));
   await expect.element(page.getByText("Powered by")).toHaveStyle({ fontSize: "24px" });
   await expect.element(logo).toHaveStyle({ height: "45px" });
 });

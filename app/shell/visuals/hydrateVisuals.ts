@@ -6,7 +6,7 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { keyValue } from "../../platform/keyValue";
 import { getCompanyLocationDeviceIds } from "../../state/auth/deviceAuth";
-import { type ExternalDisplay, type Visuals, actions } from "./state";
+import { type ExternalDisplay, type Visuals, updateItems } from "./state";
 
 const readLogoUri = async (locationId: string | null): Promise<string | undefined> => {
   const [row] = await dbManager.runReadQuery(
@@ -45,5 +45,5 @@ export const hydrateVisuals = async (): Promise<void> => {
     ...(primaryColor && { primaryColor }),
     ...(externalDisplay && { externalDisplay }),
   };
-  if (Object.keys(found).length > 0) await dispatchAction(actions.updateItems(found));
+  if (Object.keys(found).length > 0) await dispatchAction(updateItems(found));
 };

@@ -2,7 +2,7 @@ import { call, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
 import { logGeneral } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
-import { actions, selectExternalDisplay } from "./state";
+import { updateExternalDisplayScaleFactor, selectExternalDisplay } from "./state";
 
 function* persist(): SagaGenerator<void> {
   const json = JSON.stringify(yield* select(selectExternalDisplay));
@@ -15,5 +15,5 @@ function* persist(): SagaGenerator<void> {
 
 /** Keeps how large things are on the attached screen. */
 export function* externalDisplayPersistence(): SagaGenerator<void> {
-  yield* takeLatest(actions.updateExternalDisplayScaleFactor, persist);
+  yield* takeLatest(updateExternalDisplayScaleFactor, persist);
 }

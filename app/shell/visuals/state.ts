@@ -1,4 +1,5 @@
-import { type PayloadAction, createSlice } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 
 export interface ExternalDisplay {
   /** Multiplies the sizes on an attached screen. */
@@ -15,19 +16,19 @@ export interface Visuals {
 
 const initialState: Visuals = { logoUri: null, primaryColor: null, externalDisplay: { scaleFactor: 1 } };
 
-const slice = createSlice({
-  name: "visuals",
-  initialState,
-  reducers: {
-    updateItems: (state, { payload }: PayloadAction<Partial<Visuals>>) => ({ ...state, ...payload }),
-    updateExternalDisplayScaleFactor: (state, { payload: scaleFactor }: PayloadAction<number>) => ({
+export const updateItems = createAction<Partial<Visuals>>("visuals/updateItems");
+export const updateExternalDisplayScaleFactor = createAction<number>(
+  "visuals/updateExternalDisplayScaleFactor",
+);
+
+export const visualsReducer = createReducer(initialState, (builder) =>
+  builder
+    .addCase(updateItems, (state, { payload }) => ({ ...state, ...payload }))
+    .addCase(updateExternalDisplayScaleFactor, (state, { payload: scaleFactor }) => ({
       ...state,
       externalDisplay: { ...state.externalDisplay, scaleFactor },
-    }),
-  },
-});
-
-export const { actions, reducer: visualsReducer } = slice;
+    })),
+);
 
 interface State {
   readonly visuals: Visuals;

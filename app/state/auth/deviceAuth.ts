@@ -1,7 +1,8 @@
-import { createReducer, createSelector } from "@reduxjs/toolkit";
+import { createSelector } from "@reduxjs/toolkit";
 import { getDeviceModel } from "../../core/application/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
+import { createReducer } from "../../core/store/createReducer";
 import { reset } from "../startup";
 import {
   clearAuthState,

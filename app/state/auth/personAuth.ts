@@ -1,5 +1,6 @@
-import { createReducer, createSelector } from "@reduxjs/toolkit";
+import { createSelector } from "@reduxjs/toolkit";
 import { mergeDeep } from "../../core/records/mergeDeep";
+import { createReducer } from "../../core/store/createReducer";
 import { reset } from "../startup";
 import {
   setFlag,

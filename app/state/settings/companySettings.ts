@@ -1,5 +1,6 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
 import { DEFAULT_PIN_LENGTH } from "../../core/constants";
+import { createReducer } from "../../core/store/createReducer";
 
 /** Time-clock and scheduling rules of the company, as its row of `CompanyGlobalSettings` has them. */
 export interface Settings {

@@ -1,4 +1,5 @@
-import { createAction, createReducer } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
 import type { DeviceAccessLists } from "../../database/entities/company";
 import { type Preferences, defaultPreferences, setIn, withDefaults } from "./preferences";
 

@@ -1,5 +1,5 @@
-import { createReducer } from "@reduxjs/toolkit";
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
+import { createReducer } from "../../core/store/createReducer";
 import { nowInSeconds } from "../../core/time";
 import { reset } from "../startup";
 import {
