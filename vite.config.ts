@@ -1,3 +1,4 @@
+import { dirname, join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
@@ -19,6 +20,14 @@ const preloadApplication: Plugin = {
         })),
   },
 };
+
+const areas = join(import.meta.dirname, "app");
+/**
+ * Apart from those at the top, which start the application, nobody imports one of its modules for what it does while it
+ * loads. So each comes with the first screen that uses it, also where a list of exports names it.
+ */
+const moduleSideEffects = (id: string): false | undefined =>
+  id.startsWith(areas) && dirname(id) !== areas && /\.tsx?$/.test(id) ? false : undefined;
 
 export default defineConfig({
   plugins: [
@@ -62,5 +71,9 @@ export default defineConfig({
     rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
   },
   worker: { format: "es", plugins: () => [smallEngine] },
-  build: { target: "es2022", outDir: "dist/web", rolldownOptions: { shimMissingExports: true } },
+  build: {
+    target: "es2022",
+    outDir: "dist/web",
+    rolldownOptions: { shimMissingExports: true, treeshake: { moduleSideEffects } },
+  },
 });

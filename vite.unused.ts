@@ -6,7 +6,7 @@ import type { Plugin } from "vite";
 
 /**
  * The database engine has several ways to store files, of which the application uses one, and tables written in
- * JavaScript. These are its own questions whether to leave such a part out.
+ * JavaScript. These are its own questions whether to leave such a part out. It also brings a worker of its own.
  */
 const UNUSED_IN_ENGINE =
   /sqlite3\.config\.disable\??\.vfs(\??\.kvvfs|\??\.opfs|(\?\.)?\["opfs-(vfs|wl)"\])|!sqlite3\.wasm\.exports\.sqlite3_declare_vtab/g;
@@ -15,14 +15,20 @@ export const smallEngine: Plugin = {
   name: "small-engine",
   transform: {
     filter: { id: /sqlite-wasm/ },
-    handler: (code) => ({ code: code.replace(UNUSED_IN_ENGINE, "true"), map: null }),
+    handler: (code) => ({
+      code: code
+        .replace(UNUSED_IN_ENGINE, "true")
+        .replace("sqlite3.initWorker1API = function", "sqlite3.initWorker1API = true || function"),
+      map: null,
+    }),
   },
 };
 
 const USED_HOOKS = ["useFragment", "useRelayEnvironment", "RelayEnvironmentProvider"];
 
+/** Subscriptions, updates through queries, a cache of answers, and what is behind switches. */
 const UNUSED_IN_RELAY =
-  /\/(useFragmentInternal_CURRENT|(observe|waitFor)\w+Experimental|NormalizationEngine)\.js$/;
+  /\/(requestSubscription|createUpdatableProxy|RelayQueryResponseCache|useFragmentInternal_CURRENT|(observe|waitFor)\w+Experimental|NormalizationEngine)\.js$/;
 
 export const smallRelay: Plugin = {
   name: "small-relay",

@@ -1,7 +1,4 @@
 import dayjs, { type ConfigType, type Dayjs } from "dayjs";
-import duration from "dayjs/plugin/duration";
-import isoWeek from "dayjs/plugin/isoWeek";
-import isSameOrAfter from "dayjs/plugin/isSameOrAfter";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
 import timezone from "dayjs/plugin/timezone";
@@ -9,16 +6,7 @@ import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
 import { getTime } from "./serverTime";
 
-const plugins = [
-  utc,
-  timezone,
-  isoWeek,
-  isSameOrAfter,
-  duration,
-  relativeTime,
-  updateLocale,
-  localizedFormat,
-];
+const plugins = [utc, timezone, relativeTime, updateLocale, localizedFormat];
 for (const plugin of plugins) dayjs.extend(plugin);
 
 dayjs.updateLocale("en", {

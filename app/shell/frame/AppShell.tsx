@@ -2,14 +2,20 @@ import { Suspense, createContext, useContext, useEffect, useMemo, useState } fro
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
+import { attempt } from "../../core/async/attempt";
+import { afterFirstScreen } from "../../core/async/firstScreen";
 import { t } from "../../core/translator";
 import { Routes, useHistory } from "../../router";
 import { selectHasAccessToLists } from "../../state/settings/selectors";
 import { Banners } from "../banners/Banners";
 import { getRoutes } from "./areas";
-import { MenuDrawer } from "./MenuDrawer";
 import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
+
+const loadMenuDrawer = () => import("./MenuDrawer");
+/** Only phones have it. There it is loaded before somebody can ask for it. */
+const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstScreen().then(loadMenuDrawer));
 
 interface ShellContext {
   readonly fullscreen: boolean;
@@ -30,7 +36,14 @@ export const AppShell = () => {
   const context = useMemo(() => ({ fullscreen, setFullscreen }), [fullscreen]);
   const areas = getRoutes({ showListsTab: useSelector(selectHasAccessToLists) });
   const hasSideMenu = !isMobile && !isMenuHidden && !fullscreen;
-  const pressMenu = () => (isMobile ? showPortal(MenuDrawer, { areas }) : setIsMenuHidden(hasSideMenu));
+  const showMenuDrawer = async () => {
+    const { MenuDrawer } = await loadMenuDrawer();
+    showPortal(MenuDrawer, { areas });
+  };
+  const pressMenu = () => (isMobile ? void openOrTell(showMenuDrawer) : setIsMenuHidden(hasSideMenu));
+  useEffect(() => {
+    if (isMobile) void preloadMenuDrawer();
+  }, [isMobile]);
 
   return (
     <Context value={context}>
