@@ -19,6 +19,7 @@ export async function executeGraphQL<Operation extends OperationType>(
   const { executeLocal } = await import(".");
   return executeLocal({
     text,
+    operationName: name,
     variables: { mode: getCurrentModeInput(), ...variables },
     context: { personId: personId ?? null },
   });

@@ -5,6 +5,7 @@ import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
+import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { useHistory } from "../../../router";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import { closeList } from "../../navigation/openList";
@@ -24,6 +25,9 @@ const query = graphql`
     }
   }
 `;
+
+/** Reads a list that is not there. Compiling the query takes a good part of the time until the first list is open. */
+export const prepareQuery = (): Promise<unknown> => executeGraphQL(query, { instanceId: "" });
 
 const TABLES = [
   "File",

@@ -1,5 +1,6 @@
 import { Suspense } from "react";
 import { EmptyState } from "../../../components";
+import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
 import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -19,7 +20,15 @@ const OpenList = load("OpenList");
 const ReviewedList = load("ReviewedList");
 
 /** For as soon as there are lists to choose from, so that none opens late. */
-export const preloadOpenList = OpenList.preload;
+export const preloadOpenList = (): void => {
+  OpenList.preload();
+  requestIdleCallback(() => void attempt("OPEN_LIST_NOT_PREPARED", prepareOpenList));
+};
+
+const prepareOpenList = async () => {
+  const { prepareQuery } = await import("../checklist/ListDisplayQueryWrapper");
+  await prepareQuery();
+};
 
 const exactly = (path: string, component: RouteEntry["component"]): RouteEntry => ({
   path,
