@@ -7,7 +7,13 @@ import { nowInSeconds } from "../../../core/time";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
 import { isFeatureEnabled } from "../../../state/featureToggles";
 import type { CommitChange } from "../../saving/types";
-import { forgetAnswer, getUnsavedAnswer, keepAnswer, saveKept } from "../../saving/unsavedAnswers";
+import {
+  forgetAnswer,
+  getUnsavedAnswer,
+  keepAnswer,
+  saveKept,
+  whenSettled,
+} from "../../saving/unsavedAnswers";
 
 interface Config {
   readonly itemResultId: string;
@@ -17,7 +23,7 @@ interface Config {
 interface PhotoActions {
   readonly onTakePhoto: () => Promise<void>;
   readonly onUploadPhoto: () => Promise<void>;
-  readonly onSavePhoto: (photos: readonly PhotoChange[]) => void;
+  readonly onSavePhoto: (photos: readonly PhotoChange[]) => Promise<void>;
 }
 
 /** People can choose several photos at once, and add more to an answer. */
@@ -38,9 +44,10 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
   });
 
   return useMemo(() => {
-    const onSavePhoto = (added: readonly PhotoChange[]) => {
+    const onSavePhoto = async (added: readonly PhotoChange[]) => {
+      // A further photo takes no other's place, neither of one on its way nor of one that failed.
+      await whenSettled(itemResultId);
       const unsaved = getUnsavedAnswer(itemResultId);
-      // A further photo takes no other's place.
       const left = unsaved?.state === "failed" ? (unsaved.changes.photos ?? []) : [];
       const changes = { photos: [...left, ...added], completionTimestamp: nowInSeconds() };
       const onAuditCancelled = () => forgetAnswer(itemResultId);
@@ -51,7 +58,7 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
     const getPhotos = async (source: "camera" | "library") => {
       if (!(await ensureLoginAsync())) return;
       const { data } = await showPortalAsync(AddMediaSheet, { options: [source], multiple });
-      if (data) onSavePhoto([data].flat().map(({ path }) => ({ photoPath: path })));
+      if (data) await onSavePhoto([data].flat().map(({ path }) => ({ photoPath: path })));
     };
 
     return {
