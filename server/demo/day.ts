@@ -9,7 +9,7 @@ import {
 import type { LocationDatabase } from "../data/locationDatabase";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
 import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
-import type { places } from "./content/places";
+import type { Place } from "./content/places";
 import {
   companyId,
   isScored,
@@ -19,10 +19,8 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
 import { afterNoActionIdOf } from "./rules";
-
-type Place = (typeof places)[number];
 
 const HOUR = 3600;
 const MINUTE = 60;
@@ -295,9 +293,7 @@ export function writeLists(database: LocationDatabase, place: Place, now: number
   const wanted = new Map(
     [...scheduled, ...missingOpenLists(database, place, now)].map((list) => [list.id, list]),
   );
-  const missing = [...wanted.values()].filter(
-    ({ id }) => database.query("SELECT id FROM ListInstance WHERE id = ?", id).length === 0,
-  );
+  const missing = withoutWritten(database, "ListInstance", [...wanted.values()]);
   if (missing.length === 0) return;
   database.transaction(() => {
     const write = createWriter(database);

@@ -29,8 +29,8 @@ import {
   folders,
   type ItemsOfList,
 } from "./content/checklists";
-import { people, type RoleName, roles } from "./content/people";
-import { company, otherDevices, type places, sensorZoneIdOf } from "./content/places";
+import { managers, people, type RoleName, roles } from "./content/people";
+import { company, otherDevices, type Place, sensorZoneIdOf } from "./content/places";
 import { idOf, type Writer } from "./rows";
 import { writeTranslation } from "./translations";
 
@@ -46,10 +46,9 @@ export const optionIdOf = (itemId: string, value: string) => idOf("option", item
 
 export const roleIdOf = (role: RoleName) => idOf("role", role);
 const folderIdOf = (folder: string) => idOf("folder", folder);
-const MANAGERS: readonly RoleName[] = ["General manager", "Chef"];
 
 /** What a location has from its first day. `now` is in seconds. */
-export function writeLocation(write: Writer, place: (typeof places)[number], now: number): void {
+export function writeLocation(write: Writer, place: Place, now: number): void {
   const locationId = locationIdOf(place.name);
   const times = { createTime: now, updateTime: now };
   const timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
@@ -186,7 +185,7 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
   });
   const permissions = [
     ...(checklist.roles ?? []).map((role) => [role, COMPLETE_PERMISSION] as const),
-    ...MANAGERS.map((role) => [role, MANAGE_PERMISSION] as const),
+    ...managers.map((role) => [role, MANAGE_PERMISSION] as const),
   ];
   for (const [role, permissionType] of permissions)
     write(ListPermission, {

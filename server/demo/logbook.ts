@@ -2,10 +2,10 @@ import { Note, NoteAction, NoteLinkType, NoteReader } from "../../app/database/e
 import type { LocationDatabase } from "../data/locationDatabase";
 import { checklists } from "./content/checklists";
 import { type DemoComment, type DemoNote, logbook } from "./content/logbook";
-import type { places } from "./content/places";
+import type { Place } from "./content/places";
 import { addDays, at } from "./day";
 import { companyId, itemIdOf, locationIdOf, personIdOf } from "./location";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
 
 const DAYS_OF_HISTORY = 6;
 const MINUTE = 60;
@@ -82,20 +82,15 @@ function writeNote(
 }
 
 /** Writes what has been said by now. A note comes together with its comments. `now` is in seconds. */
-export function writeLogbook(
-  database: LocationDatabase,
-  place: (typeof places)[number],
-  now: number,
-  isNewDay: boolean,
-): void {
+export function writeLogbook(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
   const locationId = locationIdOf(place.name);
   const today = new Date(now * 1000);
   const days = Array.from({ length: isNewDay ? DAYS_OF_HISTORY + 1 : 1 }, (_, back) => addDays(today, -back));
-  const missing = days
+  const wanted = days
     .flatMap((day) => (logbook[day.getDay()] ?? []).map((note) => ({ day, note })))
     .filter(({ day, note }) => at(day, (note.comments?.at(-1) ?? note).time) <= now)
-    .map(({ day, note }) => ({ day, note, id: idOf("note", place.name, at(day, note.time)) }))
-    .filter(({ id }) => database.query("SELECT id FROM Note WHERE id = ?", id).length === 0);
+    .map(({ day, note }) => ({ day, note, id: idOf("note", place.name, at(day, note.time)) }));
+  const missing = withoutWritten(database, "Note", wanted);
   if (missing.length === 0) return;
   database.transaction(() => {
     const write = createWriter(database);

@@ -13,7 +13,7 @@ import {
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { DemoChecklist } from "./content/checklists";
-import type { places } from "./content/places";
+import type { Place } from "./content/places";
 import {
   type DemoProcess,
   type DemoProduct,
@@ -26,7 +26,7 @@ import {
 } from "./content/products";
 import { writeList } from "./day";
 import { itemIdOf, locationIdOf, personIdOf, templateIdOf, type Times, writeChecklist } from "./location";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
 import { deviceIdOf } from "./sensors";
 
 const unitId = idOf("unit", "°F");
@@ -155,15 +155,13 @@ const runs: readonly DemoRun[] = [
 ];
 
 /** The processes that are under way on a new day, and one that ended well. `now` is in seconds. */
-export function startProcesses(
-  database: LocationDatabase,
-  place: (typeof places)[number],
-  now: number,
-): void {
+export function startProcesses(database: LocationDatabase, place: Place, now: number): void {
   const today = new Date(now * 1000).toDateString();
-  const missing = runs
-    .map((run) => ({ ...run, id: idOf("running process", place.name, run.product, today) }))
-    .filter(({ id }) => database.query("SELECT id FROM WorkflowInstance WHERE id = ?", id).length === 0);
+  const wanted = runs.map((run) => ({
+    ...run,
+    id: idOf("running process", place.name, run.product, today),
+  }));
+  const missing = withoutWritten(database, "WorkflowInstance", wanted);
   if (missing.length === 0) return;
   database.transaction(() => {
     const write = createWriter(database);
@@ -173,7 +171,7 @@ export function startProcesses(
 
 function writeRun(
   write: Writer,
-  place: (typeof places)[number],
+  place: Place,
   { id, process, product, batch, startedBy, zone, minutesAgo }: DemoRun & { readonly id: string },
   now: number,
 ): void {

@@ -6,6 +6,14 @@ import { type Row, syncedTables } from "../data/tables";
 export const idOf = (...names: readonly (string | number)[]): string =>
   createHash("sha256").update(names.join("\n")).digest("hex").slice(0, 32);
 
+/** Those that the table does not have yet. */
+export const withoutWritten = <T extends { readonly id: string }>(
+  database: LocationDatabase,
+  table: string,
+  wanted: readonly T[],
+): readonly T[] =>
+  wanted.filter(({ id }) => database.query(`SELECT id FROM ${table} WHERE id = ?`, id).length === 0);
+
 /** Adds rows that are new to every device. */
 export function createWriter(database: LocationDatabase) {
   const time = database.clock.change();

@@ -11,7 +11,7 @@ import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
 import type { RoleName } from "./content/people";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
 
 const DAY = 86_400;
 const MINUTE = 60;
@@ -152,9 +152,7 @@ export function writeStaffing(write: Writer, place: string, now: number): void {
 }
 
 export function writeShifts(database: LocationDatabase, place: string, now: number): void {
-  const missing = shiftsAround(now, place).filter(
-    ({ id }) => database.query("SELECT id FROM ScheduleShift WHERE id = ?", id).length === 0,
-  );
+  const missing = withoutWritten(database, "ScheduleShift", shiftsAround(now, place));
   if (missing.length === 0) return;
   const write = createWriter(database);
   for (const dated of missing) {

@@ -16,7 +16,7 @@ import {
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { NoteLinkType } from "../../app/database/entities/notes";
 import type { DemoItem } from "./content/checklists";
-import { roles, type RoleName } from "./content/people";
+import { managers, roles, type RoleName } from "./content/people";
 import {
   assets,
   type DemoProperty,
@@ -41,7 +41,6 @@ import { idOf, type Writer } from "./rows";
 
 const DAY = 86_400;
 const HOUR = 3600;
-const MANAGERS: readonly RoleName[] = ["General manager", "Chef"];
 
 const assetItems: readonly DemoItem[] = [
   { type: ItemType.ShortEntry, text: "Serial number", required: true },
@@ -103,7 +102,7 @@ function writeAccess(write: Writer, template: DemoWorkOrderTemplate, times: Time
       companyId,
       ...times,
     });
-  for (const role of MANAGERS)
+  for (const role of managers)
     write(ListPermission, {
       id: idOf("permission to manage", template.title, role),
       listId,

@@ -29,6 +29,9 @@ export const roles = {
 
 export type RoleName = keyof typeof roles;
 
+/** May change lists and work orders, not only complete them. */
+export const managers: readonly RoleName[] = ["General manager", "Chef"];
+
 interface DemoPerson {
   readonly name: string;
   readonly pin: string;

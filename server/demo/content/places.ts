@@ -19,6 +19,7 @@ export const places = [
   },
   { name: "Old Mill Kitchen", code: "MILL", streetAddress: "9 Foundry Lane", phoneNumber: "2075550187" },
 ];
+export type Place = (typeof places)[number];
 
 /** Tablets that were there before the one being connected. */
 export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"] as const;
