@@ -103,8 +103,10 @@ export default defineConfig({
         test: {
           name: "web",
           include: ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"],
-          // One second is little on a machine that does much else at the same time.
-          expect: { poll: { timeout: 10_000 } },
+          // For machines that do much else at the same time.
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
           browser: {
             enabled: true,
             headless: true,

@@ -17,8 +17,10 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+const cameraIsReady = () =>
+  expect.element(page.getByRole("button", { name: "Take Picture" })).not.toHaveAttribute("aria-busy", "true");
 const takePicture = async () => {
-  await expect.poll(() => document.querySelector("video")?.videoWidth).toBeGreaterThan(0);
+  await cameraIsReady();
   await page.getByRole("button", { name: "Take Picture" }).click();
   await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
 };
@@ -69,7 +71,7 @@ test("gives the photo as it was taken where nothing was drawn, and nothing when 
 
 test("leaves no file behind for somebody who goes while the picture is taken", async () => {
   const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
-  await expect.poll(() => document.querySelector("video")?.videoWidth).toBeGreaterThan(0);
+  await cameraIsReady();
   const remove = vi.spyOn(files, "remove");
   // In one go: the picture takes a moment.
   for (const name of ["Take Picture", "Cancel"])
