@@ -5,7 +5,8 @@ import { logLists } from "../../../core/logging";
 import { clock, type TimerHandle } from "../../../platform/clock";
 
 const DELAY = 50;
-const MOST_TRIES = 10;
+/** Without getting any further. A busy tablet takes its time to lay out rows. */
+const MOST_TRIES = 40;
 /** At least a screen of them. A list can't be scrolled further than its rows are laid out. */
 const ROWS_BELOW = 12;
 
