@@ -50,8 +50,10 @@ test("what a full device can't write is marked, also after a reload, and written
   tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
   await openKitchen();
   const { page } = tablet;
-  const lights = page.getByRole("checkbox", { name: "Lights, hoods and gas are on" });
-  const notice = page.getByText("This answer is not saved yet.");
+  // The photo of the test before may wait too.
+  const item = page.getByRole("group", { name: "Lights, hoods and gas are on" });
+  const lights = item.getByRole("checkbox");
+  const notice = item.getByText("This answer is not saved yet.");
   await refuseWrites();
   await lights.click();
   await notice.waitFor();
@@ -61,7 +63,7 @@ test("what a full device can't write is marked, also after a reload, and written
   await openKitchen();
   await notice.waitFor();
   expect(await lights.getAttribute("aria-checked")).toBe("false");
-  await tablet.press("Try again");
+  await item.getByRole("button", { name: "Try again" }).click();
   await notice.waitFor({ state: "detached" });
   await tablet.untilSaved(lights);
   expect(await lights.getAttribute("aria-checked")).toBe("true");
