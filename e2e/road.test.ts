@@ -66,6 +66,14 @@ test("what is answered without a network reaches the server, once, with person a
   await expect.poll(answered, { timeout: 30_000 }).toBe(2);
 });
 
+test("texts and icons have their fonts", async () => {
+  const loaded = () =>
+    tablet.page.evaluate(() =>
+      [...document.fonts].filter(({ status }) => status === "loaded").map(({ family }) => family),
+    );
+  await expect.poll(loaded).toEqual(expect.arrayContaining(["Open Sans", "MaterialDesignIcons"]));
+});
+
 test("a link opens its list, and only once", async () => {
   const template = (await server.rows("ListTemplate")).find(({ title }) => title === "Opening kitchen");
   const list = (await server.rows("ListInstance")).find(

@@ -1,7 +1,6 @@
 // What nearly every screen is made of. Everything here is in the first load, so what only some screens need
 // (`Drawer`, `DialogBox`, `ProgressBar`, `ConfigurationTemplate` and others) is imported from its own file.
 // A folder with a capital letter is one control; the others are a topic each.
-import "./theme/fonts.css";
 
 export { Button, type ButtonType } from "./Button";
 export { Checkbox } from "./Checkbox";

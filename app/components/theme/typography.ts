@@ -1,4 +1,5 @@
 import type { TextStyle } from "react-native";
+import "./fonts.css";
 
 const FONT_FAMILY = "Open Sans";
 
