@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
-import { useAppTheme } from "./theme";
+import { FOCUS_RING_INSIDE, useAppTheme } from "./theme";
 
 interface Props {
   readonly icon: IconName;
@@ -41,7 +41,7 @@ export const BottomBanner = ({ icon, text, onPress, backgroundColor, textColor, 
 };
 
 const styles = StyleSheet.create({
-  banner: { flexDirection: "row", alignItems: "center", padding: 16, outlineOffset: -3 },
+  banner: { flexDirection: "row", alignItems: "center", padding: 16, ...FOCUS_RING_INSIDE },
   pressed: { opacity: 0.85 },
   text: { flex: 1, marginHorizontal: 16 },
 });

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Pressable, type PressableProps, StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
-import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
   readonly title: string;
@@ -58,8 +58,7 @@ const sheet = ({ colors }: AppTheme) =>
       paddingHorizontal: 16,
       paddingVertical: 12,
       backgroundColor: colors.surface,
-      // Inside, where the rows around it cannot cover it.
-      outlineOffset: -3,
+      ...FOCUS_RING_INSIDE,
     },
     selected: { backgroundColor: colors.blue50 },
     pressed: { backgroundColor: colors.gray100 },

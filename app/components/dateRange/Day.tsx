@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import type { DateTime } from "../../core/time";
 import { WeekdayNumber } from "../../core/time/calendar";
 import { Text } from "../Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { type DateRepetition, type InvalidPress, type Limits, checkDay, isDayInRepetition } from "./helpers";
 import { WEEK_HEIGHT } from "./sizes";
 
@@ -88,8 +88,7 @@ const sheet = ({ dark, colors }: AppTheme) => {
       borderWidth: 1,
       borderColor: "transparent",
       borderRadius: WEEK_HEIGHT / 2,
-      // Inside, where the range of the days around it cannot cover it.
-      outlineOffset: -3,
+      ...FOCUS_RING_INSIDE,
     },
     repeatable: { borderColor: colors.blue500 },
     repeated: { borderColor: range, backgroundColor: range },

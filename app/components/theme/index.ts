@@ -8,6 +8,7 @@ export {
   unAbbreviateHex,
 } from "./color";
 export { type Dimensions, Orientation, useDimensions } from "./dimensions";
+export { FOCUS_RING_INSIDE } from "./focusRing";
 export { checkIsMobile, isTabletOrBigger } from "./isMobile";
 export {
   layoutMetrics,

@@ -1,5 +1,12 @@
 import { StyleSheet } from "react-native";
-import { Icon, Touchable, layoutMetrics, useAppTheme, useDimensions } from "../../components";
+import {
+  FOCUS_RING_INSIDE,
+  Icon,
+  Touchable,
+  layoutMetrics,
+  useAppTheme,
+  useDimensions,
+} from "../../components";
 import { t } from "../../core/translator";
 import { getMenuBackground } from "./SideMenu";
 
@@ -39,8 +46,7 @@ const styles = StyleSheet.create({
     height: layoutMetrics.topInfoBarHeight,
     alignItems: "center",
     justifyContent: "center",
-    // It stands in the corner of the window.
-    outlineOffset: -3,
+    ...FOCUS_RING_INSIDE,
   },
   small: { width: 56 },
 });

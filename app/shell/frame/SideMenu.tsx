@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import {
+  FOCUS_RING_INSIDE,
   Icon,
   Text,
   type AppTheme,
@@ -80,7 +81,7 @@ const sheet = (theme: AppTheme) =>
       justifyContent: "center",
       gap: 4,
       paddingHorizontal: 4,
-      outlineOffset: -3,
+      ...FOCUS_RING_INSIDE,
     },
     selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },

@@ -2,7 +2,7 @@ import { createElement, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { Text } from "../../../components";
+import { FOCUS_RING_INSIDE, Text } from "../../../components";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { getPoints } from "../../../listEngine/counts/scores";
@@ -212,8 +212,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomWidth: 1,
       borderBottomColor: colors.divider,
       backgroundColor: colors.surface,
-      // Inside, where the rows around it cannot cover it.
-      outlineOffset: -3,
+      ...FOCUS_RING_INSIDE,
     },
     complete: { backgroundColor: colors.background },
     line: { flexDirection: "row", alignItems: "flex-start", paddingVertical: 12, paddingLeft: 16 },

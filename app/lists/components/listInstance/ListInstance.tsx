@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance } from "react-native";
-import { Icon, type IconName, Text } from "../../../components";
+import { FOCUS_RING_INSIDE, Icon, type IconName, Text } from "../../../components";
 import { takeLostFocus } from "../../../components/focus";
 import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
@@ -115,8 +115,7 @@ const styles = StyleSheet.create({
     gap: 4,
     paddingHorizontal: 16,
     paddingVertical: 12,
-    // Inside, where the rows around it cannot cover it.
-    outlineOffset: -3,
+    ...FOCUS_RING_INSIDE,
   },
   pressed: { opacity: 0.7 },
   line: { flexDirection: "row", alignItems: "center", gap: 8 },

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName, Text, Touchable } from "../../../../components";
+import { FOCUS_RING_INSIDE, Icon, type IconName, Text, Touchable } from "../../../../components";
 import {
   type AppTheme,
   layoutMetrics,
@@ -71,7 +71,6 @@ const sheet = ({ colors }: AppTheme) =>
       paddingLeft: 16,
       paddingVertical: 8,
       backgroundColor: colors.background,
-      // Inside, where the cells around it cannot cover it.
-      outlineOffset: -3,
+      ...FOCUS_RING_INSIDE,
     },
   });
