@@ -17,8 +17,8 @@ import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
 import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
 import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
-import { fileUploadSaga } from "../app/sync/state/fileUploadTask";
-import { syncRoot } from "../app/sync/state/rootTask";
+import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
+import { syncRoot } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/sync/testDevice.node";
 
 interface StartOptions extends DeviceOptions {

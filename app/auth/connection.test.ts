@@ -32,8 +32,8 @@ import { DeviceMode } from "../state/auth/types";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/sync/actions";
 import { nukeApp } from "./reset";
-import { type DeviceConnection, getDeviceConnection } from "./state/deviceConnection";
-import { authRoot } from "./state/rootTask";
+import { type DeviceConnection, getDeviceConnection } from "./tasks/deviceConnection";
+import { authRoot } from "./tasks/rootTask";
 import { startTestStore } from "./testApplication.node";
 
 const port = await vi.hoisted(async () => (await import("../../server/testPort")).takeServerPort());

@@ -5,7 +5,7 @@ import { testClock, type FakeClock } from "../platform/clock/index.node";
 import { cookies } from "../platform/cookies";
 import { deviceAuthResponse, userLogin, userLogout } from "../state/auth/actions";
 import { updateSyncItem } from "../state/sync/actions";
-import { authRoot } from "./state/rootTask";
+import { authRoot } from "./tasks/rootTask";
 import { startTestStore } from "./testApplication.node";
 
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };

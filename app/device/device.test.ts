@@ -31,9 +31,9 @@ import {
   getSystemMajorVersion,
   REQUIRED_PERMISSIONS,
   requestPermissionAndroid,
-} from "./state/permissions";
-import { systemSagas } from "./state/resources";
-import { deviceRoot } from "./state/rootTask";
+} from "./tasks/permissions";
+import { systemSagas } from "./tasks/resources";
+import { deviceRoot } from "./tasks/rootTask";
 import { isNotInstalledFromAppStore } from "./versions/installation";
 
 interface State {

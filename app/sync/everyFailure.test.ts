@@ -4,8 +4,8 @@ import { connectDevice } from "../../server/testDevice";
 import { quoteName, quoteNames } from "../database/sql";
 import { testFaults } from "../platform/faults.node";
 import { readLastSync } from "./engine/lastSync";
-import { syncDown } from "./state/syncDownTask";
-import { syncUpWorker } from "./state/syncUpWorker";
+import { syncDown } from "./tasks/syncDownTask";
+import { syncUpWorker } from "./tasks/syncUpWorker";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 let location: TestLocation;

@@ -3,8 +3,8 @@ import { connectDevice } from "../../server/testDevice";
 import { recentEntries } from "../core/logging";
 import { StorageFullError } from "../platform/sqlite";
 import { readLastSync } from "./engine/lastSync";
-import { syncDown } from "./state/syncDownTask";
-import { syncUpWorker } from "./state/syncUpWorker";
+import { syncDown } from "./tasks/syncDownTask";
+import { syncUpWorker } from "./tasks/syncUpWorker";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const UP = "/api/syncUp";

@@ -6,7 +6,7 @@ import { clock, testClock } from "../platform/clock/index.node";
 import { readLastSync } from "./engine/lastSync";
 import { receiveData } from "./engine/receive";
 import { initialSync } from "./initialSync";
-import { syncUpWorker } from "./state/syncUpWorker";
+import { syncUpWorker } from "./tasks/syncUpWorker";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const PAGE = "/api/syncDownInitial";

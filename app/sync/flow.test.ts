@@ -11,8 +11,8 @@ import { syncManual, updateSyncItem } from "../state/sync/actions";
 import { LAST_SYNC_ID } from "./engine/lastSync";
 import { sendLastChanges } from "./sendLastChanges";
 import { selectIncompleteFileUploads } from "./state/fileUpload";
-import { notifyLongTimeSinceSync } from "./state/longTimeSinceSync";
-import { syncRoot } from "./state/rootTask";
+import { notifyLongTimeSinceSync } from "./tasks/longTimeSinceSync";
+import { syncRoot } from "./tasks/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const UP = "/api/syncUp";

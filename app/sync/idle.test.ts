@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
-import { InstallMode, overTheAirCheck } from "../device/state/overTheAirCheck";
+import { InstallMode, overTheAirCheck } from "../device/tasks/overTheAirCheck";
 import { type FakeClock, testClock } from "../platform/clock/index.node";
 import { device } from "../platform/device";
 import { testKiosk } from "../platform/kiosk/index.node";
@@ -14,7 +14,7 @@ import { reset } from "../state/startup";
 import { updateSyncItem } from "../state/sync/actions";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
-import { syncRoot } from "./state/rootTask";
+import { syncRoot } from "./tasks/rootTask";
 import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const MINUTE = 60_000;

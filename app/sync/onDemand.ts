@@ -10,7 +10,7 @@ import type { initialSync as download } from "./initialSync";
 export function* syncRoot(): SagaGenerator<void> {
   const requests = yield* actionChannel(SYNC_MANUAL, buffers.sliding<ReturnType<typeof syncManual>>(1));
   yield* call(afterFirstScreen);
-  const tasks = yield* call(() => import("./state/rootTask"));
+  const tasks = yield* call(() => import("./tasks/rootTask"));
   yield* fork(tasks.syncRoot);
   // What somebody asked for meanwhile.
   for (const request of yield* flush(requests)) yield* put(request);

@@ -6,7 +6,7 @@ import {
   getDefaultDpi,
   getDefaultSpeed,
   getDefaultVerticalOffset,
-} from "../../printing/engine/newPrinter";
+} from "../../peripherals/printers/newPrinter";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 type PrinterRow = RowOf<typeof Printer>;

@@ -8,8 +8,8 @@ import { setContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager, markRows } from "../../database";
 import { readLastSync } from "../../sync/engine/lastSync";
-import { syncDown } from "../../sync/state/syncDownTask";
-import { syncUpWorker } from "../../sync/state/syncUpWorker";
+import { syncDown } from "../../sync/tasks/syncDownTask";
+import { syncUpWorker } from "../../sync/tasks/syncUpWorker";
 import { openDevice } from "../../sync/testDevice.node";
 import {
   addTemplate,

@@ -1,6 +1,6 @@
 import { roundToTenths } from "../../core/numbers/decimals";
+import type { AlertEvent } from "../../core/sensorAlerts";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
-import type { AlertEvent } from "../../sensors/alertStatus";
 import { ListTypes } from "../constants";
 import { temperatureConverter } from "./temperature";
 import { isTemperatureUnit } from "./units";

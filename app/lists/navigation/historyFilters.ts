@@ -1,6 +1,6 @@
 import { nowInSeconds } from "../../core/time";
+import { type DateRange, getLastDaysRange } from "../../core/time/dateRanges";
 import { parseQuery, type QueryValue } from "../../router/queryString";
-import { type DateRange, getLastDaysRange } from "./dateRanges";
 
 export interface HistoryFilters {
   readonly groupBy: string;

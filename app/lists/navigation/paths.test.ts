@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { getDateRangeText, getLastDaysRange, getYesterdayRange } from "../../core/time/dateRanges";
 import { type FakeClock, testClock } from "../../platform/clock";
-import { getDateRangeText, getLastDaysRange, getYesterdayRange } from "./dateRanges";
 import {
   DEFAULT_HISTORY_FILTERS,
   extractFiltersFromRoute,

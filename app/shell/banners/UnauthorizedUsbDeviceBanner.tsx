@@ -5,7 +5,7 @@ import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { loggers } from "../../core/logging";
 import { t } from "../../core/translator";
-import { selectUnauthorizedUsbDevice } from "../../printing/state/usbDevices";
+import { selectUnauthorizedUsbDevice } from "../../peripherals/state/usbDevices";
 
 export const UnauthorizedUsbDeviceBanner = () => {
   const { colors } = useAppTheme();
@@ -17,7 +17,7 @@ export const UnauthorizedUsbDeviceBanner = () => {
   if (!isShown) return null;
   const showGuide = async () => {
     const { TroubleshootUnauthorizedUsbDeviceModal } =
-      await import("../../printing/components/TroubleshootUnauthorizedUsbDeviceModal");
+      await import("../../printers/components/TroubleshootUnauthorizedUsbDeviceModal");
     showPortal(TroubleshootUnauthorizedUsbDeviceModal);
   };
   return (

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from "vitest";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
+import { decodeCommand } from "../../core/application/decodeCommand";
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
 import { dbManager } from "../../database";
 import { listsPlugin } from "../../lists/listsPlugin";
-import { decodeCommand } from "./decodeCommand";
 
 const id = newId();
 const navigate = vi.fn();

@@ -1,7 +1,8 @@
-import { Suspense, createContext, useContext, useEffect, useMemo, useState } from "react";
+import { Suspense, useEffect, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../components";
+import { FullScreenContext } from "../../components/fullScreen";
 import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
@@ -16,16 +17,6 @@ import { TopBar } from "./TopBar";
 const loadMenuDrawer = () => import("./MenuDrawer");
 /** Only phones have it. There it is loaded before somebody can ask for it. */
 const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstScreen().then(loadMenuDrawer));
-
-interface ShellContext {
-  readonly fullscreen: boolean;
-  readonly setFullscreen: (fullscreen: boolean) => void;
-}
-
-const Context = createContext<ShellContext>({ fullscreen: false, setFullscreen: () => {} });
-
-/** For screens that want the room of the side menu. */
-export const useAppShell = (): ShellContext => useContext(Context);
 
 /** Top bar, menu and the present area. On a tablet the menu stands by default, on a phone it opens as a drawer. */
 export const AppShell = () => {
@@ -46,7 +37,7 @@ export const AppShell = () => {
   }, [isMobile]);
 
   return (
-    <Context value={context}>
+    <FullScreenContext value={context}>
       <TopBar isMenuOpen={hasSideMenu} onMenuPress={pressMenu} />
       <View style={styles.row}>
         {hasSideMenu && <SideMenu areas={areas} />}
@@ -59,7 +50,7 @@ export const AppShell = () => {
           <Banners />
         </View>
       </View>
-    </Context>
+    </FullScreenContext>
   );
 };
 

@@ -23,7 +23,7 @@ import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,
   hydrateSettings,
-} from "../../settings/state/hydrateSettings";
+} from "../../settings/tasks/hydrateSettings";
 import type { LocationCredentials } from "../../state/auth/types";
 import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/sync/actions";

@@ -4,7 +4,7 @@ import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,
   hydrateSettings,
-} from "../../settings/state/hydrateSettings";
+} from "../../settings/tasks/hydrateSettings";
 import { loadSettings } from "../../state/settings/companySettings";
 import { syncDownDone } from "../../state/sync/actions";
 import { hydrateFeatureToggles } from "./featureToggles";

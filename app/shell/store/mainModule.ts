@@ -1,7 +1,7 @@
 import type { StoreModule } from "../../core/store/dynamicStore";
-import { refreshStorageInfo, systemSagas } from "../../device/state/resources";
+import { refreshStorageInfo, systemSagas } from "../../device/tasks/resources";
 import { keepLogbookRangeCurrent } from "../../logbook/state/keepRangeCurrent";
-import { settingsRoot } from "../../settings/state/saveSettings";
+import { settingsRoot } from "../../settings/tasks/saveSettings";
 import { syncRoot } from "../../sync";
 import { serverChanges } from "../startup/serverChanges";
 import { checkAppVersion } from "../tasks/checkAppVersion";

@@ -2,7 +2,7 @@ import { locationAccessReducer } from "../../auth/state/locationAccess";
 import { toasterReducer } from "../../core/toaster";
 import { announcementsReducer } from "../../logbook/state/announcements";
 import { logbookReducer } from "../../logbook/state/logbook";
-import { printerSettingsReducer } from "../../printing/state/printerSettings";
+import { printerSettingsReducer } from "../../peripherals/state/printerSettings";
 import { navigationErrorsReducer } from "../../router/navigationErrors";
 import { routerReducer } from "../../router/state";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
@@ -10,16 +10,16 @@ import { personAuthReducer } from "../../state/auth/personAuth";
 import { storedLocationsReducer } from "../../state/auth/storedLocations";
 import { featureTogglesReducer } from "../../state/featureToggles";
 import { i18nReducer } from "../../state/i18n";
+import { notificationsReducer } from "../../state/notifications";
 import { settingsReducer } from "../../state/settings/companySettings";
 import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { startupReducer } from "../../state/startup";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { systemReducer } from "../../state/system";
+import { visualsReducer } from "../../state/visuals";
 import { fileDownloadReducer } from "../../sync/state/fileDownload";
 import { fileUploadReducer } from "../../sync/state/fileUpload";
-import { notificationsReducer } from "../state/notifications";
-import { weatherReducer } from "../state/weather";
-import { visualsReducer } from "../visuals/state";
+import { weatherReducer } from "../../tools/state/weather";
 
 /** The slices that are always there, one line each. */
 export const rootReducers = {

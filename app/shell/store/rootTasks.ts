@@ -1,6 +1,6 @@
 import type { Saga } from "redux-saga";
 import { authRoot } from "../../auth";
-import { deviceRoot } from "../../device/state/rootTask";
+import { deviceRoot } from "../../device/tasks/rootTask";
 import { listsBackground } from "../../lists/state/rootTask";
 import { navigationPersistence } from "../../router/persistNavigation";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";

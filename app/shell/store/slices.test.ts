@@ -14,15 +14,15 @@ import {
   updateLogbookFlagStatusFilter,
   updateLogbookReadStatusFilter,
 } from "../../logbook/state/logbook";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import {
   getPrinterReport,
   getPrinterReportFailed,
   getPrinterReportFinished,
-} from "../../printing/state/printerSettings";
+} from "../../peripherals/state/printerSettings";
+import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { userLogoutDone } from "../../state/auth/actions";
-import { updateNotificationCount } from "../state/notifications";
-import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../state/weather";
+import { updateNotificationCount } from "../../state/notifications";
+import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../../tools/state/weather";
 import { rootReducers } from "./rootReducers";
 
 type Slices = typeof rootReducers;

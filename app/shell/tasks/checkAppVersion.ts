@@ -7,7 +7,7 @@ import { TOAST_ID, addToast } from "../../core/toaster";
 import { type AppVersionData, getAppVersionData } from "../../device/versions/appVersionData";
 import { isNotInstalledFromAppStore } from "../../device/versions/installation";
 import { selectShowInAppNotifications } from "../../state/settings/selectors";
-import { waitForConnection } from "../../sync/state/waitForConnection";
+import { waitForConnection } from "../../sync/tasks/waitForConnection";
 
 const noteOutdated = ({ installedVersion, latestVersion }: AppVersionData): void =>
   void logGeneral("App out of date", {

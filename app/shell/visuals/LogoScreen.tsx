@@ -6,7 +6,7 @@ import { Text, layoutMetrics, useAppTheme } from "../../components";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
 import { useCheckisTarvo } from "../../device/kiosk/useCheckisTarvo";
 import { externalScreens } from "../../platform/externalScreens";
-import { selectVisuals } from "./state";
+import { selectVisuals } from "../../state/visuals";
 
 /** Part of the brand, so the same in every language. */
 const POWERED_BY = "Powered by";

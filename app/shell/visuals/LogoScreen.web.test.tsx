@@ -4,8 +4,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { createTestRoot } from "../../components/testRoot";
 import { kiosk } from "../../platform/kiosk";
+import { updateExternalDisplayScaleFactor, updateItems, visualsReducer } from "../../state/visuals";
 import { LogoScreen } from "./LogoScreen";
-import { updateExternalDisplayScaleFactor, updateItems, visualsReducer } from "./state";
 
 vi.mock("../../platform/externalScreens", () => ({
   externalScreens: {

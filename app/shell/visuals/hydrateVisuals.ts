@@ -6,7 +6,7 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { keyValue } from "../../platform/keyValue";
 import { getCompanyLocationDeviceIds } from "../../state/auth/deviceAuth";
-import { type ExternalDisplay, type Visuals, updateItems } from "./state";
+import { type ExternalDisplay, type Visuals, updateItems } from "../../state/visuals";
 
 const readLogoUri = async (locationId: string | null): Promise<string | undefined> => {
   const [row] = await dbManager.runReadQuery(

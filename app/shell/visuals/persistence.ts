@@ -2,7 +2,7 @@ import { call, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
 import { logGeneral } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
-import { updateExternalDisplayScaleFactor, selectExternalDisplay } from "./state";
+import { updateExternalDisplayScaleFactor, selectExternalDisplay } from "../../state/visuals";
 
 function* persist(): SagaGenerator<void> {
   const json = JSON.stringify(yield* select(selectExternalDisplay));

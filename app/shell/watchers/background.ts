@@ -31,7 +31,7 @@ function* uploadFiles(): SagaGenerator<number> {
 function* sendChanges(): SagaGenerator<number> {
   const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
   if (marks.length > 0) {
-    const task = yield* call(() => import("../../sync/state/syncManualTask"));
+    const task = yield* call(() => import("../../sync/tasks/syncManualTask"));
     yield* call(task.syncManual, syncManual({ shouldSyncDown: false }));
   }
   return marks.length;

@@ -1,12 +1,12 @@
 import { eventChannel } from "redux-saga";
 import { call, fork, type SagaGenerator, takeEvery } from "typed-redux-saga";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
+import { decodeCommand } from "../../core/application/decodeCommand";
 import { attempt } from "../../core/async/attempt";
 import { logGeneral } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
 import { links } from "../../platform/links";
-import { decodeCommand } from "../commands/decodeCommand";
 
 /** Whether this is the first run after everything was deleted from the device. It is true once. */
 export const checkForRestart = async (): Promise<boolean> => {

@@ -1,10 +1,10 @@
+import { retryEffect } from "../../core/async/retry";
 import { logSyncDown, serialiseError } from "../../core/logging";
 import { type Connection, type ManyRows, type PlainValue, writeServerRows } from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
 import type { TableRows } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
-import { retryEffect } from "./retry";
 
 /** Rows of one transaction. Reads and what a person enters find their place in between. */
 const ROWS_AT_ONCE = 5000;

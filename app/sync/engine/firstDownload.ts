@@ -1,3 +1,4 @@
+import { retryEffect } from "../../core/async/retry";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import type { Connection } from "../../database";
@@ -22,7 +23,6 @@ import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
 import { createPageReader } from "./pages";
 import { addToProfiler, createProfiler, getCondensedProfilerOutput, type Profiler } from "./profiler";
-import { retryEffect } from "./retry";
 
 interface Run {
   readonly signal: AbortSignal;

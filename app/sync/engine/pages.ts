@@ -1,8 +1,8 @@
+import { retryEffect } from "../../core/async/retry";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
 import type { DownloadProgress } from "./downloadProgress";
 import { createUnreadableError, findRefusal } from "./refusals";
-import { retryEffect } from "./retry";
 
 const LARGEST_PAGE = 4096;
 const SMALLEST_PAGE = 256;

@@ -8,11 +8,11 @@ import { clock, type FakeClock, testClock } from "../../platform/clock/index.nod
 import { files } from "../../platform/files";
 import { initialSyncDone, updateSyncItem } from "../../state/sync/actions";
 import { addFilesToQueue as queueDownloads, type FileDownload } from "../state/fileDownload";
-import { fileDownloadSaga } from "../state/fileDownloadTask";
 import { addFilesToQueue, selectIsFileUploading } from "../state/fileUpload";
-import { fileUploadSaga } from "../state/fileUploadTask";
-import { syncDown } from "../state/syncDownTask";
-import { syncUpWorker } from "../state/syncUpWorker";
+import { fileDownloadSaga } from "../tasks/fileDownloadTask";
+import { fileUploadSaga } from "../tasks/fileUploadTask";
+import { syncDown } from "../tasks/syncDownTask";
+import { syncUpWorker } from "../tasks/syncUpWorker";
 import { startTestLocation, type TestLocation } from "../testLocation.node";
 import { clearStaleDownloads } from "./staleDownloads";
 

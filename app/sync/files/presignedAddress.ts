@@ -1,6 +1,6 @@
+import { retryEffect } from "../../core/async/retry";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { DeviceHttpClient, type HttpResponse, type UploadInfo } from "../../http";
-import { retryEffect } from "../engine/retry";
 
 /** Asks the server where a file is to go or to be had. Never fails: without an answer it gives null. */
 const ask = async <Answer>(request: () => Promise<HttpResponse<Answer>>): Promise<Answer | null> => {

@@ -1,6 +1,6 @@
+import { retryEffect } from "../../core/async/retry";
 import { uploadDownloadTimeout } from "../../core/constants";
 import { HttpError, plainClient, type UploadInfo } from "../../http";
-import { retryEffect } from "../engine/retry";
 import { type FileToUpload, getAwsInfo } from "./presignedAddress";
 
 const TRIES = 10;

@@ -1,7 +1,7 @@
 import { take } from "typed-redux-saga";
 import { initialSyncDone } from "../../state/sync/actions";
 import { FileUploadQueueActionType } from "../state/fileUpload";
-import { fileUploadSaga } from "../state/fileUploadTask";
+import { fileUploadSaga } from "../tasks/fileUploadTask";
 import { type DeviceOptions, openDevice } from "../testDevice.node";
 
 /** Run as a process of its own, to be killed: sends the files that wait on a device, and ends when all have arrived. */

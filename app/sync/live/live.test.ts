@@ -4,7 +4,7 @@ import { graphQLDeviceAuth } from "../../core/constants";
 import { recentEntries } from "../../core/logging";
 import { Printer } from "../../database/entities";
 import { readLastSync } from "../engine/lastSync";
-import { syncDown } from "../state/syncDownTask";
+import { syncDown } from "../tasks/syncDownTask";
 import { startTestLocation, type TestLocation } from "../testLocation.node";
 import { SyncManager } from "./SyncManager";
 

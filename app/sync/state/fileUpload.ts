@@ -8,7 +8,7 @@ import {
   type FileQueue,
   type QueuedFile,
   selectIncomplete,
-} from "./fileQueue";
+} from "../tasks/fileQueue";
 
 /** How far a file has come on its way to the file store. */
 export const FileUploadStatus = {

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme, usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
+import { getOpenAlerts, getSensorAlertStatus } from "../../../core/sensorAlerts";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import {
@@ -14,7 +15,6 @@ import {
   type MeasuredItem,
   MEASUREMENT_CONTROL,
 } from "../../../listEngine/measurement";
-import { getOpenAlerts, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import { SensorInfoModal } from "../measurement/SensorInfoModal";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";

@@ -2,8 +2,8 @@ import { ScrollView, StyleSheet } from "react-native";
 import { Button, type PopupProps, Text } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
+import { getTexts } from "../../../listEngine/kit/texts";
 import type { ItemResultRecord } from "../records/itemResultRecord";
-import { getTexts } from "../texts";
 
 /** The item that a formula names. */
 const findItemResult = (itemResults: readonly ItemResultRecord[], placeholder: string) =>

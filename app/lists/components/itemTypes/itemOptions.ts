@@ -1,7 +1,7 @@
 import { checkIsIconName } from "../../../components";
 import type { RadioOption } from "../../../components/RadioButtons";
 import { formatColor } from "../../../components/theme";
-import { getTexts } from "../texts";
+import { getTexts } from "../../../listEngine/kit/texts";
 
 /** One of the answers that an item offers. */
 export interface ItemOption {

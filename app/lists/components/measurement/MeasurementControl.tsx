@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { type AlertEvent, getSensorAlertStatus } from "../../../core/sensorAlerts";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import {
@@ -10,7 +11,6 @@ import {
   MEASUREMENT_CONTROL,
   type MeasurementSource,
 } from "../../../listEngine/measurement";
-import { type AlertEvent, getSensorAlertStatus } from "../../../sensors/alertStatus";
 import { Flags } from "../itemParts/Flags";
 import { ItemValueBox } from "./ItemValueBox";
 import { getSourceIcon } from "./measurementControlOptions";

@@ -3,6 +3,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { addWhole } from "../../../core/numbers/decimals";
+import { getOpenAlerts } from "../../../core/sensorAlerts";
 import { t } from "../../../core/translator";
 import {
   TEMPERATURE_MEASUREMENT_SOURCE,
@@ -18,7 +19,6 @@ import {
   type MeasurementSource,
   temperatureMeasurementSources,
 } from "../../../listEngine/measurement";
-import { getOpenAlerts } from "../../../sensors/alertStatus";
 import { MeasurementControl } from "./MeasurementControl";
 import { getMeasurementControlOptions, measurementControlConfig } from "./measurementControlOptions";
 import { PlusMinusButtons } from "./PlusMinusButtons";

@@ -8,13 +8,13 @@ import {
   usePromisePortal,
 } from "../../../components";
 import { Modal } from "../../../components/Modal";
-import { fromSeconds } from "../../../core/time";
-import { t } from "../../../core/translator";
 import {
   type AlertStatus,
   getDurationFromCurrentTime,
   PRIORITIZED_SENSOR_STATUS,
-} from "../../../sensors/alertStatus";
+} from "../../../core/sensorAlerts";
+import { fromSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
 
 const { DISCONNECT, TEMPERATURE, TEMPERATURE_SIMULATED, BATTERY } = PRIORITIZED_SENSOR_STATUS;
 const outOfRange = { icon: "thermometer-alert", getTitle: () => t("Temperature Out of Range") } as const;

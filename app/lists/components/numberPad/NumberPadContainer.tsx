@@ -14,6 +14,7 @@ import {
   type RuledItem,
 } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
+import { getTexts } from "../../../listEngine/kit/texts";
 import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../../../listEngine/logEvents";
 import {
   allowsProbe,
@@ -35,7 +36,6 @@ import {
   updateItemUuid,
   updateSelectedResultId,
 } from "../../state";
-import { getTexts } from "../texts";
 import { readNumber } from "./entry";
 import { NumberPad } from "./NumberPad";
 import { WarningModal } from "./WarningModal";

@@ -5,6 +5,7 @@ import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
+import { useListInstanceEnvironment } from "../../../graphql/client/useListInstanceEnvironment";
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { useHistory } from "../../../router";
 import { useContentLanguages } from "../../components/useContentLanguages";
@@ -15,7 +16,6 @@ import type {
 } from "./__generated__/ListDisplayQueryWrapperQuery.graphql";
 import { ListDisplayContainer } from "./ListDisplayContainer";
 import { ListDisplayPlaceholder } from "./ListDisplayPlaceholder";
-import { useListInstanceEnvironment } from "./useListInstanceEnvironment";
 
 const query = graphql`
   query ListDisplayQueryWrapperQuery($instanceId: ID!, $languageCodes: [String!], $mode: ModeInput) {

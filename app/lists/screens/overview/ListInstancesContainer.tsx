@@ -4,6 +4,7 @@ import { useSelector } from "react-redux";
 import { EmptyState, Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
+import { useGeofenceGate } from "../../../device/geofence/useGeofenceGate";
 import { useIsOffline } from "../../../graphql/client";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { useLocation } from "../../../router";
@@ -21,7 +22,6 @@ import { ListEmptyState } from "./ListEmptyState";
 import { ListInfoBar } from "./ListInfoBar";
 import { ListInstanceContentRoute } from "./ListInstanceContentRoute";
 import { ListInstancesColumn } from "./ListInstancesColumn";
-import { useGeofenceGate } from "./useGeofenceGate";
 import { useListInstances } from "./useListInstances";
 
 /** The lists of the category that the route names, and beside them the one that is open. */

@@ -19,7 +19,7 @@ import { type FakeClock, testClock } from "../../../platform/clock";
 import { keyValue } from "../../../platform/keyValue";
 import { testSounds } from "../../../platform/sound/index.node";
 import { testSpeech } from "../../../platform/speech/index.node";
-import { hydrateSettings } from "../../../settings/state/hydrateSettings";
+import { hydrateSettings } from "../../../settings/tasks/hydrateSettings";
 import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../state/auth/actions";
 import { deviceAuthReducer } from "../../../state/auth/deviceAuth";
 import { personAuthReducer } from "../../../state/auth/personAuth";

@@ -10,7 +10,7 @@ import { commitRemoteTableUpdates } from "../commit";
 
 const TIME = 2_000_000_000;
 
-vi.mock("../../../printing/state/printers", async (original) => ({
+vi.mock("../../../peripherals/state/printers", async (original) => ({
   ...(await original<object>()),
   selectPrinterDeviceByDatabaseId: (id: string) => () =>
     id === "unknown" ? undefined : { id: `device of ${id}`, configuredPrinter: id.startsWith("set up") },

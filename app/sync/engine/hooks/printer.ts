@@ -7,7 +7,7 @@ import {
   removePrinter,
   selectPrinterDeviceByDatabaseId,
   updatePrinter,
-} from "../../../printing/state/printers";
+} from "../../../peripherals/state/printers";
 import type { SyncHooks } from "./types";
 
 const toChanges = (row: RowOf<typeof Printer>): PrinterChanges => {

@@ -1,5 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
-import { createReducer } from "../../core/store/createReducer";
+import { createReducer } from "../core/store/createReducer";
 
 export interface ExternalDisplay {
   /** Multiplies the sizes on an attached screen. */

@@ -1,6 +1,6 @@
-import { enumOf } from "../../core/records/enumOf";
-import { type DateTime, fromSeconds, now } from "../../core/time";
-import { t } from "../../core/translator";
+import { enumOf } from "../records/enumOf";
+import { t } from "../translator";
+import { type DateTime, fromSeconds, now } from "./";
 
 /** Start and end in unix seconds, in the device's time zone. */
 export type DateRange = readonly [start: number, end: number];

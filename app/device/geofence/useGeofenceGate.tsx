@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
 import { useSelector } from "react-redux";
-import { t } from "../../../core/translator";
-import { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "../../../device/geofence/messages";
-import { useCheckPermission } from "../../../device/geofence/useCheckPermission";
-import { selectIsPersonalOrEmployeeDevice } from "../../../state/auth/deviceAuth";
-import { selectIsDeviceInGeofenceRange, selectIsGeofenceEnabled } from "../../../state/settings/selectors";
-import { selectSystemGeolocationInfo } from "../../../state/system";
+import { t } from "../../core/translator";
+import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
+import { selectIsDeviceInGeofenceRange, selectIsGeofenceEnabled } from "../../state/settings/selectors";
+import { selectSystemGeolocationInfo } from "../../state/system";
+import { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "./messages";
+import { useCheckPermission } from "./useCheckPermission";
 
 /** Why this device may not show lists where it is now. Null when it may. */
 export const useGeofenceGate = (): ReactElement | null => {

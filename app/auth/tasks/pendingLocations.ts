@@ -15,7 +15,7 @@ import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { type DeviceAuthFields, DeviceMode } from "../../state/auth/types";
 import { initialSyncDone } from "../../state/sync/actions";
-import { waitForConnection } from "../../sync/state/waitForConnection";
+import { waitForConnection } from "../../sync/tasks/waitForConnection";
 import { askServer, getDefaultDeviceName } from "../deviceStatus";
 
 /** Connects the device to a further location beside the open one. Gives the server's last answer. */

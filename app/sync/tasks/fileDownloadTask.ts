@@ -16,7 +16,7 @@ import {
   fileDownloadActions,
   FileDownloadStatus,
   selectDownloads,
-} from "./fileDownload";
+} from "../state/fileDownload";
 import { runFileQueue } from "./fileQueue";
 
 /** What is there before anybody asks for it. Photos of answers and notes are fetched when they are looked at. */

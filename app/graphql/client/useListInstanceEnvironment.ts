@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { getId } from "../../../core/globalId";
-import { logLists } from "../../../core/logging";
-import { dbManager } from "../../../database";
+import { getId } from "../../core/globalId";
+import { logLists } from "../../core/logging";
+import { dbManager } from "../../database";
 
 /** Lists that are not on the device are read from the server. Undefined until that is known. */
 export const useListInstanceEnvironment = (listInstanceId: string): "offline" | "online" | undefined => {

@@ -1,18 +1,18 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { MenuBadge } from "../../components/MenuBadge";
+import { getAlertsCount } from "../../core/sensorAlerts";
 import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { clock } from "../../platform/clock";
-import { getAlertsCount } from "../../sensors/alertStatus";
 import { selectSharedToken } from "../../state/auth/deviceAuth";
 import {
   type NotificationsState,
   selectNotificationCount,
   updateNotificationCount,
-} from "../state/notifications";
+} from "../../state/notifications";
 import type { AlertsBadge_online_Query } from "./__generated__/AlertsBadge_online_Query.graphql";
-import { MenuBadge } from "./MenuBadge";
 
 const SENSORS = "sensors";
 const TABLES = ["ScenarioEvent"];

@@ -1,5 +1,5 @@
-import type { AppCommand } from "../../core/application/AppCommandRouter";
-import { getId } from "../../core/globalId";
+import { getId } from "../globalId";
+import type { AppCommand } from "./AppCommandRouter";
 
 /** Anybody can write a link, so links reach only areas whose commands open screens. */
 const OPENED_BY_LINKS = ["lists", "schedule"];

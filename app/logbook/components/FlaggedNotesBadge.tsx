@@ -1,10 +1,10 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { MenuBadge } from "../../components/MenuBadge";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
-import { selectLogbookFilter } from "../../logbook/state/logbook";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { selectLogbookFilter } from "../state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
-import { MenuBadge } from "./MenuBadge";
 
 const TABLES = ["Note"];
 

@@ -15,7 +15,7 @@ import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../database/localChanges";
-import { InstallMode, overTheAirCheck } from "../../device/state/overTheAirCheck";
+import { InstallMode, overTheAirCheck } from "../../device/tasks/overTheAirCheck";
 import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "../../state/sync/actions";
 import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/sync/syncInfo";
 import { checkConnection } from "./checkConnection";

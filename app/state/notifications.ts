@@ -1,5 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
-import { createReducer } from "../../core/store/createReducer";
+import { createReducer } from "../core/store/createReducer";
 
 export const UPDATE_NOTIFICATION_COUNT = "UPDATE_NOTIFICATION_COUNT";
 /** `module` is an area of the application, such as "sensors". */

@@ -1,4 +1,4 @@
-import { nowInSeconds } from "../core/time";
+import { nowInSeconds } from "./time";
 
 /** What a sensor can raise an alert about, the most urgent first. */
 const PRIORITIES = [

@@ -14,7 +14,7 @@ import {
 import { UNREACHABLE } from "../../state/sync/syncInfo";
 import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
-import { addFilesToQueue } from "./fileUpload";
+import { addFilesToQueue } from "../state/fileUpload";
 
 /** After a time-out a pass goes on in steps that even a slow network can take. */
 const SAFE_BATCH_SIZE = 20;

@@ -9,7 +9,6 @@ import { files } from "../../platform/files";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { SYNC_DOWN_DONE } from "../../state/sync/actions";
 import { uploadOnce } from "../files/uploadOnce";
-import { runFileQueue } from "./fileQueue";
 import {
   addFilesToQueue,
   fileQueueEmpty,
@@ -18,7 +17,8 @@ import {
   FileUploadStatus,
   selectFileUploadQueue,
   selectUploads,
-} from "./fileUpload";
+} from "../state/fileUpload";
+import { runFileQueue } from "./fileQueue";
 
 const fileRepository = () => dbManager.connections.write.getRepository("File");
 

@@ -24,7 +24,7 @@ import {
   selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
 } from "../../state/auth/deviceAuth";
-import { waitForConnection } from "../../sync/state/waitForConnection";
+import { waitForConnection } from "../../sync/tasks/waitForConnection";
 
 const TRIES = 3;
 const PAUSE = 1000;

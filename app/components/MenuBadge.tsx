@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Text, useAppTheme } from "../../components";
+import { Text, useAppTheme } from "./";
 
 interface Props {
   readonly count: number;

@@ -1,0 +1,11 @@
+import { createContext, useContext } from "react";
+
+interface AppShell {
+  readonly fullscreen: boolean;
+  readonly setFullscreen: (fullscreen: boolean) => void;
+}
+
+export const FullScreenContext = createContext<AppShell>({ fullscreen: false, setFullscreen: () => {} });
+
+/** For screens that want the room of the side menu. */
+export const useAppShell = (): AppShell => useContext(FullScreenContext);
