@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Text, useAppTheme } from "./";
+import { Text } from "./Text";
+import { useAppTheme } from "./theme";
 
 interface Props {
   readonly count: number;

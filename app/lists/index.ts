@@ -1,5 +1,5 @@
+import { LISTS_ROOT } from "../items/navigation/paths";
 import { type RouteEntry, lazyScreen } from "../router";
-import { LISTS_ROOT } from "./navigation/paths";
 
 export const listsRoute = {
   path: LISTS_ROOT,

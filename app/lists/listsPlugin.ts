@@ -2,8 +2,8 @@ import type { AppCommand, CommandPlugin } from "../core/application/AppCommandRo
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";
+import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
 import { MODES } from "../listEngine/constants";
-import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "./navigation/paths";
 
 export const ListsActions = {
   CreateWorkOrder: "createWorkOrder",

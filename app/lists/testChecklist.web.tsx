@@ -9,6 +9,7 @@ import { connectStore } from "../core/store/bridge";
 import { toasterReducer } from "../core/toaster";
 import { executeLocal, type LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
+import { listsReducer } from "../items/state/lists";
 import { createHistory } from "../router";
 import { userLoginDone, userLogout, userLogoutDone } from "../state/auth/actions";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
@@ -19,7 +20,6 @@ import { deviceSettingsReducer } from "../state/settings/deviceSettings";
 import { syncInfoReducer } from "../state/sync/syncInfo";
 import { fileUploadReducer } from "../sync/state/fileUpload";
 import { ListDisplayQueryWrapper } from "./screens/checklist/ListDisplayQueryWrapper";
-import { listsReducer } from "./state/lists";
 import { ana, drawScreen, type Fields, type TestScreen } from "./testScreen";
 
 // A checklist as people see it, over answers that a test gives in place of the database. The test itself mocks

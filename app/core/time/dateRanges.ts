@@ -1,6 +1,6 @@
+import { type DateTime, fromSeconds, now } from ".";
 import { enumOf } from "../records/enumOf";
 import { t } from "../translator";
-import { type DateTime, fromSeconds, now } from "./";
 
 /** Start and end in unix seconds, in the device's time zone. */
 export type DateRange = readonly [start: number, end: number];

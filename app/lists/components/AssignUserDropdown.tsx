@@ -7,14 +7,13 @@ import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from 
 import { getFullNameReversed } from "../../core/text/names";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
-import { useOpenListId } from "../navigation/openList";
+import { useOpenListId } from "../../items/navigation/openList";
 import {
   type AssignablePerson,
-  selectIsAssignmentLocked,
-  selectPersonToAssign,
   toggleLockModal,
   updateSelectedPersonToAssignTo,
-} from "../state";
+} from "../../items/state/actions";
+import { selectIsAssignmentLocked, selectPersonToAssign } from "../../items/state/lists";
 import type {
   AssignUserDropdownQuery,
   AssignUserDropdownQuery$data,

@@ -2,8 +2,8 @@ import { useEffectEvent, useLayoutEffect } from "react";
 import { useDispatch } from "react-redux";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
+import { getModuleOriginPath } from "../../items/navigation/paths";
 import { useHistory } from "../../router";
-import { getModuleOriginPath } from "../navigation/paths";
 
 /** In place of a screen that is still to come: says so, and leaves people where they were. */
 export const NotAvailableYet = () => {

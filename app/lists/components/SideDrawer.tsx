@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
+import { getListInstanceIdFromPath, LIST_INSTANCES } from "../../items/navigation/paths";
 import { useLocation, useMatch } from "../../router";
-import { getListInstanceIdFromPath, LIST_INSTANCES } from "../navigation/paths";
 
 /** The row of a column that the route has opened: a list, or in the lists an item with its history. */
 export const useSelectedRowId = (): string | null => {

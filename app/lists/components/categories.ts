@@ -1,7 +1,7 @@
 import { t } from "../../core/translator";
+import { getListModeFromPath } from "../../items/navigation/paths";
 import { LIST_CATEGORY, type ModeKey } from "../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../router/queryString";
-import { getListModeFromPath } from "../navigation/paths";
 
 export type ListCategory = keyof typeof LIST_CATEGORY;
 

@@ -2,8 +2,6 @@ import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { StoreModules } from "../../components/StoreModules";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
-import { NotAvailableYet } from "../components/NotAvailableYet";
 import {
   ADD,
   CREATE,
@@ -13,8 +11,12 @@ import {
   LIST_INSTANCES,
   LIST_MAIN,
   LIST_TEMPLATE_CONFIGURATION,
-} from "../navigation/paths";
-import { ListsModule, revertListState, selectStateRevertedTimestamp } from "../state";
+} from "../../items/navigation/paths";
+import { revertListState } from "../../items/state/actions";
+import { selectStateRevertedTimestamp } from "../../items/state/lists";
+import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
+import { NotAvailableYet } from "../components/NotAvailableYet";
+import { ListsModule } from "../state/ListsModule";
 import { selectModeKey } from "../state/routeSelectors";
 import { ReviewContainer } from "./history/ReviewContainer";
 import { ListInstancesContainer } from "./overview/ListInstancesContainer";

@@ -1,18 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { createDynamicStore } from "../../core/store/dynamicStore";
 import {
   enableManualEntryOverrideWarning,
-  ListsModule,
-  type ListsState,
   revertListState,
-  selectCanManageList,
   setAuthedUserManageableListTemplateIds,
   toggleSweptItems,
   updateItemUuid,
   updateSelectedResultId,
-} from ".";
-import { toGlobalId } from "../../core/globalId";
-import { connectStore } from "../../core/store/bridge";
-import { createDynamicStore } from "../../core/store/dynamicStore";
+} from "../../items/state/actions";
+import { listsReducer, type ListsState, selectCanManageList } from "../../items/state/lists";
 import {
   addTemplate,
   idOf,
@@ -23,7 +21,7 @@ import {
 } from "../../listEngine/testLocation.node";
 import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
 import { personAuthReducer } from "../../state/auth/personAuth";
-import { listsReducer } from "./lists";
+import { ListsModule } from "./ListsModule";
 
 beforeEach(() => openLocation());
 afterEach(leaveLocation);

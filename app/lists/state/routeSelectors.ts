@@ -1,11 +1,11 @@
-import type { ModeKey } from "../../listEngine/constants";
-import { selectRouteLocation } from "../../router";
 import {
   getListCategoryFromUrl,
   getListInstanceIdFromPath,
   getListModeFromPath,
   getWorkflowInstanceIdFromPath,
-} from "../navigation/paths";
+} from "../../items/navigation/paths";
+import type { ModeKey } from "../../listEngine/constants";
+import { selectRouteLocation } from "../../router";
 
 // For tasks and connected components; screens ask their own route.
 

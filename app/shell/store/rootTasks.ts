@@ -1,7 +1,7 @@
 import type { Saga } from "redux-saga";
 import { authRoot } from "../../auth";
 import { deviceRoot } from "../../device/tasks/rootTask";
-import { listsBackground } from "../../lists/state/rootTask";
+import { listsBackground } from "../../lists/tasks/rootTask";
 import { navigationPersistence } from "../../router/persistNavigation";
 import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { startupRoot } from "../startup/sequence";

@@ -1,14 +1,14 @@
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { FAB } from "../../../components/FAB";
 import { t } from "../../../core/translator";
-import { LIST_MODULES } from "../../../listEngine/constants";
-import { type History, useHistory } from "../../../router";
 import {
   ADD,
   getListModeFromPath,
   injectAdditionalParams,
   START_TIME_TEMP_LOG,
-} from "../../navigation/paths";
+} from "../../../items/navigation/paths";
+import { LIST_MODULES } from "../../../listEngine/constants";
+import { type History, useHistory } from "../../../router";
 
 export type ListModule = (typeof LIST_MODULES)[keyof typeof LIST_MODULES];
 

@@ -6,13 +6,13 @@ import { useAppTheme } from "../../../components/theme";
 import { useCurrent } from "../../../components/useCurrent";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
+import { openList, useOpenListId } from "../../../items/navigation/openList";
+import { useListMode } from "../../../items/navigation/useListMode";
+import { selectPersonToAssign } from "../../../items/state/lists";
 import { isManageMode, ListTypes, WorkflowInstanceStatus } from "../../../listEngine/constants";
 import { createListInstanceHeaderText, getTexts } from "../../../listEngine/kit/texts";
 import { useHistory } from "../../../router";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
-import { openList, useOpenListId } from "../../navigation/openList";
-import { useListMode } from "../../navigation/useListMode";
-import { selectPersonToAssign } from "../../state";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import type {
   ListInstanceRow_listInstance$data as List,

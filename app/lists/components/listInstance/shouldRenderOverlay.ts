@@ -1,4 +1,4 @@
-import type { AssignablePerson } from "../../state";
+import type { AssignablePerson } from "../../../items/state/actions";
 
 interface Assignment {
   readonly assignedId: string | null | undefined;

@@ -7,9 +7,9 @@ import { t } from "../../../core/translator";
 import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
 import { useListInstanceEnvironment } from "../../../graphql/client/useListInstanceEnvironment";
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
+import { closeList } from "../../../items/navigation/openList";
 import { useHistory } from "../../../router";
 import { useContentLanguages } from "../../components/useContentLanguages";
-import { closeList } from "../../navigation/openList";
 import type {
   ListDisplayQueryWrapperQuery,
   ListDisplayQueryWrapperQuery$data,

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { AppBar } from "../../../components/AppBar";
 import { t } from "../../../core/translator";
+import { LIST_MAIN } from "../../../items/navigation/paths";
 import { useHistory } from "../../../router";
-import { LIST_MAIN } from "../../navigation/paths";
 import { ListInstanceContentRoute } from "../overview/ListInstanceContentRoute";
 
 /** The lists of past days. So far it shows the one that a link leads to. */

@@ -1,9 +1,9 @@
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
+import { getModuleOriginPath, LISTS_ROOT } from "../../../items/navigation/paths";
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { getListHeaderTitle } from "../../components/categories";
-import { getModuleOriginPath, LISTS_ROOT } from "../../navigation/paths";
 import { ListsMenu } from "./ListsMenu";
 
 interface Props {

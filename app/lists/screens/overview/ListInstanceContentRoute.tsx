@@ -2,15 +2,15 @@ import { Suspense } from "react";
 import { EmptyState } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
-import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
-import { parseQuery } from "../../../router/queryString";
-import { NotAvailableYet } from "../../components/NotAvailableYet";
 import {
   LIST_HISTORY,
   LIST_INSTANCES,
   LIST_REVIEW_BY_GROUP,
   TIME_TEMP_INSTANCES,
-} from "../../navigation/paths";
+} from "../../../items/navigation/paths";
+import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
+import { NotAvailableYet } from "../../components/NotAvailableYet";
 import { ListDisplayPlaceholder } from "../checklist/ListDisplayPlaceholder";
 
 const load = (name: keyof typeof import("./openedScreens")) =>

@@ -1,8 +1,8 @@
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
+import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/paths";
 import { LIST_CATEGORY, MODES } from "../../../listEngine/constants";
 import { type QueryValues, stringifyQuery } from "../../../router/queryString";
-import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../navigation/paths";
 
 interface Category {
   readonly key: string;

@@ -1,8 +1,8 @@
+import { getListModeFromPath } from "../../../items/navigation/paths";
+import type { ListSortOrder } from "../../../items/state/actions";
 import { LIST_CATEGORY, ListTypes, MODES } from "../../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../../router/queryString";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
-import { getListModeFromPath } from "../../navigation/paths";
-import type { ListSortOrder } from "../../state";
 import type { ListInstancesFilter } from "./__generated__/ListInstancesContainerQuery.graphql";
 
 interface Props {

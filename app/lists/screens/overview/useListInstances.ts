@@ -2,13 +2,13 @@ import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useLiveQuery } from "../../../graphql/client";
+import { selectDisplayListInstanceIds, selectListSortOrder } from "../../../items/state/lists";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
 import { useContentLanguages } from "../../components/useContentLanguages";
-import { selectDisplayListInstanceIds, selectListSortOrder } from "../../state";
 import type { ListInstancesContainerQuery } from "./__generated__/ListInstancesContainerQuery.graphql";
 import { mapPropsToVars } from "./listInstancesVariables";
 

@@ -1,12 +1,12 @@
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
+import { closeList, type GoToListInstance } from "../../../../items/navigation/openList";
 import { ListTypes } from "../../../../listEngine/constants";
 import { createListItemTypeConfig } from "../../../../listEngine/itemTypeConfig";
 import type { ItemTypeName } from "../../../../listEngine/itemTypes";
 import { createListInstanceHeaderText, getTexts } from "../../../../listEngine/kit/texts";
 import { useHistory } from "../../../../router";
-import { closeList, type GoToListInstance } from "../../../navigation/openList";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
 import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";

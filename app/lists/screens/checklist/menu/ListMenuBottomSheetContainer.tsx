@@ -3,6 +3,8 @@ import { useAuth } from "../../../../auth/components/AuthProvider";
 import { type PopupProps, usePromisePortal } from "../../../../components";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
+import { toggleSweptItems } from "../../../../items/state/actions";
+import { selectCanManageList, selectIsSweptToggleOn } from "../../../../items/state/lists";
 import { types } from "../../../../listEngine/constants";
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
 import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
@@ -11,7 +13,6 @@ import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
-import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../state";
 import type { ListSubmission } from "../submit/useSubmitList";
 import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";
 import { DeleteConfirmationModal } from "./DeleteConfirmationModal";

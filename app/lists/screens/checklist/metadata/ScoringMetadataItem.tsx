@@ -1,11 +1,11 @@
 import { graphql, useFragment } from "react-relay";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { t } from "../../../../core/translator";
+import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
+import { toScorePercent } from "../../../../items/components/Score";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
 import { calcCurrentScore, calcMaxPossibleScore } from "../../../../listEngine/counts/scores";
 import { shouldDisplayScore } from "../../../../listEngine/counts/visibility";
-import type { ItemResultRecord } from "../../../components/records/itemResultRecord";
-import { toScorePercent } from "../../../components/Score";
 import type { ScoringMetadataItem_listInstance$key } from "./__generated__/ScoringMetadataItem_listInstance.graphql";
 import { MetadataItem } from "./MetadataItem";
 import { useMetadataToast } from "./useMetadataToast";

@@ -1,9 +1,9 @@
 import { Button, type PopupProps } from "../../../../components";
 import { Modal } from "../../../../components/Modal";
 import { t } from "../../../../core/translator";
+import { LIST_TEMPLATE_CONFIGURATION } from "../../../../items/navigation/paths";
 import type { History } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
-import { LIST_TEMPLATE_CONFIGURATION } from "../../../navigation/paths";
 
 interface Props extends PopupProps {
   readonly history: History;

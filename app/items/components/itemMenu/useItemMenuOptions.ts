@@ -6,7 +6,7 @@ import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
 import { AddNoteContainer } from "../../../logbook/components/AddNoteContainer";
 import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../state/auth/personAuth";
-import { selectCanManageList } from "../../state";
+import { selectCanManageList } from "../../state/lists";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import { AssignSensorDrawer } from "./AssignSensorDrawer";

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { type Checklist, openChecklist, testItem } from "../testChecklist";
-import { ana, ben } from "../testScreen";
+import { type Checklist, openChecklist, testItem } from "../../lists/testChecklist";
+import { ana, ben } from "../../lists/testScreen";
 
 vi.mock("../../graphql/execution");
 vi.mock("../../database");

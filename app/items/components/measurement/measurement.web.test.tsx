@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../lists/testChecklist";
+import { ana } from "../../../lists/testScreen";
 import { setFeatureToggle } from "../../../state/featureToggles";
-import { type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
-import { ana } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

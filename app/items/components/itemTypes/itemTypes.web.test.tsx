@@ -6,8 +6,14 @@ import { deferred } from "../../../core/async/testDeferred";
 import { now } from "../../../core/time";
 import { findFlaws } from "../../../gallery/findFlaws";
 import type { LocalResult } from "../../../graphql/execution";
-import { type Checklist, openChecklist, savedItems, savingItem, testItem } from "../../testChecklist";
-import { ana, ben } from "../../testScreen";
+import {
+  type Checklist,
+  openChecklist,
+  savedItems,
+  savingItem,
+  testItem,
+} from "../../../lists/testChecklist";
+import { ana, ben } from "../../../lists/testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

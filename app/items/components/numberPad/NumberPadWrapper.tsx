@@ -4,7 +4,7 @@ import type { PopupProps } from "../../../components";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { useGoToListInstance } from "../../navigation/openList";
-import { selectSelectedResultId } from "../../state";
+import { selectSelectedResultId } from "../../state/lists";
 import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 
 type Items = readonly (NumberPadItem | null | undefined)[];

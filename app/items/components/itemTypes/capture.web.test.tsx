@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dbManager } from "../../../database";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../lists/testChecklist";
+import { ana } from "../../../lists/testScreen";
 import { files } from "../../../platform/files";
-import { type Checklist, openChecklist, savingItem, testItem } from "../../testChecklist";
-import { ana } from "../../testScreen";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

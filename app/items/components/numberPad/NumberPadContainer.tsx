@@ -32,10 +32,10 @@ import { useItemAuditing } from "../../saving/useItemAuditing";
 import { useSaveItemChange } from "../../saving/useItemValueChange";
 import {
   enableManualEntryOverrideWarning,
-  selectIsManualEntryConfirmed,
   updateItemUuid,
   updateSelectedResultId,
-} from "../../state";
+} from "../../state/actions";
+import { selectIsManualEntryConfirmed } from "../../state/lists";
 import { readNumber } from "./entry";
 import { NumberPad } from "./NumberPad";
 import { WarningModal } from "./WarningModal";

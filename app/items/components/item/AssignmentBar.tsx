@@ -9,7 +9,7 @@ import { t } from "../../../core/translator";
 import { isManageMode } from "../../../listEngine/constants";
 import { useListMode } from "../../navigation/useListMode";
 import { useAssignItem } from "../../saving/useAssignItem";
-import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state";
+import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state/lists";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 import { barLayout } from "./barLayout";
 

@@ -4,6 +4,8 @@ import { STORAGE_KEY } from "../../../core/storageKeys";
 import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import { dbManager } from "../../../database";
+import { refreshListInstancesDisplay } from "../../../items/state/actions";
+import { type ListsState, listsReducer } from "../../../items/state/lists";
 import {
   addTemplate,
   Checkmark,
@@ -30,8 +32,7 @@ import {
   updateListsEarly,
   updateListsSettings,
 } from "../../../state/settings/deviceSettings";
-import { enqueueListGenerationJobs, refreshListInstancesDisplay } from "../actions";
-import { type ListsState, listsReducer } from "../lists";
+import { enqueueListGenerationJobs } from "../../state/actions";
 import { listGeneration } from "./listGeneration";
 import { listsSettingsSaga } from "./listsSettingsSaga";
 

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
+import { type Checklist, openChecklist, testItem } from "../../../lists/testChecklist";
 import { files } from "../../../platform/files";
 import { updateSyncItem } from "../../../state/sync/actions";
-import { type Checklist, openChecklist, testItem } from "../../testChecklist";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");
