@@ -1,4 +1,4 @@
-import type { Action, Reducer } from "redux";
+import type { Action } from "redux";
 import type { Saga } from "redux-saga";
 import { connectStore } from "../core/store/bridge";
 import { createDynamicStore } from "../core/store/dynamicStore";
@@ -18,13 +18,12 @@ const reducers = {
   storedLocations: storedLocationsReducer,
   syncInfo: syncInfoReducer,
 };
-type State = { readonly [Slice in keyof typeof reducers]: ReturnType<(typeof reducers)[Slice]> };
 
 /** This subsystem's part of the store, with the actions that it saw. */
 export const startTestStore = () => {
   const actions: Action[] = [];
   const store = createDynamicStore({
-    reducers: reducers as Readonly<Record<string, Reducer>>,
+    reducers,
     middleware: [
       () => (next) => (action) => {
         const result = next(action);
@@ -43,7 +42,7 @@ export const startTestStore = () => {
     dispatch: store.dispatch,
     run: (saga: Saga) => store.runTask(saga),
     get state() {
-      return store.getState() as State;
+      return store.getState();
     },
     get route() {
       const opened = actions.filter((action) => push.match(action) || startAt.match(action));

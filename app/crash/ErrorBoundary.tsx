@@ -2,11 +2,12 @@ import { Component, type ReactNode } from "react";
 import { QUILLONS_SUPPORT_NUMBER } from "../core/application/support";
 import { onError } from "../core/logging";
 import { getState } from "../core/store/bridge";
+import type { State } from "../core/store/state";
 import { selectFeatureToggleEnabled } from "../state/featureToggles";
 import { ConfirmSent } from "./ConfirmSent";
 import { CrashPage } from "./CrashPage";
 
-interface Props<State> {
+interface Props {
   /** The guarded area, for the log. */
   readonly componentName: string;
   readonly children: ReactNode;
@@ -31,7 +32,7 @@ interface BoundaryState {
 const WHOLE = { error: null, isSent: false, isQuillonsSupportEnabled: false };
 
 /** An area that cannot be drawn gives way to words, another try and help; what is around it goes on. */
-export class ErrorBoundary<State> extends Component<Props<State>, BoundaryState> {
+export class ErrorBoundary extends Component<Props, BoundaryState> {
   override state: BoundaryState = { ...WHOLE, seenRetry: this.props.lastRetryTimestamp };
 
   static getDerivedStateFromError(thrown: unknown) {
@@ -39,7 +40,7 @@ export class ErrorBoundary<State> extends Component<Props<State>, BoundaryState>
     return { error: thrown instanceof Error ? thrown : new Error(String(thrown)) };
   }
 
-  static getDerivedStateFromProps<State>({ lastRetryTimestamp }: Props<State>, { seenRetry }: BoundaryState) {
+  static getDerivedStateFromProps({ lastRetryTimestamp }: Props, { seenRetry }: BoundaryState) {
     return lastRetryTimestamp === seenRetry ? null : { ...WHOLE, seenRetry: lastRetryTimestamp };
   }
 
@@ -53,7 +54,7 @@ export class ErrorBoundary<State> extends Component<Props<State>, BoundaryState>
   }
 
   /** The store may be what failed, and nothing here may fail again. */
-  private async readStore(mapStateToErrors: NonNullable<Props<State>["mapStateToErrors"]>) {
+  private async readStore(mapStateToErrors: NonNullable<Props["mapStateToErrors"]>) {
     try {
       const isQuillonsSupportEnabled = await getState(selectFeatureToggleEnabled(QUILLONS_SUPPORT_NUMBER));
       this.setState({ isQuillonsSupportEnabled });

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
-import { toasterReducer, selectToasts, type ToasterState } from "../core/toaster";
+import { toasterReducer, selectToasts } from "../core/toaster";
 import { testCameras } from "../platform/cameras/index.node";
 import { device } from "../platform/device";
 import { testDevice } from "../platform/device/index.node";
@@ -12,7 +12,6 @@ import { setSettings } from "../state/settings/companySettings";
 import {
   checkAvailableCameras,
   deviceSettingsReducer,
-  type DeviceSettingsState,
   updatePreferenceIn,
 } from "../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../state/settings/selectors";
@@ -22,7 +21,6 @@ import {
   requestRefreshMemoryUsage,
   selectHasCameras,
   selectSystemMemoryUsage,
-  type SystemState,
   systemReducer,
 } from "../state/system";
 import { data } from "./byteUnits";
@@ -36,13 +34,8 @@ import { systemSagas } from "./tasks/resources";
 import { deviceRoot } from "./tasks/rootTask";
 import { isNotInstalledFromAppStore } from "./versions/installation";
 
-interface State {
-  readonly deviceSettings: DeviceSettingsState;
-  readonly system: SystemState;
-  readonly toaster: ToasterState;
-}
 let store: DynamicStore;
-const state = () => store.getState() as State;
+const state = () => store.getState();
 const reducers = {
   deviceSettings: deviceSettingsReducer,
   syncInfo: syncInfoReducer,

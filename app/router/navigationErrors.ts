@@ -24,3 +24,9 @@ export const navigationErrorsReducer = createReducer<NavigationErrorsState>(init
     .addCase(rehydrateError, (state, { payload }) => ({ ...state, rehydrateError: payload.error }))
     .addCase(reset, () => initialState),
 );
+
+declare module "../core/store/state" {
+  interface State {
+    readonly persistNavigation: NavigationErrorsState;
+  }
+}

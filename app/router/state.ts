@@ -1,6 +1,7 @@
 import { createAction } from "@reduxjs/toolkit";
 import type { Middleware } from "redux";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 import type { History, Location, NavigationKind } from "./history";
 
 // For tasks, which move through the store. Screens use `useHistory`.
@@ -28,8 +29,13 @@ export const routerReducer = createReducer<RouterState>(
   (builder) => builder.addCase(locationChanged, (_state, { payload }) => ({ location: payload.location })),
 );
 
-export const selectRouteLocation = (state: { readonly router: RouterState }): RouterState["location"] =>
-  state.router.location;
+declare module "../core/store/state" {
+  interface State {
+    readonly router: RouterState;
+  }
+}
+
+export const selectRouteLocation = (state: State): RouterState["location"] => state.router.location;
 
 export const routerMiddleware =
   (history: History): Middleware =>

@@ -1,6 +1,7 @@
 import { createAction } from "@reduxjs/toolkit";
 import { type SagaGenerator, select, take } from "typed-redux-saga";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 import { reset } from "./startup";
 
 /** From a toggle's name to its value; a name without an entry is off. */
@@ -25,21 +26,26 @@ export const featureTogglesReducer = createReducer(initialState, (builder) =>
     .addCase(reset, () => initialState),
 );
 
-interface State {
-  readonly featureToggles: FeatureToggles;
+declare module "../core/store/state" {
+  interface State {
+    readonly featureToggles: FeatureToggles;
+  }
 }
+
+/** Toggles count before the store has them. */
+type Toggled = Pick<State, "featureToggles">;
 
 export const selectFeatureToggles = (state: State): FeatureToggles => state.featureToggles;
 
 export const selectFeatureToggleEnabled =
   (toggle: string) =>
-  (state: State): boolean =>
+  (state: Toggled): boolean =>
     Boolean(state.featureToggles[toggle]);
 
 /** For toggles that switch something off: on, unless `toggle` is set and its override is not. */
 export const isFeatureEnabled =
   (toggle: string, overrideToggle: string) =>
-  (state: State): boolean =>
+  (state: Toggled): boolean =>
     !state.featureToggles[toggle] || Boolean(state.featureToggles[overrideToggle]);
 
 /** The toggles as soon as they are read, be there any or none. */

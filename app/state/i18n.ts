@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 
 /** Whose wish a language is: the signed-in person's, the company's, or one chosen by hand for the lists. */
 export interface LanguageSettings {
@@ -43,8 +44,10 @@ export const i18nReducer = createReducer<I18nState>(initialState, (builder) =>
     .addCase(updateCompanyLanguages, (state, { payload }) => ({ ...state, companyLanguages: payload })),
 );
 
-interface State {
-  readonly i18n: I18nState;
+declare module "../core/store/state" {
+  interface State {
+    readonly i18n: I18nState;
+  }
 }
 
 export const selectLanguageSettings = (state: State): LanguageSettings => state.i18n.languageSettings;

@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 
 export const UPDATE_NOTIFICATION_COUNT = "UPDATE_NOTIFICATION_COUNT";
 /** `module` is an area of the application, such as "sensors". */
@@ -20,7 +21,11 @@ export const notificationsReducer = createReducer<NotificationsState>(initialSta
   })),
 );
 
-export const selectNotificationCount = (
-  state: { readonly notifications: NotificationsState },
-  module: string,
-): number => state.notifications[module]?.count ?? 0;
+declare module "../core/store/state" {
+  interface State {
+    readonly notifications: NotificationsState;
+  }
+}
+
+export const selectNotificationCount = (state: State, module: string): number =>
+  state.notifications[module]?.count ?? 0;

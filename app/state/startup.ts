@@ -1,6 +1,7 @@
 import { createAction } from "@reduxjs/toolkit";
 import { logGeneral } from "../core/logging";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 import { nowInSeconds } from "../core/time";
 
 // How far start-up has come. The sequence itself stands in the shell; the set-up screens move it on.
@@ -85,8 +86,10 @@ export const startupReducer = createReducer(initialState, (builder) =>
     ),
 );
 
-interface State {
-  readonly startup: StartupState;
+declare module "../core/store/state" {
+  interface State {
+    readonly startup: StartupState;
+  }
 }
 
 export const selectStartupStep = (state: State): StartupStep | null => state.startup.step;

@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 
 // What the application knows of the device itself. It holds for the whole run, whatever location is open.
 
@@ -86,8 +87,10 @@ export const systemReducer = createReducer(initialState, (builder) =>
     })),
 );
 
-interface State {
-  readonly system: SystemState;
+declare module "../core/store/state" {
+  interface State {
+    readonly system: SystemState;
+  }
 }
 
 export const selectStorageInfo = (state: State): Partial<StorageInfo> => state.system.storage;

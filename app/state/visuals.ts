@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
+import type { State } from "../core/store/state";
 
 export interface ExternalDisplay {
   /** Multiplies the sizes on an attached screen. */
@@ -30,8 +31,10 @@ export const visualsReducer = createReducer(initialState, (builder) =>
     })),
 );
 
-interface State {
-  readonly visuals: Visuals;
+declare module "../core/store/state" {
+  interface State {
+    readonly visuals: Visuals;
+  }
 }
 
 export const selectVisuals = (state: State): Visuals => state.visuals;

@@ -1,4 +1,3 @@
-import type { Reducer } from "redux";
 import type { Saga } from "redux-saga";
 import type { RunningServer } from "../../server";
 import type { connectDevice } from "../../server/testDevice";
@@ -33,7 +32,6 @@ const reducers = {
   system: systemReducer,
   toaster: toasterReducer,
 };
-type State = { readonly [Slice in keyof typeof reducers]: ReturnType<(typeof reducers)[Slice]> };
 
 export interface DeviceOptions {
   readonly server: Pick<RunningServer, "address">;
@@ -47,7 +45,7 @@ export const openDevice = async ({ server, folder, connection }: DeviceOptions) 
   setDataFolder(folder);
   const errors: Error[] = [];
   const store = createDynamicStore({
-    reducers: reducers as Readonly<Record<string, Reducer>>,
+    reducers,
     middleware: [],
     onUncaughtError: (error) => void errors.push(error),
   });
@@ -69,7 +67,7 @@ export const openDevice = async ({ server, folder, connection }: DeviceOptions) 
     start: (saga: Saga) => store.runTask(saga),
     download: () => run(() => initialSync(write, resyncTables, resyncMigrations)),
     get state() {
-      return store.getState() as State;
+      return store.getState();
     },
     close: async () => {
       if (dbManager.currentDB) await dbManager.closeAllConnections();

@@ -2,6 +2,7 @@ import { type ReactNode, createContext, useCallback, useContext, useMemo } from 
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import type { ShowPortalAsync } from "../../components/portal/host";
+import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
 import { clock } from "../../platform/clock";
 import { userLogin, userLogout } from "../../state/auth/actions";
@@ -13,7 +14,6 @@ import {
 import { type PersonRights, getPersonRights } from "../../state/auth/permissions";
 import { type Person, type PersonRole } from "../../state/auth/person";
 import {
-  type PersonAuthState,
   selectAuthedPerson,
   selectAuthedPersonId,
   selectLoggedInPersonRoles,
@@ -90,8 +90,6 @@ export const AuthProvider = (props: ProviderProps) => (
     <AuthContext {...props} />
   </PromisePortal.Provider>
 );
-
-type State = { readonly personAuth: PersonAuthState };
 
 const useAuthedPerson = (): AuthedPerson => {
   const person = useSelector(selectAuthedPerson);

@@ -1,4 +1,5 @@
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { setLocationAccess, setPersonalAccess } from "../../state/auth/actions";
 import type { LocationAccessGroup, PersonalAccess } from "../../state/auth/types";
 import { reset } from "../../state/startup";
@@ -21,8 +22,10 @@ export const locationAccessReducer = createReducer(initialState, (builder) =>
     .addCase(reset, () => initialState),
 );
 
-interface State {
-  readonly locationAccess: LocationAccessState;
+declare module "../../core/store/state" {
+  interface State {
+    readonly locationAccess: LocationAccessState;
+  }
 }
 
 export const selectLocationAccess = (state: State): LocationAccessState["access"] =>

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { State } from "../../core/store/state";
 import type { CompanyGrants } from "../../state/auth/types";
 import { selectIsAdminFromAuth } from "./selectIsAdminFromAuth";
 
@@ -23,9 +24,11 @@ test.each<[string, CompanyGrants | undefined, boolean]>([
   ["no grants", undefined, false],
 ])("an administrator by the account's grants: %s", (_name, grant, expected) => {
   const personalAccess = { authInfo: grant ? { grants: { c1: grant } } : {} };
-  expect(selectIsAdminFromAuth({ locationAccess: { personalAccess } })).toBe(expected);
+  expect(selectIsAdminFromAuth({ locationAccess: { access: null, personalAccess } } as State)).toBe(expected);
 });
 
 test("nobody has signed in with an account", () => {
-  expect(selectIsAdminFromAuth({ locationAccess: { personalAccess: null } })).toBe(false);
+  expect(selectIsAdminFromAuth({ locationAccess: { access: null, personalAccess: null } } as State)).toBe(
+    false,
+  );
 });

@@ -1,5 +1,5 @@
+import type { State } from "../../core/store/state";
 import type { PersonalAccess } from "../../state/auth/types";
-import type { LocationAccessState } from "./locationAccess";
 
 const COMPANY_MARKS = [
   "isSuperGlobalAdmin",
@@ -17,10 +17,6 @@ const LOCATION_MARKS = [
   "isSchedulingAdmin",
   "isReportsAdmin",
 ] as const;
-
-interface State {
-  readonly locationAccess: Pick<LocationAccessState, "personalAccess">;
-}
 
 /** Whether the person who signed in with an account manages anything at the first of their companies. */
 export const selectIsAdminFromAuth = ({ locationAccess }: State): boolean => {

@@ -1,4 +1,5 @@
 import type { Action } from "redux";
+import type { State } from "./state";
 
 /**
  * The store for code that is neither a component nor a saga. The shell connects it when it creates the store;
@@ -28,16 +29,16 @@ const withStore = <Result>(ask: (store: StoreConnection) => Result | Promise<Res
   });
 
 /** Without a selector: the whole state. */
-export function getState(): Promise<unknown>;
-export function getState<State, Result, Args extends readonly unknown[]>(
+export function getState(): Promise<State>;
+export function getState<Result, Args extends readonly unknown[]>(
   selector: (state: State, ...args: Args) => Result,
   ...args: Args
 ): Promise<Result>;
 export function getState(
-  selector: (state: never, ...args: readonly unknown[]) => unknown = (state: unknown) => state,
+  selector: (state: State, ...args: readonly unknown[]) => unknown = (state) => state,
   ...args: readonly unknown[]
 ): Promise<unknown> {
-  return withStore((connection) => selector(connection.getState() as never, ...args));
+  return withStore((connection) => selector(connection.getState() as State, ...args));
 }
 
 export const dispatchAction = (action: Action): Promise<void> =>

@@ -2,6 +2,13 @@ import { take } from "typed-redux-saga";
 import { describe, expect, it, vi } from "vitest";
 import { type StoreModule, createDynamicStore } from "./dynamicStore";
 
+declare module "./state" {
+  interface State {
+    readonly first: number;
+    readonly second: number;
+  }
+}
+
 const count = (state: number = 0, { type }: { type: string }) => (type === "COUNT" ? state + 1 : state);
 
 const setUp = () => {

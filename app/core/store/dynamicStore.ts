@@ -7,8 +7,9 @@ import {
   legacy_createStore as createStore,
 } from "redux";
 import createSagaMiddleware, { type Saga, type Task } from "redux-saga";
+import type { State } from "./state";
 
-type ReducerMap = Readonly<Record<string, Reducer>>;
+type ReducerMap = { readonly [Name in keyof State]?: Reducer<State[Name]> };
 
 /** Slices and tasks that exist while screens need them. */
 export interface StoreModule {
@@ -21,7 +22,7 @@ export interface StoreModule {
   readonly retained?: boolean;
 }
 
-export interface DynamicStore extends Store {
+export interface DynamicStore extends Store<State> {
   readonly runTask: (saga: Saga) => Task;
   /** Adds what is not there yet. The result takes each module away again when nobody else holds it. */
   readonly addModules: (modules: readonly StoreModule[]) => () => void;
@@ -33,11 +34,12 @@ interface Settings {
   readonly onUncaughtError: (error: Error, info: { readonly sagaStack: string }) => void;
 }
 
-type State = Readonly<Record<string, unknown>>;
-
 const combine =
   (slices: ReadonlyMap<string, Reducer>) =>
-  (state: State = {}, action: UnknownAction): State => {
+  (
+    state: Readonly<Record<string, unknown>> = {},
+    action: UnknownAction,
+  ): Readonly<Record<string, unknown>> => {
     let changed = Object.keys(state).length !== slices.size;
     const next: Record<string, unknown> = {};
     for (const [key, reduce] of slices) {
@@ -51,7 +53,9 @@ const combine =
 export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Settings): DynamicStore => {
   const sagas = createSagaMiddleware({ onError: onUncaughtError });
   const slices = new Map(Object.entries(reducers));
-  const store = createStore(combine(slices), applyMiddleware(sagas, ...middleware));
+  // Modules that are not loaded leave gaps, which only their own screens and tasks would meet.
+  const reduce = combine(slices) as unknown as Reducer<State>;
+  const store = createStore(reduce, applyMiddleware(sagas, ...middleware));
   const slicesChanged = (): void => void store.dispatch({ type: "SLICES_CHANGED" });
 
   const loaded = new Map<string, { holders: number; readonly tasks: readonly Task[] }>();

@@ -1,4 +1,5 @@
 import { createReducer } from "../store/createReducer";
+import type { State } from "../store/state";
 import { type Toast, addToast, removeAllToasts, removeToast } from "./toasts";
 
 export * from "./toasts";
@@ -26,5 +27,10 @@ export const toasterReducer = createReducer<ToasterState>({ toastList: [] }, (bu
     .addCase(removeAllToasts, () => ({ toastList: [] })),
 );
 
-export const selectToasts = (state: { readonly toaster: ToasterState }): readonly Toast[] =>
-  state.toaster.toastList;
+declare module "../store/state" {
+  interface State {
+    readonly toaster: ToasterState;
+  }
+}
+
+export const selectToasts = (state: State): readonly Toast[] => state.toaster.toastList;

@@ -75,7 +75,7 @@ afterAll(async () => {
 test("a day of work, with all that can fail, leaves no secret in the log", async () => {
   const history = createHistory();
   const store = configureStore(history);
-  const state = () => store.getState() as never;
+  const state = () => store.getState();
   const [chef] = entrance.people;
   const { email, password } = entrance.account;
 

@@ -1,5 +1,6 @@
 import { logSyncDown } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
+import type { State } from "../../core/store/state";
 import dbManager from "../../database/DBManager";
 import { readerWriter } from "./ReaderWriter";
 
@@ -43,8 +44,7 @@ export const SyncSubscriptionRegistry = {
   },
 };
 
-const selectPath = (state: { readonly router: { readonly location: { readonly pathname: string } } }) =>
-  state.router.location.pathname;
+const selectPath = (state: State) => state.router.location.pathname;
 
 /**
  * An answer of the server lands in the same record store and shows its older value of whatever is still to be

@@ -2,6 +2,7 @@ import type { GraphQLResponse, RequestParameters, Variables } from "relay-runtim
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
+import type { State } from "../../core/store/state";
 import { nowInSeconds } from "../../core/time";
 import { emitNewDirtyRecord } from "../../database/localChanges";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
@@ -17,8 +18,6 @@ const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;
 /** While the application starts, everything is slow for reasons that no query is to blame for. */
 const WAIT_TIME_IN_SECONDS = 20;
 const initializeTime = nowInSeconds();
-
-type State = Parameters<typeof selectDeviceAuthState>[0] & Parameters<typeof selectAuthedPersonId>[0];
 
 const selectLocalContext = (state: State): LocalContext => {
   const { deviceId, locationId } = selectDeviceAuthState(state);

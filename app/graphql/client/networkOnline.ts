@@ -3,6 +3,7 @@ import { graphQLApiDomain } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
 import { dispatchAction, getState } from "../../core/store/bridge";
+import type { State } from "../../core/store/state";
 import { updateGraphQLToken } from "../../credentials/tokens";
 import {
   apiClient,
@@ -25,8 +26,6 @@ import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 
 /** Operations for the server say so in their name, or are given to the online environment. */
 export const isOnlineOperation = (name: string): boolean => name.includes("_online_");
-
-type State = Parameters<typeof selectDeviceAuthState>[0] & Parameters<typeof selectAuthedPersonId>[0];
 
 const selectCaller = (state: State) => ({
   companyId: selectDeviceAuthState(state).companyId,

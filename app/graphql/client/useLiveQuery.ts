@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent } from "react";
 import { useSelector } from "react-redux";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
+import type { State } from "../../core/store/state";
 import { clock } from "../../platform/clock";
 import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { isOnlineOperation } from "./networkOnline";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { type GivenVariables, type Query, type QueryOptions, useQuery } from "./useQuery";
 
-type Selected = Parameters<typeof syncInfoSelector>[0];
-const selectDownloadQueueEmptied = (state: Selected) => syncInfoSelector(state).fileDownloadQueueEmptied;
+const selectDownloadQueueEmptied = (state: State) => syncInfoSelector(state).fileDownloadQueueEmptied;
 
 /**
  * A query that runs again when synchronisation changed one of its tables, or brought the last of the files that

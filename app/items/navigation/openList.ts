@@ -1,4 +1,5 @@
 import { useCallback } from "react";
+import type { State } from "../../core/store/state";
 import { type History, matchPath, selectRouteLocation, useHistory, useLocation } from "../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import {
@@ -17,9 +18,7 @@ const FROM_COLUMN = "fromColumn";
 export const useOpenListId = (): string | null => getListInstanceIdFromPath(useLocation().pathname);
 
 /** Global id of the work order in the path, open or closed, also where the path goes on after it. */
-export const selectWorkOrderInstanceIdFromRoute = (
-  state: Parameters<typeof selectRouteLocation>[0],
-): string | null => {
+export const selectWorkOrderInstanceIdFromRoute = (state: State): string | null => {
   const { pathname } = selectRouteLocation(state);
   const match = [WORK_ORDER_INSTANCES, WORK_ORDER_HISTORY]
     .map((path) => matchPath(pathname, { path: `${path}/:workOrderInstanceId` }))

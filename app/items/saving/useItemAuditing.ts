@@ -1,6 +1,7 @@
 import { useCallback } from "react";
 import { useStore } from "react-redux";
 import { usePromisePortal } from "../../components";
+import type { State } from "../../core/store/state";
 import { isAuditing } from "../../listEngine/items";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
@@ -22,8 +23,6 @@ type CheckAudit = (
   personId: string | null | undefined,
   options?: AuditOptions,
 ) => Promise<AuditResult>;
-
-type State = Parameters<typeof selectAuthedPersonId>[0];
 
 /** Whoever changes the answer of another person is asked for the reason. */
 export const useItemAuditing = (): CheckAudit => {

@@ -3,6 +3,7 @@ import { useDispatch, useStore } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import { logLists } from "../../core/logging";
+import type { State } from "../../core/store/state";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { getCurrentModeInput, useMutation } from "../../graphql/client";
@@ -21,8 +22,6 @@ import { isItemShown, putAside, trackAnswer } from "./unsavedAnswers";
 import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateItemResults";
 import { useItemAuditing } from "./useItemAuditing";
 import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
-
-type State = Parameters<typeof selectAuthedPersonId>[0];
 
 /**
  * The road of an answer: somebody is signed in, no answered item depends on it, there is a reason for changing what

@@ -1,5 +1,6 @@
 import { createSelector } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { clock } from "../../platform/clock";
 import { userLogoutDone } from "../../state/auth/actions";
 import * as actions from "./actions";
@@ -149,8 +150,10 @@ export const listsReducer = createReducer(initialState, (builder) =>
     .addCase(userLogoutDone, clearAuthedPerson),
 );
 
-interface State {
-  readonly lists: ListsState;
+declare module "../../core/store/state" {
+  interface State {
+    readonly lists: ListsState;
+  }
 }
 
 export const selectDisplayListInstanceIds = (state: State): readonly string[] | null =>

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { StoreModules } from "../../components/StoreModules";
+import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import {
   ADD,
@@ -41,7 +42,7 @@ const Lists = () => (
 );
 
 /** For the report of a screen that failed. */
-const mapStateToErrors = (state: Parameters<typeof selectRouteLocation>[0]) => ({
+const mapStateToErrors = (state: State) => ({
   listInstanceId: getListInstanceIdFromPath(selectRouteLocation(state).pathname),
   modeKey: selectModeKey(state),
 });

@@ -10,7 +10,7 @@ import {
   updateItemUuid,
   updateSelectedResultId,
 } from "../../items/state/actions";
-import { listsReducer, type ListsState, selectCanManageList } from "../../items/state/lists";
+import { listsReducer, selectCanManageList } from "../../items/state/lists";
 import {
   addTemplate,
   idOf,
@@ -36,8 +36,7 @@ test("the rights to manage lists come with the sign-in and go with the sign-out"
   const store = createDynamicStore({ reducers, middleware: [], onUncaughtError: vi.fn() });
   connectStore({ getState: () => store.getState(), dispatch: store.dispatch, onAction: () => () => {} });
   store.addModules([ListsModule]);
-  const mayManage = () =>
-    selectCanManageList(store.getState() as { lists: ListsState }, toGlobalId("ListTemplate", template));
+  const mayManage = () => selectCanManageList(store.getState(), toGlobalId("ListTemplate", template));
 
   const signIn = () => store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
   signIn();

@@ -1,3 +1,4 @@
+import type { State } from "../../core/store/state";
 import {
   getListCategoryFromUrl,
   getListInstanceIdFromPath,
@@ -8,8 +9,6 @@ import type { ModeKey } from "../../listEngine/constants";
 import { selectRouteLocation } from "../../router";
 
 // For tasks and connected components; screens ask their own route.
-
-type State = Parameters<typeof selectRouteLocation>[0];
 
 export const selectModeKey = (state: State): ModeKey => {
   const { pathname, search } = selectRouteLocation(state);

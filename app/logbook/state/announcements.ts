@@ -63,3 +63,9 @@ export const announcementsReducer = createReducer<AnnouncementsState>(initialSta
     // Whichever announcement is named, all begin anew.
     .addCase(RESET_FAILED_ATTEMPTS, (state) => ({ ...state, failedAttempts: {} })),
 );
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly announcements: AnnouncementsState;
+  }
+}

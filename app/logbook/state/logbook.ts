@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
 import { userLogoutDone } from "../../state/auth/actions";
 
@@ -88,8 +89,10 @@ export const logbookReducer = createReducer<LogbookState>(initialState, (builder
     .addCase(revertState, () => ({ ...initialState, stateRevertedTimestamp: nowInSeconds() })),
 );
 
-interface State {
-  readonly logbook: LogbookState;
+declare module "../../core/store/state" {
+  interface State {
+    readonly logbook: LogbookState;
+  }
 }
 
 export const selectLogbookFilter = (state: State): LogbookFilter => state.logbook.logbookFilter;

@@ -70,3 +70,9 @@ export const printerSettingsReducer = createReducer<PrinterSettingsState>(initia
     .addCase(getPrinterReportFinished, (state, { payload: content }) => changeReport(state, { content }))
     .addCase(getPrinterReportFailed, (state, { payload: errors }) => changeReport(state, { errors }));
 });
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly printerSettings: PrinterSettingsState;
+  }
+}

@@ -1,4 +1,5 @@
 import { createSelector } from "@reduxjs/toolkit";
+import type { State } from "../../core/store/state";
 
 /** A device on the tablet's USB socket. Without an answer `permission` is empty. */
 export interface UsbDevice {
@@ -6,8 +7,10 @@ export interface UsbDevice {
 }
 
 /** The slice of the device manager, which comes with the printers. */
-interface State {
-  readonly deviceManager?: { readonly usb: { readonly devices: readonly UsbDevice[] } };
+declare module "../../core/store/state" {
+  interface State {
+    readonly deviceManager?: { readonly usb: { readonly devices: readonly UsbDevice[] } };
+  }
 }
 
 /** Whether something is plugged in that Android doesn't let the application use. */

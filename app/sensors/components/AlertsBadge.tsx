@@ -3,15 +3,12 @@ import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { MenuBadge } from "../../components/MenuBadge";
 import { getAlertsCount } from "../../core/sensorAlerts";
+import type { State } from "../../core/store/state";
 import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { clock } from "../../platform/clock";
 import { selectSharedToken } from "../../state/auth/deviceAuth";
-import {
-  type NotificationsState,
-  selectNotificationCount,
-  updateNotificationCount,
-} from "../../state/notifications";
+import { selectNotificationCount, updateNotificationCount } from "../../state/notifications";
 import type { AlertsBadge_online_Query } from "./__generated__/AlertsBadge_online_Query.graphql";
 
 const SENSORS = "sensors";
@@ -19,8 +16,7 @@ const TABLES = ["ScenarioEvent"];
 const SILENT_AFTER = 30 * ONE_MINUTE_IN_SECONDS;
 const getOldestReading = () => nowInSeconds() - SILENT_AFTER;
 
-const selectStoredCount = (state: { readonly notifications: NotificationsState }): number =>
-  selectNotificationCount(state, SENSORS);
+const selectStoredCount = (state: State): number => selectNotificationCount(state, SENSORS);
 
 /** On the sensors: the alerts that last. Until the server has answered, those that it told of before. */
 export const AlertsBadge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) => {

@@ -30,7 +30,7 @@ import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
 import { settingsRoot } from "./saveSettings";
 
 let store: DynamicStore;
-const state = () => store.getState() as never;
+const state = () => store.getState();
 
 beforeEach(async () => {
   await openLocation();

@@ -17,7 +17,7 @@ import { SyncConnection } from "../../sync/live/SyncConnection";
 import { hydrateFeatureToggles } from "./featureToggles";
 
 let store: DynamicStore;
-const toggles = (): FeatureToggles => selectFeatureToggles(store.getState() as never);
+const toggles = (): FeatureToggles => selectFeatureToggles(store.getState());
 
 beforeEach(async () => {
   await openLocation();

@@ -3,14 +3,11 @@ import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { getState } from "../../core/store/bridge";
+import type { State } from "../../core/store/state";
 import { keyValue } from "../../platform/keyValue";
 import { kiosk } from "../../platform/kiosk";
 import { hasRoleThatIsUsedForScheduling } from "../../state/auth/personAuth";
 import { selectShouldMakeListsHomeTab } from "../../state/settings/selectors";
-
-type State = Parameters<typeof selectIsPersonalOrEmployeeDevice>[0] &
-  Parameters<typeof hasRoleThatIsUsedForScheduling>[0] &
-  Parameters<typeof selectShouldMakeListsHomeTab>[0];
 
 const getHomeRoute = (state: State): string => {
   if (selectShouldMakeListsHomeTab(state)) return "/lists";

@@ -1,5 +1,6 @@
 import type { Action } from "redux";
 import { afterEach, beforeEach, expect, test } from "vitest";
+import type { State } from "../../core/store/state";
 import { fromSeconds, now, nowInSeconds } from "../../core/time";
 import {
   incrementFailedAttempts,
@@ -25,8 +26,6 @@ import { updateNotificationCount } from "../../state/notifications";
 import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../../tools/state/weather";
 import { rootReducers } from "./rootReducers";
 
-type Slices = typeof rootReducers;
-type State = { readonly [Name in keyof Slices]: ReturnType<Slices[Name]> };
 let time: FakeClock;
 
 /** The state of all slices after these actions. */
@@ -39,7 +38,7 @@ const after = (...actions: readonly Action[]): State => {
         (reduce as (slice: unknown, change: Action) => unknown)(state[name], action),
       ]),
     );
-  return state as State;
+  return state as unknown as State;
 };
 
 beforeEach(() => (time = testClock.takeOver(Date.now())));

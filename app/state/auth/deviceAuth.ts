@@ -3,6 +3,7 @@ import { getDeviceModel } from "../../core/application/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { reset } from "../startup";
 import {
   clearAuthState,
@@ -59,8 +60,10 @@ export const deviceAuthReducer = createReducer(initialState, (builder) =>
     .addCase(reset, () => initialState),
 );
 
-interface State {
-  readonly deviceAuth: DeviceAuthState;
+declare module "../../core/store/state" {
+  interface State {
+    readonly deviceAuth: DeviceAuthState;
+  }
 }
 
 export const selectDeviceAuthState = (state: State): DeviceAuthState => state.deviceAuth;

@@ -1,6 +1,7 @@
 import { createSelector } from "@reduxjs/toolkit";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { reset } from "../startup";
 import {
   setFlag,
@@ -73,8 +74,10 @@ export const personAuthReducer = createReducer(initialState, (builder) =>
     .addCase(reset, () => initialState),
 );
 
-interface State {
-  readonly personAuth: PersonAuthState;
+declare module "../../core/store/state" {
+  interface State {
+    readonly personAuth: PersonAuthState;
+  }
 }
 
 const noRoles: readonly PersonRole[] = [];

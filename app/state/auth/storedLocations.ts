@@ -1,4 +1,5 @@
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import {
   addStoredLocation,
   removeStoredLocation,
@@ -38,8 +39,10 @@ export const storedLocationsReducer = createReducer(initialState, (builder) =>
     })),
 );
 
-interface State {
-  readonly storedLocations: StoredLocationsState;
+declare module "../../core/store/state" {
+  interface State {
+    readonly storedLocations: StoredLocationsState;
+  }
 }
 
 export const selectStoredLocations = (state: State): readonly LocationCredentials[] =>

@@ -1,6 +1,7 @@
 import { createAction } from "@reduxjs/toolkit";
 import { DEFAULT_PIN_LENGTH } from "../../core/constants";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 
 /** Time-clock and scheduling rules of the company, as its row of `CompanyGlobalSettings` has them. */
 export interface Settings {
@@ -57,8 +58,13 @@ export const settingsReducer = createReducer<Settings>(initialState, (builder) =
   ),
 );
 
-export const selectSettings = (state: { readonly settings: Settings }): Settings => state.settings;
+declare module "../../core/store/state" {
+  interface State {
+    readonly settings: Settings;
+  }
+}
+
+export const selectSettings = (state: State): Settings => state.settings;
 
 /** How many digits a person's PIN has. */
-export const selectPinLength = (state: { readonly settings: Settings }): number =>
-  state.settings.pinLength ?? DEFAULT_PIN_LENGTH;
+export const selectPinLength = (state: State): number => state.settings.pinLength ?? DEFAULT_PIN_LENGTH;

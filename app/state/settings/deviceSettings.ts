@@ -196,3 +196,9 @@ export const deviceSettingsReducer = createReducer(initialState, (builder) =>
       changePreferences(state, setIn(state.preferences, ["advanced", "clockPicturesOn"], payload)),
     ),
 );
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly deviceSettings: DeviceSettingsState;
+  }
+}

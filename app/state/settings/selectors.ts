@@ -1,16 +1,11 @@
+import type { State } from "../../core/store/state";
 import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
 import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../auth/deviceAuth";
-import type { DeviceAuthState } from "../auth/types";
 import { isFeatureEnabled } from "../featureToggles";
-import { type SystemState, selectSystemGeolocationInfo } from "../system";
-import type { DeviceListsSettings, DeviceSettingsState } from "./deviceSettings";
+import { selectSystemGeolocationInfo } from "../system";
+import type { DeviceListsSettings } from "./deviceSettings";
 import { getDistance } from "./distance";
 import type { Preferences } from "./preferences";
-
-interface State {
-  readonly deviceSettings: DeviceSettingsState;
-}
-type ConnectedState = State & { readonly deviceAuth: DeviceAuthState };
 
 export const selectDevicePreferences = (state: State): Preferences => state.deviceSettings.preferences;
 export const selectDeviceListsSettings = (state: State): DeviceListsSettings => state.deviceSettings.lists;
@@ -60,7 +55,7 @@ export const selectIsPositionNeeded = (state: State): boolean =>
   selectIsGeofenceEnabled(state) ||
   state.deviceSettings.deviceAccessInformationLibrary === DeviceAccessInformationLibrary.AccessWithGeofence;
 
-export const selectIsDeviceInGeofenceRange = (state: State & { readonly system: SystemState }): boolean => {
+export const selectIsDeviceInGeofenceRange = (state: State): boolean => {
   const position = selectSystemGeolocationInfo(state);
   return (
     position !== null &&
@@ -70,15 +65,15 @@ export const selectIsDeviceInGeofenceRange = (state: State & { readonly system: 
 
 // The areas of this device. Employees' own devices are for their work at the location, not for its equipment.
 
-export const selectHasAccessToLists = (state: ConnectedState): boolean =>
+export const selectHasAccessToLists = (state: State): boolean =>
   !selectIsPersonalOrEmployeeDevice(state) ||
   state.deviceSettings.lists.deviceAccessLists !== DeviceAccessLists.NoAccess;
-export const selectHasAccessToInfoLibrary = (state: ConnectedState): boolean =>
+export const selectHasAccessToInfoLibrary = (state: State): boolean =>
   !selectIsPersonalOrEmployeeDevice(state) ||
   state.deviceSettings.deviceAccessInformationLibrary !== DeviceAccessInformationLibrary.NoAccess;
-export const selectShouldShowLabels = (state: ConnectedState): boolean => !selectIsEmployeeDevice(state);
-export const selectShouldShowTools = (state: ConnectedState): boolean => !selectIsEmployeeDevice(state);
-export const selectShouldShowSchedulingTab = (state: ConnectedState): boolean =>
+export const selectShouldShowLabels = (state: State): boolean => !selectIsEmployeeDevice(state);
+export const selectShouldShowTools = (state: State): boolean => !selectIsEmployeeDevice(state);
+export const selectShouldShowSchedulingTab = (state: State): boolean =>
   selectIsPersonalOrEmployeeDevice(state) || selectDevicePreferences(state).advanced.schedulingOn;
 
 // What all have, unless the server switches it off.

@@ -1,5 +1,6 @@
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { nowInSeconds } from "../../core/time";
 import { reset } from "../startup";
 import {
@@ -72,8 +73,10 @@ export const syncInfoReducer = createReducer<SyncInfo>(initialState, (builder) =
     .addCase(reset, (state) => ({ ...initialState, connectivityStatus: state.connectivityStatus })),
 );
 
-interface State {
-  readonly syncInfo: SyncInfo;
+declare module "../../core/store/state" {
+  interface State {
+    readonly syncInfo: SyncInfo;
+  }
 }
 
 export const syncInfoSelector = (state: State): SyncInfo => state.syncInfo;

@@ -1,3 +1,4 @@
+import type { State } from "../../core/store/state";
 import type { File, RowOf } from "../../database/entities";
 import {
   COMPLETE,
@@ -45,8 +46,10 @@ export const fileDownloadActions = createFileQueueActions<FileDownload>({
 export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileDownloadActions;
 export const fileDownloadReducer = createFileQueueReducer<FileDownload>(fileDownloadActions);
 
-interface State {
-  readonly fileDownload: FileQueue<FileDownload>;
+declare module "../../core/store/state" {
+  interface State {
+    readonly fileDownload: FileQueue<FileDownload>;
+  }
 }
 
 export const selectDownloads = (state: State): FileQueue<FileDownload> => state.fileDownload;

@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import type { State } from "../../core/store/state";
 import type { File, RowOf } from "../../database/entities";
 import {
   COMPLETE,
@@ -42,8 +43,10 @@ export const fileQueueEmpty = createAction(FileUploadQueueActionType.FILE_QUEUE_
 
 export const fileUploadReducer = createFileQueueReducer<FileUpload>(fileUploadActions);
 
-interface State {
-  readonly fileUpload: FileQueue<FileUpload>;
+declare module "../../core/store/state" {
+  interface State {
+    readonly fileUpload: FileQueue<FileUpload>;
+  }
 }
 
 export const selectUploads = (state: State): FileQueue<FileUpload> => state.fileUpload;

@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 import { type DateTime, now } from "../../core/time";
 
 interface WeatherReading {
@@ -58,5 +59,10 @@ export const weatherReducer = createReducer<WeatherState>(initialState, (builder
     })),
 );
 
-export const selectLatestReadingTime = (state: { readonly weather: WeatherState }): DateTime | null =>
-  state.weather.latestReadingTime;
+declare module "../../core/store/state" {
+  interface State {
+    readonly weather: WeatherState;
+  }
+}
+
+export const selectLatestReadingTime = (state: State): DateTime | null => state.weather.latestReadingTime;

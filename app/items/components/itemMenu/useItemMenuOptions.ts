@@ -1,6 +1,7 @@
 import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { type IconName, usePromisePortal } from "../../../components";
+import type { State } from "../../../core/store/state";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
@@ -114,7 +115,5 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
   return keys.map((key) => ({ key, ...options[key] }));
 };
 
-type ManagingState = Parameters<typeof selectCanManageList>[0];
-
 const useCanManage = ({ listTemplate }: ListInstanceRecord): boolean =>
-  useSelector((state: ManagingState) => selectCanManageList(state, listTemplate?.id ?? ""));
+  useSelector((state: State) => selectCanManageList(state, listTemplate?.id ?? ""));

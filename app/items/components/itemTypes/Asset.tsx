@@ -1,6 +1,7 @@
 import { useStore } from "react-redux";
 import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
@@ -21,8 +22,6 @@ graphql`
     }
   }
 `;
-
-type State = Parameters<typeof selectAuthedPersonId>[0];
 
 /** One of the things that the location keeps records of, such as its machines. */
 export const Asset = ({

@@ -4,6 +4,7 @@ import { Touchable } from "../../../components";
 import { SmartImageStatusOverlay } from "../../../components/image/SmartImageStatusOverlay";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { getId } from "../../../core/globalId";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { SmartImage } from "../../../files/SmartImage";
 import { selectIsFileUploading } from "../../../sync/state/fileUpload";
@@ -45,9 +46,7 @@ export const PhotoItem = ({ photo, hasMultiplePhotos, onPress }: Props) => {
 /** Nothing leaves room for what the image says of itself. */
 const useOverlay = (fileId: string | undefined, hasText: boolean) => {
   const { colors } = useAppTheme();
-  const isUploading = useSelector((state: Parameters<typeof selectIsFileUploading>[0]) =>
-    selectIsFileUploading(state, getId(fileId) ?? ""),
-  );
+  const isUploading = useSelector((state: State) => selectIsFileUploading(state, getId(fileId) ?? ""));
   if (!fileId)
     return (
       <SmartImageStatusOverlay

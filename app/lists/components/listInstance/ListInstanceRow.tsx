@@ -5,6 +5,7 @@ import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
 import { useCurrent } from "../../../components/useCurrent";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { openList, useOpenListId } from "../../../items/navigation/openList";
 import { useListMode } from "../../../items/navigation/useListMode";
@@ -23,8 +24,6 @@ import { ListInstance } from "./ListInstance";
 import { ListInstanceOverlay } from "./ListInstanceOverlay";
 import { getConditionIcon, getSuccessCondition } from "./processCondition";
 import { shouldRenderOverlay } from "./shouldRenderOverlay";
-
-type State = Parameters<typeof selectPersonToAssign>[0];
 
 const fragment = graphql`
   fragment ListInstanceRow_listInstance on ListInstance {

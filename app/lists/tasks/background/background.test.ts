@@ -5,7 +5,7 @@ import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import { dbManager } from "../../../database";
 import { refreshListInstancesDisplay } from "../../../items/state/actions";
-import { type ListsState, listsReducer } from "../../../items/state/lists";
+import { listsReducer } from "../../../items/state/lists";
 import {
   addTemplate,
   Checkmark,
@@ -27,7 +27,6 @@ import { deviceAuthReducer } from "../../../state/auth/deviceAuth";
 import { personAuthReducer } from "../../../state/auth/personAuth";
 import {
   type DeviceListsSettings,
-  type DeviceSettingsState,
   deviceSettingsReducer,
   updateListsEarly,
   updateListsSettings,
@@ -67,7 +66,7 @@ afterEach(async () => {
   testClock.release();
 });
 
-const state = () => store.getState() as { lists: ListsState; deviceSettings: DeviceSettingsState };
+const state = () => store.getState();
 const set = (settings: Partial<DeviceListsSettings>) => store.dispatch(updateListsSettings(settings));
 const addList = (more: object = {}) => createList(template, { displayTimestamp: NOW, ...more });
 

@@ -1,6 +1,7 @@
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { type PopupProps, usePromisePortal } from "../../../../components";
+import type { State } from "../../../../core/store/state";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { toggleSweptItems } from "../../../../items/state/actions";
@@ -37,8 +38,6 @@ interface Props extends PopupProps {
   /** Leaves the list. */
   readonly goToListInstance: () => void;
 }
-
-type State = Parameters<typeof selectCanManageList>[0] & Parameters<typeof selectIsDeviceAdmin>[0];
 
 /** To delete a list, or to end one that is not done. */
 const selectCanEndList = (state: State, listTemplateId: string): boolean =>
