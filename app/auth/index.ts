@@ -1,5 +1,5 @@
 export { hydrateStoredLocations, setLocationAccessTime } from "../credentials/storedLocations";
-export { APPROVED_FOR_INITIAL_DOWNLOAD, SETUP_ROUTES } from "../state/auth/actions";
+export { downloadApprove, SETUP_ROUTES } from "../state/auth/actions";
 export { selectIsPersonalOrEmployeeDevice } from "../state/auth/deviceAuth";
 export { getDeviceConnection } from "./tasks/deviceConnection";
 export { authRoot } from "./tasks/rootTask";

@@ -3,12 +3,4 @@ export { createHistory, type History, type Location } from "./history";
 export { lazyScreen } from "./lazyScreen";
 export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 export { type RouteEntry, Router, Routes, useHistory, useLocation, useMatch, useParams } from "./Router";
-export {
-  LOCATION_CHANGED,
-  goBack,
-  locationChanged,
-  push,
-  replace,
-  selectRouteLocation,
-  startAt,
-} from "./state";
+export { goBack, locationChanged, push, replace, selectRouteLocation, startAt } from "./state";

@@ -3,7 +3,7 @@ import { onError } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { keyValue } from "../platform/keyValue";
 import { persistNavigationFailed } from "./navigationErrors";
-import { type locationChanged, LOCATION_CHANGED } from "./state";
+import { locationChanged } from "./state";
 
 /** Places that lead nowhere when the application starts again. */
 const isTemporary = (path: string): boolean => path === "/" || path.startsWith("/setup");
@@ -20,5 +20,5 @@ function* persistNavigation({ payload: { location } }: ReturnType<typeof locatio
 
 /** Keeps the path that was shown last, for a restart that wants to come back to it. */
 export function* navigationPersistence() {
-  yield* takeLatest(LOCATION_CHANGED, persistNavigation);
+  yield* takeLatest(locationChanged, persistNavigation);
 }

@@ -15,10 +15,12 @@ export const goBack = createAction("NAVIGATE_BACK");
 /** Opens the path as the first route, without a way back. */
 export const startAt = createAction("NAVIGATE_START", (path: string) => ({ payload: { path } }));
 
-export const LOCATION_CHANGED = "LOCATION_CHANGED";
-export const locationChanged = createAction(LOCATION_CHANGED, (location: Location, kind: NavigationKind) => ({
-  payload: { location, kind },
-}));
+export const locationChanged = createAction(
+  "LOCATION_CHANGED",
+  (location: Location, kind: NavigationKind) => ({
+    payload: { location, kind },
+  }),
+);
 
 export interface RouterState {
   readonly location: Pick<Location, "pathname" | "search">;

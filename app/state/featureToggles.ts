@@ -7,15 +7,16 @@ import { reset } from "./startup";
 /** From a toggle's name to its value; a name without an entry is off. */
 export type FeatureToggles = Readonly<Record<string, number | boolean | null>>;
 
-export const SET_FEATURE_TOGGLES = "SET_FEATURE_TOGGLES";
-export const setFeatureToggles = createAction(SET_FEATURE_TOGGLES, (featureToggles: FeatureToggles) => ({
+export const setFeatureToggles = createAction("SET_FEATURE_TOGGLES", (featureToggles: FeatureToggles) => ({
   payload: { featureToggles },
 }));
 
-export const SET_FEATURE_TOGGLE = "SET_FEATURE_TOGGLE";
-export const setFeatureToggle = createAction(SET_FEATURE_TOGGLE, (name: string, value: number | boolean) => ({
-  payload: { name, value },
-}));
+export const setFeatureToggle = createAction(
+  "SET_FEATURE_TOGGLE",
+  (name: string, value: number | boolean) => ({
+    payload: { name, value },
+  }),
+);
 
 const initialState: FeatureToggles = {};
 

@@ -2,10 +2,9 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 
-export const UPDATE_NOTIFICATION_COUNT = "UPDATE_NOTIFICATION_COUNT";
 /** `module` is an area of the application, such as "sensors". */
 export const updateNotificationCount = createAction(
-  UPDATE_NOTIFICATION_COUNT,
+  "UPDATE_NOTIFICATION_COUNT",
   (module: string, count: number) => ({ payload: { module, count } }),
 );
 

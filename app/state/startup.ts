@@ -26,25 +26,22 @@ export const START_UP_STEP = {
 export type StartupStep = keyof typeof START_UP_STEP;
 
 /** Begins the start-up sequence, or begins it anew. */
-export const STARTUP = "STARTUP";
-export const startup = createAction(STARTUP);
+export const startup = createAction("STARTUP");
 
-export const SET_STARTUP_STEP = "SET_STARTUP_STEP";
-export const setStartupStep = createAction(SET_STARTUP_STEP, (step: StartupStep | null) => ({
+export const setStartupStep = createAction("SET_STARTUP_STEP", (step: StartupStep | null) => ({
   payload: { step },
 }));
 
-export const SET_STARTUP_LOADING = "SET_STARTUP_LOADING";
-export const setStartupLoading = createAction(SET_STARTUP_LOADING, (loading: boolean) => ({
+export const setStartupLoading = createAction("SET_STARTUP_LOADING", (loading: boolean) => ({
   payload: { loading },
 }));
 
-export const SET_STARTUP_ERROR = "SET_STARTUP_ERROR";
-export const setStartupError = createAction(SET_STARTUP_ERROR, (error: unknown) => ({ payload: { error } }));
+export const setStartupError = createAction("SET_STARTUP_ERROR", (error: unknown) => ({
+  payload: { error },
+}));
 
 /** The device leaves its location: what belongs to it returns to its first state. */
-export const RESET = "RESET";
-export const reset = createAction(RESET, (persistStep?: boolean) => ({
+export const reset = createAction("RESET", (persistStep?: boolean) => ({
   payload: { persistStep: persistStep ?? false },
 }));
 
@@ -70,15 +67,15 @@ export const startupReducer = createReducer(initialState, (builder) =>
   builder
     .addCase(startup, (state) => ({ ...state, startupTimestamp: nowInSeconds() }))
     .addCase(setStartupStep, (state, { payload: { step } }) => {
-      logGeneral(SET_STARTUP_STEP, { mark: step ?? "undefined" });
+      logGeneral(setStartupStep.type, { mark: step ?? "undefined" });
       return { ...state, step, failedStep: step === START_UP_STEP.STARTUP_FAILED ? state.step : null };
     })
     .addCase(setStartupLoading, (state, { payload: { loading } }) => {
-      logGeneral(SET_STARTUP_LOADING, { mark: loading });
+      logGeneral(setStartupLoading.type, { mark: loading });
       return { ...state, loading };
     })
     .addCase(setStartupError, (state, { payload: { error } }) => {
-      logGeneral(SET_STARTUP_ERROR, { mark: error });
+      logGeneral(setStartupError.type, { mark: error });
       return { ...state, error };
     })
     .addCase(reset, (state, { payload: { persistStep } }) =>

@@ -38,21 +38,11 @@ interface GeolocationInfo {
   readonly accuracy: number | null;
 }
 
-export const SystemActionType = {
-  UPDATE_STORAGE_INFO: "UPDATE_STORAGE_INFO",
-  UPDATE_HARDWARE_CAPABILITIES: "UPDATE_HARDWARE_CAPABILITIES",
-  UPDATE_GEOLOCATION_INFO: "UPDATE_GEOLOCATION_INFO",
-  UPDATE_MEMORY_USAGE: "UPDATE_MEMORY_USAGE",
-  REQUEST_REFRESH_MEMORY_USAGE: "REQUEST_REFRESH_MEMORY_USAGE",
-} as const;
-
-export const updateStorageInfo = createAction<StorageInfo>(SystemActionType.UPDATE_STORAGE_INFO);
-export const updateHardwareCapabilities = createAction<HardwareCapabilities>(
-  SystemActionType.UPDATE_HARDWARE_CAPABILITIES,
-);
-export const updateGeolocationInfo = createAction<GeolocationInfo>(SystemActionType.UPDATE_GEOLOCATION_INFO);
-export const updateMemoryUsage = createAction<MemorySample>(SystemActionType.UPDATE_MEMORY_USAGE);
-export const requestRefreshMemoryUsage = createAction(SystemActionType.REQUEST_REFRESH_MEMORY_USAGE);
+export const updateStorageInfo = createAction<StorageInfo>("UPDATE_STORAGE_INFO");
+export const updateHardwareCapabilities = createAction<HardwareCapabilities>("UPDATE_HARDWARE_CAPABILITIES");
+export const updateGeolocationInfo = createAction<GeolocationInfo>("UPDATE_GEOLOCATION_INFO");
+export const updateMemoryUsage = createAction<MemorySample>("UPDATE_MEMORY_USAGE");
+export const requestRefreshMemoryUsage = createAction("REQUEST_REFRESH_MEMORY_USAGE");
 
 export interface SystemState {
   /** Empty until it was measured. */

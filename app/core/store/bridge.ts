@@ -44,8 +44,8 @@ export function getState(
 export const dispatchAction = (action: Action): Promise<void> =>
   withStore((connection) => void connection.dispatch(action));
 
-/** Resolves with the next action of that type. Take first, then dispatch what leads to it. */
-export const takeAction = (type: string): Promise<Action> =>
+/** Resolves with the creator's next action. Take first, then dispatch what leads to it. */
+export const takeAction = ({ type }: { readonly type: string }): Promise<Action> =>
   withStore(
     (connection) =>
       new Promise<Action>((resolve) => {

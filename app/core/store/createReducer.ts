@@ -9,7 +9,7 @@ interface Creator<Given extends Action> {
 interface Cases<State> {
   /** Gives the state after the action. A state is never changed, only replaced. */
   addCase<Given extends Action>(
-    action: Creator<Given> | string,
+    action: Creator<Given>,
     reduce: (state: State, action: Given) => State,
   ): Cases<State>;
 }
@@ -24,8 +24,8 @@ export function createReducer<State>(
 ): Reducer<State> {
   const reducers = new Map<unknown, (state: State, action: never) => State>();
   const cases: Cases<State> = {
-    addCase(action, reduce) {
-      reducers.set(typeof action === "string" ? action : action.type, reduce);
+    addCase({ type }, reduce) {
+      reducers.set(type, reduce);
       return cases;
     },
   };

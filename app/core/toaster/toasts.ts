@@ -22,19 +22,16 @@ export interface Toast {
 
 type NewToast = Omit<Toast, "toastId"> & Partial<Pick<Toast, "toastId">>;
 
-export const ADD_TOAST = "ADD_TOAST";
 /** Takes the name of a predefined toast too. */
-export const addToast = createAction(ADD_TOAST, (toast: NewToast | string) => ({
+export const addToast = createAction("ADD_TOAST", (toast: NewToast | string) => ({
   payload: { toast: typeof toast === "string" ? getToast(toast) : toast },
 }));
 
-export const REMOVE_TOAST = "REMOVE_TOAST";
-export const removeToast = createAction(REMOVE_TOAST, (toastId: Toast["toastId"]) => ({
+export const removeToast = createAction("REMOVE_TOAST", (toastId: Toast["toastId"]) => ({
   payload: { toastId },
 }));
 
-export const REMOVE_ALL_TOASTS = "REMOVE_ALL_TOASTS";
-export const removeAllToasts = createAction(REMOVE_ALL_TOASTS);
+export const removeAllToasts = createAction("REMOVE_ALL_TOASTS");
 
 /** Notices that several places give. */
 export const TOAST_ID = {

@@ -29,7 +29,7 @@ import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectPersonalToken } from "../../state/auth/personAuth";
 import { DeviceMode } from "../../state/auth/types";
 import { selectStartupStep, startup } from "../../state/startup";
-import { SYNC_UP_DONE, syncManual } from "../../state/sync/actions";
+import { syncUpDone, syncManual } from "../../state/sync/actions";
 import { saveLogs } from "./logFiles";
 
 // The console stays quiet: the log itself is what this looks at.
@@ -124,7 +124,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   ).rejects.toThrow("nothing");
   server.faults.add({ kind: "fail", status: 500, path: "/api/sync", times: 2 });
   for (let pass = 0; pass < 2; pass += 1) {
-    const done = takeAction(SYNC_UP_DONE);
+    const done = takeAction(syncUpDone);
     store.dispatch(syncManual({ shouldSyncDown: false }));
     await done;
   }

@@ -12,10 +12,8 @@ import { selectConnectivityStatus } from "../../state/sync/syncInfo";
 import { saveLogs, takeOldestFile } from "./logFiles";
 import { getVeskMetadata } from "./metadata";
 
-export const FORCE_UPLOAD_LOGS = "FORCE_UPLOAD_LOGS";
-export const forceUploadLogs = createAction(FORCE_UPLOAD_LOGS);
-export const LOGS_UPLOAD_FINISHED = "LOGS_UPLOAD_FINISHED";
-export const logsUploadFinished = createAction(LOGS_UPLOAD_FINISHED);
+export const forceUploadLogs = createAction("FORCE_UPLOAD_LOGS");
+export const logsUploadFinished = createAction("LOGS_UPLOAD_FINISHED");
 
 const BETWEEN_PASSES = 20_000;
 
@@ -66,7 +64,10 @@ const isDue = (now: number): boolean => {
 export function* skarvPostSaga(): SagaGenerator<never> {
   let offlineDelays = 0;
   for (;;) {
-    const { forced } = yield* race({ forced: take(FORCE_UPLOAD_LOGS), waited: call(pause, BETWEEN_PASSES) });
+    const { forced } = yield* race({
+      forced: take(forceUploadLogs),
+      waited: call(pause, BETWEEN_PASSES),
+    });
     try {
       const now = clock.now();
       const online = isOnline(yield* select(selectConnectivityStatus));
@@ -87,7 +88,7 @@ export function* skarvPostSaga(): SagaGenerator<never> {
 
 /** Resolves when the log is with the service. Without a line that can take long. */
 export const uploadLogsAsync = async (): Promise<void> => {
-  const finished = takeAction(LOGS_UPLOAD_FINISHED);
+  const finished = takeAction(logsUploadFinished);
   await dispatchAction(forceUploadLogs());
   await finished;
 };

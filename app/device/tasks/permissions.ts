@@ -43,14 +43,12 @@ export const PERMISSION_STRINGS: Readonly<
 export const getPlatformPermissionConstant = (type: PermissionType): string =>
   PERMISSION_STRINGS[device.info.platform === "android" ? "android" : "ios"][type];
 
-export const REQUEST_PERMISSION = "REQUEST_PERMISSION";
-export const requestPermissionAndroid = createAction(REQUEST_PERMISSION, (type: PermissionType) => ({
+export const requestPermissionAndroid = createAction("REQUEST_PERMISSION", (type: PermissionType) => ({
   payload: { type },
 }));
 
-export const PERMISSION_RESULT = "PERMISSION_RESULT";
 export const permissionResult = createAction(
-  PERMISSION_RESULT,
+  "PERMISSION_RESULT",
   (type: PermissionType, answer: PermissionAnswer) => ({ payload: { type, payload: answer } }),
 );
 

@@ -14,77 +14,63 @@ export interface ListSortOrder {
   readonly orderDirection: "ASC" | "DESC";
 }
 
-export const SET_DISPLAY_LIST_INSTANCES = "SET_DISPLAY_LIST_INSTANCES";
-export const setDisplayListInstance = createAction(SET_DISPLAY_LIST_INSTANCES, (ids: readonly string[]) => ({
-  payload: { ids },
-}));
+export const setDisplayListInstance = createAction(
+  "SET_DISPLAY_LIST_INSTANCES",
+  (ids: readonly string[]) => ({
+    payload: { ids },
+  }),
+);
 
 /** Works out anew which lists are displayed, and tells of those that are new. */
-export const REFRESH_LIST_INSTANCES_DISPLAY = "REFRESH_LIST_INSTANCES_DISPLAY";
-export const refreshListInstancesDisplay = createAction(REFRESH_LIST_INSTANCES_DISPLAY);
+export const refreshListInstancesDisplay = createAction("REFRESH_LIST_INSTANCES_DISPLAY");
 
-export const SET_AUTHED_USER_MANAGEABLE_LIST_TEMPLATE_IDS = "SET_AUTHED_USER_MANAGEABLE_LIST_TEMPLATE_IDS";
 export const setAuthedUserManageableListTemplateIds = createAction(
-  SET_AUTHED_USER_MANAGEABLE_LIST_TEMPLATE_IDS,
+  "SET_AUTHED_USER_MANAGEABLE_LIST_TEMPLATE_IDS",
   (ids: readonly string[]) => ({ payload: { ids } }),
 );
 
 /** Whom somebody chose last in "Assign to...". */
-export const SET_PREVIOUS_ASSIGNMENT_PERSON = "SET_PREVIOUS_ASSIGNMENT_PERSON";
 export const setPreviousAssignmentPerson = createAction(
-  SET_PREVIOUS_ASSIGNMENT_PERSON,
+  "SET_PREVIOUS_ASSIGNMENT_PERSON",
   (person: AssignablePerson) => ({ payload: { person } }),
 );
 
-export const ENABLE_ALL_LOCATIONS_IN_REPORTS = "ENABLE_ALL_LOCATIONS_IN_REPORTS";
 export const enableAllLocationsInReports = createAction(
-  ENABLE_ALL_LOCATIONS_IN_REPORTS,
+  "ENABLE_ALL_LOCATIONS_IN_REPORTS",
   (enabled: boolean) => ({ payload: { enabled } }),
 );
 
 /** The item that a probe measures now. */
-export const UPDATE_ITEM_UUID = "UPDATE_ITEM_UUID";
-export const updateItemUuid = createAction<string | null>(UPDATE_ITEM_UUID);
+export const updateItemUuid = createAction<string | null>("UPDATE_ITEM_UUID");
 
 /** The item whose reading was recorded just now. */
-export const UPDATE_RECORDED_ITEM_ID = "UPDATE_RECORDED_ITEM_ID";
-export const updateRecordedItemId = createAction<string | null>(UPDATE_RECORDED_ITEM_ID);
+export const updateRecordedItemId = createAction<string | null>("UPDATE_RECORDED_ITEM_ID");
 
 /** The item that the number pad answers. */
-export const UPDATE_SELECTED_RESULT_ID = "UPDATE_SELECTED_RESULT_ID";
-export const updateSelectedResultId = createAction<string | null>(UPDATE_SELECTED_RESULT_ID);
+export const updateSelectedResultId = createAction<string | null>("UPDATE_SELECTED_RESULT_ID");
 
 /** Somebody confirmed that they type in what a probe should measure, and need not be asked again. */
-export const SET_MANUAL_ENTRY_OVERRIDE_WARNING = "SET_MANUAL_ENTRY_OVERRIDE_WARNING";
-export const enableManualEntryOverrideWarning = createAction<boolean>(SET_MANUAL_ENTRY_OVERRIDE_WARNING);
+export const enableManualEntryOverrideWarning = createAction<boolean>("SET_MANUAL_ENTRY_OVERRIDE_WARNING");
 
 /** Whom assignments in the manage view go to; the empty text for nobody. */
-export const UPDATE_SELECTED_PERSON_TO_ASSIGN_TO = "UPDATE_SELECTED_PERSON_TO_ASSIGN_TO";
 export const updateSelectedPersonToAssignTo = createAction<AssignablePerson | "">(
-  UPDATE_SELECTED_PERSON_TO_ASSIGN_TO,
+  "UPDATE_SELECTED_PERSON_TO_ASSIGN_TO",
 );
 
 /** The dialog that asks whether assignments are to last. */
-export const TOGGLE_LOCK_MODAL = "TOGGLE_LOCK_MODAL";
-export const toggleLockModal = createAction(TOGGLE_LOCK_MODAL);
+export const toggleLockModal = createAction("TOGGLE_LOCK_MODAL");
 
 /** Switches between assignments for one list and for all coming ones. */
-export const TOGGLE_LOCKED_ASSIGNMENT = "TOGGLE_LOCKED_ASSIGNMENT";
-export const toggleLockedAssignment = createAction(TOGGLE_LOCKED_ASSIGNMENT);
+export const toggleLockedAssignment = createAction("TOGGLE_LOCKED_ASSIGNMENT");
 
-export const TOGGLE_FILTER_DRAWER = "TOGGLE_FILTER_DRAWER";
-export const toggleFilterDrawer = createAction<boolean>(TOGGLE_FILTER_DRAWER);
+export const toggleFilterDrawer = createAction<boolean>("TOGGLE_FILTER_DRAWER");
 
 /** Hides the submitted items of a list, or shows them again. */
-export const TOGGLE_SWEPT_ITEMS = "TOGGLE_SWEPT_ITEMS";
-export const toggleSweptItems = createAction(TOGGLE_SWEPT_ITEMS);
+export const toggleSweptItems = createAction("TOGGLE_SWEPT_ITEMS");
 
-export const TOGGLE_LIST_CATEGORY_FILTER = "TOGGLE_LIST_CATEGORY_FILTER";
-export const toggleListCategoryFilter = createAction<boolean>(TOGGLE_LIST_CATEGORY_FILTER);
+export const toggleListCategoryFilter = createAction<boolean>("TOGGLE_LIST_CATEGORY_FILTER");
 
-export const UPDATE_LIST_SORT_ORDER = "UPDATE_LIST_SORT_ORDER";
-export const updateListSortOrder = createAction<ListSortOrder>(UPDATE_LIST_SORT_ORDER);
+export const updateListSortOrder = createAction<ListSortOrder>("UPDATE_LIST_SORT_ORDER");
 
 /** Somebody tries again after an area of the lists crashed. */
-export const REVERT_STATE = "REVERT_STATE";
-export const revertListState = createAction(REVERT_STATE);
+export const revertListState = createAction("REVERT_STATE");

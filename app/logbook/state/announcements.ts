@@ -1,3 +1,4 @@
+import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 
 /** What a person chose for a question of an announcement's quiz. */
@@ -6,24 +7,16 @@ export interface SelectedOption {
   readonly [field: string]: unknown;
 }
 
-// These carry their fields beside the type.
-export const OPTION_SELECTED = "OPTION_SELECTED";
-export const optionSelected = (option: SelectedOption) => ({ type: OPTION_SELECTED, option }) as const;
+export const optionSelected = createAction<SelectedOption>("OPTION_SELECTED");
+export const resetOptionsSelected = createAction("RESET_OPTIONS_SELECTED");
 
-export const RESET_OPTIONS_SELECTED = "RESET_OPTIONS_SELECTED";
-export const resetOptionsSelected = () => ({ type: RESET_OPTIONS_SELECTED }) as const;
-
-export const SET_FAILED_ATTEMPTS = "SET_FAILED_ATTEMPTS";
-export const setFailedAttempts = (failedAttempts: number, announcementId: string) =>
-  ({ type: SET_FAILED_ATTEMPTS, failedAttempts, announcementId }) as const;
-
-export const INCREMENT_FAILED_ATTEMPTS = "INCREMENT_FAILED_ATTEMPTS";
-export const incrementFailedAttempts = (announcementId: string) =>
-  ({ type: INCREMENT_FAILED_ATTEMPTS, announcementId }) as const;
-
-export const RESET_FAILED_ATTEMPTS = "RESET_FAILED_ATTEMPTS";
-export const resetFailedAttempts = (announcementId: string) =>
-  ({ type: RESET_FAILED_ATTEMPTS, announcementId }) as const;
+export const setFailedAttempts = createAction(
+  "SET_FAILED_ATTEMPTS",
+  (failedAttempts: number, announcementId: string) => ({ payload: { failedAttempts, announcementId } }),
+);
+export const incrementFailedAttempts = createAction<string>("INCREMENT_FAILED_ATTEMPTS");
+/** Whichever announcement is named, all begin anew. */
+export const resetFailedAttempts = createAction<string>("RESET_FAILED_ATTEMPTS");
 
 export interface AnnouncementsState {
   /** At most one for each question. */
@@ -41,27 +34,20 @@ const select = (options: readonly SelectedOption[], option: SelectedOption): rea
 
 export const announcementsReducer = createReducer<AnnouncementsState>(initialState, (builder) =>
   builder
-    .addCase(OPTION_SELECTED, (state, { option }: ReturnType<typeof optionSelected>) => ({
+    .addCase(optionSelected, (state, { payload }) => ({
       ...state,
-      optionsSelected: select(state.optionsSelected, option),
+      optionsSelected: select(state.optionsSelected, payload),
     }))
-    .addCase(RESET_OPTIONS_SELECTED, (state) => ({ ...state, optionsSelected: [] }))
-    .addCase(SET_FAILED_ATTEMPTS, (state, action: ReturnType<typeof setFailedAttempts>) => ({
+    .addCase(resetOptionsSelected, (state) => ({ ...state, optionsSelected: [] }))
+    .addCase(setFailedAttempts, (state, { payload: { announcementId, failedAttempts } }) => ({
       ...state,
-      failedAttempts: { ...state.failedAttempts, [action.announcementId]: action.failedAttempts },
+      failedAttempts: { ...state.failedAttempts, [announcementId]: failedAttempts },
     }))
-    .addCase(
-      INCREMENT_FAILED_ATTEMPTS,
-      (state, { announcementId }: ReturnType<typeof incrementFailedAttempts>) => ({
-        ...state,
-        failedAttempts: {
-          ...state.failedAttempts,
-          [announcementId]: (state.failedAttempts[announcementId] ?? 0) + 1,
-        },
-      }),
-    )
-    // Whichever announcement is named, all begin anew.
-    .addCase(RESET_FAILED_ATTEMPTS, (state) => ({ ...state, failedAttempts: {} })),
+    .addCase(incrementFailedAttempts, (state, { payload: id }) => ({
+      ...state,
+      failedAttempts: { ...state.failedAttempts, [id]: (state.failedAttempts[id] ?? 0) + 1 },
+    }))
+    .addCase(resetFailedAttempts, (state) => ({ ...state, failedAttempts: {} })),
 );
 
 declare module "../../core/store/state" {

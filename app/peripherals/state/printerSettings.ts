@@ -1,38 +1,20 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 
-/** All types of the printer settings. The printing tasks take those that the slice leaves alone. */
-export const TYPES = {
-  RESET: "PRINTER_SETTINGS__RESET",
-  INIT: "PRINTER_SETTINGS__INIT",
-  INIT_FINISHED: "PRINTER_SETTINGS__INIT_FINISHED",
-  INIT_FAILED: "PRINTER_SETTINGS__INIT_FAILED",
-  GET_PRINTER_DETAILS: "PRINTER_SETTINGS__GET_PRINTER_DETAILS",
-  GET_PRINTER_DETAILS_FINISHED: "PRINTER_SETTINGS__GET_PRINTER_DETAILS_FINISHED",
-  GET_PRINTER_DETAILS_FAILED: "PRINTER_SETTINGS__GET_PRINTER_DETAILS_FAILED",
-  GET_PRINTER_REPORT: "PRINTER_SETTINGS__GET_PRINTER_REPORT",
-  GET_PRINTER_REPORT_FINISHED: "PRINTER_SETTINGS__GET_PRINTER_REPORT_FINISHED",
-  GET_PRINTER_REPORT_FAILED: "PRINTER_SETTINGS__GET_PRINTER_REPORT_FAILED",
-  REFRESH_PRINTERS: "PRINTER_SETTINGS__REFRESH_PRINTERS",
-  TEST_PRINT: "PRINTER_SETTINGS__TEST_PRINT",
-  CALIBRATE_PRINTER: "PRINTER_SETTINGS__CALIBRATE_PRINTER",
-  CALIBRATE_PRINTER_FINISHED: "PRINTER_SETTINGS__CALIBRATE_PRINTER_FINISHED",
-  CALIBRATE_PRINTER_FAILED: "PRINTER_SETTINGS__CALIBRATE_PRINTER_FAILED",
-  UNPAUSE_PRINTER: "PRINTER_SETTINGS__UNPAUSE_PRINTER",
-  RESET_PRINTER: "PRINTER_SETTINGS__RESET_PRINTER",
-  GET_MIRROR_LAST_ERROR: "PRINTER_SETTINGS__GET_MIRROR_LAST_ERROR",
-} as const;
-
-export const reset = createAction(TYPES.RESET);
+export const reset = createAction("PRINTER_SETTINGS__RESET");
 /** Takes the printer's global id. */
-export const getPrinterDetails = createAction<string>(TYPES.GET_PRINTER_DETAILS);
+export const getPrinterDetails = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_DETAILS");
 export const getPrinterDetailsFinished = createAction<Readonly<Record<string, unknown>>>(
-  TYPES.GET_PRINTER_DETAILS_FINISHED,
+  "PRINTER_SETTINGS__GET_PRINTER_DETAILS_FINISHED",
 );
-export const getPrinterDetailsFailed = createAction<readonly unknown[]>(TYPES.GET_PRINTER_DETAILS_FAILED);
-export const getPrinterReport = createAction<string>(TYPES.GET_PRINTER_REPORT);
-export const getPrinterReportFinished = createAction<string>(TYPES.GET_PRINTER_REPORT_FINISHED);
-export const getPrinterReportFailed = createAction<readonly unknown[]>(TYPES.GET_PRINTER_REPORT_FAILED);
+export const getPrinterDetailsFailed = createAction<readonly unknown[]>(
+  "PRINTER_SETTINGS__GET_PRINTER_DETAILS_FAILED",
+);
+export const getPrinterReport = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_REPORT");
+export const getPrinterReportFinished = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_REPORT_FINISHED");
+export const getPrinterReportFailed = createAction<readonly unknown[]>(
+  "PRINTER_SETTINGS__GET_PRINTER_REPORT_FAILED",
+);
 
 interface ReadOut {
   /** A read is under way, or none has finished. */

@@ -1,6 +1,6 @@
 import { call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
 import {
-  APPROVED_FOR_INITIAL_DOWNLOAD,
+  downloadApprove,
   SETUP_ROUTES,
   autoLoginPerson,
   getDeviceConnection,
@@ -25,7 +25,7 @@ import {
   hydrateSettings,
 } from "../../settings/tasks/hydrateSettings";
 import type { LocationCredentials } from "../../state/auth/types";
-import { STARTUP, selectStartupError, setStartupError, setStartupStep } from "../../state/startup";
+import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/sync/actions";
 import { connectDB, initialSync } from "../../sync";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
@@ -56,7 +56,7 @@ function* firstDownload(
   if (isConnectionNew) {
     yield* put(setStartupStep("INITIAL_DOWNLOAD"));
     yield* put(startAt(SETUP_ROUTES.INITIAL_DOWNLOAD));
-    yield* take(APPROVED_FOR_INITIAL_DOWNLOAD);
+    yield* take(downloadApprove);
     if (yield* select(selectIsPersonalOrEmployeeDevice))
       yield* call(updateGraphQLToken, authInfo.personalQraphQLToken, true);
   }
@@ -147,7 +147,7 @@ function* openFirstRoute(isDownloadFresh: boolean) {
 }
 
 /** From the launch to the first route. Only the way in may wait for the server. */
-export function* startup() {
+function* runStartup() {
   const mark = logGeneral("startup");
   AppMon.setDelayFromAppStart("startupBeginDelay");
   try {
@@ -165,5 +165,5 @@ export function* startup() {
 
 /** A new `STARTUP` ends the sequence that still runs, with all that it began beside. */
 export function* startupRoot() {
-  yield* takeLatest(STARTUP, startup);
+  yield* takeLatest(startup, runStartup);
 }

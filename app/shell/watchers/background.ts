@@ -32,7 +32,7 @@ function* sendChanges(): SagaGenerator<number> {
   const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
   if (marks.length > 0) {
     const task = yield* call(() => import("../../sync/tasks/syncManualTask"));
-    yield* call(task.syncManual, syncManual({ shouldSyncDown: false }));
+    yield* call(task.runManualSync, syncManual({ shouldSyncDown: false }));
   }
   return marks.length;
 }

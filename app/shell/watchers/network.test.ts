@@ -2,7 +2,7 @@ import type { Middleware } from "redux";
 import { expect, test, vi } from "vitest";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { testNetwork } from "../../platform/network/index.node";
-import { SYNC_DOWN } from "../../state/sync/actions";
+import { syncDown } from "../../state/sync/actions";
 import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
 import { rootReducers } from "../store/rootReducers";
 import { networkWatcher } from "./network";
@@ -10,7 +10,7 @@ import { networkWatcher } from "./network";
 test("asks for what it missed when the network comes back, and only then", async () => {
   const requests = vi.fn();
   const record: Middleware = () => (next) => (action) => {
-    if ((action as { readonly type: string }).type === SYNC_DOWN) requests();
+    if (syncDown.match(action)) requests();
     return next(action);
   };
   const store = createDynamicStore({

@@ -10,35 +10,27 @@ import type {
 
 // The device and its connection.
 
-export const CLEAR_AUTH_STATE = "CLEAR_AUTH_STATE";
-export const clearAuthState = createAction(CLEAR_AUTH_STATE);
+export const clearAuthState = createAction("CLEAR_AUTH_STATE");
 
-export const DEVICE_AUTH_REQUEST = "DEVICE_AUTH_REQUEST";
 export const submitAuthCredentials = createAction(
-  DEVICE_AUTH_REQUEST,
+  "DEVICE_AUTH_REQUEST",
   (_ignored: unknown, authCode: string) => ({ payload: { data: { authCode } } }),
 );
 
-export const DEVICE_AUTH_RESPONSE = "DEVICE_AUTH_RESPONSE";
-export const deviceAuthResponse = createAction(DEVICE_AUTH_RESPONSE, (response: DeviceAuthFields) => ({
+export const deviceAuthResponse = createAction("DEVICE_AUTH_RESPONSE", (response: DeviceAuthFields) => ({
   payload: { response },
 }));
 
-export const DEVICE_AUTH_DEMO = "DEVICE_AUTH_DEMO";
-
-export const SET_CUSTOM_DOMAIN = "SET_CUSTOM_DOMAIN";
-export const setCustomDomain = createAction(SET_CUSTOM_DOMAIN, (domain: string | null) => ({
+export const setCustomDomain = createAction("SET_CUSTOM_DOMAIN", (domain: string | null) => ({
   payload: { domain },
 }));
 
-export const SET_DAYS_TO_SYNC_BACK = "SET_DAYS_TO_SYNC_BACK";
-export const setDaysToSyncBack = createAction(SET_DAYS_TO_SYNC_BACK, (days: number | null) => ({
+export const setDaysToSyncBack = createAction("SET_DAYS_TO_SYNC_BACK", (days: number | null) => ({
   payload: { days },
 }));
 
-export const SET_INVOICE_ITEM_TYPE_CATEGORY_INFO = "SET_INVOICE_ITEM_TYPE_CATEGORY_INFO";
 export const setInvoiceItemTypeCategoryInfo = createAction(
-  SET_INVOICE_ITEM_TYPE_CATEGORY_INFO,
+  "SET_INVOICE_ITEM_TYPE_CATEGORY_INFO",
   ({
     invoiceItemTypeCategoryId,
     invoiceItemTypeCategoryName,
@@ -49,8 +41,7 @@ export const setInvoiceItemTypeCategoryInfo = createAction(
 );
 
 /** Null asks for a new location. */
-export const CHOOSE_LOCATION = "CHOOSE_LOCATION";
-export const chooseLocation = createAction(CHOOSE_LOCATION, (locationId: string | null) => ({
+export const chooseLocation = createAction("CHOOSE_LOCATION", (locationId: string | null) => ({
   payload: { locationId },
 }));
 
@@ -58,107 +49,91 @@ export const chooseLocation = createAction(CHOOSE_LOCATION, (locationId: string 
 export const ADD_LOCATION = "ADD_LOCATION";
 export const addLocation = createAction(ADD_LOCATION);
 
-export const SWITCH_TO_LOCATION = "SWITCH_TO_LOCATION";
 export const switchToLocation = createAction(
-  SWITCH_TO_LOCATION,
+  "SWITCH_TO_LOCATION",
   (locationId: string, shouldResync?: unknown) => ({
     payload: { locationId, shouldResync: Boolean(shouldResync) },
   }),
 );
 
-export const UPDATE_ITEM = "UPDATE_ITEM";
-export const updateItem = createAction(UPDATE_ITEM, (key: string, value: unknown) => ({
+export const updateItem = createAction("UPDATE_ITEM", (key: string, value: unknown) => ({
   payload: { key, value },
 }));
 
-export const UPDATE_ITEMS = "UPDATE_ITEMS";
-export const updateItems = createAction<DeviceAuthFields>(UPDATE_ITEMS);
+export const updateItems = createAction<DeviceAuthFields>("UPDATE_ITEMS");
 
-export const APPROVED_FOR_INITIAL_DOWNLOAD = "APPROVED_FOR_INITIAL_DOWNLOAD";
-export const downloadApprove = createAction(APPROVED_FOR_INITIAL_DOWNLOAD, () => ({ payload: true }));
+export const downloadApprove = createAction("APPROVED_FOR_INITIAL_DOWNLOAD", () => ({ payload: true }));
 
-export const SELECT_DEVICE_CONFIGURATION = "SELECT_DEVICE_CONFIGURATION";
 export const selectDeviceConfiguration = createAction(
-  SELECT_DEVICE_CONFIGURATION,
+  "SELECT_DEVICE_CONFIGURATION",
   (deviceMode: DeviceMode, locationAuthCode: string, userId?: string | null) => ({
     payload: { deviceMode, locationAuthCode, userId },
   }),
 );
 
-export const CHECK_DEVICE_APPROVAL = "CHECK_DEVICE_APPROVAL";
-export const checkDeviceApproval = createAction(CHECK_DEVICE_APPROVAL, () => ({ payload: { data: {} } }));
+export const checkDeviceApproval = createAction("CHECK_DEVICE_APPROVAL", () => ({ payload: { data: {} } }));
 
 // The person at the device.
 
 /** Asks for a sign-in; `USER_LOGIN_DONE` says that it happened. */
-export const USER_LOGIN = "USER_LOGIN";
-export const userLogin = createAction(USER_LOGIN, (person: Person, timeoutSeconds?: number | null) => ({
+export const userLogin = createAction("USER_LOGIN", (person: Person, timeoutSeconds?: number | null) => ({
   payload: { person, timeoutSeconds },
 }));
 
-export const USER_LOGIN_DONE = "USER_LOGIN_DONE";
 export const userLoginDone = createAction(
-  USER_LOGIN_DONE,
+  "USER_LOGIN_DONE",
   (person: Person, timeoutSeconds?: number | null) => ({ payload: { person, timeoutSeconds } }),
 );
 
-export const USER_LOGOUT = "USER_LOGOUT";
-export const userLogout = createAction(USER_LOGOUT, (forceLogout = false) => ({ payload: { forceLogout } }));
+export const userLogout = createAction("USER_LOGOUT", (forceLogout = false) => ({
+  payload: { forceLogout },
+}));
 
-export const USER_LOGOUT_DONE = "USER_LOGOUT_DONE";
-export const userLogoutDone = createAction(USER_LOGOUT_DONE);
+export const userLogoutDone = createAction("USER_LOGOUT_DONE");
 
-export const USER_UPDATES_LANGUAGE = "USER_UPDATES_LANGUAGE";
-export const userUpdatesLanguage = createAction<string>(USER_UPDATES_LANGUAGE);
+export const userUpdatesLanguage = createAction<string>("USER_UPDATES_LANGUAGE");
 
 /** Somebody acted on the screen. */
-export const RESET_TIMER = "RESET_TIMER";
-export const resetTimer = createAction(RESET_TIMER);
+export const resetTimer = createAction("RESET_TIMER");
 
-export const SET_FLAG = "SET_FLAG";
-export const setFlag = createAction(SET_FLAG, (key: string, value: unknown) => ({ payload: { key, value } }));
+export const setFlag = createAction("SET_FLAG", (key: string, value: unknown) => ({
+  payload: { key, value },
+}));
 
-export const UPDATE_PERSON = "UPDATE_PERSON";
-export const updatePerson = createAction(UPDATE_PERSON, (person: Partial<Person>) => ({
+export const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
   payload: { person },
 }));
 
-export const UPDATE_DEVICE_IDS = "UPDATE_DEVICE_IDS";
-
-export const UPDATE_PERSONAL_GRAPHQL_TOKEN = "UPDATE_PERSONAL_GRAPHQL_TOKEN";
 export const updatePersonalGraphQLToken = createAction(
-  UPDATE_PERSONAL_GRAPHQL_TOKEN,
+  "UPDATE_PERSONAL_GRAPHQL_TOKEN",
   (token: string | null) => ({ payload: { token } }),
 );
 
-export const START_FETCHING_GRAPHQL_TOKEN = "START_FETCHING_GRAPHQL_TOKEN";
-export const startFetchingGraphQLToken = createAction(START_FETCHING_GRAPHQL_TOKEN);
+export const startFetchingGraphQLToken = createAction("START_FETCHING_GRAPHQL_TOKEN");
 
 /** Keys of the flags that last for one sign-in. */
 export const FLAGS = { HIDE_MULTIPRINT_TIP: "HIDE_MULTIPRINT_TIP" } as const;
 
 // The locations that this device is connected to.
 
-export const STORE_LOCATIONS = "STORE_LOCATIONS";
-export const storeLocations = createAction(STORE_LOCATIONS, (locations: readonly LocationCredentials[]) => ({
-  payload: { locations },
-}));
+export const storeLocations = createAction(
+  "STORE_LOCATIONS",
+  (locations: readonly LocationCredentials[]) => ({
+    payload: { locations },
+  }),
+);
 
-export const ADD_STORED_LOCATION = "ADD_STORED_LOCATION";
-export const addStoredLocation = createAction(ADD_STORED_LOCATION, (location: LocationCredentials) => ({
+export const addStoredLocation = createAction("ADD_STORED_LOCATION", (location: LocationCredentials) => ({
   payload: { location },
 }));
 
-export const REMOVE_STORED_LOCATION = "REMOVE_STORED_LOCATION";
-export const removeStoredLocation = createAction(REMOVE_STORED_LOCATION, (locationId: string) => ({
+export const removeStoredLocation = createAction("REMOVE_STORED_LOCATION", (locationId: string) => ({
   payload: { locationId },
 }));
 
-export const START_LOADING_LOCATIONS = "START_LOADING_LOCATIONS";
-export const startLoadingLocations = createAction(START_LOADING_LOCATIONS);
+export const startLoadingLocations = createAction("START_LOADING_LOCATIONS");
 
-export const STOP_LOADING_LOCATIONS = "STOP_LOADING_LOCATIONS";
-export const stopLoadingLocations = createAction(STOP_LOADING_LOCATIONS);
+export const stopLoadingLocations = createAction("STOP_LOADING_LOCATIONS");
 
 /** `id` is the global id of a Location. */
 export interface NamedLocation {
@@ -166,39 +141,33 @@ export interface NamedLocation {
   readonly name: string;
 }
 
-export const CHECK_LOCATION_UPDATES = "CHECK_LOCATION_UPDATES";
 export const checkLocationUpdates = createAction(
-  CHECK_LOCATION_UPDATES,
+  "CHECK_LOCATION_UPDATES",
   (locations?: readonly NamedLocation[] | null) => ({ payload: { locations } }),
 );
 
 /** The text has no D, unlike the name. */
-export const SET_STORED_LOCATION_ACCESS_TIME = "SET_STORE_LOCATION_ACCESS_TIME";
 export const setStoredLocationAccessTime = createAction(
-  SET_STORED_LOCATION_ACCESS_TIME,
+  "SET_STORE_LOCATION_ACCESS_TIME",
   (locationId: string, accessTimestamp: number) => ({ payload: { locationId, accessTimestamp } }),
 );
 
-export const UPDATE_LOCATIONS = "UPDATE_LOCATIONS";
-export const updateLocations = createAction(UPDATE_LOCATIONS);
+export const updateLocations = createAction("UPDATE_LOCATIONS");
 
 // The locations that an account offers during set-up.
 
 /** Carries a password: nothing may print the payloads of actions. */
-export const LOCATION_ACCESS_REQUEST = "LOCATION_ACCESS_REQUEST";
 export const locationAccessRequest = createAction(
-  LOCATION_ACCESS_REQUEST,
+  "LOCATION_ACCESS_REQUEST",
   (email: string, password: string) => ({ payload: { email, password } }),
 );
 
-export const SET_LOCATION_ACCESS = "SET_LOCATION_ACCESS";
 export const setLocationAccess = createAction(
-  SET_LOCATION_ACCESS,
+  "SET_LOCATION_ACCESS",
   (access: readonly LocationAccessGroup[]) => ({ payload: { access } }),
 );
 
-export const SET_PERSONAL_ACCESS = "SET_PERSONAL_ACCESS";
-export const setPersonalAccess = createAction(SET_PERSONAL_ACCESS, (personalAccess: PersonalAccess) => ({
+export const setPersonalAccess = createAction("SET_PERSONAL_ACCESS", (personalAccess: PersonalAccess) => ({
   payload: { personalAccess },
 }));
 

@@ -24,12 +24,10 @@ export interface Settings {
   readonly sharedScheduleView: number | null;
 }
 
-export const SET_SETTINGS = "SET_SETTINGS";
-export const setSettings = createAction(SET_SETTINGS, (data: Partial<Settings>) => ({ payload: { data } }));
+export const setSettings = createAction("SET_SETTINGS", (data: Partial<Settings>) => ({ payload: { data } }));
 
 /** Asks for the settings to be read again. */
-export const LOAD_SETTINGS = "LOAD_SETTINGS";
-export const loadSettings = createAction(LOAD_SETTINGS);
+export const loadSettings = createAction("LOAD_SETTINGS");
 
 const initialState: Settings = {
   allowManualPunches: null,

@@ -33,25 +33,21 @@ export interface DeviceListsSettings {
   readonly tasksDueAlertListInstances: readonly string[];
 }
 
-export const UPDATE_LISTS_SETTING = "UPDATE_LISTS_SETTING";
 export const updateListsSetting = createAction(
-  UPDATE_LISTS_SETTING,
+  "UPDATE_LISTS_SETTING",
   <Key extends keyof DeviceListsSettings>(key: Key, value: DeviceListsSettings[Key]) => ({
     payload: { key, value },
   }),
 );
 
-export const UPDATE_LISTS_SETTINGS = "UPDATE_LISTS_SETTINGS";
-export const updateListsSettings = createAction<Partial<DeviceListsSettings>>(UPDATE_LISTS_SETTINGS);
+export const updateListsSettings = createAction<Partial<DeviceListsSettings>>("UPDATE_LISTS_SETTINGS");
 
 type EarlyLists = Pick<DeviceListsSettings, "displayBeforeTimestamp" | "shouldShowTasksListsEarly">;
 
-export const UPDATE_LISTS_EARLY = "UPDATE_LISTS_EARLY";
-export const updateListsEarly = createAction<EarlyLists>(UPDATE_LISTS_EARLY);
+export const updateListsEarly = createAction<EarlyLists>("UPDATE_LISTS_EARLY");
 
 /** Asks for the same to be kept with the location. */
-export const UPDATE_LISTS_EARLY_SAGA = "UPDATE_LISTS_EARLY_SAGA";
-export const updateListsEarlySaga = createAction<EarlyLists>(UPDATE_LISTS_EARLY_SAGA);
+export const updateListsEarlySaga = createAction<EarlyLists>("UPDATE_LISTS_EARLY_SAGA");
 
 /** List settings with a column in the device's row. */
 type StoredListsSetting =
@@ -66,39 +62,32 @@ type StoredListsSetting =
   | "parallelTranslationsEnabled";
 
 /** The twins of the above that also keep the change with the device. */
-export const UPDATE_LISTS_SETTING_SAGA = "UPDATE_LISTS_SETTING_SAGA";
 export const updateListsSettingSaga = createAction(
-  UPDATE_LISTS_SETTING_SAGA,
+  "UPDATE_LISTS_SETTING_SAGA",
   (key: StoredListsSetting, value: unknown) => ({ payload: { key, value } }),
 );
-export const UPDATE_LISTS_SETTINGS_SAGA = "UPDATE_LISTS_SETTINGS_SAGA";
-export const updateListsSettingsSaga =
-  createAction<Readonly<Partial<Record<StoredListsSetting, unknown>>>>(UPDATE_LISTS_SETTINGS_SAGA);
+export const updateListsSettingsSaga = createAction<Readonly<Partial<Record<StoredListsSetting, unknown>>>>(
+  "UPDATE_LISTS_SETTINGS_SAGA",
+);
 
-export const HYDRATE_PREFERENCES = "HYDRATE_PREFERENCES";
-export const hydratePreferences = createAction<object>(HYDRATE_PREFERENCES);
+export const hydratePreferences = createAction<object>("HYDRATE_PREFERENCES");
 
-export const UPDATE_PREFERENCES = "UPDATE_PREFERENCES";
-export const updatePreferences = createAction<object>(UPDATE_PREFERENCES);
+export const updatePreferences = createAction<object>("UPDATE_PREFERENCES");
 
-export const UPDATE_PREFERENCE = "UPDATE_PREFERENCE";
-export const updatePreference = createAction(UPDATE_PREFERENCE, (key: string, value: unknown) => ({
+export const updatePreference = createAction("UPDATE_PREFERENCE", (key: string, value: unknown) => ({
   payload: { key, value },
 }));
 
 /** `keyPath` leads from the outermost group inward. */
-export const UPDATE_PREFERENCES_IN = "UPDATE_PREFERENCES_IN";
 export const updatePreferenceIn = createAction(
-  UPDATE_PREFERENCES_IN,
+  "UPDATE_PREFERENCES_IN",
   (keyPath: readonly string[], value: unknown) => ({ payload: { keyPath, value } }),
 );
 
-export const UPDATE_CLOCK_PICTURES_SETTING = "UPDATE_CLOCK_PICTURES_SETTING";
-export const updateClockPictureSettings = createAction<boolean>(UPDATE_CLOCK_PICTURES_SETTING);
+export const updateClockPictureSettings = createAction<boolean>("UPDATE_CLOCK_PICTURES_SETTING");
 
 /** Asks which cameras the device has. */
-export const CHECK_AVAILABLE_CAMERAS = "CHECK_AVAILABLE_CAMERAS";
-export const checkAvailableCameras = createAction(CHECK_AVAILABLE_CAMERAS);
+export const checkAvailableCameras = createAction("CHECK_AVAILABLE_CAMERAS");
 
 /** A circle around the location. The radius is in metres. */
 export interface Geofence {
@@ -122,9 +111,8 @@ export interface DeviceSettingsState {
   readonly temperatureUnit: string | null;
 }
 
-export const UPDATE_SETTING = "UPDATE_SETTING";
 export const updateSetting = createAction(
-  UPDATE_SETTING,
+  "UPDATE_SETTING",
   <Key extends keyof DeviceSettingsState>(key: Key, value: DeviceSettingsState[Key]) => ({
     payload: { key, value },
   }),

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, it } from "vitest";
 import { createHistory, Router } from "../../router";
-import { setSyncDownScreenState, SYNC_MANUAL, updateSyncItems } from "../../state/sync/actions";
+import { setSyncDownScreenState, syncManual, updateSyncItems } from "../../state/sync/actions";
 import { syncInfoReducer } from "../../state/sync/syncInfo";
 import { SyncDownProgressLoader } from "./SyncDownProgressLoader";
 
@@ -30,7 +30,7 @@ it("asks for a sync, and holds the person back until one has come down when it i
       </Provider>,
     ),
   );
-  expect(types).toContain(SYNC_MANUAL);
+  expect(types).toContain(syncManual.type);
   expect(stage.textContent).toBe("");
 
   await act(async () => store.dispatch(setSyncDownScreenState(true, "/lists")));

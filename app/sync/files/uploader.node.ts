@@ -1,13 +1,13 @@
 import { take } from "typed-redux-saga";
 import { initialSyncDone } from "../../state/sync/actions";
-import { FileUploadQueueActionType } from "../state/fileUpload";
+import { fileQueueEmpty } from "../state/fileUpload";
 import { fileUploadSaga } from "../tasks/fileUploadTask";
 import { type DeviceOptions, openDevice } from "../testDevice.node";
 
 /** Run as a process of its own, to be killed: sends the files that wait on a device, and ends when all have arrived. */
 const device = await openDevice(JSON.parse(process.argv.at(-1) ?? "") as DeviceOptions);
 const allArrived = device.run(function* () {
-  yield* take(FileUploadQueueActionType.FILE_QUEUE_EMPTY);
+  yield* take(fileQueueEmpty);
 });
 device.start(fileUploadSaga);
 device.dispatch(initialSyncDone());

@@ -32,16 +32,10 @@ export interface FontDownload extends QueuedFile {
 export type CompanyFileDownload = QueuedFile & FileRow;
 export type FileDownload = FontDownload | CompanyFileDownload;
 
-export const FileDownloadQueueActionType = {
-  ADD_FILES_TO_QUEUE: "ADD_FILES_TO_DOWNLOAD_QUEUE",
-  REMOVE_FILES_FROM_QUEUE: "REMOVE_FILES_FROM_DOWNLOAD_QUEUE",
-  UPDATE_FILE: "UPDATE_DOWNLOAD_FILE",
-} as const;
-
 export const fileDownloadActions = createFileQueueActions<FileDownload>({
-  add: FileDownloadQueueActionType.ADD_FILES_TO_QUEUE,
-  remove: FileDownloadQueueActionType.REMOVE_FILES_FROM_QUEUE,
-  update: FileDownloadQueueActionType.UPDATE_FILE,
+  add: "ADD_FILES_TO_DOWNLOAD_QUEUE",
+  remove: "REMOVE_FILES_FROM_DOWNLOAD_QUEUE",
+  update: "UPDATE_DOWNLOAD_FILE",
 });
 export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileDownloadActions;
 export const fileDownloadReducer = createFileQueueReducer<FileDownload>(fileDownloadActions);

@@ -22,24 +22,17 @@ export const FileUploadStatus = {
 /** A row of `File`, or what is known of it. */
 export type FileUpload = QueuedFile & Partial<RowOf<typeof File>>;
 
-export const FileUploadQueueActionType = {
-  ADD_FILES_TO_UPLOAD_QUEUE: "ADD_FILES_TO_UPLOAD_QUEUE",
-  REMOVE_FILES_FROM_UPLOAD_QUEUE: "REMOVE_FILES_TO_UPLOAD_QUEUE",
-  UPDATE_FILE: "UPDATE_FILE",
-  FILE_QUEUE_EMPTY: "FILE_QUEUE_EMPTY",
-} as const;
-
 export const fileUploadActions = createFileQueueActions<FileUpload>(
   {
-    add: FileUploadQueueActionType.ADD_FILES_TO_UPLOAD_QUEUE,
-    remove: FileUploadQueueActionType.REMOVE_FILES_FROM_UPLOAD_QUEUE,
-    update: FileUploadQueueActionType.UPDATE_FILE,
+    add: "ADD_FILES_TO_UPLOAD_QUEUE",
+    remove: "REMOVE_FILES_TO_UPLOAD_QUEUE",
+    update: "UPDATE_FILE",
   },
   FileUploadStatus.Pending,
 );
 export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileUploadActions;
 /** Every file that was in the queue has arrived. */
-export const fileQueueEmpty = createAction(FileUploadQueueActionType.FILE_QUEUE_EMPTY);
+export const fileQueueEmpty = createAction("FILE_QUEUE_EMPTY");
 
 export const fileUploadReducer = createFileQueueReducer<FileUpload>(fileUploadActions);
 

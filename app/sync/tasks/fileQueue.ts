@@ -3,7 +3,7 @@ import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
-import { SYNC_INITIAL_DONE } from "../../state/sync/actions";
+import { initialSyncDone } from "../../state/sync/actions";
 import { waitForConnection } from "./waitForConnection";
 
 // What the queue of files going up and that of files coming down have in common.
@@ -117,7 +117,7 @@ export function* runFileQueue<State, File extends QueuedFile>({
     }
   }
 
-  yield* take(SYNC_INITIAL_DONE);
+  yield* take(initialSyncDone);
   yield* takeEvery(addFilesToQueue, enqueue);
   if (canWait) yield* call(pause, START);
   for (let count = 0; count < WORKERS; count += 1) yield* fork(work);

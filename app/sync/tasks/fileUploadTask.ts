@@ -7,7 +7,7 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { selectLocationId } from "../../state/auth/deviceAuth";
-import { SYNC_DOWN_DONE } from "../../state/sync/actions";
+import { syncDownDone } from "../../state/sync/actions";
 import { uploadOnce } from "../files/uploadOnce";
 import {
   addFilesToQueue,
@@ -72,7 +72,7 @@ function* tryFailedFilesAgain(): SagaGenerator<void> {
 
 /** Sends the files that were made on this device. */
 export function* fileUploadSaga(): SagaGenerator<void> {
-  yield* takeEvery(SYNC_DOWN_DONE, tryFailedFilesAgain);
+  yield* takeEvery(syncDownDone, tryFailedFilesAgain);
   yield* runFileQueue({
     actions: fileUploadActions,
     selectQueue: selectUploads,

@@ -9,7 +9,7 @@ import { refreshMemoryUsage, refreshStorageInfo } from "../../device/tasks/resou
 import { kiosk } from "../../platform/kiosk";
 import { restart } from "../../platform/restart";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
-import { SYNC_UP, syncUp } from "../../state/sync/actions";
+import { syncUp } from "../../state/sync/actions";
 import { syncInfoSelector } from "../../state/sync/syncInfo";
 import { selectSystemMemoryUsage } from "../../state/system";
 import { pruneData } from "../engine/pruneData";
@@ -60,7 +60,7 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
 export function* syncInBackground(): SagaGenerator<never> {
   let idleMinutes = 0;
   for (;;) {
-    const { request } = yield* race({ request: take(SYNC_UP), minute: call(pause, IDLE_MINUTE) });
+    const { request } = yield* race({ request: take(syncUp), minute: call(pause, IDLE_MINUTE) });
     idleMinutes = request ? 0 : idleMinutes + 1;
     if (!request) yield* call(tickWhileIdle, idleMinutes);
   }

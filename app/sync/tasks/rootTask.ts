@@ -1,12 +1,12 @@
 import { call, cancel, fork, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { selectDeviceAuthState, selectLocationId } from "../../state/auth/deviceAuth";
-import { RESET } from "../../state/startup";
-import { SYNC_MANUAL } from "../../state/sync/actions";
+import { reset } from "../../state/startup";
+import { syncManual } from "../../state/sync/actions";
 import { SyncManager } from "../live/SyncManager";
 import { liveSync } from "./liveSync";
 import { syncFlow } from "./syncFlow";
-import { syncManual } from "./syncManualTask";
+import { runManualSync } from "./syncManualTask";
 
 /** Keeps the open location and the server in step until the device leaves the location. */
 function* syncTaskManager(): SagaGenerator<void> {
@@ -14,7 +14,7 @@ function* syncTaskManager(): SagaGenerator<void> {
   const flow = yield* fork(syncFlow);
   const live = yield* fork(liveSync);
   try {
-    yield* take(RESET);
+    yield* take(reset);
     yield* cancel(flow);
     yield* cancel(live);
   } finally {
@@ -25,7 +25,7 @@ function* syncTaskManager(): SagaGenerator<void> {
 
 /** All synchronisation that runs while a connected location is shown. */
 export function* syncRoot(): SagaGenerator<void> {
-  yield* takeLatest(SYNC_MANUAL, syncManual);
+  yield* takeLatest(syncManual, runManualSync);
   const { deviceKey } = yield* select(selectDeviceAuthState);
   if (deviceKey !== MOCK_DEVICE_KEY) yield* call(syncTaskManager);
 }

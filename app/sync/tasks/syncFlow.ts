@@ -16,7 +16,7 @@ import { pause } from "../../core/async/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../database/localChanges";
 import { InstallMode, overTheAirCheck } from "../../device/tasks/overTheAirCheck";
-import { SYNC_DOWN, SYNC_UP, syncUp, UPDATE_SYNC_ITEM } from "../../state/sync/actions";
+import { syncDown as askForSyncDown, syncUp, updateSyncItem } from "../../state/sync/actions";
 import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/sync/syncInfo";
 import { checkConnection } from "./checkConnection";
 import { syncInBackground } from "./idle";
@@ -62,7 +62,7 @@ function* runPass(): SagaGenerator<void> {
 /** Runs the automatic passes, one after another. */
 export function* syncFlow(): SagaGenerator<never> {
   // Each request leads to the same pass, so one that waits stands for all.
-  const requests = yield* actionChannel([SYNC_UP, SYNC_DOWN], buffers.sliding<Action>(1));
+  const requests = yield* actionChannel([syncUp, askForSyncDown], buffers.sliding<Action>(1));
   yield* fork(askAfterChanges);
   yield* fork(syncInBackground);
   yield* call(syncDown);
@@ -71,7 +71,7 @@ export function* syncFlow(): SagaGenerator<never> {
   for (;;) {
     yield* take(requests);
     if (!(yield* select(selectIsDeviceOnline))) {
-      yield* take(UPDATE_SYNC_ITEM);
+      yield* take(updateSyncItem);
       if (yield* call(hasUnsentRows)) yield* put(syncUp());
     } else if ((yield* select(selectServerStatus)) === UNREACHABLE) {
       yield* call(pause, PAUSE_BEFORE_CHECK);

@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { type syncManual as requestSync, updateSyncItems } from "../../state/sync/actions";
+import { type syncManual, updateSyncItems } from "../../state/sync/actions";
 import { selectSyncUpBatchSize } from "../../state/sync/syncInfo";
 import { syncDown } from "./syncDownTask";
 import { syncUpWorker } from "./syncUpWorker";
@@ -12,7 +12,7 @@ export const PAUSE_BEFORE_SYNC_DOWN = 2000;
 const FAILING_BATCH_SIZE = 0.5;
 
 /** A sync at a person's or another part's request. A newer request ends it. */
-export function* syncManual({ payload }: ReturnType<typeof requestSync>): SagaGenerator<void> {
+export function* runManualSync({ payload }: ReturnType<typeof syncManual>): SagaGenerator<void> {
   const { shouldSyncUp, shouldSyncDown, forceError } = payload;
   if (!shouldSyncUp && !shouldSyncDown) return;
   yield* put(updateSyncItems({ syncingManually: true }));

@@ -3,7 +3,7 @@ import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logError } from "../../../core/logging";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
-import { RESET_TIMER } from "../../../state/auth/actions";
+import { resetTimer } from "../../../state/auth/actions";
 import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
 import { getNotificationSounds, SoundRepeatConfig } from "./notificationSounds";
 
@@ -25,7 +25,7 @@ function* play(sound: Sound, repeat: boolean): SagaGenerator<boolean> {
   try {
     const playing = call(() => sound.play({ repeat, signal: ending.signal }));
     if (!repeat) return yield* playing;
-    const { isPlayed } = yield* race({ isPlayed: playing, interaction: take(RESET_TIMER) });
+    const { isPlayed } = yield* race({ isPlayed: playing, interaction: take(resetTimer) });
     return isPlayed ?? true;
   } finally {
     ending.abort();
