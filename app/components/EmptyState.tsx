@@ -63,6 +63,7 @@ export const EmptyState = ({
 EmptyState.IMAGES = IMAGES;
 
 interface ErrorStateProps {
+  readonly icon?: IconName;
   readonly header?: string;
   readonly caption?: string;
   readonly onRetry?: () => void;
@@ -71,12 +72,13 @@ interface ErrorStateProps {
 
 /** Something could not be read or done. Never looks like "nothing here". */
 export const ErrorState = ({
+  icon = "alert-circle-outline",
   header = t("Something went wrong"),
   caption,
   onRetry,
   children,
 }: ErrorStateProps) => (
-  <EmptyState icon="alert-circle-outline" header={header} caption={caption}>
+  <EmptyState icon={icon} header={header} caption={caption}>
     {onRetry && (
       <Button outlined icon="refresh" onPress={onRetry}>
         {t("Retry")}
@@ -84,6 +86,16 @@ export const ErrorState = ({
     )}
     {children}
   </EmptyState>
+);
+
+interface OfflineStateProps {
+  /** What needs the connection. */
+  readonly caption: string;
+  readonly onRetry?: () => void;
+}
+
+export const OfflineState = (props: OfflineStateProps) => (
+  <ErrorState {...props} icon="wifi-strength-off-outline" header={t("You're offline")} />
 );
 
 const ON_DARK = lightTheme.colors.gray300;

@@ -5,7 +5,7 @@
 export { Button, type ButtonType } from "./Button";
 export { Checkbox } from "./Checkbox";
 export { Divider } from "./Divider";
-export { EmptyState, ErrorState } from "./EmptyState";
+export { EmptyState, ErrorState, OfflineState } from "./EmptyState";
 export { IconButton } from "./IconButton";
 export { checkIsIconName, Icon, type IconName } from "./icon/Icon";
 export { ListItem } from "./ListItem";

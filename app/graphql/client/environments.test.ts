@@ -1,17 +1,25 @@
 import { createOperationDescriptor, getRequest, type RecordSourceSelectorProxy } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
 import { deferred } from "../../core/async/testDeferred";
+import { setContextInfo } from "../../core/context";
+import { getId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { onNewDirtyRecord } from "../../database/localChanges";
+import type { testPersonMutation } from "./__generated__/testPersonMutation.graphql";
 import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";
-import { commitMutationAsync } from "./mutations";
+import { commitForPayload, commitMutationAsync } from "./mutations";
 import { personQuery, updatePerson } from "./testPerson";
 
+interface Operation {
+  readonly variables: {
+    readonly input: { readonly clientMutationId: string; readonly mode: { readonly id: string } };
+  };
+}
 type Answer = { data?: unknown; errors?: readonly { message: string }[] };
 
 const { executeLocal, fetchOnline } = vi.hoisted(() => ({
-  executeLocal: vi.fn<() => Promise<Answer>>(),
+  executeLocal: vi.fn<(operation: Operation) => Promise<Answer>>(),
   fetchOnline: vi.fn<() => Promise<Answer>>(),
 }));
 vi.mock("../execution", () => ({ executeLocal }));
@@ -80,4 +88,44 @@ test("a query that the person may not run fails with the bare text", async () =>
   executeLocal.mockResolvedValueOnce({ data: { person: null }, errors: [{ message: "UNAUTHORIZED" }] });
   await expect(fetchQueryData(localEnvironment, personQuery, { id: "P1" })).rejects.toBe("UNAUTHORIZED");
   shows("Ana", "Lima");
+});
+
+const PAYLOAD = { person: { id: "P1", firstName: "Bea" } };
+const disk = { message: "disk full" };
+const commit = () =>
+  commitForPayload<testPersonMutation>({ mutation: updatePerson, variables: { id: "P1" } });
+
+test.each([
+  ["a payload", { data: { updatePerson: PAYLOAD } }, []],
+  ["errors beside a payload", { data: { updatePerson: PAYLOAD }, errors: [disk] }, [disk]],
+])("a mutation is carried out when the answer has %s", async (_name, answer, errors) => {
+  executeLocal.mockResolvedValueOnce(answer);
+  await expect(commit()).resolves.toEqual({ payload: PAYLOAD, errors });
+});
+
+test.each<[string, () => Promise<Answer>, string]>([
+  ["its payload is missing", async () => ({ data: { updatePerson: null }, errors: [disk] }), "disk full"],
+  ["there is no data at all", async () => ({ errors: [disk] }), "disk full"],
+  ["nothing says why", async () => ({ data: { updatePerson: null } }), "Server error"],
+  ["no answer comes", () => Promise.reject(new Error("ECONNRESET")), "Server error"],
+])("a mutation is refused when %s", async (_name, answer, message) => {
+  executeLocal.mockImplementationOnce(answer);
+  await expect(commit()).rejects.toThrow(message);
+});
+
+test("a mutation is written for the current location, or the one that it names", async () => {
+  executeLocal.mockResolvedValue({ data: { updatePerson: PAYLOAD } });
+  setContextInfo({ locationId: "here" });
+  const variables = { id: "P1" };
+  await commit();
+  await commitForPayload<testPersonMutation>({ mutation: updatePerson, variables, locationId: "there" });
+  const inputs = executeLocal.mock.calls.slice(-2).map(
+    ([
+      {
+        variables: { input },
+      },
+    ]) => input,
+  );
+  expect(inputs.map(({ mode }) => getId(mode.id))).toEqual(["here", "there"]);
+  expect(new Set(inputs.map(({ clientMutationId }) => clientMutationId)).size).toBe(2);
 });

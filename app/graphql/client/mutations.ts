@@ -5,8 +5,11 @@ import {
   type MutationParameters,
   type PayloadError,
 } from "relay-runtime";
+import { getContextInfo } from "../../core/context";
+import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
-import { localEnvironment } from "./environments";
+import { modeOf } from "./currentMode";
+import { localEnvironment, onlineEnvironment } from "./environments";
 
 /** The mutation was answered, but not or not wholly carried out. */
 export class MutationResponseError<Response = unknown> extends Error {
@@ -43,16 +46,59 @@ export const commitMutationAsync = <Mutation extends MutationParameters>(
     });
   });
 
-/** For code outside components, on the device's own data. The caller names the location in the input. */
-export const commitClientMutation = async <
-  Mutation extends MutationParameters & { readonly variables: { readonly input: object } },
->(
-  config: AsyncConfig<Mutation>,
-): Promise<{
-  readonly response: Mutation["response"];
-  readonly errors?: readonly PayloadError[];
-}> => {
-  const input = { ...config.variables.input, clientMutationId: newId() };
-  const { response, error } = await commitMutationAsync<Mutation>({ ...config, variables: { input } });
-  return error ? { response: error.response, errors: error.errors } : { response };
+type FilledIn = "clientMutationId" | "mode";
+type InputOf<Mutation extends MutationParameters> = Mutation["variables"] extends { input: infer Fields }
+  ? Omit<Fields, FilledIn>
+  : Readonly<Record<string, unknown>>;
+
+interface PayloadConfig<Mutation extends MutationParameters> extends Omit<
+  AsyncConfig<Mutation>,
+  "variables"
+> {
+  /** The fields of the mutation's input. */
+  readonly variables: InputOf<Mutation>;
+  /** Sends it to the server. An operation with "_online_" in its name goes there anyway. */
+  readonly online?: boolean;
+  /** Database id of the location to write for, when it isn't the current one. */
+  readonly locationId?: string | null;
+}
+
+type Payload<Mutation extends MutationParameters> = NonNullable<
+  Mutation["response"][keyof Mutation["response"]]
+>;
+
+interface Saved<Mutation extends MutationParameters> {
+  readonly payload: Payload<Mutation>;
+  /** What the answer complains about beside its payload. The mutation was carried out all the same. */
+  readonly errors: readonly PayloadError[];
+}
+
+/**
+ * The way to write, from screens (through `useSave`) and from tasks. Rejects when the mutation was refused or never
+ * answered, with a message that can be shown: the server's own first one, or "Server error".
+ */
+export const commitForPayload = async <Mutation extends MutationParameters>({
+  variables,
+  online = false,
+  locationId = getContextInfo().locationId,
+  ...config
+}: PayloadConfig<Mutation>): Promise<Saved<Mutation>> => {
+  const input = { ...variables, clientMutationId: newId(), mode: modeOf(locationId) };
+  const { response, error } = await commitMutationAsync<Mutation>(
+    { ...config, variables: { input } },
+    online ? onlineEnvironment : localEnvironment,
+  ).catch(refuse);
+  const [payload] = Object.values(error ? error.response : response) as (Payload<Mutation> | null)[];
+  return payload == null ? refuse(error) : { payload, errors: error?.errors ?? [] };
+};
+
+/** Where the operation gave no data at all, the errors of the answer stand in `source`. */
+interface Failure {
+  readonly errors?: readonly PayloadError[] | null;
+  readonly source?: Failure;
+}
+
+const refuse = (failure: unknown): never => {
+  const { errors, source } = (failure ?? {}) as Failure;
+  throw new Error((errors ?? source?.errors)?.[0]?.message || t("Server error"), { cause: failure });
 };

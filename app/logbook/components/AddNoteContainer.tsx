@@ -2,7 +2,7 @@ import { graphql, type SelectorStoreUpdater } from "relay-runtime";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import type { NoteLinkType } from "../../database/entities/notes";
-import { useMutation } from "../../graphql/client";
+import { commitForPayload } from "../../graphql/client";
 import type { AddNoteContainerMutation as Mutation } from "./__generated__/AddNoteContainerMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
@@ -47,15 +47,12 @@ export const AddNoteContainer = ({
   cancel,
   complete,
 }: Props) => {
-  const mutations = useMutation();
-
   const post = async (body: string) => {
-    const { error } = await mutations.commitMutationAsync<Mutation>({
+    await commitForPayload<Mutation>({
       mutation,
       variables: { body, linkId, linkType },
       updater: createNoteUpdater,
     });
-    if (error) throw error;
     complete();
   };
   return (

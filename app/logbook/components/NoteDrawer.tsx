@@ -1,11 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
-import { useDispatch } from "react-redux";
 import { Button, Divider, type PopupProps, TextInput, usePromisePortal } from "../../components";
 import { Drawer } from "../../components/Drawer";
-import { logGeneral } from "../../core/logging";
-import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
+import { useSave } from "../../graphql/client";
 import { DiscardNote } from "./DiscardNote";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
@@ -16,7 +14,7 @@ interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   /** Rejects where the text could not be saved; it stays in the field then. */
   readonly save: (body: string) => Promise<void>;
   /** How the log and the person hear that it was not saved. */
-  readonly failure: { readonly event: string; readonly text: string };
+  readonly failure: Parameters<typeof useSave>[1];
 }
 
 /** Where the text of a note is written. */
@@ -31,10 +29,9 @@ export const NoteDrawer = ({
   requestClose,
   cancel,
 }: Props) => {
-  const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   const [body, setBody] = useState(initialBody);
-  const [isSaving, setIsSaving] = useState(false);
+  const { save: onSave, isSaving } = useSave(() => save(body), failure);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
 
@@ -44,16 +41,6 @@ export const NoteDrawer = ({
     if (await mayClose()) requestClose();
   };
 
-  const onSave = async () => {
-    setIsSaving(true);
-    try {
-      await save(body);
-    } catch (error) {
-      logGeneral.error(failure.event, error);
-      setIsSaving(false);
-      dispatch(addToast({ toastId: failure.event, content: failure.text }));
-    }
-  };
   return (
     <Drawer visible={open} onClose={cancel} canClose={mayClose} disableGestures={isChanged}>
       <Drawer.Header

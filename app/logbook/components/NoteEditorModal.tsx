@@ -2,7 +2,7 @@ import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
-import { useMutation } from "../../graphql/client";
+import { commitForPayload } from "../../graphql/client";
 import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
@@ -38,15 +38,13 @@ export const NoteEditorModal = ({
   complete,
 }: Props) => {
   const { authedPersonId } = useAuth();
-  const mutations = useMutation({ includeClientMutationId: false });
 
   const save = async (text: string) => {
-    const { response, error } = await mutations.commitMutationAsync<Mutation>({
+    const { payload } = await commitForPayload<Mutation>({
       mutation: updateNoteMutation,
       variables: { id: noteId, body: text },
     });
-    if (error) throw error;
-    complete(response);
+    complete({ updateNote: payload });
   };
   return (
     <NoteDrawer
