@@ -1,5 +1,7 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { dirname } from "node:path";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { dataFolder } from "../../platform/dataFolder.node";
 import { createLogin, type LoginSteps } from "./loginFlow";
 import { getOfferedLanguages } from "./offeredLanguages";
 import { filterAndSortPeople, getShortNames, getTimeoutSeconds, sortPeople } from "./people";
@@ -26,6 +28,15 @@ test("five wrong PINs lock the pad for everybody, for five minutes", async () =>
   expect(await getLockDuration()).toBe(5);
   await clock.advance(5 * 60_000);
   expect(await checkPin("1234", 4, amy)).toEqual({ pinState: PinState.CORRECT, person: amy });
+});
+
+test("a restart of the application does not start the count of wrong PINs anew", async () => {
+  for (let tries = 0; tries < 4; tries += 1) await checkPin("0000", 4, amy);
+  const folder = dirname(dataFolder("keyValue"));
+  vi.resetModules();
+  (await import("../../platform/dataFolder.node")).setDataFolder(folder);
+  const restarted = await import("./pin");
+  expect((await restarted.checkPin("0000", 4, amy)).pinState).toBe(PinState.LOCKED);
 });
 
 test.each([

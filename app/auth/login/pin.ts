@@ -45,8 +45,12 @@ interface PersonWithPin {
   readonly pin?: string | null;
 }
 
-/** By person, and kept when the login is closed: else closing it, or a login of one's own, would dodge the lock. */
-const wrongEntries = new Map<string, number>();
+/** By person, and kept on the device: else a reload, or a login of one's own, would dodge the lock. */
+const readWrongEntries = async (): Promise<Readonly<Record<string, number>>> =>
+  JSON.parse((await keyValue.get(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as Record<string, number>;
+
+const writeWrongEntries = (entries: Readonly<Record<string, number>>): Promise<void> =>
+  keyValue.set(STORAGE_KEY.WRONG_PIN_ENTRIES, JSON.stringify(entries));
 
 /** Checks an entry against the PIN of the chosen person, on the device. */
 export const checkPin = async <Person extends PersonWithPin>(
@@ -57,14 +61,17 @@ export const checkPin = async <Person extends PersonWithPin>(
   const lockDuration = await getLockDuration();
   if (lockDuration > 0) return { pinState: PinState.LOCKED, lockDuration };
   if (value.length < pinLength) return { pinState: PinState.INCOMPLETE };
+  const { [person.id]: wrongBefore = 0, ...others } = await readWrongEntries();
   if (value === person.pin) {
-    wrongEntries.delete(person.id);
+    if (wrongBefore > 0) await writeWrongEntries(others);
     return { pinState: PinState.CORRECT, person };
   }
-  const wrong = (wrongEntries.get(person.id) ?? 0) + 1;
-  wrongEntries.set(person.id, wrong);
-  if (wrong < MAX_WRONG_ENTRIES) return { pinState: PinState.INCORRECT };
-  wrongEntries.delete(person.id);
+  const wrong = wrongBefore + 1;
+  if (wrong < MAX_WRONG_ENTRIES) {
+    await writeWrongEntries({ ...others, [person.id]: wrong });
+    return { pinState: PinState.INCORRECT };
+  }
   await lock();
+  await writeWrongEntries(others);
   return { pinState: PinState.LOCKED, lockDuration: LOCK / MINUTE };
 };
