@@ -8,11 +8,20 @@ export type { AnnotateHandle, AnnotateProps, LineProps } from "./types";
 function drawLine(context: CanvasRenderingContext2D, { color, width, points }: Line, from = 0): void {
   const [first, ...rest] = points.slice(from);
   if (!first) return;
-  Object.assign(context, { strokeStyle: color, lineWidth: width, lineCap: "round", lineJoin: "round" });
+  const style = {
+    fillStyle: color,
+    strokeStyle: color,
+    lineWidth: width,
+    lineCap: "round",
+    lineJoin: "round",
+  };
+  Object.assign(context, style);
+  // A tap leaves a dot. As a line without length Chromium draws none since version 155.
+  context.beginPath();
+  context.arc(first.x, first.y, width / 2, 0, 2 * Math.PI);
+  context.fill();
   context.beginPath();
   context.moveTo(first.x, first.y);
-  // A tap leaves a dot.
-  if (rest.length === 0) context.lineTo(first.x, first.y);
   for (const { x, y } of rest) context.lineTo(x, y);
   context.stroke();
 }
