@@ -12,7 +12,7 @@ import { testClock } from "../app/platform/clock/index.node";
 import { testFaults } from "../app/platform/faults.node";
 import { files } from "../app/platform/files";
 import { testRandom } from "../app/platform/random/index.node";
-import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/sync/actions";
+import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/syncInfo";
 import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
 import { writeLiveUpdates } from "../app/sync/live/SyncConnection";

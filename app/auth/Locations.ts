@@ -3,7 +3,7 @@ import { toGlobalId } from "../core/globalId";
 import { getCurrentModeInput } from "../graphql/client/currentMode";
 import { onlineEnvironment } from "../graphql/client/environments";
 import { fetchQueryData } from "../graphql/client/fetchQueryData";
-import type { NamedLocation } from "../state/auth/actions";
+import type { NamedLocation } from "../state/auth/storedLocations";
 import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
 
 // The file is named after its query, as Relay asks.

@@ -5,7 +5,7 @@ import { getErrorMessage } from "../core/text/errorMessage";
 import { AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { HttpError } from "../http/httpClient";
 import { selectAuthDomain } from "../state/auth/deviceAuth";
-import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "../state/auth/types";
+import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "./state/locationAccess";
 
 /** Values of `mode`, which says how a sign-in or connection came about. */
 export const PERSONAL = "PERSONAL";

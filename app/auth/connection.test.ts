@@ -19,19 +19,18 @@ import { setDataFolder } from "../platform/dataFolder.node";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { sqlite } from "../platform/sqlite";
+import { SETUP_ROUTES } from "../router/setupRoutes";
 import {
-  ADD_LOCATION,
   checkDeviceApproval,
-  chooseLocation,
-  locationAccessRequest,
+  DeviceMode,
   selectDeviceConfiguration,
-  SETUP_ROUTES,
-} from "../state/auth/actions";
-import { selectDevicePersonId } from "../state/auth/deviceAuth";
-import { DeviceMode } from "../state/auth/types";
+  selectDevicePersonId,
+} from "../state/auth/deviceAuth";
+import { ADD_LOCATION, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
-import { initialSyncDone, updateSyncItem } from "../state/sync/actions";
+import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
 import { nukeApp } from "./reset";
+import { locationAccessRequest } from "./state/locationAccess";
 import { type DeviceConnection, getDeviceConnection } from "./tasks/deviceConnection";
 import { authRoot } from "./tasks/rootTask";
 import { startTestStore } from "./testApplication.node";

@@ -1,7 +1,7 @@
 import { APP_TYPE, APP_VERSION } from "../core/constants";
 import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { device } from "../platform/device";
-import type { DeviceAuthFields } from "../state/auth/types";
+import type { DeviceAuthFields } from "../state/auth/deviceAuth";
 
 /** Begins the body of every device-status request. */
 export const basePayload = { type: APP_TYPE, version: APP_VERSION };

@@ -1,5 +1,5 @@
 import { stageDomain } from "../core/constants";
-import type { LocationCredentials } from "../state/auth/types";
+import type { LocationCredentials } from "../state/auth/storedLocations";
 
 /** Where the server of a location is, for those who use several. Nothing for the usual one. */
 export const getLocationFriendlySource = ({

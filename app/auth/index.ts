@@ -1,6 +1,6 @@
 export { hydrateStoredLocations, setLocationAccessTime } from "../credentials/storedLocations";
-export { downloadApprove, SETUP_ROUTES } from "../state/auth/actions";
-export { selectIsPersonalOrEmployeeDevice } from "../state/auth/deviceAuth";
+export { downloadApprove, selectIsPersonalOrEmployeeDevice } from "../state/auth/deviceAuth";
+export { SETUP_ROUTES } from "../router/setupRoutes";
 export { getDeviceConnection } from "./tasks/deviceConnection";
 export { authRoot } from "./tasks/rootTask";
 export { autoLoginPerson } from "./tasks/session";

@@ -18,9 +18,8 @@ import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { restart } from "../platform/restart";
 import { sqlite } from "../platform/sqlite";
-import { removeStoredLocation } from "../state/auth/actions";
 import { getCompanyLocationDeviceIds } from "../state/auth/deviceAuth";
-import { selectStoredLocations } from "../state/auth/storedLocations";
+import { removeStoredLocation, selectStoredLocations } from "../state/auth/storedLocations";
 
 /** Tells the server that these devices have left their locations. Without any credentials there is nobody to tell. */
 export const deactivateDevices = async (removeDeviceIds: readonly string[]): Promise<void> => {

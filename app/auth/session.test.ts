@@ -3,8 +3,9 @@ import { getContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { testClock, type FakeClock } from "../platform/clock/index.node";
 import { cookies } from "../platform/cookies";
-import { deviceAuthResponse, userLogin, userLogout } from "../state/auth/actions";
-import { updateSyncItem } from "../state/sync/actions";
+import { deviceAuthResponse } from "../state/auth/deviceAuth";
+import { userLogin, userLogout } from "../state/auth/personAuth";
+import { updateSyncItem } from "../state/syncInfo";
 import { authRoot } from "./tasks/rootTask";
 import { startTestStore } from "./testApplication.node";
 

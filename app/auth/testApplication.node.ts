@@ -7,7 +7,7 @@ import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { storedLocationsReducer } from "../state/auth/storedLocations";
 import { startupReducer } from "../state/startup";
-import { syncInfoReducer } from "../state/sync/syncInfo";
+import { syncInfoReducer } from "../state/syncInfo";
 import { locationAccessReducer } from "./state/locationAccess";
 
 const reducers = {

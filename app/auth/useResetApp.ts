@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
-import { selectIsDeviceOnline } from "../state/sync/syncInfo";
+import { selectIsDeviceOnline } from "../state/syncInfo";
 import { type ResetOrigin, resetApp } from "./reset";
 
 /** For screens that start over. It ends in a restart. */

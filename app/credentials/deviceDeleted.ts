@@ -2,11 +2,11 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { DEVICE_DELETED_STATUS_CODE } from "../core/constants";
 import { onError } from "../core/logging";
 import dbManager from "../database/DBManager";
+import { SETUP_ROUTES } from "../router/setupRoutes";
 import { startAt } from "../router/state";
-import { deviceAuthResponse, removeStoredLocation, SETUP_ROUTES } from "../state/auth/actions";
-import { selectDeviceAuthState } from "../state/auth/deviceAuth";
-import { updateServerStatus } from "../state/sync/actions";
-import { UNREACHABLE } from "../state/sync/syncInfo";
+import { deviceAuthResponse, selectDeviceAuthState } from "../state/auth/deviceAuth";
+import { removeStoredLocation } from "../state/auth/storedLocations";
+import { UNREACHABLE, updateServerStatus } from "../state/syncInfo";
 import { LocationDataService } from "./locationData";
 
 /** An administrator has taken this device away from its location, whose data must go. */

@@ -9,7 +9,7 @@ import {
 } from "../database/paths";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
-import type { LocationCredentials } from "../state/auth/types";
+import type { LocationCredentials } from "../state/auth/storedLocations";
 import { SecureStorage } from "./secureStorage";
 
 const REQUIRED = ["deviceKey", "deviceId", "locationId", "locationName", "companyId", "companyName"];

@@ -1,7 +1,7 @@
 import { isRecord } from "../core/records/json";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { keyValue } from "../platform/keyValue";
-import { DeviceMode } from "../state/auth/types";
+import { DeviceMode } from "../state/auth/deviceAuth";
 
 /** How a device is used, and by whom when it is one person's. No secret is among it. */
 export interface PersonalMode {

@@ -9,8 +9,11 @@ import {
   LOCATION_INFO_PATH,
 } from "../database/paths";
 import { files } from "../platform/files";
-import { setStoredLocationAccessTime, storeLocations } from "../state/auth/actions";
-import type { LocationCredentials } from "../state/auth/types";
+import {
+  type LocationCredentials,
+  setStoredLocationAccessTime,
+  storeLocations,
+} from "../state/auth/storedLocations";
 import { LocationDataService, parseCredentials, readLocationInfoFile } from "./locationData";
 import { LEGACY_DEVICE_AUTH_INFO_KEY, SecureStorage } from "./secureStorage";
 

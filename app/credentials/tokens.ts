@@ -5,11 +5,20 @@ import { dispatchAction, getState } from "../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../core/time";
 import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../http/authHttpClient";
 import { base64 } from "../platform/base64";
-import { deviceAuthResponse, updateItem, updatePersonalGraphQLToken } from "../state/auth/actions";
-import { selectAuthDomain, selectDeviceAuthState, selectLocationId } from "../state/auth/deviceAuth";
-import { selectAuthedPersonId, selectPersonalToken } from "../state/auth/personAuth";
+import {
+  deviceAuthResponse,
+  selectAuthDomain,
+  selectDeviceAuthState,
+  selectLocationId,
+  updateItem,
+} from "../state/auth/deviceAuth";
+import {
+  selectAuthedPersonId,
+  selectPersonalToken,
+  updatePersonalGraphQLToken,
+} from "../state/auth/personAuth";
 import { selectStoredLocations } from "../state/auth/storedLocations";
-import { selectIsDeviceOnline } from "../state/sync/syncInfo";
+import { selectIsDeviceOnline } from "../state/syncInfo";
 import { LocationDataService } from "./locationData";
 
 type Token = string | null | undefined;

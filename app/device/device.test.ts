@@ -15,8 +15,7 @@ import {
   updatePreferenceIn,
 } from "../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../state/settings/selectors";
-import { initialSyncDone } from "../state/sync/actions";
-import { syncInfoReducer } from "../state/sync/syncInfo";
+import { initialSyncDone, syncInfoReducer } from "../state/syncInfo";
 import {
   requestRefreshMemoryUsage,
   selectHasCameras,

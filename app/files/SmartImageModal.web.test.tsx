@@ -8,8 +8,7 @@ import { toGlobalId } from "../core/globalId";
 import { dbManager } from "../database";
 import { getFullPath } from "../database/paths";
 import { files } from "../platform/files";
-import { userLoginDone } from "../state/auth/actions";
-import { personAuthReducer } from "../state/auth/personAuth";
+import { personAuthReducer, userLoginDone } from "../state/auth/personAuth";
 import { SmartImageModal } from "./SmartImageModal";
 
 const LOCATION = "a".repeat(32);

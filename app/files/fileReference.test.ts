@@ -6,7 +6,7 @@ import { getFullPath } from "../database/paths";
 import { DeviceHttpClient } from "../http";
 import { AUTH_TOKEN_HEADER } from "../http/authHttpClient";
 import { files } from "../platform/files";
-import { deviceAuthResponse } from "../state/auth/actions";
+import { deviceAuthResponse } from "../state/auth/deviceAuth";
 import { startTestLocation, type TestLocation } from "../sync/testLocation.node";
 import {
   cacheFileLocally,

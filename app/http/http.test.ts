@@ -14,8 +14,7 @@ import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } fr
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
 import { testClock } from "../platform/clock/index.node";
-import { deviceAuthResponse } from "../state/auth/actions";
-import { deviceAuthReducer } from "../state/auth/deviceAuth";
+import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
 
 const fetch = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
 vi.stubGlobal("fetch", fetch);

@@ -17,9 +17,7 @@ export const startAt = createAction("NAVIGATE_START", (path: string) => ({ paylo
 
 export const locationChanged = createAction(
   "LOCATION_CHANGED",
-  (location: Location, kind: NavigationKind) => ({
-    payload: { location, kind },
-  }),
+  (location: Location, kind: NavigationKind) => ({ payload: { location, kind } }),
 );
 
 export interface RouterState {

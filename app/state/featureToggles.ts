@@ -13,9 +13,7 @@ export const setFeatureToggles = createAction("SET_FEATURE_TOGGLES", (featureTog
 
 export const setFeatureToggle = createAction(
   "SET_FEATURE_TOGGLE",
-  (name: string, value: number | boolean) => ({
-    payload: { name, value },
-  }),
+  (name: string, value: number | boolean) => ({ payload: { name, value } }),
 );
 
 const initialState: FeatureToggles = {};

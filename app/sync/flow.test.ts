@@ -7,7 +7,7 @@ import { emitNewDirtyRecord } from "../database/localChanges";
 import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../state/settings/deviceSettings";
-import { syncManual, updateSyncItem } from "../state/sync/actions";
+import { syncManual, updateSyncItem } from "../state/syncInfo";
 import { LAST_SYNC_ID } from "./engine/lastSync";
 import { sendLastChanges } from "./sendLastChanges";
 import { selectIncompleteFileUploads } from "./state/fileUpload";

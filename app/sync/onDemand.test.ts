@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { firstScreenIsShown } from "../core/async/firstScreen";
 import { clock, testClock } from "../platform/clock/index.node";
-import { syncManual } from "../state/sync/actions";
+import { syncManual } from "../state/syncInfo";
 import { syncRoot } from "./onDemand";
 import { startTestLocation } from "./testLocation.node";
 

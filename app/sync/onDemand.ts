@@ -1,7 +1,7 @@
 import { buffers } from "redux-saga";
 import { actionChannel, call, flush, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { afterFirstScreen } from "../core/async/firstScreen";
-import { syncManual } from "../state/sync/actions";
+import { syncManual } from "../state/syncInfo";
 import type { initialSync as download } from "./initialSync";
 
 // Sending and receiving is much code, and a start from the device's own data needs none of it for its first screen.

@@ -5,7 +5,6 @@ import type { ShowPortalAsync } from "../../components/portal/host";
 import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
 import { clock } from "../../platform/clock";
-import { userLogin, userLogout } from "../../state/auth/actions";
 import {
   selectCompanyId,
   selectIsPersonalOrEmployeeDevice,
@@ -19,6 +18,8 @@ import {
   selectLoggedInPersonRoles,
   selectLoginTimeout,
   selectPersonRights,
+  userLogin,
+  userLogout,
 } from "../../state/auth/personAuth";
 import { leaving } from "../login/leaving";
 import { type Login, createLogin } from "../login/loginFlow";

@@ -7,12 +7,14 @@ import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
-import { switchToLocation, updateLocations } from "../../state/auth/actions";
 import { selectLocationId, selectLocationName } from "../../state/auth/deviceAuth";
-import { selectStoredLocations } from "../../state/auth/storedLocations";
-import type { LocationCredentials } from "../../state/auth/types";
-import { syncManual } from "../../state/sync/actions";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import {
+  type LocationCredentials,
+  selectStoredLocations,
+  switchToLocation,
+  updateLocations,
+} from "../../state/auth/storedLocations";
+import { syncInfoSelector, syncManual } from "../../state/syncInfo";
 import { DeviceOfflineModal } from "../../sync/components/DeviceOfflineModal";
 import { getLocationFriendlySource } from "../friendlySource";
 import { StoredLocationsDrawer } from "./StoredLocationsDrawer";

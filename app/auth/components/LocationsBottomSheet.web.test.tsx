@@ -4,16 +4,14 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { createTestRoot } from "../../components/testRoot";
+import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import {
-  deviceAuthResponse,
+  storedLocationsReducer,
   storeLocations,
   switchToLocation,
   updateLocations,
-} from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { storedLocationsReducer } from "../../state/auth/storedLocations";
-import { syncManual, updateSyncItem } from "../../state/sync/actions";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
+} from "../../state/auth/storedLocations";
+import { syncInfoReducer, syncManual, updateSyncItem } from "../../state/syncInfo";
 import { LocationsBottomSheet } from "./LocationsBottomSheet";
 
 const location = (number: number) => ({

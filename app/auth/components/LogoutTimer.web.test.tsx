@@ -5,9 +5,8 @@ import { TextInput } from "react-native";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ActivityArea } from "../../shell/frame/ActivityArea";
-import { userLoginDone, userLogout } from "../../state/auth/actions";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { personAuthReducer } from "../../state/auth/personAuth";
+import { personAuthReducer, userLoginDone, userLogout } from "../../state/auth/personAuth";
 import { AuthProvider } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
 

@@ -1,7 +1,6 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { updateLocations } from "../../state/auth/actions";
-import { selectIsLoadingLocations } from "../../state/auth/storedLocations";
+import { selectIsLoadingLocations, updateLocations } from "../../state/auth/storedLocations";
 
 /** Compares the stored names with the server's once for each showing. True while it does. */
 export const useLocationsUpdateChecker = (): boolean => {

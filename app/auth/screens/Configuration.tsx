@@ -5,13 +5,12 @@ import { type AppTheme, Button, ListItem, useDynamicStyleSheet, usePromisePortal
 import { SectionalSelectDrawer } from "../../components/SelectDrawer";
 import { SpecialSelectGroup } from "../../components/SpecialSelectGroup";
 import { t } from "../../core/translator";
-import { selectDeviceConfiguration } from "../../state/auth/actions";
+import { DeviceMode, selectDeviceConfiguration } from "../../state/auth/deviceAuth";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
-import { type AccessibleLocation, DeviceMode } from "../../state/auth/types";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
+import { type AccessibleLocation, selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
 
 /** "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>

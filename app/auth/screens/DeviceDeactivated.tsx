@@ -4,7 +4,7 @@ import { Button, focusAtOnce, TextInput } from "../../components";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { restart } from "../../platform/restart";
-import { userLogout } from "../../state/auth/actions";
+import { userLogout } from "../../state/auth/personAuth";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";

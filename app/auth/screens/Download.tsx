@@ -3,9 +3,8 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, Text, useAppTheme } from "../../components";
 import { ProgressBar } from "../../components/ProgressBar";
 import { t } from "../../core/translator";
-import { downloadApprove } from "../../state/auth/actions";
-import { selectLocationName } from "../../state/auth/deviceAuth";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { downloadApprove, selectLocationName } from "../../state/auth/deviceAuth";
+import { syncInfoSelector } from "../../state/syncInfo";
 import { InlineWarningBanner } from "../components/setup/InlineWarningBanner";
 import { SetupScreen } from "../components/setup/SetupScreen";
 

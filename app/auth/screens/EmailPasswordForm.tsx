@@ -6,13 +6,14 @@ import { INVALID_AUTH_CODE } from "../../core/constants";
 import { t } from "../../core/translator";
 import { hasStatus } from "../../http/hasStatus";
 import { useHistory } from "../../router";
-import { SETUP_ROUTES, locationAccessRequest } from "../../state/auth/actions";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectStartupError, selectStartupLoading, setStartupError } from "../../state/startup";
 import { EmailInput } from "../components/setup/EmailInput";
 import { PasswordInput } from "../components/setup/PasswordInput";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useStartOver } from "../components/setup/useStartOver";
+import { locationAccessRequest } from "../state/locationAccess";
 
 /** Signs in with an account, which knows the locations that it may connect a device to. */
 export const EmailPasswordForm = () => {

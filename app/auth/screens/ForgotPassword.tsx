@@ -3,7 +3,7 @@ import { useDispatch } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
 import { t } from "../../core/translator";
 import { useHistory, useLocation } from "../../router";
-import { SETUP_ROUTES } from "../../state/auth/actions";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { setStartupError } from "../../state/startup";
 import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";

@@ -1,6 +1,6 @@
 import { type ComponentType, createElement } from "react";
 import { useLocation } from "../../router";
-import { SETUP_ROUTES } from "../../state/auth/actions";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { Configuration } from "./Configuration";
 import { ConnectToLocation } from "./ConnectToLocation";
 import { Deauthenticated, DeviceDeactivated } from "./DeviceDeactivated";

@@ -8,16 +8,14 @@ import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
 import { Router, createHistory } from "../../router";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import {
-  SETUP_ROUTES,
   checkDeviceApproval,
+  deviceAuthReducer,
   deviceAuthResponse,
   downloadApprove,
   selectDeviceConfiguration,
-  setLocationAccess,
-  setPersonalAccess,
-} from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+} from "../../state/auth/deviceAuth";
 import { storedLocationsReducer } from "../../state/auth/storedLocations";
 import {
   setStartupError,
@@ -26,9 +24,8 @@ import {
   startup,
   startupReducer,
 } from "../../state/startup";
-import { updateSyncItem, updateSyncItems } from "../../state/sync/actions";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
-import { locationAccessReducer } from "../state/locationAccess";
+import { syncInfoReducer, updateSyncItem, updateSyncItems } from "../../state/syncInfo";
+import { locationAccessReducer, setLocationAccess, setPersonalAccess } from "../state/locationAccess";
 import Setup from "./Setup";
 
 const root = createTestRoot();

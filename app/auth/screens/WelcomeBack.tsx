@@ -4,7 +4,7 @@ import { Button, Loader } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
 import { type LocationOption, getStoredLocations } from "../../credentials/storedLocations";
-import { chooseLocation } from "../../state/auth/actions";
+import { chooseLocation } from "../../state/auth/storedLocations";
 import { SetupScreen } from "../components/setup/SetupScreen";
 
 /** The device knows several locations and has left the one that it was at. */

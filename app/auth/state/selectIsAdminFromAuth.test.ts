@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { State } from "../../core/store/state";
-import type { CompanyGrants } from "../../state/auth/types";
+import type { CompanyGrants } from "./locationAccess";
 import { selectIsAdminFromAuth } from "./selectIsAdminFromAuth";
 
 const withLocation = (marks: Record<string, boolean | number>): CompanyGrants => ({

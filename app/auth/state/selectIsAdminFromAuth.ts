@@ -1,5 +1,5 @@
 import type { State } from "../../core/store/state";
-import type { PersonalAccess } from "../../state/auth/types";
+import type { PersonalAccess } from "./locationAccess";
 
 const COMPANY_MARKS = [
   "isSuperGlobalAdmin",

@@ -3,16 +3,12 @@ import { INVALID_AUTH_CODE } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { hasStatus } from "../../http/hasStatus";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { push } from "../../router/state";
-import {
-  deviceAuthResponse,
-  type locationAccessRequest,
-  setLocationAccess,
-  setPersonalAccess,
-  SETUP_ROUTES,
-} from "../../state/auth/actions";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } from "../../state/startup";
 import { personalAuth } from "../accountSignIn";
+import { type locationAccessRequest, setLocationAccess, setPersonalAccess } from "../state/locationAccess";
 
 /** Signs in with an account during set-up and leads on to the locations that it may connect the device to. */
 export function* getAvailableDeviceAccess({

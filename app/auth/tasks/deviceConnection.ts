@@ -6,16 +6,10 @@ import { getPersonalMode, type PersonalMode } from "../../credentials/personalMo
 import { checkStoredAuthInfo, setCurrentLocation } from "../../credentials/storedLocations";
 import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
 import { files } from "../../platform/files";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { push, startAt } from "../../router/state";
-import {
-  ADD_LOCATION,
-  chooseLocation,
-  clearAuthState,
-  deviceAuthResponse,
-  SETUP_ROUTES,
-} from "../../state/auth/actions";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import type { LocationCredentials } from "../../state/auth/types";
+import { clearAuthState, deviceAuthResponse, selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { ADD_LOCATION, chooseLocation, type LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../state/startup";
 import { deviceAuth } from "./handshake";
 

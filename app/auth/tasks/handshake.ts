@@ -11,16 +11,18 @@ import { storePersonalMode } from "../../credentials/personalMode";
 import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import { hasStatus } from "../../http/hasStatus";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { push } from "../../router/state";
 import {
   checkDeviceApproval,
   clearAuthState,
+  type DeviceAuthFields,
   deviceAuthResponse,
+  DeviceMode,
+  selectDeviceAuthState,
   selectDeviceConfiguration,
-  SETUP_ROUTES,
-} from "../../state/auth/actions";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { type DeviceAuthFields, DeviceMode, type LocationCredentials } from "../../state/auth/types";
+} from "../../state/auth/deviceAuth";
+import type { LocationCredentials } from "../../state/auth/storedLocations";
 import {
   selectStartupStep,
   setStartupError,

@@ -8,15 +8,15 @@ import { getDBNameFromAuthInfo } from "../../database/files";
 import { restart } from "../../platform/restart";
 import { sqlite } from "../../platform/sqlite";
 import { selectRouteLocation } from "../../router/state";
+import { selectCompanyId } from "../../state/auth/deviceAuth";
 import {
   ADD_LOCATION,
   checkLocationUpdates,
+  selectStoredLocations,
   startLoadingLocations,
   stopLoadingLocations,
   switchToLocation,
-} from "../../state/auth/actions";
-import { selectCompanyId } from "../../state/auth/deviceAuth";
-import { selectStoredLocations } from "../../state/auth/storedLocations";
+} from "../../state/auth/storedLocations";
 
 /** The next start leads through the set-up screens. Nothing of the present location changes. */
 export function* addLocation(): SagaGenerator<void> {

@@ -12,9 +12,8 @@ import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/l
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { hasStatus } from "../../http/hasStatus";
 import { keyValue } from "../../platform/keyValue";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { type DeviceAuthFields, DeviceMode } from "../../state/auth/types";
-import { initialSyncDone } from "../../state/sync/actions";
+import { type DeviceAuthFields, DeviceMode, selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { initialSyncDone } from "../../state/syncInfo";
 import { waitForConnection } from "../../sync/tasks/waitForConnection";
 import { askServer, getDefaultDeviceName } from "../deviceStatus";
 

@@ -1,11 +1,7 @@
 import { all, call, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
-import {
-  ADD_LOCATION,
-  checkLocationUpdates,
-  locationAccessRequest,
-  updateLocations,
-} from "../../state/auth/actions";
+import { ADD_LOCATION, checkLocationUpdates, updateLocations } from "../../state/auth/storedLocations";
 import { startup } from "../../state/startup";
+import { locationAccessRequest } from "../state/locationAccess";
 import { getAvailableDeviceAccess } from "./accountAccess";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
 import { authenticatePendingLocations } from "./pendingLocations";

@@ -9,14 +9,6 @@ import { AuthHttpClient, getResponseToken } from "../../http/authHttpClient";
 import type { HttpResponse } from "../../http/httpClient";
 import { cookies } from "../../platform/cookies";
 import {
-  startFetchingGraphQLToken,
-  updatePersonalGraphQLToken,
-  userLogin,
-  userLoginDone,
-  userLogout,
-  userLogoutDone,
-} from "../../state/auth/actions";
-import {
   getCompanyLocationDeviceIds,
   selectAuthDomain,
   selectDeviceAuthState,
@@ -24,6 +16,14 @@ import {
   selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
 } from "../../state/auth/deviceAuth";
+import {
+  startFetchingGraphQLToken,
+  updatePersonalGraphQLToken,
+  userLogin,
+  userLoginDone,
+  userLogout,
+  userLogoutDone,
+} from "../../state/auth/personAuth";
 import { waitForConnection } from "../../sync/tasks/waitForConnection";
 
 const TRIES = 3;

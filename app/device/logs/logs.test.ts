@@ -8,8 +8,7 @@ import { testAppState } from "../../platform/appState/index.node";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
-import { updateSyncItem } from "../../state/sync/actions";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
+import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 
 const SECOND = 1000;
 let time: FakeClock;

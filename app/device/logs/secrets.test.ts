@@ -16,20 +16,18 @@ import { ItemType } from "../../database/entities";
 import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { setDataFolder } from "../../platform/dataFolder.node";
 import { createHistory } from "../../router";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { configureStore } from "../../shell/store/configureStore";
 import { MainModule } from "../../shell/store/mainModule";
 import {
+  DeviceMode,
   downloadApprove,
+  selectDeviceAuthState,
   selectDeviceConfiguration,
-  SETUP_ROUTES,
-  userLogin,
-  userLogout,
-} from "../../state/auth/actions";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { selectPersonalToken } from "../../state/auth/personAuth";
-import { DeviceMode } from "../../state/auth/types";
+} from "../../state/auth/deviceAuth";
+import { selectPersonalToken, userLogin, userLogout } from "../../state/auth/personAuth";
 import { selectStartupStep, startup } from "../../state/startup";
-import { syncUpDone, syncManual } from "../../state/sync/actions";
+import { syncManual, syncUpDone } from "../../state/syncInfo";
 import { saveLogs } from "./logFiles";
 
 // The console stays quiet: the log itself is what this looks at.

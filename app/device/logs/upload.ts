@@ -8,7 +8,7 @@ import { plainClient } from "../../http/apiClient";
 import { isOnline } from "../../http/connectivity";
 import { base64 } from "../../platform/base64";
 import { clock } from "../../platform/clock";
-import { selectConnectivityStatus } from "../../state/sync/syncInfo";
+import { selectConnectivityStatus } from "../../state/syncInfo";
 import { saveLogs, takeOldestFile } from "./logFiles";
 import { getVeskMetadata } from "./metadata";
 

@@ -3,8 +3,7 @@ import { call, fork, join, put, type SagaGenerator, select, spawn, take, takeEve
 import { onError } from "../../core/logging";
 import { device } from "../../platform/device";
 import { type PermissionAnswer, permissions } from "../../platform/permissions";
-import { initialSyncDone } from "../../state/sync/actions";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { initialSyncDone, syncInfoSelector } from "../../state/syncInfo";
 
 export const PERMISSION_TYPES = {
   BLUETOOTH_CONNECT: "BLUETOOTH_CONNECT",

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { useSelector } from "react-redux";
 import { NETWORK_STATUS } from "../../core/constants";
-import { selectConnectivityStatus } from "../../state/sync/syncInfo";
+import { selectConnectivityStatus } from "../../state/syncInfo";
 
 export const useIsOffline = (): boolean => {
   const status = useSelector(selectConnectivityStatus);

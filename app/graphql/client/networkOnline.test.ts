@@ -3,15 +3,13 @@ import type { RequestParameters } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
 import { deferred } from "../../core/async/testDeferred";
 import { connectStore } from "../../core/store/bridge";
+import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
-  deviceAuthResponse,
+  personAuthReducer,
   updatePersonalGraphQLToken,
   userLoginDone,
   userLogoutDone,
-} from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { personAuthReducer } from "../../state/auth/personAuth";
-import { DeviceMode } from "../../state/auth/types";
+} from "../../state/auth/personAuth";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));

@@ -14,13 +14,16 @@ import {
   type HttpResponse,
 } from "../../http";
 import { clock } from "../../platform/clock";
-import { updatePersonalGraphQLToken } from "../../state/auth/actions";
 import {
   selectDeviceAuthState,
   selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
 } from "../../state/auth/deviceAuth";
-import { selectAuthedPersonId, selectPersonalToken } from "../../state/auth/personAuth";
+import {
+  selectAuthedPersonId,
+  selectPersonalToken,
+  updatePersonalGraphQLToken,
+} from "../../state/auth/personAuth";
 import { throwIfRefused } from "./refusal";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 

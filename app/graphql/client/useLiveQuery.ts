@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
 import type { State } from "../../core/store/state";
 import { clock } from "../../platform/clock";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { syncInfoSelector } from "../../state/syncInfo";
 import { isOnlineOperation } from "./networkOnline";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { type GivenVariables, type Query, type QueryOptions, useQuery } from "./useQuery";

@@ -9,7 +9,7 @@ import {
 } from "relay-runtime";
 import { HttpError } from "../../http";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
 import { observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";

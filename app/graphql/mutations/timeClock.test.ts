@@ -6,7 +6,7 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { testClock } from "../../platform/clock";
 import { files } from "../../platform/files";
-import { syncManual } from "../../state/sync/actions";
+import { syncManual } from "../../state/syncInfo";
 import { LOCATION_ID, openTestLocation } from "../testLocation.node";
 
 const ANA = "a".repeat(32);

@@ -6,7 +6,7 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { type Connection, saveTogether } from "../../database";
 import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
-import { syncManual } from "../../state/sync/actions";
+import { syncManual } from "../../state/syncInfo";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface PhotoInput {

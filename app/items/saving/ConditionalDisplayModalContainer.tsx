@@ -6,7 +6,7 @@ import { Modal } from "../../components/Modal";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
 import { types } from "../../listEngine/constants";
-import { refreshListInstancesDisplay } from "../state/actions";
+import { refreshListInstancesDisplay } from "../state/lists";
 import { useListValidation } from "./useListValidation";
 import { useListMutations } from "./withListMutations";
 

@@ -2,7 +2,7 @@ import { useCallback } from "react";
 import { useDispatch } from "react-redux";
 import { useHistory } from "../../router";
 import { getListInstanceIdFromPath } from "../navigation/paths";
-import { refreshListInstancesDisplay } from "../state/actions";
+import { refreshListInstancesDisplay } from "../state/lists";
 import type { SavedItemResult } from "./types";
 
 /** The list whose items are answered. */

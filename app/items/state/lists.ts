@@ -1,10 +1,20 @@
-import { createSelector } from "@reduxjs/toolkit";
+import { createAction, createSelector } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { clock } from "../../platform/clock";
-import { userLogoutDone } from "../../state/auth/actions";
-import * as actions from "./actions";
-import type { AssignablePerson, ListSortOrder } from "./actions";
+import { userLogoutDone } from "../../state/auth/personAuth";
+
+export interface AssignablePerson {
+  readonly id: string;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+  readonly roles?: readonly { readonly id: string }[] | null;
+}
+
+export interface ListSortOrder {
+  readonly orderBy: string;
+  readonly orderDirection: "ASC" | "DESC";
+}
 
 /** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
 export interface ListsState extends ListSortOrder {
@@ -19,6 +29,7 @@ export interface ListsState extends ListSortOrder {
   readonly modals: {
     readonly numberPad: {
       readonly visible: boolean;
+      /** The item that it answers. */
       readonly selectedResultId: string | null;
       /** The warning was confirmed once and does not come again. */
       readonly enableManualEntryOverrideWarning: boolean;
@@ -39,6 +50,64 @@ export interface ListsState extends ListSortOrder {
   /** Milliseconds; changes with every new try after a crash. */
   readonly stateRevertedTimestamp: number;
 }
+
+// Lists and templates go by their global ids.
+
+export const setDisplayListInstance = createAction(
+  "SET_DISPLAY_LIST_INSTANCES",
+  (ids: readonly string[]) => ({ payload: { ids } }),
+);
+
+/** Works out anew which lists are displayed, and tells of those that are new. */
+export const refreshListInstancesDisplay = createAction("REFRESH_LIST_INSTANCES_DISPLAY");
+
+export const setAuthedUserManageableListTemplateIds = createAction(
+  "SET_AUTHED_USER_MANAGEABLE_LIST_TEMPLATE_IDS",
+  (ids: readonly string[]) => ({ payload: { ids } }),
+);
+
+/** Whom somebody chose last in "Assign to...". */
+export const setPreviousAssignmentPerson = createAction(
+  "SET_PREVIOUS_ASSIGNMENT_PERSON",
+  (person: AssignablePerson) => ({ payload: { person } }),
+);
+
+export const enableAllLocationsInReports = createAction(
+  "ENABLE_ALL_LOCATIONS_IN_REPORTS",
+  (enabled: boolean) => ({ payload: { enabled } }),
+);
+
+export const updateItemUuid = createAction<string | null>("UPDATE_ITEM_UUID");
+
+export const updateRecordedItemId = createAction<string | null>("UPDATE_RECORDED_ITEM_ID");
+
+export const updateSelectedResultId = createAction<string | null>("UPDATE_SELECTED_RESULT_ID");
+
+/** Somebody confirmed that they type in what a probe should measure, and need not be asked again. */
+export const enableManualEntryOverrideWarning = createAction<boolean>("SET_MANUAL_ENTRY_OVERRIDE_WARNING");
+
+/** Whom assignments in the manage view go to; the empty text for nobody. */
+export const updateSelectedPersonToAssignTo = createAction<AssignablePerson | "">(
+  "UPDATE_SELECTED_PERSON_TO_ASSIGN_TO",
+);
+
+/** The dialog that asks whether assignments are to last. */
+export const toggleLockModal = createAction("TOGGLE_LOCK_MODAL");
+
+/** Switches between assignments for one list and for all coming ones. */
+export const toggleLockedAssignment = createAction("TOGGLE_LOCKED_ASSIGNMENT");
+
+export const toggleFilterDrawer = createAction<boolean>("TOGGLE_FILTER_DRAWER");
+
+/** Hides the submitted items of a list, or shows them again. */
+export const toggleSweptItems = createAction("TOGGLE_SWEPT_ITEMS");
+
+export const toggleListCategoryFilter = createAction<boolean>("TOGGLE_LIST_CATEGORY_FILTER");
+
+export const updateListSortOrder = createAction<ListSortOrder>("UPDATE_LIST_SORT_ORDER");
+
+/** Somebody tries again after an area of the lists crashed. */
+export const revertListState = createAction("REVERT_STATE");
 
 const initialState: ListsState = {
   displayListInstanceIds: null,
@@ -86,62 +155,62 @@ export function clearAuthedPerson(state: ListsState): ListsState {
 export const listsReducer = createReducer(initialState, (builder) =>
   builder
     // They are worked out every half minute and seldom differ.
-    .addCase(actions.setDisplayListInstance, (state, { payload: { ids } }) =>
+    .addCase(setDisplayListInstance, (state, { payload: { ids } }) =>
       state.displayListInstanceIds?.join() === ids.join() &&
       state.displayListInstanceIds.length === ids.length
         ? state
         : { ...state, displayListInstanceIds: ids },
     )
-    .addCase(actions.setAuthedUserManageableListTemplateIds, (state, { payload }) => ({
+    .addCase(setAuthedUserManageableListTemplateIds, (state, { payload }) => ({
       ...state,
       authedUserManageableListTemplateIds: payload.ids,
     }))
-    .addCase(actions.setPreviousAssignmentPerson, (state, { payload }) => ({
+    .addCase(setPreviousAssignmentPerson, (state, { payload }) => ({
       ...state,
       previousAssignmentPerson: payload.person,
     }))
-    .addCase(actions.enableAllLocationsInReports, (state, { payload }) => ({
+    .addCase(enableAllLocationsInReports, (state, { payload }) => ({
       ...state,
       allLocationsEnabledInReports: payload.enabled,
     }))
-    .addCase(actions.updateItemUuid, (state, { payload: itemUuid }) => ({ ...state, itemUuid }))
-    .addCase(actions.updateRecordedItemId, (state, { payload: recordedItemId }) => ({
+    .addCase(updateItemUuid, (state, { payload: itemUuid }) => ({ ...state, itemUuid }))
+    .addCase(updateRecordedItemId, (state, { payload: recordedItemId }) => ({
       ...state,
       recordedItemId,
     }))
-    .addCase(actions.updateSelectedResultId, (state, { payload: selectedResultId }) =>
+    .addCase(updateSelectedResultId, (state, { payload: selectedResultId }) =>
       changeNumberPad(state, { selectedResultId }),
     )
-    .addCase(actions.enableManualEntryOverrideWarning, (state, { payload }) =>
+    .addCase(enableManualEntryOverrideWarning, (state, { payload }) =>
       changeNumberPad(state, { enableManualEntryOverrideWarning: payload }),
     )
-    .addCase(actions.updateSelectedPersonToAssignTo, (state, { payload: selectedPersonToAssign }) => ({
+    .addCase(updateSelectedPersonToAssignTo, (state, { payload: selectedPersonToAssign }) => ({
       ...state,
       selectedPersonToAssign,
     }))
-    .addCase(actions.toggleLockModal, (state) => ({ ...state, toggleLockFlag: !state.toggleLockFlag }))
+    .addCase(toggleLockModal, (state) => ({ ...state, toggleLockFlag: !state.toggleLockFlag }))
     // The dialog has done its work with it.
-    .addCase(actions.toggleLockedAssignment, (state) => ({
+    .addCase(toggleLockedAssignment, (state) => ({
       ...state,
       lockedAssignment: !state.lockedAssignment,
       toggleLockFlag: false,
     }))
-    .addCase(actions.toggleFilterDrawer, (state, { payload: isFilterDrawerOpen }) => ({
+    .addCase(toggleFilterDrawer, (state, { payload: isFilterDrawerOpen }) => ({
       ...state,
       isFilterDrawerOpen,
     }))
-    .addCase(actions.toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
-    .addCase(actions.toggleListCategoryFilter, (state, { payload: showListCategory }) => ({
+    .addCase(toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
+    .addCase(toggleListCategoryFilter, (state, { payload: showListCategory }) => ({
       ...state,
       showListCategory,
     }))
-    .addCase(actions.updateListSortOrder, (state, { payload: { orderBy, orderDirection } }) => ({
+    .addCase(updateListSortOrder, (state, { payload: { orderBy, orderDirection } }) => ({
       ...state,
       orderBy,
       orderDirection,
     }))
     // What nobody could bring back by hand stays.
-    .addCase(actions.revertListState, (state) => ({
+    .addCase(revertListState, (state) => ({
       ...initialState,
       displayListInstanceIds: state.displayListInstanceIds,
       authedUserManageableListTemplateIds: state.authedUserManageableListTemplateIds,
@@ -169,9 +238,7 @@ export const selectPreviousAssignmentPerson = (state: State): AssignablePerson |
   state.lists.previousAssignmentPerson;
 export const selectIsAssignmentLocked = (state: State): boolean => state.lists.lockedAssignment;
 export const selectIsLockModalOpen = (state: State): boolean => state.lists.toggleLockFlag;
-/** The item that a probe measures now. */
 export const selectItemUuid = (state: State): string | null => state.lists.itemUuid;
-/** The item that the number pad answers. */
 export const selectSelectedResultId = (state: State): string | null =>
   state.lists.modals.numberPad.selectedResultId;
 export const selectIsManualEntryConfirmed = (state: State): boolean =>

@@ -4,7 +4,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Batch, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance as ListInstanceTable, ListType } from "../../database/entities/lists";
-import { syncManual } from "../../state/sync/actions";
+import { syncManual } from "../../state/syncInfo";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
 import {

@@ -10,10 +10,11 @@ import { useLiveQuery } from "../../graphql/client";
 import { useOpenListId } from "../../items/navigation/openList";
 import {
   type AssignablePerson,
+  selectIsAssignmentLocked,
+  selectPersonToAssign,
   toggleLockModal,
   updateSelectedPersonToAssignTo,
-} from "../../items/state/actions";
-import { selectIsAssignmentLocked, selectPersonToAssign } from "../../items/state/lists";
+} from "../../items/state/lists";
 import type {
   AssignUserDropdownQuery,
   AssignUserDropdownQuery$data,

@@ -5,8 +5,12 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { Button, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
-import { toggleLockedAssignment, toggleLockModal } from "../../items/state/actions";
-import { selectIsAssignmentLocked, selectIsLockModalOpen } from "../../items/state/lists";
+import {
+  selectIsAssignmentLocked,
+  selectIsLockModalOpen,
+  toggleLockedAssignment,
+  toggleLockModal,
+} from "../../items/state/lists";
 
 /** Asks before assignments begin, or cease, to hold for coming lists too. */
 export const LockModal = () => {

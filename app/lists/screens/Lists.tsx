@@ -13,8 +13,7 @@ import {
   LIST_MAIN,
   LIST_TEMPLATE_CONFIGURATION,
 } from "../../items/navigation/paths";
-import { revertListState } from "../../items/state/actions";
-import { selectStateRevertedTimestamp } from "../../items/state/lists";
+import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
 import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
 import { NotAvailableYet } from "../components/NotAvailableYet";
 import { ListsModule } from "../state/ListsModule";

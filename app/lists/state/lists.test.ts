@@ -4,13 +4,14 @@ import { connectStore } from "../../core/store/bridge";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import {
   enableManualEntryOverrideWarning,
+  listsReducer,
   revertListState,
+  selectCanManageList,
   setAuthedUserManageableListTemplateIds,
   toggleSweptItems,
   updateItemUuid,
   updateSelectedResultId,
-} from "../../items/state/actions";
-import { listsReducer, selectCanManageList } from "../../items/state/lists";
+} from "../../items/state/lists";
 import {
   addTemplate,
   idOf,
@@ -19,8 +20,7 @@ import {
   openLocation,
   PERSON,
 } from "../../listEngine/testLocation.node";
-import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
-import { personAuthReducer } from "../../state/auth/personAuth";
+import { personAuthReducer, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { ListsModule } from "./ListsModule";
 
 beforeEach(() => openLocation());

@@ -3,12 +3,8 @@ import { call, cancel, fork, put, type SagaGenerator, select, take } from "typed
 import { logLists } from "../../core/logging";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { executeGraphQL } from "../../graphql/execution/executeGraphQL";
-import {
-  refreshListInstancesDisplay,
-  setAuthedUserManageableListTemplateIds,
-} from "../../items/state/actions";
-import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { refreshListInstancesDisplay, setAuthedUserManageableListTemplateIds } from "../../items/state/lists";
+import { selectAuthedPersonId, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import type { listSagasManageQuery } from "./__generated__/listSagasManageQuery.graphql";
 
 export const authedUserManageableListTemplatesQuery = graphql`

@@ -1,7 +1,7 @@
 import { call, type SagaGenerator, take } from "typed-redux-saga";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import { logLists } from "../../core/logging";
-import { initialSyncDone } from "../../state/sync/actions";
+import { initialSyncDone } from "../../state/syncInfo";
 
 /** What lists do while nobody looks at them. It needs the location's data, and no first screen needs it. */
 export function* listsBackground(): SagaGenerator<void> {

@@ -1,6 +1,6 @@
 import { call, fork, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { userLoginDone } from "../../state/auth/actions";
+import { userLoginDone } from "../../state/auth/personAuth";
 import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "./logbook";
 
 const ONE_HOUR = 3600_000;

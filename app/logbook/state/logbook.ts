@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
-import { userLogoutDone } from "../../state/auth/actions";
+import { userLogoutDone } from "../../state/auth/personAuth";
 
 /** From and to, in unix seconds. */
 export type DateRange = readonly [number, number];

@@ -5,9 +5,7 @@ import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
 import { idOf, insert, leaveLocation, openLocation, query } from "../../listEngine/testLocation.node";
-import { deviceAuthResponse } from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { DeviceMode } from "../../state/auth/types";
+import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
   deviceSettingsReducer,
   updateListsEarlySaga,

@@ -4,7 +4,7 @@ import { BottomBanner } from "../../components/BottomBanner";
 import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import { selectDevicePreferences } from "../../state/settings/selectors";
-import { UNREACHABLE, selectIsDeviceOnline, selectServerStatus } from "../../state/sync/syncInfo";
+import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/syncInfo";
 
 const ICON = "cloud-off-outline";
 

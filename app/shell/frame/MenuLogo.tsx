@@ -4,7 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Logo } from "../../auth/components/Logo";
 import { useHistory } from "../../router";
 import { selectIsKevraAdmin } from "../../state/auth/personAuth";
-import { syncUp } from "../../state/sync/actions";
+import { syncUp } from "../../state/syncInfo";
 
 interface Props extends ComponentProps<typeof Logo> {
   /** The logo has led to another area. */

@@ -12,7 +12,7 @@ import {
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { selectLocationName } from "../../state/auth/deviceAuth";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { syncInfoSelector } from "../../state/syncInfo";
 import { getSyncStatus } from "../../sync/state/statusText";
 
 /** Where one is, and whether everything has reached the server. It leads to the device's other locations. */

@@ -1,8 +1,8 @@
 import { setContextInfo } from "../../core/context";
 import { dispatchAction } from "../../core/store/bridge";
 import type { dbManager } from "../../database";
-import { deviceAuthResponse } from "../../state/auth/actions";
-import type { LocationCredentials } from "../../state/auth/types";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
+import type { LocationCredentials } from "../../state/auth/storedLocations";
 
 type Database = typeof dbManager;
 

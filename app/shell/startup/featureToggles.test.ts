@@ -3,8 +3,7 @@ import { connectStore } from "../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { dbManager } from "../../database";
 import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
-import { deviceAuthResponse } from "../../state/auth/actions";
-import { deviceAuthReducer } from "../../state/auth/deviceAuth";
+import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import {
   type FeatureToggles,
   featureTogglesReducer,

@@ -1,8 +1,7 @@
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getSocketSyncUrl } from "../../http";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import type { DeviceAuthState } from "../../state/auth/types";
+import { type DeviceAuthState, selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
 
 const featureTogglesQuery = "SELECT * FROM FeatureToggle;";

@@ -1,7 +1,7 @@
 import { setContextInfo } from "../../core/context";
 import { dispatchAction } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { setInvoiceItemTypeCategoryInfo } from "../../state/auth/actions";
+import { setInvoiceItemTypeCategoryInfo } from "../../state/auth/deviceAuth";
 
 const query = `SELECT iitc.* FROM InvoiceItemTypeCategory iitc
   INNER JOIN InvoiceItemTypeCategoryHasCompany iitchc ON iitc.id = iitchc.invoiceItemTypeCategoryId`;

@@ -24,9 +24,9 @@ import {
   hydrateGeoLocations,
   hydrateSettings,
 } from "../../settings/tasks/hydrateSettings";
-import type { LocationCredentials } from "../../state/auth/types";
+import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
-import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/sync/actions";
+import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
 import { connectDB, initialSync } from "../../sync";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";

@@ -6,7 +6,7 @@ import {
   hydrateSettings,
 } from "../../settings/tasks/hydrateSettings";
 import { loadSettings } from "../../state/settings/companySettings";
-import { syncDownDone } from "../../state/sync/actions";
+import { syncDownDone } from "../../state/syncInfo";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
 

@@ -14,7 +14,7 @@ import { notificationsReducer } from "../../state/notifications";
 import { settingsReducer } from "../../state/settings/companySettings";
 import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { startupReducer } from "../../state/startup";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
+import { syncInfoReducer } from "../../state/syncInfo";
 import { systemReducer } from "../../state/system";
 import { visualsReducer } from "../../state/visuals";
 import { fileDownloadReducer } from "../../sync/state/fileDownload";

@@ -21,7 +21,7 @@ import {
   getPrinterReportFinished,
 } from "../../peripherals/state/printerSettings";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
-import { userLogoutDone } from "../../state/auth/actions";
+import { userLogoutDone } from "../../state/auth/personAuth";
 import { updateNotificationCount } from "../../state/notifications";
 import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../../tools/state/weather";
 import { rootReducers } from "./rootReducers";

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, test } from "vitest";
 import { createDynamicStore } from "../../core/store/dynamicStore";
-import { userLoginDone, userLogoutDone } from "../../state/auth/actions";
+import { userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../state/i18n";
 import { updateSetting } from "../../state/settings/deviceSettings";
 import { rootReducers } from "../store/rootReducers";

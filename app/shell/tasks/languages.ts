@@ -1,7 +1,11 @@
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
 import { setAppLanguage, updateSettings } from "../../core/languages";
-import { userLoginDone, userLogoutDone, userUpdatesLanguage } from "../../state/auth/actions";
-import { selectLoggedInPerson } from "../../state/auth/personAuth";
+import {
+  selectLoggedInPerson,
+  userLoginDone,
+  userLogoutDone,
+  userUpdatesLanguage,
+} from "../../state/auth/personAuth";
 import {
   type LanguageSettings,
   hydrateLanguageSettings,

@@ -2,7 +2,7 @@ import { eventChannel } from "redux-saga";
 import { put, takeEvery } from "typed-redux-saga";
 import { updateAppState } from "../../core/context";
 import { type AppStateName, appState } from "../../platform/appState";
-import { syncDown } from "../../state/sync/actions";
+import { syncDown } from "../../state/syncInfo";
 
 /** Back in the foreground the device asks for what it missed. */
 export function* appStateWatcher() {

@@ -8,8 +8,7 @@ import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { type BackgroundTask, background } from "../../platform/background";
 import { clock } from "../../platform/clock";
-import { initialSyncDone, syncManual } from "../../state/sync/actions";
-import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
+import { initialSyncDone, selectIsDeviceOnline, syncManual } from "../../state/syncInfo";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 
 const MINUTES_BETWEEN = 15;

@@ -2,8 +2,7 @@ import type { Middleware } from "redux";
 import { expect, test, vi } from "vitest";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { testNetwork } from "../../platform/network/index.node";
-import { syncDown } from "../../state/sync/actions";
-import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
+import { selectIsDeviceOnline, syncDown } from "../../state/syncInfo";
 import { rootReducers } from "../store/rootReducers";
 import { networkWatcher } from "./network";
 

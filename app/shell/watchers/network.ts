@@ -4,8 +4,7 @@ import { NETWORK_STATUS, type NetworkStatus, domain, webHealthCheck } from "../.
 import { logGeneral } from "../../core/logging";
 import { plainClient } from "../../http";
 import { network } from "../../platform/network";
-import { syncDown, updateSyncItem } from "../../state/sync/actions";
-import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
+import { selectIsDeviceOnline, syncDown, updateSyncItem } from "../../state/syncInfo";
 
 const TRIES = 3;
 

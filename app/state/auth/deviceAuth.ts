@@ -1,22 +1,104 @@
-import { createSelector } from "@reduxjs/toolkit";
+import { createAction, createSelector } from "@reduxjs/toolkit";
 import { getDeviceModel } from "../../core/application/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { reset } from "../startup";
-import {
-  clearAuthState,
-  deviceAuthResponse,
-  downloadApprove,
-  setCustomDomain,
-  setDaysToSyncBack,
-  setInvoiceItemTypeCategoryInfo,
-  submitAuthCredentials,
-  updateItem,
-  updateItems,
-} from "./actions";
-import { type DeviceAuthState, DeviceMode } from "./types";
+
+/** How a device is used: by everybody with a PIN, or by the one person it was set up for. */
+export const DeviceMode = {
+  Shared: "SHARED",
+  Personal: "PERSONAL",
+  Employee: "EMPLOYEE",
+} as const;
+export type DeviceMode = (typeof DeviceMode)[keyof typeof DeviceMode];
+
+/** The device's identity and connection. */
+export interface DeviceAuthState {
+  /** With which the device was connected. */
+  readonly authCode?: string;
+  readonly authKeyId: string | null;
+  readonly brand: string | null;
+  readonly companyCreateTimestamp: number | null;
+  readonly companyId: string | null;
+  readonly companyName: string | null;
+  readonly customDomain: string | null;
+  readonly daysToSyncBack: number | null;
+  readonly deviceId: string | null;
+  readonly deviceKey: string | null;
+  readonly deviceName: string | null;
+  readonly deviceType: string;
+  readonly deviceMode: DeviceMode;
+  readonly error: unknown;
+  readonly grants: Readonly<Record<string, unknown>> | null;
+  readonly graphQLToken: string | null;
+  readonly invoiceItemTypeCategoryId: string | null;
+  readonly invoiceItemTypeCategoryName: string | null;
+  readonly locationId: string | null;
+  readonly locationName: string | null;
+  readonly mode: string | null;
+  readonly socketUrl: string | null;
+  readonly statusCode: number | string | null;
+  readonly statusMsg: string | null;
+  readonly pushToken: string | null;
+  /** The device may begin its first download. */
+  readonly payload: boolean;
+  readonly physicalDeviceId?: string | null;
+  readonly personalQraphQLToken?: string | null;
+  /** The person that a personal device belongs to. */
+  readonly userId?: string | null;
+}
+
+export type DeviceAuthFields = Partial<DeviceAuthState>;
+
+export const clearAuthState = createAction("CLEAR_AUTH_STATE");
+
+export const submitAuthCredentials = createAction(
+  "DEVICE_AUTH_REQUEST",
+  (_ignored: unknown, authCode: string) => ({ payload: { data: { authCode } } }),
+);
+
+export const deviceAuthResponse = createAction("DEVICE_AUTH_RESPONSE", (response: DeviceAuthFields) => ({
+  payload: { response },
+}));
+
+export const setCustomDomain = createAction("SET_CUSTOM_DOMAIN", (domain: string | null) => ({
+  payload: { domain },
+}));
+
+export const setDaysToSyncBack = createAction("SET_DAYS_TO_SYNC_BACK", (days: number | null) => ({
+  payload: { days },
+}));
+
+export const setInvoiceItemTypeCategoryInfo = createAction(
+  "SET_INVOICE_ITEM_TYPE_CATEGORY_INFO",
+  ({
+    invoiceItemTypeCategoryId,
+    invoiceItemTypeCategoryName,
+  }: {
+    invoiceItemTypeCategoryId: string | null;
+    invoiceItemTypeCategoryName: string | null;
+  }) => ({ payload: { invoiceItemTypeCategoryId, invoiceItemTypeCategoryName } }),
+);
+
+export const updateItem = createAction(
+  "UPDATE_ITEM",
+  <Key extends keyof DeviceAuthState>(key: Key, value: DeviceAuthState[Key]) => ({ payload: { key, value } }),
+);
+
+export const updateItems = createAction<DeviceAuthFields>("UPDATE_ITEMS");
+
+export const downloadApprove = createAction("APPROVED_FOR_INITIAL_DOWNLOAD", () => ({ payload: true }));
+
+export const selectDeviceConfiguration = createAction(
+  "SELECT_DEVICE_CONFIGURATION",
+  (deviceMode: DeviceMode, locationAuthCode: string, userId?: string | null) => ({
+    payload: { deviceMode, locationAuthCode, userId },
+  }),
+);
+
+export const checkDeviceApproval = createAction("CHECK_DEVICE_APPROVAL", () => ({ payload: { data: {} } }));
 
 const initialState: DeviceAuthState = {
   authKeyId: null,

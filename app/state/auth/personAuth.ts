@@ -1,17 +1,8 @@
-import { createSelector } from "@reduxjs/toolkit";
+import { createAction, createSelector } from "@reduxjs/toolkit";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { reset } from "../startup";
-import {
-  setFlag,
-  startFetchingGraphQLToken,
-  updatePerson,
-  updatePersonalGraphQLToken,
-  userLoginDone,
-  userLogoutDone,
-  userUpdatesLanguage,
-} from "./actions";
 import {
   checkHasPermission,
   getPersonRights,
@@ -30,6 +21,45 @@ export interface PersonAuthState {
   readonly graphQLToken: string | null;
   readonly fetchingToken: boolean;
 }
+
+/** Asks for a sign-in; `userLoginDone` says that it happened. */
+export const userLogin = createAction("USER_LOGIN", (person: Person, timeoutSeconds?: number | null) => ({
+  payload: { person, timeoutSeconds },
+}));
+
+export const userLoginDone = createAction(
+  "USER_LOGIN_DONE",
+  (person: Person, timeoutSeconds?: number | null) => ({ payload: { person, timeoutSeconds } }),
+);
+
+export const userLogout = createAction("USER_LOGOUT", (forceLogout = false) => ({
+  payload: { forceLogout },
+}));
+
+export const userLogoutDone = createAction("USER_LOGOUT_DONE");
+
+export const userUpdatesLanguage = createAction<string>("USER_UPDATES_LANGUAGE");
+
+/** Somebody acted on the screen. */
+export const resetTimer = createAction("RESET_TIMER");
+
+export const setFlag = createAction("SET_FLAG", (key: string, value: unknown) => ({
+  payload: { key, value },
+}));
+
+export const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
+  payload: { person },
+}));
+
+export const updatePersonalGraphQLToken = createAction(
+  "UPDATE_PERSONAL_GRAPHQL_TOKEN",
+  (token: string | null) => ({ payload: { token } }),
+);
+
+export const startFetchingGraphQLToken = createAction("START_FETCHING_GRAPHQL_TOKEN");
+
+/** Keys of the flags that last for one sign-in. */
+export const FLAGS = { HIDE_MULTIPRINT_TIP: "HIDE_MULTIPRINT_TIP" } as const;
 
 const DEFAULT_LOGIN_TIMEOUT = 1800;
 

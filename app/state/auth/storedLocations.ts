@@ -1,14 +1,76 @@
+import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
-import {
-  addStoredLocation,
-  removeStoredLocation,
-  setStoredLocationAccessTime,
-  startLoadingLocations,
-  stopLoadingLocations,
-  storeLocations,
-} from "./actions";
-import type { LocationCredentials } from "./types";
+
+/** What a device keeps for each location that it is connected to. */
+export interface LocationCredentials {
+  readonly deviceKey: string;
+  readonly deviceId: string;
+  readonly locationId: string;
+  readonly locationName: string;
+  readonly companyId: string;
+  readonly companyName: string;
+  readonly customDomain?: string | null;
+  readonly authKeyId?: string | null;
+  /** The device's token at this location. */
+  readonly graphQLToken?: string | null;
+  /** The token of the person that a personal device belongs to. Stored under this spelling. */
+  readonly personalQraphQLToken?: string | null;
+  /** Unix seconds of the last start on this location. */
+  readonly accessTimestamp?: number;
+}
+
+/** Null asks for a new location. */
+export const chooseLocation = createAction("CHOOSE_LOCATION", (locationId: string | null) => ({
+  payload: { locationId },
+}));
+
+/** Also stands in the current-location file, where it asks for a new location at the next start. */
+export const ADD_LOCATION = "ADD_LOCATION";
+export const addLocation = createAction(ADD_LOCATION);
+
+export const switchToLocation = createAction(
+  "SWITCH_TO_LOCATION",
+  (locationId: string, shouldResync?: unknown) => ({
+    payload: { locationId, shouldResync: Boolean(shouldResync) },
+  }),
+);
+
+export const storeLocations = createAction(
+  "STORE_LOCATIONS",
+  (locations: readonly LocationCredentials[]) => ({ payload: { locations } }),
+);
+
+export const addStoredLocation = createAction("ADD_STORED_LOCATION", (location: LocationCredentials) => ({
+  payload: { location },
+}));
+
+export const removeStoredLocation = createAction("REMOVE_STORED_LOCATION", (locationId: string) => ({
+  payload: { locationId },
+}));
+
+export const startLoadingLocations = createAction("START_LOADING_LOCATIONS");
+
+export const stopLoadingLocations = createAction("STOP_LOADING_LOCATIONS");
+
+/** `id` is the global id of a Location. */
+export interface NamedLocation {
+  readonly id: string;
+  readonly name: string;
+}
+
+export const checkLocationUpdates = createAction(
+  "CHECK_LOCATION_UPDATES",
+  (locations?: readonly NamedLocation[] | null) => ({ payload: { locations } }),
+);
+
+/** The text has no D, unlike the name. */
+export const setStoredLocationAccessTime = createAction(
+  "SET_STORE_LOCATION_ACCESS_TIME",
+  (locationId: string, accessTimestamp: number) => ({ payload: { locationId, accessTimestamp } }),
+);
+
+export const updateLocations = createAction("UPDATE_LOCATIONS");
 
 interface StoredLocationsState {
   /** The stored names are not yet compared with the server's. */

@@ -9,8 +9,7 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { t } from "../../core/translator";
 import { keyValue } from "../../platform/keyValue";
 import { useHistory } from "../../router";
-import { setSyncDownScreenState, syncManual } from "../../state/sync/actions";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { setSyncDownScreenState, syncInfoSelector, syncManual } from "../../state/syncInfo";
 
 /**
  * Asks for a sync whenever the application comes on. After some starts it also holds the person back until that has

@@ -4,8 +4,7 @@ import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, it } from "vitest";
 import { createHistory, Router } from "../../router";
-import { setSyncDownScreenState, syncManual, updateSyncItems } from "../../state/sync/actions";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
+import { setSyncDownScreenState, syncInfoReducer, syncManual, updateSyncItems } from "../../state/syncInfo";
 import { SyncDownProgressLoader } from "./SyncDownProgressLoader";
 
 it("asks for a sync, and holds the person back until one has come down when it is told to", async () => {

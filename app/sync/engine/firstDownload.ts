@@ -11,7 +11,7 @@ import {
   incrementInitialSyncCompleted,
   resetInitialSyncCompleted,
   updateSyncItem,
-} from "../../state/sync/actions";
+} from "../../state/syncInfo";
 import { commitPage, tablesComingDown } from "./commit";
 import {
   type DownloadProgress,

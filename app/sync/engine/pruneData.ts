@@ -2,8 +2,7 @@ import { logDb, serialiseError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { PRUNING_ORDER, pruneRecords } from "../../database/pruning";
-import { dequeueDataPrune } from "../../state/sync/actions";
-import { selectDataToPrune } from "../../state/sync/syncInfo";
+import { dequeueDataPrune, selectDataToPrune } from "../../state/syncInfo";
 import { inTurn } from "./exchange";
 
 const pruneTable = async (tableName: string): Promise<void> => {

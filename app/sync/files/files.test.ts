@@ -6,7 +6,7 @@ import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { getFontPath, getFullPath } from "../../database/paths";
 import { clock, type FakeClock, testClock } from "../../platform/clock/index.node";
 import { files } from "../../platform/files";
-import { initialSyncDone, updateSyncItem } from "../../state/sync/actions";
+import { initialSyncDone, updateSyncItem } from "../../state/syncInfo";
 import { addFilesToQueue as queueDownloads, type FileDownload } from "../state/fileDownload";
 import { addFilesToQueue, selectIsFileUploading } from "../state/fileUpload";
 import { fileDownloadSaga } from "../tasks/fileDownloadTask";

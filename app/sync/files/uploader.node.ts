@@ -1,5 +1,5 @@
 import { take } from "typed-redux-saga";
-import { initialSyncDone } from "../../state/sync/actions";
+import { initialSyncDone } from "../../state/syncInfo";
 import { fileQueueEmpty } from "../state/fileUpload";
 import { fileUploadSaga } from "../tasks/fileUploadTask";
 import { type DeviceOptions, openDevice } from "../testDevice.node";

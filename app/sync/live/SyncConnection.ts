@@ -6,7 +6,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
-import { updateSyncItems } from "../../state/sync/actions";
+import { updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
 import type { LiveConnection, LiveRecord } from "./connections";

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { syncInfoReducer } from "../../state/sync/syncInfo";
+import { syncInfoReducer } from "../../state/syncInfo";
 import { getSyncStatus } from "./statusText";
 
 const idle = syncInfoReducer(undefined, { type: "INIT" });

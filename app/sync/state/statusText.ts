@@ -1,7 +1,7 @@
 import { NETWORK_STATUS } from "../../core/constants";
 import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import { type SyncInfo, UNREACHABLE } from "../../state/sync/syncInfo";
+import { type SyncInfo, UNREACHABLE } from "../../state/syncInfo";
 
 export interface SyncStatus {
   readonly text: string;

@@ -4,8 +4,7 @@ import { onError } from "../../core/logging";
 import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { hasStatus } from "../../http/hasStatus";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { syncUp, updateSyncItems } from "../../state/sync/actions";
-import { REACHABLE } from "../../state/sync/syncInfo";
+import { REACHABLE, syncUp, updateSyncItems } from "../../state/syncInfo";
 
 /** Asks a server that could not be reached whether it is back, and if so, for a pass. */
 export function* checkConnection(): SagaGenerator<void> {

@@ -5,7 +5,7 @@ import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
-import { updateSyncItem } from "../../state/sync/actions";
+import { updateSyncItem } from "../../state/syncInfo";
 import { downloadFile, downloadFont } from "../files/downloadFile";
 import { addPendingFontsToQueue } from "../files/fonts";
 import {

@@ -3,7 +3,7 @@ import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
-import { initialSyncDone } from "../../state/sync/actions";
+import { initialSyncDone } from "../../state/syncInfo";
 import { waitForConnection } from "./waitForConnection";
 
 // What the queue of files going up and that of files coming down have in common.

@@ -7,7 +7,7 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { selectLocationId } from "../../state/auth/deviceAuth";
-import { syncDownDone } from "../../state/sync/actions";
+import { syncDownDone } from "../../state/syncInfo";
 import { uploadOnce } from "../files/uploadOnce";
 import {
   addFilesToQueue,

@@ -9,8 +9,7 @@ import { refreshMemoryUsage, refreshStorageInfo } from "../../device/tasks/resou
 import { kiosk } from "../../platform/kiosk";
 import { restart } from "../../platform/restart";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
-import { syncUp } from "../../state/sync/actions";
-import { syncInfoSelector } from "../../state/sync/syncInfo";
+import { syncInfoSelector, syncUp } from "../../state/syncInfo";
 import { selectSystemMemoryUsage } from "../../state/system";
 import { pruneData } from "../engine/pruneData";
 import { clearStaleDownloads } from "../files/staleDownloads";

@@ -2,10 +2,15 @@ import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { getSocketSyncUrl } from "../../http";
 import { kiosk } from "../../platform/kiosk";
-import { deviceAuthResponse, updateItem } from "../../state/auth/actions";
-import { selectDeviceAuthState, selectLocationId, selectSharedToken } from "../../state/auth/deviceAuth";
+import {
+  deviceAuthResponse,
+  selectDeviceAuthState,
+  selectLocationId,
+  selectSharedToken,
+  updateItem,
+} from "../../state/auth/deviceAuth";
 import { isFeatureEnabled } from "../../state/featureToggles";
-import { updateSyncItems } from "../../state/sync/actions";
+import { updateSyncItems } from "../../state/syncInfo";
 import { SyncManager } from "../live/SyncManager";
 
 const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE");

@@ -2,7 +2,7 @@ import { call, cancel, fork, type SagaGenerator, select, take, takeLatest } from
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { selectDeviceAuthState, selectLocationId } from "../../state/auth/deviceAuth";
 import { reset } from "../../state/startup";
-import { syncManual } from "../../state/sync/actions";
+import { syncManual } from "../../state/syncInfo";
 import { SyncManager } from "../live/SyncManager";
 import { liveSync } from "./liveSync";
 import { syncFlow } from "./syncFlow";

@@ -16,8 +16,14 @@ import { pause } from "../../core/async/pause";
 import dbManager from "../../database/DBManager";
 import { onNewDirtyRecord } from "../../database/localChanges";
 import { InstallMode, overTheAirCheck } from "../../device/tasks/overTheAirCheck";
-import { syncDown as askForSyncDown, syncUp, updateSyncItem } from "../../state/sync/actions";
-import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/sync/syncInfo";
+import {
+  selectIsDeviceOnline,
+  selectServerStatus,
+  syncDown as askForSyncDown,
+  syncUp,
+  UNREACHABLE,
+  updateSyncItem,
+} from "../../state/syncInfo";
 import { checkConnection } from "./checkConnection";
 import { syncInBackground } from "./idle";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";

@@ -1,7 +1,6 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { type syncManual, updateSyncItems } from "../../state/sync/actions";
-import { selectSyncUpBatchSize } from "../../state/sync/syncInfo";
+import { selectSyncUpBatchSize, type syncManual, updateSyncItems } from "../../state/syncInfo";
 import { syncDown } from "./syncDownTask";
 import { syncUpWorker } from "./syncUpWorker";
 

@@ -7,11 +7,11 @@ import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import {
   syncUpDone,
   syncUpError,
+  UNREACHABLE,
   updateDirtyEventCount,
   updateServerStatus,
   updateSyncItems,
-} from "../../state/sync/actions";
-import { UNREACHABLE } from "../../state/sync/syncInfo";
+} from "../../state/syncInfo";
 import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "../state/fileUpload";

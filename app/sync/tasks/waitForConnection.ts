@@ -1,6 +1,5 @@
 import { type SagaGenerator, select, take } from "typed-redux-saga";
-import { updateSyncItem, updateSyncItems } from "../../state/sync/actions";
-import { selectIsDeviceOnline } from "../../state/sync/syncInfo";
+import { selectIsDeviceOnline, updateSyncItem, updateSyncItems } from "../../state/syncInfo";
 
 /** Returns once the device is connected; at once when it is. */
 export function* waitForConnection(): SagaGenerator<void> {

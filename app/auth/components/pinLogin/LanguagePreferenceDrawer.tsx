@@ -10,7 +10,7 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client/useMutation";
 import { useQuery } from "../../../graphql/client/useQuery";
-import { userUpdatesLanguage } from "../../../state/auth/actions";
+import { userUpdatesLanguage } from "../../../state/auth/personAuth";
 import type { PersonQuery } from "../../login/__generated__/PersonQuery.graphql";
 import type { PersonQuery_updatePerson_Mutation } from "../../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
 import {

@@ -5,8 +5,7 @@ import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { domain, stageDomain } from "../../../core/constants";
 import { t } from "../../../core/translator";
-import { setCustomDomain, setDaysToSyncBack } from "../../../state/auth/actions";
-import { selectDomain } from "../../../state/auth/deviceAuth";
+import { selectDomain, setCustomDomain, setDaysToSyncBack } from "../../../state/auth/deviceAuth";
 
 const CUSTOM = "custom";
 const getPresets = () => [

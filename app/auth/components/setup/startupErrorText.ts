@@ -5,7 +5,7 @@ import { NewerDatabaseError } from "../../../database";
 import { hasStatus } from "../../../http/hasStatus";
 import { HttpError } from "../../../http/httpClient";
 import { DatabaseDamagedError } from "../../../platform/sqlite";
-import type { DeviceAuthState } from "../../../state/auth/types";
+import type { DeviceAuthState } from "../../../state/auth/deviceAuth";
 
 /** What the last failure means to the person in front of the device, or null. */
 export const getStartupErrorText = (error: unknown, connection: DeviceAuthState): string | null => {

@@ -1,6 +1,6 @@
 import { useDispatch } from "react-redux";
 import { useHistory } from "../../../router";
-import { SETUP_ROUTES } from "../../../state/auth/actions";
+import { SETUP_ROUTES } from "../../../router/setupRoutes";
 import { type StartupStep, setStartupError, setStartupStep } from "../../../state/startup";
 
 type SetupStep = StartupStep & keyof typeof SETUP_ROUTES;

@@ -1,5 +1,5 @@
 import { useDispatch } from "react-redux";
-import { clearAuthState } from "../../../state/auth/actions";
+import { clearAuthState } from "../../../state/auth/deviceAuth";
 import { setStartupError, setStartupStep, startup } from "../../../state/startup";
 
 /** Back to the intro, whatever the device is waiting for. */

@@ -8,7 +8,7 @@ import { t } from "../../../core/translator";
 import { useMutation } from "../../../graphql/client";
 import { type CorrectiveActionPayload, isListEmpty } from "../../../listEngine/items";
 import { REPEAT_TYPE } from "../../../listEngine/items/correctiveActionVariables";
-import { refreshListInstancesDisplay } from "../../state/actions";
+import { refreshListInstancesDisplay } from "../../state/lists";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";

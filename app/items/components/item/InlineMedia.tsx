@@ -6,7 +6,7 @@ import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../com
 import { t } from "../../../core/translator";
 import { checkIsRemoteURI } from "../../../files/fileReference";
 import { files } from "../../../platform/files";
-import { selectIsDeviceOnline } from "../../../state/sync/syncInfo";
+import { selectIsDeviceOnline } from "../../../state/syncInfo";
 import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 
 interface Props {

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
 import { type Checklist, openChecklist, testItem } from "../../../lists/testChecklist";
 import { files } from "../../../platform/files";
-import { updateSyncItem } from "../../../state/sync/actions";
+import { updateSyncItem } from "../../../state/syncInfo";
 
 vi.mock("../../../graphql/execution");
 vi.mock("../../../database");

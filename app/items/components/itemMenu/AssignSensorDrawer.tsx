@@ -7,7 +7,7 @@ import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { commitForPayload, QueryState, useQuery, useSave } from "../../../graphql/client";
-import { syncManual } from "../../../state/sync/actions";
+import { syncManual } from "../../../state/syncInfo";
 import type { AssignSensorDrawer_online_Mutation as Mutation } from "./__generated__/AssignSensorDrawer_online_Mutation.graphql";
 import type { AssignSensorDrawer_online_Query as Query } from "./__generated__/AssignSensorDrawer_online_Query.graphql";
 

@@ -5,8 +5,11 @@ import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { type Employee, useEmployees } from "../../../people/EmployeesContext";
 import { useAssignItem } from "../../saving/useAssignItem";
-import { type AssignablePerson, setPreviousAssignmentPerson } from "../../state/actions";
-import { selectPreviousAssignmentPerson } from "../../state/lists";
+import {
+  type AssignablePerson,
+  selectPreviousAssignmentPerson,
+  setPreviousAssignmentPerson,
+} from "../../state/lists";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import type { ItemMenuProps } from "./types";
 

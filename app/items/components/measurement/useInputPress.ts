@@ -12,7 +12,7 @@ import {
   MEASUREMENT_CONTROL,
   temperatureMeasurementSources,
 } from "../../../listEngine/measurement";
-import { updateItemUuid } from "../../state/actions";
+import { updateItemUuid } from "../../state/lists";
 import { SensorUnavailableModal } from "./SensorUnavailableModal";
 import type { InputPress, MeasurementControlProps, MeasurementItem } from "./types";
 

@@ -24,18 +24,17 @@ import {
   type MeasuredItem,
   temperatureMeasurementSources,
 } from "../../../listEngine/measurement";
-import { resetTimer } from "../../../state/auth/actions";
-import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { resetTimer, selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { ConditionalDisplayModalContainer } from "../../saving/ConditionalDisplayModalContainer";
 import type { ChangedItem } from "../../saving/types";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import { useSaveItemChange } from "../../saving/useItemValueChange";
 import {
   enableManualEntryOverrideWarning,
+  selectIsManualEntryConfirmed,
   updateItemUuid,
   updateSelectedResultId,
-} from "../../state/actions";
-import { selectIsManualEntryConfirmed } from "../../state/lists";
+} from "../../state/lists";
 import { readNumber } from "./entry";
 import { NumberPad } from "./NumberPad";
 import { WarningModal } from "./WarningModal";

@@ -10,7 +10,7 @@ import {
 } from "../../../listEngine/measurement";
 import { selectRouteLocation } from "../../../router";
 import { getListInstanceIdFromPath } from "../../navigation/paths";
-import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../state/actions";
+import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../state/lists";
 import type { NumberPadItem } from "./NumberPadContainer";
 import { NumberPadWrapper } from "./NumberPadWrapper";
 import {

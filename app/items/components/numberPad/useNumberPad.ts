@@ -1,7 +1,7 @@
 import { useCallback } from "react";
 import { useDispatch } from "react-redux";
 import { usePromisePortal } from "../../../components";
-import { updateSelectedResultId } from "../../state/actions";
+import { updateSelectedResultId } from "../../state/lists";
 import type { NumberPadItem } from "./NumberPadContainer";
 import { NumberPadWrapper } from "./NumberPadWrapper";
 

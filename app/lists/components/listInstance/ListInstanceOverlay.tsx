@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Text } from "../../../components";
 import { t } from "../../../core/translator";
-import type { AssignablePerson } from "../../../items/state/actions";
+import type { AssignablePerson } from "../../../items/state/lists";
 
 /** Covers a row, which then takes no tap. */
 export const ListInstanceOverlay = ({ person }: { readonly person: AssignablePerson }) => (

@@ -1,4 +1,4 @@
-import type { AssignablePerson } from "../../../items/state/actions";
+import type { AssignablePerson } from "../../../items/state/lists";
 
 interface Assignment {
   readonly assignedId: string | null | undefined;

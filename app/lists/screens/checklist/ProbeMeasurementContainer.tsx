@@ -2,7 +2,7 @@ import { useDispatch } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
-import { updateItemUuid } from "../../../items/state/actions";
+import { updateItemUuid } from "../../../items/state/lists";
 
 interface Item {
   readonly id: string;

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
-import { userLoginDone } from "../../../state/auth/actions";
+import { userLoginDone } from "../../../state/auth/personAuth";
 import { type Checklist, openChecklist, testItem } from "../../testChecklist";
 import { ana, ben } from "../../testScreen";
 

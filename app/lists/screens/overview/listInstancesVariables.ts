@@ -1,5 +1,5 @@
 import { getListModeFromPath } from "../../../items/navigation/paths";
-import type { ListSortOrder } from "../../../items/state/actions";
+import type { ListSortOrder } from "../../../items/state/lists";
 import { LIST_CATEGORY, ListTypes, MODES } from "../../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../../router/queryString";
 import { isViewingPredefinedListsHistory } from "../../components/categories";

@@ -10,12 +10,11 @@ import { DeviceAccessLists } from "../../../database/entities/company";
 import { findFlaws } from "../../../gallery/findFlaws";
 import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
 import { executeLocal } from "../../../graphql/execution";
-import { updateSelectedPersonToAssignTo } from "../../../items/state/actions";
-import { updateItems } from "../../../state/auth/actions";
-import { DeviceMode } from "../../../state/auth/types";
+import { updateSelectedPersonToAssignTo } from "../../../items/state/lists";
+import { DeviceMode, updateItems } from "../../../state/auth/deviceAuth";
 import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
 import { updateListsSetting, updateSetting } from "../../../state/settings/deviceSettings";
-import { updateSyncItem } from "../../../state/sync/actions";
+import { updateSyncItem } from "../../../state/syncInfo";
 import { updateGeolocationInfo } from "../../../state/system";
 import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
 

@@ -3,7 +3,7 @@ import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logError } from "../../../core/logging";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
-import { resetTimer } from "../../../state/auth/actions";
+import { resetTimer } from "../../../state/auth/personAuth";
 import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
 import { getNotificationSounds, SoundRepeatConfig } from "./notificationSounds";
 

@@ -4,8 +4,7 @@ import { STORAGE_KEY } from "../../../core/storageKeys";
 import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import { dbManager } from "../../../database";
-import { refreshListInstancesDisplay } from "../../../items/state/actions";
-import { listsReducer } from "../../../items/state/lists";
+import { listsReducer, refreshListInstancesDisplay } from "../../../items/state/lists";
 import {
   addTemplate,
   Checkmark,
@@ -22,9 +21,8 @@ import { keyValue } from "../../../platform/keyValue";
 import { testSounds } from "../../../platform/sound/index.node";
 import { testSpeech } from "../../../platform/speech/index.node";
 import { hydrateSettings } from "../../../settings/tasks/hydrateSettings";
-import { deviceAuthResponse, resetTimer, userLoginDone } from "../../../state/auth/actions";
-import { deviceAuthReducer } from "../../../state/auth/deviceAuth";
-import { personAuthReducer } from "../../../state/auth/personAuth";
+import { deviceAuthReducer, deviceAuthResponse } from "../../../state/auth/deviceAuth";
+import { personAuthReducer, resetTimer, userLoginDone } from "../../../state/auth/personAuth";
 import {
   type DeviceListsSettings,
   deviceSettingsReducer,

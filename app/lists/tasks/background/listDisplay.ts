@@ -3,7 +3,7 @@ import { toGlobalId } from "../../../core/globalId";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { dbManager } from "../../../database";
 import { queryListInstancesBasedOnMode } from "../../../graphql/fields/listInstancesFilter";
-import { setDisplayListInstance } from "../../../items/state/actions";
+import { setDisplayListInstance } from "../../../items/state/lists";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { updateListsSetting } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";

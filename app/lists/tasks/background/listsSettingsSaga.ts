@@ -2,8 +2,8 @@ import { call, cancel, fork, put, type SagaGenerator, select, take, takeLatest }
 import { pause } from "../../../core/async/pause";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
-import { refreshListInstancesDisplay } from "../../../items/state/actions";
-import { userLoginDone, userLogoutDone } from "../../../state/auth/actions";
+import { refreshListInstancesDisplay } from "../../../items/state/lists";
+import { userLoginDone, userLogoutDone } from "../../../state/auth/personAuth";
 import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { reset } from "../../../state/startup";

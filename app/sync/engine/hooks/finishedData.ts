@@ -1,5 +1,5 @@
 import { dispatchAction } from "../../../core/store/bridge";
-import { enqueueDataPrune } from "../../../state/sync/actions";
+import { enqueueDataPrune } from "../../../state/syncInfo";
 import type { ReceivedRow, SyncHooks } from "./types";
 
 /** Asks for pruning once a row came that is finished. */

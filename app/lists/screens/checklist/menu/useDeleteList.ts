@@ -4,7 +4,7 @@ import { logLists } from "../../../../core/logging";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { useMutation } from "../../../../graphql/client";
-import { refreshListInstancesDisplay } from "../../../../items/state/actions";
+import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
 const mutation = graphql`

@@ -11,7 +11,7 @@ import type { withListMutations_submitListItems_Mutation } from "../../../../ite
 import { saveAllKept, whenSettled } from "../../../../items/saving/unsavedAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { useListMutations } from "../../../../items/saving/withListMutations";
-import { refreshListInstancesDisplay } from "../../../../items/state/actions";
+import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { types } from "../../../../listEngine/constants";
 import { useHistory } from "../../../../router";
 import type { useSubmitList_listInstance$key } from "./__generated__/useSubmitList_listInstance.graphql";
