@@ -16,7 +16,7 @@ import { updateStatusWatcher } from "../watchers/updateStatus";
 
 /**
  * The tasks that run as long as the application does, one line each. They start before anything is drawn; who needs
- * the database waits for `SYNC_INITIAL_DONE`.
+ * the database waits for `initialSyncDone`.
  */
 export const rootTasks: readonly Saga[] = [
   startupRoot,
