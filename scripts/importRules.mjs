@@ -1,4 +1,5 @@
-// A rule for the linter: areas of the application import downwards, in the order of the README's "Find your way".
+// Rules for the linter: areas of the application import downwards, in the order of the README's "Find your way", and what
+// the frame reads of them is light.
 import { readFileSync } from "node:fs";
 import { join, relative, resolve, sep } from "node:path";
 
@@ -36,4 +37,19 @@ const downwards = {
   },
 };
 
-export default { meta: { name: "imports" }, rules: { downwards } };
+/** What the first script has anyway, and an area's own slices. */
+const LIGHT = /^app\/((core|router|state)\/|\w+\/state\/)/;
+
+const light = {
+  create: (context) => ({
+    ImportDeclaration({ source, importKind }) {
+      if (importKind === "type") return;
+      const path = relative(root, resolve(context.filename, "..", source.value)).replaceAll(sep, "/");
+      if (source.value.startsWith(".") && LIGHT.test(`${path}/`)) return;
+      const message = "Every area.ts is part of the first script. A function can load this later.";
+      context.report({ node: source, message });
+    },
+  }),
+};
+
+export default { meta: { name: "imports" }, rules: { downwards, light } };

@@ -29,7 +29,7 @@ import {
   REQUIRED_PERMISSIONS,
   requestPermissionAndroid,
 } from "./tasks/permissions";
-import { systemSagas } from "./tasks/resources";
+import { resourcesRoot } from "./tasks/resources";
 import { deviceRoot } from "./tasks/rootTask";
 import { isNotInstalledFromAppStore } from "./versions/installation";
 
@@ -142,7 +142,7 @@ test("memory is measured once for several wishes; a failure keeps the last figur
   const figures = { maxMemory: 5, freeStorage: null, totalStorage: null };
   const resources = vi.spyOn(device, "resources");
   resources.mockResolvedValue({ ...figures, usedMemory: 1024 ** 3, totalMemory: 4 * 1024 ** 3 });
-  store.runTask(systemSagas);
+  store.runTask(resourcesRoot);
   store.dispatch(requestRefreshMemoryUsage());
   store.dispatch(requestRefreshMemoryUsage());
   await settle();

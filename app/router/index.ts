@@ -1,6 +1,6 @@
 // Screens of every area move with this, so it rests on none of them.
 export { createHistory, type History, type Location } from "./history";
-export { lazyScreen } from "./lazyScreen";
+export { type LazyScreen, lazyScreen } from "./lazyScreen";
 export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 export { type RouteEntry, Router, Routes, useHistory, useLocation, useMatch, useParams } from "./Router";
 export { goBack, locationChanged, push, replace, selectRouteLocation, startAt } from "./state";

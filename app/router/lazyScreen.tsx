@@ -1,5 +1,10 @@
-import { type ComponentType, lazy, useState } from "react";
+import { type ComponentType, type FunctionComponent, lazy, useState } from "react";
 import { onError } from "../core/logging";
+
+export type LazyScreen<Props extends object> = FunctionComponent<Props> & {
+  /** Brings its code before it is drawn. */
+  readonly preload: () => void;
+};
 
 /**
  * A screen whose code comes when it is first drawn, or earlier with `preload`. React holds back for 300 ms whatever it
@@ -7,7 +12,7 @@ import { onError } from "../core/logging";
  */
 export const lazyScreen = <Props extends object>(
   load: () => Promise<{ readonly default: ComponentType<Props> }>,
-) => {
+): LazyScreen<Props> => {
   let loaded: ComponentType<Props> | undefined;
   const loadOnce = async () => {
     const module = await load();

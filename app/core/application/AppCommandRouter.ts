@@ -17,13 +17,8 @@ const actions = {
 };
 type CommandActions = typeof actions;
 
-type CommandHandler = (command: AppCommand, tools: CommandActions) => Promise<unknown>;
-
-/** An area that carries out commands. */
-export interface CommandPlugin {
-  readonly name: string;
-  readonly onCommand?: CommandHandler;
-}
+/** How an area carries out its commands. */
+export type CommandHandler = (command: AppCommand, tools: CommandActions) => Promise<unknown>;
 
 const namespaces = new Map<string, CommandHandler>();
 let queue: AppCommand[] = [];
@@ -37,11 +32,6 @@ let open: (path: string) => void = () => {};
  */
 export const AppCommandRouter = {
   registerNamespace: (name: string, handler: CommandHandler): void => void namespaces.set(name, handler),
-
-  registerPlugins(plugins: readonly CommandPlugin[]): void {
-    for (const { name, onCommand } of plugins)
-      if (onCommand) AppCommandRouter.registerNamespace(name, onCommand);
-  },
 
   /** The routes belong to the screens; whoever starts them names the way in here. */
   connectNavigation(navigate: (path: string) => void): void {

@@ -1,4 +1,5 @@
-import { take } from "typed-redux-saga";
+import type { Saga } from "redux-saga";
+import { put, take } from "typed-redux-saga";
 import { describe, expect, it, vi } from "vitest";
 import { type StoreModule, createDynamicStore } from "./dynamicStore";
 
@@ -51,6 +52,37 @@ describe("a store with modules", () => {
     store.dispatch({ type: "COUNT" });
     expect(store.getState()).toEqual({ first: 1, second: 1 });
     expect(heard).toHaveLength(1);
+  });
+
+  it("lets a task whose code comes later hear all that was dispatched meanwhile, in order", async () => {
+    const { store, onUncaughtError } = setUp();
+    let arrive = (_saga: Saga): void => {};
+    const code = new Promise<Saga>((resolve) => (arrive = resolve));
+    const heard: unknown[] = [];
+    const leave = store.addModules([{ id: "late-module", sagas: [], laterSagas: [() => code] }]);
+    const say = (text: string) => ({ type: "SAY", text });
+    store.runTask(function* () {
+      yield* take("SAY");
+      yield* put(say("an answer"));
+    });
+    store.dispatch(say("before"));
+    arrive(function* () {
+      yield* put(say("from itself"));
+      while (true) heard.push((yield* take<ReturnType<typeof say>>("SAY")).text);
+    });
+    await new Promise(setImmediate);
+    store.dispatch(say("after"));
+    expect(heard).toEqual(["before", "an answer", "from itself", "after"]);
+    leave();
+    store.dispatch(say("gone"));
+    expect(heard).toHaveLength(4);
+
+    const error = new Error("broken");
+    const fail: Saga = () => {
+      throw error;
+    };
+    store.addModules([{ id: "broken-module", sagas: [], laterSagas: [async () => fail] }]);
+    await vi.waitFor(() => expect(onUncaughtError).toHaveBeenCalledExactlyOnceWith(error, expect.anything()));
   });
 
   it("gives the same state for an action that nobody knows", () => {

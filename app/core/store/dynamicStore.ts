@@ -6,10 +6,11 @@ import {
   applyMiddleware,
   legacy_createStore as createStore,
 } from "redux";
-import createSagaMiddleware, { type Saga, type Task } from "redux-saga";
+import createSagaMiddleware, { buffers, runSaga, type Saga, stdChannel, type Task } from "redux-saga";
+import { actionChannel, call, type SagaGenerator, take } from "typed-redux-saga";
 import type { State } from "./state";
 
-type ReducerMap = { readonly [Name in keyof State]?: Reducer<State[Name]> };
+export type ReducerMap = { readonly [Name in keyof State]?: Reducer<State[Name]> };
 
 /** Slices and tasks that exist while screens need them. */
 export interface StoreModule {
@@ -18,6 +19,8 @@ export interface StoreModule {
   readonly reducerMap?: ReducerMap;
   /** Each is started once, when the module is added. */
   readonly sagas: readonly Saga[];
+  /** Tasks whose code comes later. They hear all that was dispatched since the module was added. */
+  readonly laterSagas?: readonly (() => Promise<Saga>)[];
   /** Stays for the rest of the run once it was loaded. */
   readonly retained?: boolean;
 }
@@ -58,9 +61,24 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
   const store = createStore(reduce, applyMiddleware(sagas, ...middleware));
   const slicesChanged = (): void => void store.dispatch({ type: "SLICES_CHANGED" });
 
+  function* runLater(load: () => Promise<Saga>): SagaGenerator<void> {
+    const actions = yield* actionChannel<UnknownAction>("*", buffers.expanding());
+    let task: Task | undefined;
+    try {
+      const saga = yield* call(load);
+      const channel = stdChannel<UnknownAction>();
+      task = runSaga({ ...store, channel, onError: onUncaughtError }, saga);
+      // As copies: the library lets an action that a task has dispatched overtake those that wait.
+      for (;;) channel.put({ ...(yield* take(actions)) });
+    } finally {
+      task?.cancel();
+      actions.close();
+    }
+  }
+
   const loaded = new Map<string, { holders: number; readonly tasks: readonly Task[] }>();
 
-  const add = ({ id, reducerMap = {}, sagas: tasks }: StoreModule): void => {
+  const add = ({ id, reducerMap = {}, sagas: tasks, laterSagas = [] }: StoreModule): void => {
     const module = loaded.get(id);
     if (module) {
       module.holders += 1;
@@ -68,7 +86,9 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
     }
     for (const [key, reducer] of Object.entries(reducerMap)) slices.set(key, reducer);
     slicesChanged();
-    loaded.set(id, { holders: 1, tasks: tasks.map((saga) => sagas.run(saga)) });
+    const running = tasks.map((saga) => sagas.run(saga));
+    const following = laterSagas.map((load) => sagas.run(runLater, load));
+    loaded.set(id, { holders: 1, tasks: [...running, ...following] });
   };
 
   const remove = ({ id, reducerMap = {}, retained = false }: StoreModule): void => {

@@ -17,8 +17,8 @@ import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { setDataFolder } from "../../platform/dataFolder.node";
 import { createHistory } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
+import { MainModule } from "../../shell/store/areaTasks";
 import { configureStore } from "../../shell/store/configureStore";
-import { MainModule } from "../../shell/store/mainModule";
 import {
   DeviceMode,
   downloadApprove,

@@ -51,6 +51,8 @@ export function* refreshStorageInfo(): SagaGenerator<void> {
   }
 }
 
-export function* systemSagas(): SagaGenerator<void> {
+/** Measures the device at first, and when somebody asks. */
+export function* resourcesRoot(): SagaGenerator<void> {
   yield* takeLeading(requestRefreshMemoryUsage, refreshMemoryUsage);
+  yield* refreshStorageInfo();
 }

@@ -2,7 +2,6 @@ import { type ModeKey, MODES } from "../../listEngine/constants";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import { getHistoryFilters } from "./historyFilters";
 
-export const LISTS_ROOT = "/lists";
 export const ADD = "/lists/add";
 export const CREATE = "/lists/create";
 export const LIST_TEMPLATE_CONFIGURATION = "/lists/listTemplateConfiguration";

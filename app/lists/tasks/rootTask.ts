@@ -1,15 +1,12 @@
-import { call, type SagaGenerator, take } from "typed-redux-saga";
-import { afterFirstScreen } from "../../core/async/firstScreen";
+import { all, call, type SagaGenerator } from "typed-redux-saga";
 import { logLists } from "../../core/logging";
-import { initialSyncDone } from "../../state/syncInfo";
+import { listGeneration } from "./background/listGeneration";
+import { listsSettingsSaga } from "./background/listsSettingsSaga";
 
-/** What lists do while nobody looks at them. It needs the location's data, and no first screen needs it. */
-export function* listsBackground(): SagaGenerator<void> {
-  yield* take(initialSyncDone);
-  yield* call(afterFirstScreen);
+/** What lists do while nobody looks at them. */
+export function* listsRoot(): SagaGenerator<void> {
   try {
-    const { listTasks } = yield* call(() => import("./background"));
-    yield* call(listTasks);
+    yield* all([call(listGeneration), call(listsSettingsSaga)]);
   } catch (error) {
     logLists.error("LIST_TASKS_FAILED", error);
   }

@@ -6,6 +6,7 @@ import { LocationDataService } from "../../credentials/locationData";
 import { DatabaseInUseError } from "../../platform/sqlite";
 import { type RouteEntry, Routes, lazyScreen } from "../../router";
 import { selectStartupError } from "../../state/startup";
+import { screenAreas } from "../areas";
 import { LogoScreen } from "../visuals/LogoScreen";
 import { OpenElsewhere } from "./OpenElsewhere";
 
@@ -13,6 +14,7 @@ const Setup = lazyScreen(() => import("../../auth/screens/Setup"));
 const MainApp = lazyScreen(() => import("./MainApp"));
 // Their code comes while the device looks for its data. Only one without a location begins with the set-up screens.
 MainApp.preload();
+screenAreas[0]?.component.preload();
 void LocationDataService.getCurrentLocation()
   .catch(() => null)
   .then((location) => {

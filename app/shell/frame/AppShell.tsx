@@ -1,22 +1,26 @@
 import { Suspense, useEffect, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSelector } from "react-redux";
+import { shallowEqual, useSelector } from "react-redux";
 import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../components";
 import { FullScreenContext } from "../../components/fullScreen";
 import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
+import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { Routes, useHistory } from "../../router";
-import { selectHasAccessToLists } from "../../state/settings/selectors";
+import { screenAreas } from "../areas";
 import { Banners } from "../banners/Banners";
-import { getRoutes } from "./areas";
 import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
 
 const loadMenuDrawer = () => import("./MenuDrawer");
 /** Only phones have it. There it is loaded before somebody can ask for it. */
 const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstScreen().then(loadMenuDrawer));
+
+/** The areas that this device and its person have now. */
+const selectOfferedAreas = (state: State) =>
+  screenAreas.filter(({ isOffered }) => isOffered?.(state) ?? true);
 
 /** Top bar, menu and the present area. On a tablet the menu stands by default, on a phone it opens as a drawer. */
 export const AppShell = () => {
@@ -25,7 +29,7 @@ export const AppShell = () => {
   const [isMenuHidden, setIsMenuHidden] = useState(false);
   const [fullscreen, setFullscreen] = useState(false);
   const context = useMemo(() => ({ fullscreen, setFullscreen }), [fullscreen]);
-  const areas = getRoutes({ showListsTab: useSelector(selectHasAccessToLists) });
+  const areas = useSelector(selectOfferedAreas, shallowEqual);
   const hasSideMenu = !isMobile && !isMenuHidden && !fullscreen;
   const showMenuDrawer = async () => {
     const { MenuDrawer } = await loadMenuDrawer();

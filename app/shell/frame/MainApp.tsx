@@ -4,7 +4,7 @@ import { StoreModules } from "../../components/StoreModules";
 import { showAnnouncements } from "../../logbook/showAnnouncements";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
-import { MainModule } from "../store/mainModule";
+import { MainModule } from "../store/areaTasks";
 import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
 import { AppShell } from "./AppShell";
 

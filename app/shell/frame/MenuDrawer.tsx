@@ -1,13 +1,14 @@
 import { StyleSheet, View } from "react-native";
 import { ListItem, type PopupProps, useDimensions } from "../../components";
+import type { ScreenArea } from "../../components/Area";
 import { Drawer, DrawerPosition } from "../../components/Drawer";
 import { t } from "../../core/translator";
-import type { AreaEntry } from "./areas";
+import { AreaBadge } from "./AreaBadge";
 import { MenuLogo } from "./MenuLogo";
 import { useAreaMenu } from "./useAreaMenu";
 
 interface Props extends PopupProps {
-  readonly areas: readonly AreaEntry[];
+  readonly areas: readonly ScreenArea[];
 }
 
 /** The main menu of a phone, over the screen. A window that grows has the side menu instead. */
@@ -28,9 +29,9 @@ export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
           {useAreaMenu(areas).map((row) => (
             <ListItem
               key={row.path}
-              title={row.title}
+              title={row.title()}
               left={row.icon}
-              right={row.badgeComponent ?? null}
+              right={<AreaBadge badge={row.badge} isSmallDevice />}
               selected={row.isSelected}
               onPress={() => {
                 row.open();

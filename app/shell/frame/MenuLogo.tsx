@@ -3,6 +3,7 @@ import { Pressable, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Logo } from "../../auth/components/Logo";
 import { useHistory } from "../../router";
+import { DEVELOPER_ROOT } from "../../router/paths";
 import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 import { syncUp } from "../../state/syncInfo";
 
@@ -21,7 +22,7 @@ export const MenuLogo = ({ onLeave, ...logo }: Props) => {
   const isKevraAdmin = useSelector(selectIsKevraAdmin);
   const goToDevTools = () => {
     if (!isKevraAdmin) return;
-    history.push("/developer");
+    history.push(DEVELOPER_ROOT);
     onLeave?.();
   };
   return (

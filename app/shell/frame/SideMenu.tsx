@@ -8,9 +8,10 @@ import {
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../components";
+import type { ScreenArea } from "../../components/Area";
 import { motion } from "../../components/theme/motion";
 import { t } from "../../core/translator";
-import type { AreaEntry } from "./areas";
+import { AreaBadge } from "./AreaBadge";
 import { MenuLogo } from "./MenuLogo";
 import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 
@@ -19,7 +20,7 @@ export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
   dark ? colors.gray100 : colors.black2;
 
 /** The main menu where there is room for it: a column beside the areas. */
-export const SideMenu = ({ areas }: { readonly areas: readonly AreaEntry[] }) => {
+export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
   return (
@@ -37,12 +38,13 @@ export const SideMenu = ({ areas }: { readonly areas: readonly AreaEntry[] }) =>
 const Row = ({ row }: { readonly row: AreaMenuRow }) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
+  const title = row.title();
   const color = row.isSelected ? colors.primary : colors.white1;
   return (
     <View>
       <Pressable
         role="link"
-        aria-label={t("%{title} Tab", { title: row.title })}
+        aria-label={t("%{title} Tab", { title })}
         aria-current={row.isSelected ? "page" : undefined}
         onPress={row.open}
         onLongPress={row.openSecret}
@@ -50,11 +52,13 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
       >
         <Icon name={row.icon} size={layoutMetrics.icon.xlg} color={color} />
         <Text numberOfLines={1} variant="caption" style={[styles.title, { color }]}>
-          {row.title}
+          {title}
         </Text>
       </Pressable>
       {/* Beside the link, whose name would hide it. */}
-      <View style={styles.badge}>{row.badgeComponent}</View>
+      <View style={styles.badge}>
+        <AreaBadge badge={row.badge} isSmallDevice={false} />
+      </View>
     </View>
   );
 };

@@ -4,6 +4,7 @@ import { Environment, Network, RecordSource, Store } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import type { ScreenArea } from "../../components/Area";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { createTestRoot } from "../../components/testRoot";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
@@ -12,7 +13,7 @@ import { Badge } from "../../logbook/components/FlaggedNotesBadge";
 import type { UsbDevice } from "../../peripherals/state/usbDevices";
 import { device } from "../../platform/device";
 import { links } from "../../platform/links";
-import { Router, createHistory } from "../../router";
+import { Router, createHistory, lazyScreen } from "../../router";
 import { AlertsBadge } from "../../sensors/components/AlertsBadge";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
@@ -22,7 +23,6 @@ import { updateServerStatus, updateSyncItem } from "../../state/syncInfo";
 import { Banners } from "../banners/Banners";
 import { UnsupportedBanner } from "../banners/UnsupportedBanner";
 import { rootReducers } from "../store/rootReducers";
-import type { AreaEntry } from "./areas";
 import { SideMenu } from "./SideMenu";
 
 const alert = { id: "e", isActive: true, endTimestamp: null, scenario: { id: "s", isActive: true } };
@@ -31,18 +31,19 @@ const answers: Record<string, object> = {};
 const ask = vi.fn(({ name }: { readonly name: string }) => ({ data: answers[name] ?? {} }) as never);
 const network = Network.create(ask);
 
-const area = (path: string, title: string, icon: AreaEntry["icon"], badge?: AreaEntry["badgeComponent"]) => ({
-  path,
-  title,
-  icon,
-  badgeComponent: badge,
-  component: () => null,
+const area = (name: string, title: string, more: Partial<ScreenArea> = {}): ScreenArea => ({
+  name,
+  path: `/${name}`,
+  title: () => title,
+  icon: "clipboard-check-outline",
+  component: lazyScreen(async () => ({ default: () => null })),
+  ...more,
 });
-const getAreas = (isSmallDevice: boolean): readonly AreaEntry[] => [
-  area("/lists", "Lists", "clipboard-check-outline"),
-  area("/logbook", "Logbook", "clock-outline", <Badge isSmallDevice={isSmallDevice} />),
-  area("/sensors", "Sensors", "thermometer", <AlertsBadge isSmallDevice={isSmallDevice} />),
-  { ...area("/hidden", "Hidden", "lock-outline"), showInMenu: false },
+const AREAS: readonly ScreenArea[] = [
+  area("lists", "Lists"),
+  area("logbook", "Logbook", { badge: lazyScreen(async () => ({ default: Badge })) }),
+  area("sensors", "Sensors", { badge: lazyScreen(async () => ({ default: AlertsBadge })) }),
+  area("hidden", "Hidden", { showInMenu: false }),
 ];
 
 const usbDevices = (
@@ -67,7 +68,7 @@ beforeEach(async () => {
         <EnvironmentProvider environment={{ local: environment, online: environment }}>
           <AnnouncementsContextProvider>
             <PromisePortal.Provider>
-              <SideMenu areas={getAreas(false)} />
+              <SideMenu areas={AREAS} />
               <Banners />
             </PromisePortal.Provider>
           </AnnouncementsContextProvider>

@@ -1,16 +1,16 @@
 import { useDimensions } from "../../components";
+import type { ScreenArea } from "../../components/Area";
 import { logGeneral, skarvSetStringForKey } from "../../core/logging";
 import { matchPath, useHistory, useLocation } from "../../router";
-import type { AreaEntry } from "./areas";
 
-export interface AreaMenuRow extends AreaEntry {
+export interface AreaMenuRow extends ScreenArea {
   readonly isSelected: boolean;
   readonly open: () => void;
   readonly openSecret: (() => void) | undefined;
 }
 
 /** The rows that both menus show. */
-export const useAreaMenu = (areas: readonly AreaEntry[]): readonly AreaMenuRow[] => {
+export const useAreaMenu = (areas: readonly ScreenArea[]): readonly AreaMenuRow[] => {
   const history = useHistory();
   const { pathname } = useLocation();
   const { isMobile } = useDimensions();

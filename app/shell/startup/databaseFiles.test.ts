@@ -3,8 +3,8 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { setContextInfo } from "../../core/context";
 import { dbManager } from "../../database";
 import { sqlite } from "../../platform/sqlite";
-import { uploadDatabase } from "../../sync";
 import { syncUp } from "../../sync/engine/syncUp";
+import { uploadDatabase } from "../../sync/files/uploadDatabase";
 import { startTestLocation, type TestLocation } from "../../sync/testLocation.node";
 import { recordDatabaseFiles } from "./databaseFiles";
 

@@ -1,33 +1,29 @@
 import { call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
-import {
-  downloadApprove,
-  SETUP_ROUTES,
-  autoLoginPerson,
-  getDeviceConnection,
-  hydrateStoredLocations,
-  refreshGraphQLCredentials,
-  selectIsPersonalOrEmployeeDevice,
-  setLocationAccessTime,
-  updateGraphQLToken,
-} from "../../auth";
+import { getDeviceConnection } from "../../auth/tasks/deviceConnection";
+import { autoLoginPerson } from "../../auth/tasks/session";
 import { AppMon } from "../../core/application/appMon";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
+import { hydrateStoredLocations, setLocationAccessTime } from "../../credentials/storedLocations";
+import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { startAt } from "../../router";
+import { HOME_ROOT } from "../../router/paths";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import {
   hydrateCompanyLanguages,
   hydrateGeoLocations,
   hydrateSettings,
 } from "../../settings/tasks/hydrateSettings";
+import { downloadApprove, selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
-import { connectDB, initialSync } from "../../sync";
+import { connectDB } from "../../sync/connectDB";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";
 import { setCrashMetadata } from "./crashMetadata";
@@ -45,8 +41,11 @@ const readLastSynced = async (): Promise<number> => {
   return (await times.findOne({ where: { id: "APP" } }))?.timestamp ?? 0;
 };
 
-const download = ({ resyncTables, resyncMigrations }: MigrationResult) =>
-  call(initialSync, dbManager.connections.write, resyncTables, resyncMigrations);
+/** Most starts need none of its code. */
+function* download({ resyncTables, resyncMigrations }: MigrationResult) {
+  const { initialSync } = yield* call(() => import("../../sync/initialSync"));
+  yield* call(initialSync, dbManager.connections.write, resyncTables, resyncMigrations);
+}
 
 function* firstDownload(
   authInfo: LocationCredentials,
@@ -142,7 +141,7 @@ function* openFirstRoute(isDownloadFresh: boolean) {
   if (waitForSync && !isDownloadFresh) {
     // Its screen opens the route once the server's rows are there.
     yield* put(setSyncDownScreenState(true, route));
-    yield* put(startAt("/home"));
+    yield* put(startAt(HOME_ROOT));
   } else yield* put(startAt(route));
 }
 

@@ -1,4 +1,3 @@
-import { selectIsPersonalOrEmployeeDevice } from "../../auth";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -6,13 +5,15 @@ import { getState } from "../../core/store/bridge";
 import type { State } from "../../core/store/state";
 import { keyValue } from "../../platform/keyValue";
 import { kiosk } from "../../platform/kiosk";
+import { HOME_ROOT, LABELS_ROOT, LISTS_ROOT, SCHEDULE_ROOT } from "../../router/paths";
+import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import { hasRoleThatIsUsedForScheduling } from "../../state/auth/personAuth";
 import { selectShouldMakeListsHomeTab } from "../../state/settings/selectors";
 
 const getHomeRoute = (state: State): string => {
-  if (selectShouldMakeListsHomeTab(state)) return "/lists";
+  if (selectShouldMakeListsHomeTab(state)) return LISTS_ROOT;
   const hasSchedule = selectIsPersonalOrEmployeeDevice(state) && hasRoleThatIsUsedForScheduling(state);
-  return hasSchedule ? "/schedule" : "/home";
+  return hasSchedule ? SCHEDULE_ROOT : HOME_ROOT;
 };
 
 /**
@@ -24,7 +25,7 @@ export const getStartRoute = async (waitForSync = false): Promise<string> => {
   if (asked) return asked;
   const last = waitForSync ? await keyValue.get(STORAGE_KEY.NAVIGATION) : null;
   if (last && last !== "/") return last;
-  return (await kiosk.isPresent()) ? "/labels" : getState(getHomeRoute);
+  return (await kiosk.isPresent()) ? LABELS_ROOT : getState(getHomeRoute);
 };
 
 /** Whether the last run left word that the server's rows are to come first. */

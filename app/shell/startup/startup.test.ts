@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
-import { SETUP_ROUTES } from "../../auth";
 import { getContextInfo, updateAppState } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
@@ -17,13 +16,14 @@ import { testLinks } from "../../platform/links/index.node";
 import { testNetwork } from "../../platform/network/index.node";
 import { sqlite } from "../../platform/sqlite";
 import { createHistory } from "../../router";
+import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { selectLocationName } from "../../state/auth/deviceAuth";
 import { loadSettings, selectSettings } from "../../state/settings/companySettings";
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
 import { selectLastSynced, syncDownDone, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
 import { initialSync } from "../../sync/initialSync";
+import { MainModule } from "../store/areaTasks";
 import { configureStore } from "../store/configureStore";
-import { MainModule } from "../store/mainModule";
 import { onUncaughtError } from "../store/uncaughtError";
 import { serverChanges } from "./serverChanges";
 
@@ -166,9 +166,9 @@ describe("start-up of a known location, without a network", () => {
     await vi.waitFor(async () => {
       await time.advance(1000);
       // The last step comes after those that failed.
-      expect(failed()).toContain("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION");
+      const all = ["DATABASE_FILES_NOT_RECORDED", "FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION"];
+      expect(failed()).toEqual(expect.arrayContaining([...all, "STORAGE_NOT_MEASURED"]));
     });
-    expect(failed()).toEqual(expect.arrayContaining(["DATABASE_FILES_NOT_RECORDED", "STORAGE_NOT_MEASURED"]));
     expect(uncaught).not.toHaveBeenCalled();
     testClock.release();
     stop();

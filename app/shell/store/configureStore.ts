@@ -5,7 +5,8 @@ import { type DynamicStore, createDynamicStore } from "../../core/store/dynamicS
 import { createListeners } from "../../platform/listeners";
 import { type History, locationChanged } from "../../router";
 import { routerMiddleware } from "../../router/state";
-import { commandPlugins } from "../commands/plugins";
+import { areas } from "../areas";
+import { DeviceModule } from "./areaTasks";
 import { rootReducers } from "./rootReducers";
 import { rootTasks } from "./rootTasks";
 import { handleUncaughtSagaException } from "./uncaughtError";
@@ -30,8 +31,11 @@ export const configureStore = (history: History): DynamicStore => {
     dispatch: (action) => store.dispatch(action),
     onAction: actions.add,
   });
-  AppCommandRouter.registerPlugins(commandPlugins);
+  for (const { name, commands } of areas)
+    if (commands)
+      AppCommandRouter.registerNamespace(name, async (...command) => (await commands())(...command));
   AppCommandRouter.connectNavigation(history.push);
   for (const task of rootTasks) store.runTask(task);
+  store.addModules([DeviceModule]);
   return store;
 };

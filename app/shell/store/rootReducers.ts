@@ -1,8 +1,5 @@
-import { locationAccessReducer } from "../../auth/state/locationAccess";
+import type { ReducerMap } from "../../core/store/dynamicStore";
 import { toasterReducer } from "../../core/toaster";
-import { announcementsReducer } from "../../logbook/state/announcements";
-import { logbookReducer } from "../../logbook/state/logbook";
-import { printerSettingsReducer } from "../../peripherals/state/printerSettings";
 import { navigationErrorsReducer } from "../../router/navigationErrors";
 import { routerReducer } from "../../router/state";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
@@ -17,25 +14,17 @@ import { startupReducer } from "../../state/startup";
 import { syncInfoReducer } from "../../state/syncInfo";
 import { systemReducer } from "../../state/system";
 import { visualsReducer } from "../../state/visuals";
-import { fileDownloadReducer } from "../../sync/state/fileDownload";
-import { fileUploadReducer } from "../../sync/state/fileUpload";
-import { weatherReducer } from "../../tools/state/weather";
+import { areas } from "../areas";
 
-/** The slices that are always there, one line each. */
-export const rootReducers = {
-  announcements: announcementsReducer,
+/** The slices that all areas know, one line each. */
+const shared = {
   deviceAuth: deviceAuthReducer,
   deviceSettings: deviceSettingsReducer,
   featureToggles: featureTogglesReducer,
-  fileDownload: fileDownloadReducer,
-  fileUpload: fileUploadReducer,
   i18n: i18nReducer,
-  locationAccess: locationAccessReducer,
-  logbook: logbookReducer,
   notifications: notificationsReducer,
   persistNavigation: navigationErrorsReducer,
   personAuth: personAuthReducer,
-  printerSettings: printerSettingsReducer,
   router: routerReducer,
   settings: settingsReducer,
   startup: startupReducer,
@@ -44,5 +33,11 @@ export const rootReducers = {
   system: systemReducer,
   toaster: toasterReducer,
   visuals: visualsReducer,
-  weather: weatherReducer,
 };
+
+/** What is in the store from the start. */
+export const rootReducers: typeof shared & ReducerMap = Object.assign(
+  {},
+  ...areas.map(({ slices }) => slices),
+  shared,
+);

@@ -1,9 +1,6 @@
 import type { Saga } from "redux-saga";
-import { authRoot } from "../../auth";
-import { deviceRoot } from "../../device/tasks/rootTask";
-import { listsBackground } from "../../lists/tasks/rootTask";
+import { authRoot } from "../../auth/tasks/rootTask";
 import { navigationPersistence } from "../../router/persistNavigation";
-import { fileDownloadSaga, fileUploadSaga } from "../../sync";
 import { startupRoot } from "../startup/sequence";
 import { i18nSaga } from "../tasks/languages";
 import { externalDisplayPersistence } from "../visuals/persistence";
@@ -15,8 +12,8 @@ import { networkWatcher } from "../watchers/network";
 import { updateStatusWatcher } from "../watchers/updateStatus";
 
 /**
- * The tasks that run as long as the application does, one line each. They start before anything is drawn; who needs
- * the database waits for `initialSyncDone`.
+ * What the way to the first screen needs, one line each. It starts before anything is drawn and is part of the first
+ * script; what an area does besides stands in its `area.ts`.
  */
 export const rootTasks: readonly Saga[] = [
   startupRoot,
@@ -30,8 +27,4 @@ export const rootTasks: readonly Saga[] = [
   updateStatusWatcher,
   navigationPersistence,
   externalDisplayPersistence,
-  deviceRoot,
-  fileDownloadSaga,
-  fileUploadSaga,
-  listsBackground,
 ];

@@ -1,7 +1,8 @@
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
-import { getModuleOriginPath, LISTS_ROOT } from "../../../items/navigation/paths";
+import { getModuleOriginPath } from "../../../items/navigation/paths";
 import { useHistory, useLocation } from "../../../router";
+import { LISTS_ROOT } from "../../../router/paths";
 import { parseQuery } from "../../../router/queryString";
 import { getListHeaderTitle } from "../../components/categories";
 import { ListsMenu } from "./ListsMenu";

@@ -1,7 +1,7 @@
 import { call, fork, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import { userLoginDone } from "../../state/auth/personAuth";
-import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "./logbook";
+import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "../state/logbook";
 
 const ONE_HOUR = 3600_000;
 

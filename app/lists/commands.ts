@@ -1,9 +1,10 @@
-import type { AppCommand, CommandPlugin } from "../core/application/AppCommandRouter";
+import type { AppCommand, CommandHandler } from "../core/application/AppCommandRouter";
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";
-import { LIST_HISTORY, LIST_INSTANCES, LISTS_ROOT, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
+import { LIST_HISTORY, LIST_INSTANCES, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
 import { MODES } from "../listEngine/constants";
+import { LISTS_ROOT } from "../router/paths";
 
 export const ListsActions = {
   CreateWorkOrder: "createWorkOrder",
@@ -49,10 +50,7 @@ const getPath = async ({ action, data = {} }: AppCommand): Promise<string> => {
 };
 
 /** Opens the list or work order that a link or a notification is about. */
-export const listsPlugin: CommandPlugin = {
-  name: "lists",
-  async onCommand(command, { navigateTo }) {
-    logGeneral("LISTS_HANDLE_APP_COMMAND", { json: JSON.stringify(command) });
-    navigateTo(await getPath(command));
-  },
+export const onCommand: CommandHandler = async (command, { navigateTo }) => {
+  logGeneral("LISTS_HANDLE_APP_COMMAND", { json: JSON.stringify(command) });
+  navigateTo(await getPath(command));
 };

@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from "vitest";
-import { AppCommandRouter } from "../../core/application/AppCommandRouter";
-import { decodeCommand } from "../../core/application/decodeCommand";
-import { toGlobalId } from "../../core/globalId";
-import { newId } from "../../core/uuid";
 import { dbManager } from "../../database";
-import { listsPlugin } from "../../lists/listsPlugin";
+import { onCommand } from "../../lists/commands";
+import { toGlobalId } from "../globalId";
+import { newId } from "../uuid";
+import { AppCommandRouter } from "./AppCommandRouter";
+import { decodeCommand } from "./decodeCommand";
 
 const id = newId();
 const navigate = vi.fn();
 
 beforeEach(() => {
   AppCommandRouter.reset();
-  AppCommandRouter.registerPlugins([listsPlugin]);
+  AppCommandRouter.registerNamespace("lists", onCommand);
   AppCommandRouter.connectNavigation(navigate);
   navigate.mockClear();
 });

@@ -1,0 +1,4 @@
+import type { Area } from "../components/Area";
+import { locationAccessReducer } from "./state/locationAccess";
+
+export const auth: Area = { name: "auth", slices: { locationAccess: locationAccessReducer } };

@@ -1,0 +1,47 @@
+import type { Saga } from "redux-saga";
+import type { CommandHandler } from "../core/application/AppCommandRouter";
+import type { ReducerMap } from "../core/store/dynamicStore";
+import type { State } from "../core/store/state";
+import type { LazyScreen, RouteEntry } from "../router";
+import type { IconName } from "./icon/Icon";
+
+/**
+ * What the frame needs of an area: its `area.ts`. All of them are part of the first script. So they import nothing heavy,
+ * and what can come later stands in functions that load it.
+ */
+export interface Area {
+  /** That of its folder. Commands for the area carry it. */
+  readonly name: string;
+  /** What is in the store from the start. A slice that only the area's own screens use comes with them. */
+  readonly slices?: ReducerMap;
+  /**
+   * What runs beside the screens while the device is at a location, whose data is there by then. It begins after the first
+   * screen, and hears all that was dispatched since the application was shown.
+   */
+  readonly tasks?: () => Promise<Saga>;
+  /** The same for what a device without a location or a screen needs as well: from the launch to the end. */
+  readonly deviceTasks?: () => Promise<Saga>;
+  /** Carries out what comes from outside the screens: links, notifications, requests of the server. */
+  readonly commands?: () => Promise<CommandHandler>;
+}
+
+/** An area that has a screen, and with it a row in the menu. */
+export interface ScreenArea extends Area, RouteEntry {
+  readonly component: LazyScreen<{ readonly route: RouteEntry }>;
+  /** Asked each time, since the language changes. */
+  readonly title: () => string;
+  readonly icon: IconName;
+  /** Whether this device and its person have the area. All have it if not given. */
+  readonly isOffered?: (state: State) => boolean;
+  /** Stands on the row in the menu. */
+  readonly badge?: LazyScreen<BadgeProps>;
+  /** Where a long press on the row leads. */
+  readonly secretPath?: string;
+  /** Without a row it is reached by its path. */
+  readonly showInMenu?: boolean;
+}
+
+export interface BadgeProps {
+  /** The phone's menu is a list, the tablet's a column of icons. */
+  readonly isSmallDevice: boolean;
+}

@@ -1,0 +1,7 @@
+import type { Area } from "../components/Area";
+
+export const device: Area = {
+  name: "device",
+  tasks: async () => (await import("./tasks/resources")).resourcesRoot,
+  deviceTasks: async () => (await import("./tasks/rootTask")).deviceRoot,
+};

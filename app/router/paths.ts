@@ -1,0 +1,7 @@
+// Where the areas begin. One leads to another by its path, and needs nothing of its code.
+
+export const DEVELOPER_ROOT = "/developer";
+export const HOME_ROOT = "/home";
+export const LABELS_ROOT = "/labels";
+export const LISTS_ROOT = "/lists";
+export const SCHEDULE_ROOT = "/schedule";

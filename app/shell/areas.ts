@@ -1,0 +1,25 @@
+import { auth } from "../auth/area";
+import type { Area, ScreenArea } from "../components/Area";
+import { device } from "../device/area";
+import { lists } from "../lists/area";
+import { logbook } from "../logbook/area";
+import { peripherals } from "../peripherals/area";
+import { settings } from "../settings/area";
+import { sync } from "../sync/area";
+import { tools } from "../tools/area";
+import { shell } from "./area";
+
+/** All areas: those with a screen first, in the order of the menu. */
+export const areas: readonly (Area | ScreenArea)[] = [
+  lists,
+  logbook,
+  tools,
+  settings,
+  auth,
+  device,
+  peripherals,
+  shell,
+  sync,
+];
+
+export const screenAreas: readonly ScreenArea[] = areas.filter((area) => "component" in area);

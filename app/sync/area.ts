@@ -1,0 +1,10 @@
+import type { Area } from "../components/Area";
+import { fileDownloadReducer } from "./state/fileDownload";
+import { fileUploadReducer } from "./state/fileUpload";
+
+export const sync: Area = {
+  name: "sync",
+  slices: { fileDownload: fileDownloadReducer, fileUpload: fileUploadReducer },
+  tasks: async () => (await import("./tasks/rootTask")).syncRoot,
+  deviceTasks: async () => (await import("./tasks/filesRoot")).filesRoot,
+};
