@@ -12,11 +12,13 @@ import {
   type SqlValue,
 } from "../platform/sqlite";
 import type { Batch, BatchRunner, QueryOptions } from "./batches";
+import { changeReports } from "./changes";
 import { damageReports } from "./damage";
 import type { EntityName } from "./entities";
 import { openFile, releaseFile } from "./openFiles";
 import { createRepository, type RepositoryOf } from "./repositories";
 import { describeBatch } from "./sql";
+import { findWrittenTable } from "./tableNames";
 
 type Verbose = QueryOptions & { readonly verbose: true };
 
@@ -52,12 +54,9 @@ export class Connection implements BatchRunner {
   ): Promise<readonly SqlResult[] | readonly SqlRow[]> {
     const database = this.connected();
     if (batch.length === 0) return [];
-    try {
-      const results = await database.batch(batch, options.durability);
-      return options.verbose ? results : results.flatMap((result) => result.rows);
-    } catch (error) {
-      throw this.noteFailure(error, batch);
-    }
+    const results = await this.attempt(batch, () => database.batch(batch, options.durability));
+    this.tellChanges(batch, (at) => results[at]?.rowsAffected);
+    return options.verbose ? results : results.flatMap((result) => result.rows);
   }
 
   runQuery(query: string | Batch, params: readonly SqlValue[] = []): Promise<readonly SqlRow[]> {
@@ -67,14 +66,10 @@ export class Connection implements BatchRunner {
   /** Many rows through few statements, in one transaction. Gives how many rows were written. */
   async writeRows(batches: readonly ManyRows[], durability: Durability): Promise<number> {
     const database = this.connected();
-    try {
-      return await database.writeRows(batches, durability);
-    } catch (error) {
-      throw this.noteFailure(
-        error,
-        batches.map(({ sql }) => [sql]),
-      );
-    }
+    const statements = batches.map(({ sql }) => [sql] as const);
+    const counts = await this.attempt(statements, () => database.writeRows(batches, durability));
+    this.tellChanges(statements, (at) => counts[at]);
+    return counts.reduce((sum, count) => sum + count, 0);
   }
 
   /** A new repository with nothing pending. Tables go by the name of their entity, or as the server names them. */
@@ -90,13 +85,24 @@ export class Connection implements BatchRunner {
     return names.map((name) => createRepository(this, name)) as { [K in keyof N]: RepositoryOf<N[K]> };
   }
 
-  private noteFailure(error: unknown, batch: Batch): unknown {
-    logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, { json: describeBatch(batch) });
-    if (error instanceof DatabaseDamagedError) damageReports.tell(this.fileName);
-    // Said here once, whatever it was that could not be written.
-    const content = getFullDeviceText(error);
-    if (content) void dispatchAction(addToast({ toastId: "DEVICE_FULL", content, timeOut: 8000 }));
-    return error;
+  private async attempt<T>(batch: Batch, run: () => Promise<T>): Promise<T> {
+    try {
+      return await run();
+    } catch (error) {
+      logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, { json: describeBatch(batch) });
+      if (error instanceof DatabaseDamagedError) damageReports.tell(this.fileName);
+      // Said here once, whatever it was that could not be written.
+      const content = getFullDeviceText(error);
+      if (content) void dispatchAction(addToast({ toastId: "DEVICE_FULL", content, timeOut: 8000 }));
+      throw error;
+    }
+  }
+
+  /** A mark says where a row has to go, and changes nothing that anybody sees. */
+  private tellChanges(batch: Batch, countRows: (at: number) => number | undefined): void {
+    const written = batch.flatMap(([sql], at) => (countRows(at) ? (findWrittenTable(sql) ?? []) : []));
+    const tables = new Set(written.filter((table) => table !== "DirtyEvent"));
+    if (tables.size > 0) changeReports.tell({ fileName: this.fileName, tables: [...tables] });
   }
 
   private connected(): SqlDatabase {

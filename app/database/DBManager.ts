@@ -1,6 +1,7 @@
 import { logDb, logGeneral } from "../core/logging";
 import { DatabaseDamagedError, sqlite, type SqlRow, type SqlValue } from "../platform/sqlite";
 import type { Batch } from "./batches";
+import { changeReports } from "./changes";
 import { Connection } from "./Connection";
 import { damageReports } from "./damage";
 import { backupDB, checkIsDbFilename, getDBNameFromAuthInfo } from "./files";
@@ -132,6 +133,13 @@ export class DBManager {
   onDamage(listener: () => void): () => void {
     return damageReports.add((name) => {
       if (name === this.currentDB) listener();
+    });
+  }
+
+  /** Hears of which tables of the open database rows have changed, whoever wrote them. */
+  onChange(listener: (tables: readonly string[]) => void): () => void {
+    return changeReports.add(({ fileName, tables }) => {
+      if (fileName === this.currentDB) listener(tables);
     });
   }
 

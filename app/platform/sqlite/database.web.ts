@@ -37,14 +37,16 @@ export class WebDatabase {
     return this.transaction(() => statements.map((statement) => this.run(statement)));
   }
 
-  writeRows(batches: readonly ManyRows[], durability: Durability): number {
+  writeRows(batches: readonly ManyRows[], durability: Durability): readonly number[] {
     this.setDurability(durability);
-    const { capi } = this.pool.engine;
-    const before = capi.sqlite3_total_changes(this.handle);
-    return this.transaction(() => {
-      for (const { sql, rows } of batches) this.runForEach(this.prepare(sql), rows);
-      return capi.sqlite3_total_changes(this.handle) - before;
-    });
+    const countChanges = () => this.pool.engine.capi.sqlite3_total_changes(this.handle);
+    return this.transaction(() =>
+      batches.map(({ sql, rows }) => {
+        const before = countChanges();
+        this.runForEach(this.prepare(sql), rows);
+        return countChanges() - before;
+      }),
+    );
   }
 
   /** Brings everything into the main file, so that it can be copied as it lies. */

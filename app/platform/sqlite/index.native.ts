@@ -80,10 +80,13 @@ class NativeDatabase implements SqlDatabase {
   writeRows: SqlDatabase["writeRows"] = (batches, durability = "FULL") =>
     this.alone(durability, () =>
       this.transaction(async () => {
-        let affected = 0;
-        for (const { sql, runs } of batches.map(packRows))
+        const counts: number[] = [];
+        for (const { sql, runs } of batches.map(packRows)) {
+          let affected = 0;
           for (const values of runs) affected += (await this.run(sql, values)).rowsAffected;
-        return affected;
+          counts.push(affected);
+        }
+        return counts;
       }),
     );
 

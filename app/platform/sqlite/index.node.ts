@@ -79,19 +79,17 @@ class NodeDatabase implements SqlDatabase {
     });
   }
 
-  async writeRows(batches: readonly ManyRows[], durability: Durability = "FULL"): Promise<number> {
+  async writeRows(batches: readonly ManyRows[], durability: Durability = "FULL"): Promise<readonly number[]> {
     beforeStorage(`sqlite ${this.name}`);
-    const write = () => {
+    const write = ({ sql, rows }: ManyRows) => {
+      const { statement } = this.prepare(sql);
       let affected = 0;
-      for (const { sql, rows } of batches) {
-        const { statement } = this.prepare(sql);
-        for (const row of rows) affected += Number(statement.run(...row).changes);
-      }
+      for (const row of rows) affected += Number(statement.run(...row).changes);
       return affected;
     };
     return attempt(() => {
       this.setDurability(durability);
-      return this.transaction(write);
+      return this.transaction(() => batches.map(write));
     });
   }
 

@@ -22,7 +22,7 @@ export function unpack({ columns, values, rowsAffected }: PackedResult): SqlResu
 export interface Engine {
   open(name: string): Promise<void>;
   batch(name: string, statements: readonly SqlStatement[], durability: Durability): readonly PackedResult[];
-  writeRows(name: string, batches: readonly ManyRows[], durability: Durability): number;
+  writeRows(name: string, batches: readonly ManyRows[], durability: Durability): readonly number[];
   close(name: string): void;
   list(): readonly string[];
   copy(from: string, to: string): Promise<void>;

@@ -76,7 +76,7 @@ test("writes many rows of several tables as one step", async () => {
     ],
     "NORMAL",
   );
-  expect(affected).toBe(2_005);
+  expect(affected).toEqual([2_000, 4, 1, 0]);
   const [stored, all] = await database.batch([
     ["SELECT id, name, temperature FROM Item WHERE id IN ('id0', 'id1999') ORDER BY id"],
     ["SELECT * FROM Reading"],

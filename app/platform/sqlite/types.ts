@@ -28,8 +28,11 @@ export interface SqlDatabase {
    * when one fails. One result for each statement.
    */
   batch(statements: readonly SqlStatement[], durability?: Durability): Promise<readonly SqlResult[]>;
-  /** Writes many rows in one transaction, each batch in its platform's fastest way. Gives the rows affected. */
-  writeRows(batches: readonly ManyRows[], durability?: Durability): Promise<number>;
+  /**
+   * Writes many rows in one transaction, each batch in its platform's fastest way. Gives the rows affected by each
+   * batch.
+   */
+  writeRows(batches: readonly ManyRows[], durability?: Durability): Promise<readonly number[]>;
   /** A whole copy under another name, also while the database is in use. */
   copyTo(name: string): Promise<void>;
   /** Resolves when running work is done and the file is free. Closing twice is fine. */
