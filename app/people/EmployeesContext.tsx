@@ -58,15 +58,12 @@ const EmployeesContext = createContext<Context>({
 /** The variables of the list, by which updaters find it in the record store. */
 export const employeesVariables = { order: { orderBy: "firstName", orderDirection: "ASC" } };
 
-const TABLES = ["Person", "Person_Has_Group"];
-
 /** Reads the location's people once for all screens inside. */
 export const EmployeesContextProvider = ({ children }: { readonly children: ReactNode }) => {
   const [isWanted, setIsWanted] = useState(false);
   const { data, loading, error, retry } = useLiveQuery<EmployeesContextQuery>(
     employeesQuery,
     employeesVariables,
-    TABLES,
     { skip: !isWanted },
   );
   const employees = data?.people ?? null;

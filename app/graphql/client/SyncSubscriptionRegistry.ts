@@ -2,43 +2,76 @@ import { logSyncDown } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import type { State } from "../../core/store/state";
 import dbManager from "../../database/DBManager";
-import { readerWriter } from "./ReaderWriter";
+import { clock, type TimerHandle } from "../../platform/clock";
+
+/** Null while nobody knows what a query reads. Then every change can matter to it. */
+type Tables = readonly string[] | null;
 
 interface Subscription {
   readonly name: string;
-  readonly tables: readonly string[];
+  readonly getTables: () => Tables;
   readonly callback: () => void;
   /** Asks the server and not the location's database. */
   readonly online: boolean;
+  /** The tables whose rows have changed since the query was subscribed. */
+  readonly changed: Set<string>;
 }
 
-const subscriptions = new Set<Subscription>();
+/** A burst of answers is followed once, when it is over. */
+const PAUSE = 1000;
+/** Downloaded files are noted for minutes. What else changes doesn't wait for the last of them. */
+const LONGEST_WAIT = 10_000;
 
-const notify = (changedTables: readonly string[], isMeant: (subscription: Subscription) => boolean) => {
-  const names = new Set<string>();
-  for (const subscription of subscriptions) {
-    if (!isMeant(subscription) || !subscription.tables.some((table) => changedTables.includes(table)))
-      continue;
-    names.add(subscription.name);
-    subscription.callback();
-  }
-  return names;
+const subscriptions = new Set<Subscription>();
+let pause: TimerHandle;
+let limit: TimerHandle;
+
+const reads = ({ getTables }: Subscription, changed: ReadonlySet<string>): boolean =>
+  changed.size > 0 && (getTables()?.some((table) => changed.has(table)) ?? true);
+
+/** Gives how many different queries that were. */
+const runAgain = (isOutdated: (subscription: Subscription) => boolean): number => {
+  const outdated = [...subscriptions].filter(isOutdated);
+  for (const { callback } of outdated) callback();
+  return new Set(outdated.map(({ name }) => name)).size;
 };
 
-/** Tells live queries that their tables changed past the record store. */
+const noteChanges = (tables: readonly string[]) => {
+  for (const { changed } of subscriptions) for (const table of tables) changed.add(table);
+};
+
+const stopWaiting = () => {
+  clock.clearTimeout(pause);
+  clock.clearTimeout(limit);
+  limit = undefined;
+};
+
+const followDatabase = () => {
+  stopWaiting();
+  runAgain((subscription) => !subscription.online && reads(subscription, subscription.changed));
+};
+
+dbManager.onChange((tables) => {
+  noteChanges(tables);
+  clock.clearTimeout(pause);
+  pause = clock.setTimeout(followDatabase, PAUSE);
+  limit ??= clock.setTimeout(followDatabase, LONGEST_WAIT);
+});
+
+/** Has live queries run again when rows of their tables changed. */
 export const SyncSubscriptionRegistry = {
-  /** `name` is the query's. Gives the function that ends the subscription. */
-  subscribe(name: string, tables: readonly string[], callback: () => void, online = false): () => void {
-    const subscription = { name, tables, callback, online };
+  /** From now on. `name` is the query's. Gives the function that ends the subscription. */
+  subscribe(name: string, getTables: () => Tables, callback: () => void, online = false): () => void {
+    const subscription = { name, getTables, callback, online, changed: new Set<string>() };
     subscriptions.add(subscription);
     return () => void subscriptions.delete(subscription);
   },
 
-  /** For synchronisation, once the server's rows are committed. */
+  /** For synchronisation, once the server's rows are committed: the server has newer answers too. */
   async update(changedTables: readonly string[]): Promise<void> {
-    // A live query that is loading takes no notice below; what it reads now is read again instead.
-    readerWriter.refuseRunningReads();
-    const count = notify(changedTables, () => true).size;
+    stopWaiting();
+    noteChanges(changedTables);
+    const count = runAgain((subscription) => reads(subscription, subscription.changed));
     const path = await getState(selectPath);
     logSyncDown("POST_SYNC_DOWN_RELAY_SUBSCRIPTIONS_UPDATED", { count, path });
   },
@@ -53,8 +86,6 @@ const selectPath = (state: State) => state.router.location.pathname;
 export const restoreUnsentRows = async (): Promise<void> => {
   if (![...subscriptions].some(({ online }) => !online)) return;
   const marked = await dbManager.runReadQuery("SELECT DISTINCT tableName FROM DirtyEvent");
-  notify(
-    marked.map(({ tableName }) => String(tableName)),
-    ({ online }) => !online,
-  );
+  const unsent = new Set(marked.map(({ tableName }) => String(tableName)));
+  runAgain((subscription) => !subscription.online && reads(subscription, unsent));
 };

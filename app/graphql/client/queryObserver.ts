@@ -1,8 +1,11 @@
 import type { GraphQLResponse, IEnvironment, OperationDescriptor, OperationType } from "relay-runtime";
+import type { Reading } from "../execution/answer";
+import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 export interface QueryResult<Data> {
   /** Null until the first answer. A later failure leaves what is there. */
   readonly data: Data | null;
+  /** Not while the query only follows changes of what it shows. */
   readonly loading: boolean;
   /** Why the last request failed, or null. Part of its data can be there all the same. */
   readonly error: unknown;
@@ -15,6 +18,13 @@ export interface QueryObserver<Data> {
   readonly retry: () => void;
 }
 
+/** Has the query run again when rows of its tables have changed. */
+export interface Following {
+  readonly online: boolean;
+  /** Those that the last answer came from, if not given. */
+  readonly tables?: readonly string[];
+}
+
 interface Disposable {
   dispose(): void;
 }
@@ -22,12 +32,17 @@ interface Disposable {
 export const observeQuery = <Query extends OperationType>(
   environment: IEnvironment,
   operation: OperationDescriptor,
+  following?: Following,
 ): QueryObserver<Query["response"]> => {
   type Data = Query["response"];
   const listeners = new Set<() => void>();
   let held: Disposable[] = [];
   let request: { unsubscribe(): void } | undefined;
   let followsRecords = false;
+  let stopFollowing = () => {};
+  let tables = following?.tables ?? null;
+  /** Rows have changed since the running request began to read them. */
+  let isOutdated = false;
 
   const read = () => environment.lookup(operation.fragment);
   // What an earlier screen has read shows at once, until the new answer is there.
@@ -48,18 +63,42 @@ export const observeQuery = <Query extends OperationType>(
     result = { ...result, data: snapshot.data as Data };
   };
 
+  const followTables = () => {
+    if (!following) return;
+    stopFollowing();
+    stopFollowing = SyncSubscriptionRegistry.subscribe(
+      operation.request.node.params.name,
+      () => tables,
+      () => {
+        if (request) isOutdated = true;
+        else run();
+      },
+      following.online,
+    );
+  };
+
   const run = () => {
     request?.unsubscribe();
-    if (!result.loading) report({ loading: true });
+    isOutdated = false;
+    followTables();
     let error: unknown = null;
     request = environment.execute({ operation }).subscribe({
-      next: (response) => (error = firstError(response)),
-      error: (failure: unknown) => report({ loading: false, error: failure }),
+      next: (response) => {
+        error = firstError(response);
+        tables = following?.tables ?? tablesOf(response);
+      },
+      error: end,
       complete: () => {
         followRecords();
-        report({ loading: false, error });
+        end(error);
       },
     });
+  };
+
+  const end = (error: unknown) => {
+    request = undefined;
+    if (result.loading || error !== result.error) report({ loading: false, error });
+    if (isOutdated && listeners.size > 0) run();
   };
 
   const start = () => {
@@ -70,6 +109,7 @@ export const observeQuery = <Query extends OperationType>(
 
   const stop = () => {
     request?.unsubscribe();
+    stopFollowing();
     for (const hold of held) hold.dispose();
     held = [];
     followsRecords = false;
@@ -87,7 +127,9 @@ export const observeQuery = <Query extends OperationType>(
     },
     getResult: () => result,
     retry: () => {
-      if (listeners.size > 0) run();
+      if (listeners.size === 0) return;
+      if (!result.loading) report({ loading: true });
+      run();
     },
   };
 };
@@ -96,3 +138,6 @@ const firstError = (response: GraphQLResponse): unknown => {
   const payloads = Array.isArray(response) ? response : [response];
   return payloads.find(({ errors }) => errors?.length)?.errors?.[0] ?? null;
 };
+
+const tablesOf = (response: GraphQLResponse): readonly string[] | null =>
+  "extensions" in response ? ((response.extensions as Reading | undefined)?.tables ?? null) : null;

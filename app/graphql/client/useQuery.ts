@@ -12,7 +12,8 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
-import { observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
+import { isOnlineOperation } from "./networkOnline";
+import { type Following, observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
 
 export interface QueryOptions {
   /** Asks the server. An operation with "_online_" in its name does so anyway. */
@@ -42,27 +43,32 @@ const nothing: QueryResult<never> = { data: null, loading: false, error: null };
 
 /**
  * Runs a query while its component is mounted, and again when its variables or the signed-in person change.
- * `data` being empty says nothing about the location until `loading` and `error` are clear.
+ * `data` being empty says nothing about the location until `loading` and `error` are clear. `following` is for
+ * \`useLiveQuery\`.
  */
 export const useQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   variables: GivenVariables<Operation>,
   { online = false, skip = false }: QueryOptions = {},
+  following?: Pick<Following, "tables">,
 ): Query<Operation["response"]> => {
   const environments = useContext(EnvironmentContext);
   const environment = online ? environments.online : environments.local;
   const personId = useSelector(selectAuthedPersonId);
   // As text, since callers build the variables anew for each render.
-  const given = JSON.stringify(withCurrentMode(getRequest(query), variables));
+  const given = JSON.stringify([withCurrentMode(getRequest(query), variables), following]);
 
   const observer = useMemo(() => {
     if (skip) return idle;
+    const request = getRequest(query);
+    const [asked, followed] = JSON.parse(given);
     const answersFor = { metadata: { personId } };
     return observeQuery<Operation>(
       environment,
-      createOperationDescriptor(getRequest(query), JSON.parse(given), answersFor),
+      createOperationDescriptor(request, asked, answersFor),
+      followed && { ...followed, online: online || isOnlineOperation(request.params.name) },
     );
-  }, [environment, query, given, skip, personId]);
+  }, [environment, query, given, online, skip, personId]);
 
   const result = useSyncExternalStore(observer.subscribe, observer.getResult);
   const offline = result.error instanceof HttpError && !result.error.response;

@@ -20,11 +20,15 @@ const { executeLocal, runReadQuery, fetch } = vi.hoisted(() => ({
   fetch: vi.fn(),
 }));
 vi.mock("../execution", () => ({ executeLocal }));
-vi.mock("../../database/DBManager", () => ({ default: { runReadQuery } }));
+vi.mock("../../database/DBManager", () => ({ default: { runReadQuery, onChange: () => () => {} } }));
 vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken: vi.fn() }));
 
 const Name = ({ id, online }: { readonly id: string; readonly online?: boolean }) => {
-  const query = useLiveQuery<testPersonQuery>(personQuery, { id }, ["Person"], { online });
+  const query = useLiveQuery<testPersonQuery>(
+    personQuery,
+    { id },
+    online ? { online, tables: ["Person"] } : {},
+  );
   const name = query.data && (query.data.person?.firstName ?? "nobody");
   const state = query.loading ? "loading" : query.offline ? "offline" : query.error ? "failed" : "done";
   return (
@@ -71,7 +75,10 @@ const show = (id: string, online?: boolean) =>
     </Provider>,
   );
 const shows = (text: string) => vi.waitFor(() => expect(place.textContent).toBe(text));
-const person = (id: string, firstName: string) => ({ data: { person: { id, firstName, lastName: "" } } });
+const person = (id: string, firstName: string) => ({
+  data: { person: { id, firstName, lastName: "" } },
+  extensions: { tables: ["Person"] },
+});
 
 test("a record that isn't there, one that can't be read, and one that is: three different things", async () => {
   executeLocal.mockResolvedValueOnce({ data: { person: null }, errors: [{ message: "disk I/O error" }] });

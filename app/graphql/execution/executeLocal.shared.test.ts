@@ -199,7 +199,7 @@ test("a restricted list stays closed to others, and so does what lies below it",
   const byNode = `{ node(id: "${toGlobalId("ListInstance", id("fridge"))}") { id } }`;
   expect((await ask(byNode, {}, "ben")).errors?.[0]?.message).toBe("UNAUTHORIZED");
   expect((await open("cems", "cem")).errors).toBeUndefined();
-  expect(await open("nowhere", null)).toEqual({ data: { listInstance: null } });
+  expect((await open("nowhere", null)).data).toEqual({ listInstance: null });
 });
 
 test("a field that fails leaves the others their answers", async () => {

@@ -7,6 +7,7 @@ import {
   isObjectType,
 } from "graphql";
 import { findEntity } from "../../database/entities";
+import { findReadTables } from "../../database/tableNames";
 import type { SqlRow, SqlStatement } from "../../platform/sqlite";
 import { rootFields } from "../fields";
 import { byId, type RootField } from "../fields/rootField";
@@ -38,6 +39,8 @@ export interface FieldPlan {
 export interface FieldRun {
   /** Gives one row. */
   readonly statement: SqlStatement;
+  /** What the statement reads. Its conditions, and with them its tables, can differ from run to run. */
+  readonly tables: readonly string[];
   /** The field's value from that row. */
   read(row: SqlRow | undefined): unknown;
 }
@@ -158,13 +161,16 @@ function toPlan(
   { columns, read }: Answer,
 ): FieldPlan {
   const readRepeated = compiler.addRepeated(columns);
+  let latest = { text: "", tables: findReadTables("") };
   return {
     key,
     name,
     start: (run) => {
       const { text, values } = compiler.template.fill(run);
+      if (text !== latest.text) latest = { text, tables: findReadTables(text) };
       return {
         statement: [text, values],
+        tables: latest.tables,
         read: (row) => {
           if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
           if (!row?.answer) return null;
@@ -178,7 +184,7 @@ function toPlan(
   };
 }
 
-const NO_SUCH_OBJECT: FieldRun = { statement: ["SELECT NULL"], read: () => null };
+const NO_SUCH_OBJECT: FieldRun = { statement: ["SELECT NULL"], tables: [], read: () => null };
 
 /** The type stands in the id, so there is one statement for each type that was asked for. */
 function nodePlan(

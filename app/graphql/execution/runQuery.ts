@@ -59,7 +59,8 @@ async function runPlan(plan: readonly Planned[], run: Run, operationName: string
     } catch (error) {
       fail(field, error);
     }
-  return errors.length > 0 ? { data, errors } : { data };
+  const extensions = { tables: [...new Set(started.flatMap(({ fieldRun }) => fieldRun.tables))] };
+  return errors.length > 0 ? { data, errors, extensions } : { data, extensions };
 }
 
 /** One plan for each combination of what @include and @skip ask about. */

@@ -161,6 +161,6 @@ test.each([
   ],
 ])("%s", async (text, data) => {
   const context = { personId: null, deviceId: null, locationId: null };
-  expect(await executeLocal({ text, context })).toEqual({ data });
+  expect((await executeLocal({ text, context })).data).toEqual(data);
   expect(JSON.parse(JSON.stringify(await executePlainly(text, {}, context)))).toEqual({ data });
 });

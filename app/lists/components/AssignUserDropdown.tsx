@@ -60,8 +60,6 @@ const query = graphql`
   }
 `;
 
-const TABLES = ["ListInstance", "ListTemplate"];
-
 /** Those whom the open list is for; without one, everybody. */
 const getPeople = ({ listInstance, people }: AssignUserDropdownQuery$data): readonly AssignablePerson[] => {
   const template = listInstance?.listTemplate;
@@ -85,11 +83,9 @@ export const AssignUserDropdown = () => {
   const { showPortalAsync } = usePromisePortal();
   const selected = useSelector(selectPersonToAssign);
   const isLocked = useSelector(selectIsAssignmentLocked);
-  const { data, error, retry } = useLiveQuery<AssignUserDropdownQuery>(
-    query,
-    { instanceId: useOpenListId() },
-    TABLES,
-  );
+  const { data, error, retry } = useLiveQuery<AssignUserDropdownQuery>(query, {
+    instanceId: useOpenListId(),
+  });
 
   const assigned = data?.listInstance?.assignedPerson;
   if (assigned)

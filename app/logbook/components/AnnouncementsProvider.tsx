@@ -10,8 +10,6 @@ type Announcements = NonNullable<AnnouncementsProviderQuery["response"]["announc
 const none: Announcements = [];
 const AnnouncementsContext = createContext<Announcements>(none);
 
-const TABLES = ["Announcement", "AnnouncementQuestion", "AnnouncementOption"];
-
 /** Keeps what the signed-in person still has to read. */
 export const AnnouncementsContextProvider = ({ children }: { readonly children: ReactNode }) => {
   const personId = useSelector(selectAuthedPersonId);
@@ -28,7 +26,6 @@ export const AnnouncementsContextProvider = ({ children }: { readonly children: 
       }
     `,
     { filter: { personId } },
-    TABLES,
     { skip: !personId },
   );
   return <AnnouncementsContext value={data?.announcements ?? none}>{children}</AnnouncementsContext>;

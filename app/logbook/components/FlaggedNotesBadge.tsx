@@ -6,8 +6,6 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectLogbookFilter } from "../state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
 
-const TABLES = ["Note"];
-
 /** On the logbook: the flagged notes within the range of its filter. */
 export const Badge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) => {
   const personId = useSelector(selectAuthedPersonId);
@@ -23,7 +21,6 @@ export const Badge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) =>
       }
     `,
     { filter: { createAfterTimestamp, createBeforeTimestamp, flagType: "FLAGGED" } },
-    TABLES,
     { skip: !personId },
   );
   const count = data?.notes?.length ?? 0;

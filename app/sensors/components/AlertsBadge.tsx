@@ -12,7 +12,6 @@ import { selectNotificationCount, updateNotificationCount } from "../../state/no
 import type { AlertsBadge_online_Query } from "./__generated__/AlertsBadge_online_Query.graphql";
 
 const SENSORS = "sensors";
-const TABLES = ["ScenarioEvent"];
 const SILENT_AFTER = 30 * ONE_MINUTE_IN_SECONDS;
 const getOldestReading = () => nowInSeconds() - SILENT_AFTER;
 
@@ -64,8 +63,7 @@ export const AlertsBadge = ({ isSmallDevice }: { readonly isSmallDevice: boolean
       }
     `,
     { filter: { logicalFilter: { operator: "OR", lastReadTimeAfter, includeUnnamedSensorDevices: false } } },
-    TABLES,
-    { skip: !hasToken },
+    { online: true, tables: ["ScenarioEvent"], skip: !hasToken },
   );
   const count = getAlertsCount(data?.sensorDevices) + getAlertsCount(data?.sensorHubs);
   const isAnswered = !loading && !error;

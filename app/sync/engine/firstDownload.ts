@@ -2,7 +2,6 @@ import { retryEffect } from "../../core/async/retry";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import type { Connection } from "../../database";
-import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { SyncHttpClient } from "../../http/syncHttpClient";
 import { recountOpenLists } from "../../listEngine/counts/recount";
 import { clock } from "../../platform/clock";
@@ -133,14 +132,10 @@ export const download = (connection: Connection, { tables, migrations, signal }:
     await dispatchAction(resetInitialSyncCompleted());
     await dispatchAction(incrementInitialSyncCompleted(start.rowsDone));
     void getInitialSyncSummary(start, run);
-    try {
-      const syncTime = await syncDownTables(connection, start, run);
-      await recountOpenLists();
-      if (isFirst) await confirmSync(syncTime);
-      await finish(connection, { syncTime, migrations, isFirst });
-      if (isFirst) await dispatchAction(updateSyncItem("lastSynced", syncTime));
-    } finally {
-      if (!isFirst) await SyncSubscriptionRegistry.update(wanted);
-    }
+    const syncTime = await syncDownTables(connection, start, run);
+    await recountOpenLists();
+    if (isFirst) await confirmSync(syncTime);
+    await finish(connection, { syncTime, migrations, isFirst });
+    if (isFirst) await dispatchAction(updateSyncItem("lastSynced", syncTime));
     log("initialSync end", { json: getCondensedProfilerOutput(run.profiler) });
   });

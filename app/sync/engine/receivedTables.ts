@@ -10,7 +10,6 @@ const LIST_COLUMNS: Readonly<Record<string, string | undefined>> = {
   ItemResult: "listInstanceId",
   ListInstance: "id",
 };
-const COUNTED_TABLES = Object.keys(LIST_COLUMNS);
 
 const listsOf = ({ table, keys, rows }: TableRows): readonly string[] => {
   const at = keys.indexOf(LIST_COLUMNS[table] ?? "");
@@ -44,10 +43,7 @@ export const commitReceivedTables = async (
     const lists = received.flatMap(listsOf);
     if (lists.length > 0) await followAndCount(lists);
   } finally {
-    // Counting lists can change them and the items above them, whichever of the two came.
-    const isCounted = syncedTables.some((table) => COUNTED_TABLES.includes(table));
-    const changed = new Set([...syncedTables, ...(isCounted ? COUNTED_TABLES : [])]);
-    if (changed.size > 0) await SyncSubscriptionRegistry.update([...changed]);
+    if (syncedTables.length > 0) await SyncSubscriptionRegistry.update(syncedTables);
   }
   return syncedTables;
 };

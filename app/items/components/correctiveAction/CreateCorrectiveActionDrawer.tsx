@@ -32,7 +32,6 @@ const query = graphql`
     }
   }
 `;
-const TABLES = ["Group"];
 
 interface Props extends PopupProps<Mutation["variables"]["input"]["listData"]> {
   readonly itemResultId: string;
@@ -202,7 +201,7 @@ interface RolesProps {
 
 const RolesRow = ({ title, selected, onChange }: RolesProps) => {
   const { showPortalAsync } = usePromisePortal();
-  const { data, error, retry } = useLiveQuery<Query>(query, {}, TABLES);
+  const { data, error, retry } = useLiveQuery<Query>(query, {});
   if (error && !data)
     return <ListItem title={title} description={t("Could not be read. Try again.")} onPress={retry} />;
 

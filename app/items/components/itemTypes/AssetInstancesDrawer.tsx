@@ -19,7 +19,6 @@ const query = graphql`
 `;
 
 const sortOrder = { orderBy: "instanceTitle", orderDirection: "ASC" };
-const TABLES: readonly string[] = [];
 
 interface Props extends PopupProps<{ readonly value: string }> {
   readonly selected: string | undefined;
@@ -30,11 +29,10 @@ interface Props extends PopupProps<{ readonly value: string }> {
 }
 
 export const AssetInstancesDrawer = ({ personResultIds, templateIds, ...rest }: Props) => {
-  const { data, loading, error, retry } = useLiveQuery<AssetInstancesDrawerQuery>(
-    query,
-    { filter: { personResultIds, templateIds }, sortOrder },
-    TABLES,
-  );
+  const { data, loading, error, retry } = useLiveQuery<AssetInstancesDrawerQuery>(query, {
+    filter: { personResultIds, templateIds },
+    sortOrder,
+  });
   const options = (data?.assetInstances ?? []).map(({ id, name }) => ({ value: id, label: name ?? "" }));
   const getEmptyState = () => {
     if (loading) return <Loader />;

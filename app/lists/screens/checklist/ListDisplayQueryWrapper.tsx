@@ -29,6 +29,7 @@ const query = graphql`
 /** Reads a list that is not there. Compiling the query takes a good part of the time until the first list is open. */
 export const prepareQuery = (): Promise<unknown> => executeGraphQL(query, { instanceId: "" });
 
+/** Of a list that only the server has. */
 const TABLES = [
   "File",
   "ItemResult",
@@ -50,8 +51,9 @@ interface Props {
 export const ListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
   const environment = useListInstanceEnvironment(listInstanceId);
   const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages() };
-  const result = useLiveQuery<ListDisplayQueryWrapperQuery>(query, variables, TABLES, {
+  const result = useLiveQuery<ListDisplayQueryWrapperQuery>(query, variables, {
     online: environment === "online",
+    tables: TABLES,
   });
   return <OpenList result={result} environment={environment} />;
 };

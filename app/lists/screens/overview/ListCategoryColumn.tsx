@@ -31,7 +31,6 @@ const query = graphql`
   }
 `;
 
-const TABLES = ["ListInstance", "ListFolder", "Workflow", "WorkflowInstance"];
 const ROOT_FOLDERS = {
   folderFilter: { isActive: true, parentListFolderId: null },
   folderSortOrder: { orderBy: "name", orderDirection: "ASC" },
@@ -42,7 +41,7 @@ export const ListCategoryColumn = () => {
   const history = useHistory();
   const { timezone } = useSelector(selectSettings);
   const hasFolders = isFlagEnabled("LIST_CUSTOM_CATEGORY");
-  const { data } = useLiveQuery<ListCategoryColumnQuery>(query, ROOT_FOLDERS, TABLES, { skip: !hasFolders });
+  const { data } = useLiveQuery<ListCategoryColumnQuery>(query, ROOT_FOLDERS, { skip: !hasFolders });
   const sections = [
     getDefaultCategories(),
     ...(hasFolders ? [getCustomCategories(data?.listFolders ?? [])] : []),

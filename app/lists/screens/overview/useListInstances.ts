@@ -28,8 +28,6 @@ const query = graphql`
   }
 `;
 
-const TABLES = ["ListInstance", "ItemResult", "ListTemplate"];
-
 type Lists = NonNullable<ListInstancesContainerQuery["response"]["listInstances"]>;
 export type ListedInstance = Lists[number];
 
@@ -48,10 +46,15 @@ export const useListInstances = () => {
     displayListInstanceIds: useSelector(selectDisplayListInstanceIds),
     sortOrder: useSelector(selectListSortOrder),
   });
-  const result = useLiveQuery<ListInstancesContainerQuery>(query, { ...variables, languageCodes }, TABLES, {
-    online: isHistory,
-    skip: isHistory && !isSignedIn,
-  });
+  const result = useLiveQuery<ListInstancesContainerQuery>(
+    query,
+    { ...variables, languageCodes },
+    {
+      online: isHistory,
+      tables: ["ListInstance", "ItemResult", "ListTemplate"],
+      skip: isHistory && !isSignedIn,
+    },
+  );
 
   // New variables have no answer at first. Until it comes, the column keeps what it shows.
   const answer = result.data?.listInstances ?? null;
