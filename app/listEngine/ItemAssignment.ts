@@ -1,20 +1,18 @@
-import { type Batch, dbManager } from "../database";
-import { ItemAssignment as ItemAssignmentTable } from "../database/entities/itemResults";
-import { ItemResult } from "./ItemResult";
-import { createModel } from "./model";
-
-const assignments = createModel(ItemAssignmentTable);
+import { type Batch, dbManager, insertRows, updateRow, updateRows } from "../database";
+import { ItemAssignment as ItemAssignmentTable, ItemResult } from "../database/entities/itemResults";
 
 const idsOf = async (sql: string, value: string): Promise<readonly string[]> =>
   (await dbManager.runReadQuery(sql, [value])).map(({ id }) => String(id));
 
 const assignTo = (assignmentId: string | null, itemResultIds: readonly string[]): Batch =>
-  ItemResult.updateAll({ ids: itemResultIds, changes: { assignmentId } });
+  updateRows(
+    ItemResult,
+    itemResultIds.map((id) => ({ id })),
+    { assignmentId },
+  );
 
 /** Who does an item: in one list only, or in every list that contains it. */
 export const ItemAssignment = {
-  ...assignments,
-
   async getByItemResultId(
     itemResultId: string,
   ): Promise<{ readonly id: string; readonly persist: number | null } | null> {
@@ -30,7 +28,7 @@ export const ItemAssignment = {
     const assigned = await idsOf("SELECT id FROM ItemResult WHERE assignmentId = ?", assignmentId);
     return [
       ...assignTo(null, assigned),
-      ...assignments.update({ id: assignmentId, changes: { persist: null, active: 0 } }),
+      ...updateRow(ItemAssignmentTable, { id: assignmentId, persist: null, active: 0 }),
     ];
   },
 
@@ -57,15 +55,9 @@ export const ItemAssignment = {
     );
     const times = { assignedTime, createTime: assignedTime, updateTime: assignedTime };
     return [
-      ...assignments.create({
-        id,
-        assignerId,
-        assignedId,
-        locationId,
-        itemTemplateId: parentId,
-        persist: 1,
-        ...times,
-      }),
+      ...insertRows(ItemAssignmentTable, [
+        { id, assignerId, assignedId, locationId, itemTemplateId: parentId, persist: 1, ...times },
+      ]),
       ...assignTo(id, open),
     ];
   },
@@ -80,7 +72,7 @@ export const ItemAssignment = {
   ): Batch {
     const times = { assignedTime, createTime: assignedTime, updateTime: assignedTime };
     return [
-      ...assignments.create({ id, assignerId, assignedId, locationId, ...times }),
+      ...insertRows(ItemAssignmentTable, [{ id, assignerId, assignedId, locationId, ...times }]),
       ...assignTo(id, [itemResultId]),
     ];
   },

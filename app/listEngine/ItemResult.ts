@@ -1,10 +1,7 @@
 import { nowInSeconds } from "../core/time";
-import { type Batch, type Connection, dbManager, markRows, type RowOf } from "../database";
+import { type Batch, type Connection, dbManager, markRows, type RowOf, updateRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
-import { createModel } from "./model";
-
-const results = createModel(ItemResultTable);
 
 /** Marks items not applicable; their answers go. */
 const markNA = (
@@ -12,9 +9,10 @@ const markNA = (
   personId: string | null,
   more: Pick<Partial<RowOf<typeof ItemResultTable>>, "completionTime" | "swept" | "systemRecorded"> = {},
 ): Batch =>
-  results.updateAll({
-    ids,
-    changes: {
+  updateRows(
+    ItemResultTable,
+    ids.map((id) => ({ id })),
+    {
       resultId: null,
       resultDouble: null,
       resultText: null,
@@ -26,7 +24,7 @@ const markNA = (
       systemRecorded: 0,
       ...more,
     },
-  });
+  );
 
 /** Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. */
 async function getSublistItemIds(
@@ -67,8 +65,6 @@ const hideConditionalItems = (ids: readonly string[]): Batch => [
 
 /** The answer to one item of one list. */
 export const ItemResult = {
-  ...results,
-
   markNA,
   getSublistItemIds,
 

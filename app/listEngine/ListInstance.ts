@@ -1,7 +1,7 @@
 import { getContextInfo } from "../core/context";
 import { getId } from "../core/globalId";
-import { ItemResultSubListInstance as LinkTable } from "../database/entities/itemResults";
-import { ListInstance as ListInstanceTable } from "../database/entities/lists";
+import { type Batch, insertRows } from "../database";
+import { ItemResultSubListInstance } from "../database/entities/itemResults";
 import type { ItemCounts } from "./counts/categories";
 import { countStoredItems } from "./counts/getCounts";
 import {
@@ -12,13 +12,9 @@ import {
   updateScoresForTree,
 } from "./counts/recount";
 import { createWithChildren } from "./creation/createWithChildren";
-import { createModel, type CreatingBatch } from "./model";
-
-export const ItemResultSubListInstance = createModel(LinkTable);
 
 /** One run of a list template. */
 export const ListInstance = {
-  ...createModel(ListInstanceTable),
   createWithChildren,
   getCountsSQL,
   getAncestorListInstanceIds,
@@ -45,14 +41,9 @@ export const ListInstance = {
     readonly listInstanceId: string;
     readonly itemResultId: string;
     readonly ruleActionId?: string | null;
-  }): CreatingBatch {
+  }): Batch {
     const { locationId, personId } = getContextInfo();
-    return ItemResultSubListInstance.create({
-      listInstanceId,
-      itemResultId,
-      ruleActionId,
-      locationId,
-      createdPersonId: getId(personId),
-    });
+    const link = { listInstanceId, itemResultId, ruleActionId, locationId, createdPersonId: getId(personId) };
+    return insertRows(ItemResultSubListInstance, [link]);
   },
 };

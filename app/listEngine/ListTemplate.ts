@@ -1,9 +1,7 @@
 import { getId } from "../core/globalId";
 import { logError } from "../core/logging";
 import { dbManager } from "../database";
-import { ListTemplate as ListTemplateTable } from "../database/entities/lists";
 import { ERRORS } from "./constants";
-import { createModel } from "./model";
 
 /** What a list's template says about it. */
 export interface TemplateOfList {
@@ -58,7 +56,6 @@ function fail(message: string): never {
 }
 
 export const ListTemplate = {
-  ...createModel(ListTemplateTable),
   ERRORS,
   findByListInstanceId,
   hasMissingTemplates,

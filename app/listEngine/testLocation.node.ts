@@ -1,12 +1,11 @@
 import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
-import { dbManager, type EntityName, migrateUp, type RowOf, type SqlRow } from "../database";
+import { dbManager, type EntityName, insertRows, migrateUp, type RowOf, type SqlRow } from "../database";
 import { entities, ItemType } from "../database/entities";
 import { sqlite } from "../platform/sqlite";
 import type { ChangeContext, ItemResultChange } from "./answers/types";
 import { updateItemResults } from "./answers/updateItemResults";
 import { ListInstance } from "./ListInstance";
-import { insertRows } from "./model";
 import { OPERATOR_TYPES_RAW } from "./operators";
 
 /** Ids as they really are: 32 hex digits, told apart by their start. */

@@ -1,8 +1,9 @@
 import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
 import type { Batch, BatchRunner, QueryOptions } from "../batches";
-import { getDirtyRecordQuery, isMark, markRows } from "../dirtyMarks";
+import { isMark } from "../dirtyMarks";
 import type { Entity, RowOf } from "../entities/declare";
-import { insertSql, matchKeys, quoteName, quoteNames, type Where, whereSql } from "../sql";
+import { deleteRows, insertRows, updateRow, updateRows, upsertRow } from "../rows";
+import { quoteName, quoteNames, type Where, whereSql } from "../sql";
 import { createTableSql } from "../tableSql";
 
 export interface FindOptions<Row, K extends keyof Row = keyof Row> {
@@ -61,14 +62,13 @@ export class BaseRepository<E extends Entity = Entity> {
   /** Gives the whole new row, with the declared defaults. */
   create(values: Partial<RowOf<E>>): RowOf<E> {
     const row = this.entity.create(values) as RowOf<E>;
-    this.insert(row);
-    this.mark([row]);
+    this.append(insertRows(this.entity, [row]));
     return row;
   }
 
   /** Writes every declared column that the row has a value for; the key names the row. */
   update(row: Partial<RowOf<E>>): void {
-    this.set(row, [row]);
+    this.append(updateRow(this.entity, row));
   }
 
   /** Changes the rows that match now, not those that match when the batch runs. */
@@ -80,25 +80,19 @@ export class BaseRepository<E extends Entity = Entity> {
     where: Where<RowOf<E>>;
   }): Promise<void> {
     const keys = this.entity.primaryKeys as (keyof RowOf<E> & string)[];
-    this.set(changes, (await this.find({ where, select: keys })) as Partial<RowOf<E>>[]);
+    const rows = (await this.find({ where, select: keys })) as Partial<RowOf<E>>[];
+    this.append(updateRows(this.entity, rows, changes));
   }
 
   /** Inserts the row, or changes the given columns of the row with its key. Leaves no mark. */
   upsert(values: Partial<RowOf<E>>): void {
-    const changes = this.changedColumns(values).map(
-      (name) => `${quoteName(name)} = excluded.${quoteName(name)}`,
-    );
-    const onConflict = changes.length === 0 ? "DO NOTHING" : `DO UPDATE SET ${changes.join(", ")}`;
-    this.insert(
-      this.entity.create(values) as RowOf<E>,
-      ` ON CONFLICT (${quoteNames(this.entity.primaryKeys)}) ${onConflict}`,
-    );
+    this.append(upsertRow(this.entity, values));
   }
 
   /** Leaves no mark. */
   delete(rows: Partial<RowOf<E>> | readonly Partial<RowOf<E>>[]): void {
-    const match = this.match((Array.isArray(rows) ? rows : [rows]) as readonly Partial<RowOf<E>>[]);
-    this.append([[`DELETE FROM ${this.table} WHERE ${match.sql}`, match.params]]);
+    const keys = (Array.isArray(rows) ? rows : [rows]) as readonly Partial<RowOf<E>>[];
+    this.append(deleteRows(this.entity, keys));
   }
 
   createTable(): void {
@@ -132,46 +126,6 @@ export class BaseRepository<E extends Entity = Entity> {
 
   private get table(): string {
     return quoteName(this.entity.tableName);
-  }
-
-  private changedColumns(values: Partial<RowOf<E>>): string[] {
-    const given = values as Readonly<Record<string, SqlValue | undefined>>;
-    return this.entity.columns
-      .filter((column) => !column.isPrimary && given[column.name] !== undefined)
-      .map((column) => column.name);
-  }
-
-  private match(rows: readonly Partial<RowOf<E>>[]) {
-    return matchKeys(this.entity.primaryKeys, rows as readonly SqlRow[]);
-  }
-
-  private insert(row: RowOf<E>, rest = ""): void {
-    const [sql, params] = insertSql(this.entity.tableName, row as SqlRow);
-    this.append([[sql + rest, params]]);
-  }
-
-  private set(changes: Partial<RowOf<E>>, rows: readonly Partial<RowOf<E>>[]): void {
-    const names = this.changedColumns(changes);
-    if (names.length === 0 || rows.length === 0) return;
-    const values = changes as SqlRow;
-    const match = this.match(rows);
-    this.append([
-      [
-        `UPDATE ${this.table} SET ${names.map((name) => `${quoteName(name)} = ?`).join(", ")} WHERE ${match.sql}`,
-        [...names.map((name) => values[name] ?? null), ...match.params],
-      ],
-    ]);
-    this.mark(rows);
-  }
-
-  private mark(rows: readonly Partial<RowOf<E>>[]): void {
-    if (!this.entity.syncUp) return;
-    const itemIds = rows.map((row) => this.entity.getDirtyItemId(row));
-    this.append([
-      itemIds.length === 1
-        ? getDirtyRecordQuery(this.entity.tableName, itemIds)
-        : markRows(this.entity.tableName, itemIds),
-    ]);
   }
 }
 

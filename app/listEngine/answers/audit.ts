@@ -1,10 +1,9 @@
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import type { Batch } from "../../database";
+import { type Batch, insertRows } from "../../database";
 import { ItemAudit, ItemAuditHasPeripheral, ItemAuditValue } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { isPristine } from "../items";
-import { insertRows } from "../model";
 import type { ItemState } from "./readItemState";
 import type { ChangeContext, ItemResultChange } from "./types";
 

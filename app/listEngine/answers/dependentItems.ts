@@ -1,7 +1,7 @@
-import type { Batch } from "../../database";
+import { type Batch, updateRow } from "../../database";
+import { ItemResult } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { byPlaceholder, formulaResult, type FormulaRow } from "../formulas/formula";
-import { ItemResult } from "../ItemResult";
 import { compare, OPERATOR_TYPES_RAW } from "../operators";
 import type { DependentChanges } from "./types";
 
@@ -112,9 +112,9 @@ type Followed = ReturnType<typeof follow>;
 
 const write = ({ shown, results }: Followed, updateTime: number): Batch => [
   ...[...shown].flatMap(([id, isShown]) =>
-    ItemResult.update({ id, changes: { isDisplayed: Number(isShown), updateTime } }),
+    updateRow(ItemResult, { id, isDisplayed: Number(isShown), updateTime }),
   ),
-  ...results.flatMap(({ row, changes }) => ItemResult.update({ id: row.id, changes })),
+  ...results.flatMap(({ row, changes }) => updateRow(ItemResult, { id: row.id, ...changes })),
 ];
 
 export function followAnswer(

@@ -1,16 +1,15 @@
 import { getId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import type { Batch, Connection } from "../../database";
-import { ItemResultValue as ItemResultValueTable } from "../../database/entities/itemResults";
+import { type Batch, type Connection, insertRows, updateRow, updateRows } from "../../database";
+import { ItemResult as ItemResultTable, ItemResultValue } from "../../database/entities/itemResults";
 import { ItemType, NAType } from "../../database/entities/itemTemplates";
-import { WorkOrderInstanceProperty as PropertyTable } from "../../database/entities/workOrders";
+import { WorkOrderInstanceProperty } from "../../database/entities/workOrders";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
 import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
 import { listsDownwards } from "../counts/listTree";
 import { ItemResult } from "../ItemResult";
-import { createModel, insertRows } from "../model";
 import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isChangeAudited, recordAudit } from "./audit";
 import { followAnswer } from "./dependentItems";
@@ -19,8 +18,7 @@ import { changePhotos } from "./photos";
 import { type AnswerTable, type ItemState, readItemState } from "./readItemState";
 import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";
 
-const ItemResultValue = createModel(ItemResultValueTable);
-const models = { ItemResult, WorkOrderInstanceProperty: createModel(PropertyTable) };
+const tables = { ItemResult: ItemResultTable, WorkOrderInstanceProperty };
 
 /** What a change leaves, and the files of its photos. */
 async function resolveAnswer(
@@ -90,11 +88,13 @@ function changeValues(
 ): Batch {
   const known = new Set(values.map(({ resultId }) => resultId));
   return [
-    ...values
-      .filter(({ resultId }) => resultId === null || !resultIds.includes(resultId))
-      .flatMap(({ id }) => ItemResultValue.update({ id, changes: { active: 0, updateTime } })),
+    ...updateRows(
+      ItemResultValue,
+      values.filter(({ resultId }) => resultId === null || !resultIds.includes(resultId)),
+      { active: 0, updateTime },
+    ),
     ...insertRows(
-      ItemResultValueTable,
+      ItemResultValue,
       resultIds
         .filter((resultId) => !known.has(resultId))
         .map((resultId) => ({
@@ -205,23 +205,21 @@ export async function getQueryData(
   return {
     query: [
       ...(isAudited ? recordAudit(state, change, context, updateTime) : []),
-      ...models[tableName].update({
+      ...updateRow(tables[tableName], {
         id,
-        changes: {
-          resultDouble,
-          resultText: answer.resultText,
-          resultId: answer.resultId,
-          resultString: null,
-          fileResultId: null,
-          isMarkedNA: Number(answer.isMarkedNA),
-          completionTime,
-          personId: isEmpty ? null : personId,
-          saverId: personId,
-          systemRecorded: Number(systemRecorded),
-          updateTime,
-          // An item that is open again is there to be submitted again.
-          ...(completionTime === null && { swept: 0 }),
-        },
+        resultDouble,
+        resultText: answer.resultText,
+        resultId: answer.resultId,
+        resultString: null,
+        fileResultId: null,
+        isMarkedNA: Number(answer.isMarkedNA),
+        completionTime,
+        personId: isEmpty ? null : personId,
+        saverId: personId,
+        systemRecorded: Number(systemRecorded),
+        updateTime,
+        // An item that is open again is there to be submitted again.
+        ...(completionTime === null && { swept: 0 }),
       }),
       ...changeValues(id, state, answer.resultIds, updateTime),
       ...peripheral.statements,

@@ -1,8 +1,13 @@
 import { getContextInfo } from "../../core/context";
 import { newId } from "../../core/uuid";
-import { type Batch, type Connection, getDirtyRecordQuery, type SqlStatement } from "../../database";
+import {
+  type Batch,
+  type Connection,
+  getDirtyRecordQuery,
+  insertRows,
+  type SqlStatement,
+} from "../../database";
 import { Peripheral as PeripheralTable, PeripheralType } from "../../database/entities/devices";
-import { insertRows } from "../model";
 import type { ItemState } from "./readItemState";
 import type { ItemResultChange, MeasuringDevice } from "./types";
 

@@ -1,8 +1,11 @@
 import { getId } from "../../core/globalId";
 import { logError, logLists } from "../../core/logging";
-import { type Batch, dbManager, type RowOf } from "../../database";
+import { type Batch, dbManager, type RowOf, updateRow } from "../../database";
 import { PeripheralType } from "../../database/entities/devices";
+import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
+import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
+import type { CreatingBatch } from "../creation/creates";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
 import {
@@ -15,9 +18,8 @@ import {
   parseVariables,
   REPEAT_TYPE,
 } from "../items/correctiveActionVariables";
-import { ItemResultSubListInstance, ListInstance } from "../ListInstance";
+import { ListInstance } from "../ListInstance";
 import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
-import type { CreatingBatch } from "../model";
 import { getActiveAlert } from "./activeAlert";
 import type { RaisedList, RuleActionRow } from "./types";
 
@@ -146,7 +148,7 @@ async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch
     [listInstanceId],
   );
   return [
-    ...(link ? ItemResultSubListInstance.update({ id: String(link.id), changes: { active: 0 } }) : []),
-    ...ListInstance.update({ id: listInstanceId, changes: { active: 0 } }),
+    ...(link ? updateRow(ItemResultSubListInstance, { id: String(link.id), active: 0 }) : []),
+    ...updateRow(ListInstanceTable, { id: listInstanceId, active: 0 }),
   ];
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { dbManager } from "../../database";
+import { dbManager, updateRow } from "../../database";
+import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import { testClock } from "../../platform/clock";
 import { ListInstance } from "../ListInstance";
 import {
@@ -86,7 +87,7 @@ test("an open required corrective action blocks its item and everything above", 
   expect(payload.itemResults[0]?.correctiveActions).toMatchObject([{ id: raised }]);
   expect(await itemNamed("innerList")).toMatchObject({ completionTime: null });
 
-  await dbManager.runWriteQuery(ListInstance.update({ id: raised, changes: { completionTime: NOW } }));
+  await dbManager.runWriteQuery(updateRow(ListInstanceTable, { id: raised, completionTime: NOW }));
   await ListInstance.rollUpListData(raised, PERSON, NOW);
   expect(await itemNamed("innerList")).toMatchObject({ completionTime: NOW });
   expect(await list(outer)).toMatchObject({ incompleteCount: 0 });

@@ -2,7 +2,7 @@ import { getContextInfo } from "../../core/context";
 import { getId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import type { RowOf } from "../../database";
+import { insertRows, type RowOf } from "../../database";
 import {
   ItemResult as ItemResultTable,
   ItemResultSubListInstance as LinkTable,
@@ -10,8 +10,8 @@ import {
 import { NAType } from "../../database/entities/itemTemplates";
 import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import { countLists } from "../counts/recount";
-import { creates, type CreatingBatch, insertRows } from "../model";
 import { answerFormulas, type CreatedItem, type NewResult, readSavedValues } from "./carriedOver";
+import { creates, type CreatingBatch } from "./creates";
 import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templateTree";
 
 export interface NewList {

@@ -1,7 +1,7 @@
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import { type Batch, dbManager } from "../../database";
+import { type Batch, dbManager, insertRows, updateRow } from "../../database";
 import { ItemResult as ItemResultTable } from "../../database/entities/itemResults";
 import {
   AdHocItemTemplate as ItemEntryTable,
@@ -9,13 +9,13 @@ import {
 } from "../../database/entities/itemTemplates";
 import {
   COMPLETE_PERMISSION,
-  ListInstance as ListInstanceTable,
+  ListInstance,
   ListPermission as ListPermissionTable,
-  ListTemplate as ListTemplateTable,
+  ListTemplate,
   ListTemplateHasItemTemplate as ItemOfTemplateTable,
 } from "../../database/entities/lists";
 import { countLists, getAncestorListInstanceIds } from "../counts/recount";
-import { createModel, creates, type CreatingBatch, insertRows } from "../model";
+import { creates, type CreatingBatch } from "./creates";
 
 /** A list that a person puts together on the device. Ids are database ids, times unix seconds. */
 export interface OwnList {
@@ -33,9 +33,6 @@ export interface OwnList {
     readonly methods: readonly number[];
   }[];
 }
-
-const ListTemplate = createModel(ListTemplateTable);
-const ListInstance = createModel(ListInstanceTable);
 
 interface Origin {
   readonly personId: string | null;
@@ -65,33 +62,37 @@ export function createEmptyList({
     displayTime: now,
   };
   const batch = creates(id, [
-    ...ListTemplate.create({
-      ...common,
-      id: listTemplateId,
-      title: "",
-      adHoc: 1,
-      shareAll: 1,
-      assignedCanCreate: 0,
-      manageCanCreate: 0,
-      assignedCanSeeScore: 0,
-      manageCanSeeScore: 0,
-      isIndividual: 0,
-      plannedCASourceItemTemplateParentId: sourceItemTemplateParentId,
-    }),
-    ...ListInstance.create({
-      ...common,
-      id,
-      listId: listTemplateId,
-      createPersonId: personId,
-      rootListInstanceId: parentListInstanceId ?? id,
-      isTopLevel: parentListInstanceId ? 0 : 1,
-      serverDeleted: 0,
-      incompleteCount: 0,
-      lateCount: 0,
-      onTimeCount: 0,
-      unsweptCount: 0,
-      unresolvedNoteCount: 0,
-    }),
+    ...insertRows(ListTemplate, [
+      {
+        ...common,
+        id: listTemplateId,
+        title: "",
+        adHoc: 1,
+        shareAll: 1,
+        assignedCanCreate: 0,
+        manageCanCreate: 0,
+        assignedCanSeeScore: 0,
+        manageCanSeeScore: 0,
+        isIndividual: 0,
+        plannedCASourceItemTemplateParentId: sourceItemTemplateParentId,
+      },
+    ]),
+    ...insertRows(ListInstance, [
+      {
+        ...common,
+        id,
+        listId: listTemplateId,
+        createPersonId: personId,
+        rootListInstanceId: parentListInstanceId ?? id,
+        isTopLevel: parentListInstanceId ? 0 : 1,
+        serverDeleted: 0,
+        incompleteCount: 0,
+        lateCount: 0,
+        onTimeCount: 0,
+        unsweptCount: 0,
+        unresolvedNoteCount: 0,
+      },
+    ]),
   ]);
   return Object.assign(batch, { listTemplateId });
 }
@@ -134,9 +135,11 @@ function fillList(
   const times = { createTime: now, updateTime: now, active: 1 };
   const items = own.items.map((item, sortOrder) => ({ ...item, id: newId(), sortOrder }));
   return [
-    ...ListTemplate.update({
+    ...updateRow(ListTemplate, {
       id: listTemplateId,
-      changes: { title: own.title, shareAll: own.isForAll ? 1 : 0, updateTime: now },
+      title: own.title,
+      shareAll: own.isForAll ? 1 : 0,
+      updateTime: now,
     }),
     ...insertRows(
       ListPermissionTable,
@@ -176,18 +179,16 @@ function fillList(
       })),
     ),
     ...notify(listTemplateId, own.notifications),
-    ...ListInstance.update({
+    ...updateRow(ListInstance, {
       id,
-      changes: {
-        instanceTitle: own.title,
-        displayTime: own.displayTimestamp ?? now,
-        deadline: own.deadlineTimestamp,
-        expireTime: own.expireTimestamp,
-        assignedId: own.assignedId,
-        isTopLevel: 1,
-        rootListInstanceId: id,
-        updateTime: now,
-      },
+      instanceTitle: own.title,
+      displayTime: own.displayTimestamp ?? now,
+      deadline: own.deadlineTimestamp,
+      expireTime: own.expireTimestamp,
+      assignedId: own.assignedId,
+      isTopLevel: 1,
+      rootListInstanceId: id,
+      updateTime: now,
     }),
     ...insertRows(
       ItemResultTable,

@@ -1,14 +1,11 @@
 import { nowInSeconds } from "../../core/time";
-import { dbManager } from "../../database";
-import { ItemResultSubListInstance as LinkTable } from "../../database/entities/itemResults";
-import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
+import { dbManager, insertRows, updateRow } from "../../database";
+import { ItemResultSubListInstance } from "../../database/entities/itemResults";
+import { ListInstance } from "../../database/entities/lists";
 import { countLists, getAncestorListInstanceIds } from "../counts/recount";
 import { ListTemplate } from "../ListTemplate";
-import { createModel, creates, type CreatingBatch } from "../model";
+import { creates, type CreatingBatch } from "./creates";
 import { createWithChildren } from "./createWithChildren";
-
-const ListInstance = createModel(ListInstanceTable);
-const Link = createModel(LinkTable);
 
 /**
  * Starts a list over: a new one from the same template takes its place, below the same item too. The earlier attempt
@@ -45,28 +42,28 @@ export async function retryList(listInstanceId: string, personId: string | null)
   const above = (await getAncestorListInstanceIds(listInstanceId)).filter((id) => id !== listInstanceId);
   return creates(attempt.id, [
     ...attempt,
-    ...ListInstance.update({
+    ...updateRow(ListInstance, {
       id: attempt.id,
-      changes: {
-        parentId: earlier.parentId ?? listInstanceId,
-        createPersonId: personId,
-        workflowInstanceId: earlier.workflowInstanceId,
-        workflowStateInstanceId: earlier.workflowStateInstanceId,
-        referenceId: earlier.referenceId,
-      },
+      parentId: earlier.parentId ?? listInstanceId,
+      createPersonId: personId,
+      workflowInstanceId: earlier.workflowInstanceId,
+      workflowStateInstanceId: earlier.workflowStateInstanceId,
+      referenceId: earlier.referenceId,
     }),
     ...(link
-      ? Link.create({
-          itemResultId: link.itemResultId,
-          ruleActionId: link.ruleActionId,
-          listInstanceId: attempt.id,
-          locationId: link.locationId,
-          createdPersonId: personId,
-          // The newest link is the current attempt.
-          createTime: Math.max(now, (link.createTime ?? 0) + 1),
-          updateTime: now,
-          active: 1,
-        })
+      ? insertRows(ItemResultSubListInstance, [
+          {
+            itemResultId: link.itemResultId,
+            ruleActionId: link.ruleActionId,
+            listInstanceId: attempt.id,
+            locationId: link.locationId,
+            createdPersonId: personId,
+            // The newest link is the current attempt.
+            createTime: Math.max(now, (link.createTime ?? 0) + 1),
+            updateTime: now,
+            active: 1,
+          },
+        ])
       : []),
     ...lists.getQueries(),
     ...countLists([attempt.id, ...above], null),

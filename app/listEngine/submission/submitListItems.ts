@@ -1,9 +1,10 @@
 import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import { type Batch, dbManager } from "../../database";
+import { type Batch, dbManager, updateRow, updateRows } from "../../database";
+import { ItemResult as ItemResultTable } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
-import { ListInstance as ListInstanceTable, ListType } from "../../database/entities/lists";
+import { ListInstance, ListType } from "../../database/entities/lists";
 import { syncManual } from "../../state/syncInfo";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
@@ -17,9 +18,6 @@ import {
 } from "../counts/recount";
 import { ItemResult } from "../ItemResult";
 import { ListTemplate } from "../ListTemplate";
-import { createModel } from "../model";
-
-const ListInstance = createModel(ListInstanceTable);
 
 export interface SubmitListItemsInput {
   /** Global id. */
@@ -90,9 +88,13 @@ const completeItemsAbove = (
   done.flatMap(({ id: resultId, itemResultId }) =>
     itemResultId === null
       ? []
-      : ItemResult.update({
+      : updateRow(ItemResultTable, {
           id: itemResultId,
-          changes: { completionTime, personId, resultId, isMarkedNA: 0, swept: 1 },
+          completionTime,
+          personId,
+          resultId,
+          isMarkedNA: 0,
+          swept: 1,
         }),
   );
 
@@ -114,13 +116,20 @@ function submitList(
   const answered = databaseIds(counts.unswept.ids.filter((id) => !staying.has(id)));
   const isSwept = completes || !isForm(list);
   return [
-    ...ListInstance.update({
+    ...updateRow(ListInstance, {
       id: list.id,
-      changes: { submitPersonId: completes ? personId : null, ...(completes && { completionTime: time }) },
+      submitPersonId: completes ? personId : null,
+      ...(completes && { completionTime: time }),
     }),
     ...(completes ? ItemResult.markNA(skipped, personId, { swept: 1, completionTime: time }) : []),
     ...(completes ? completeItemsAbove(done, personId, time) : []),
-    ...(isSwept ? ItemResult.updateAll({ ids: answered, changes: { swept: 1 } }) : []),
+    ...(isSwept
+      ? updateRows(
+          ItemResultTable,
+          answered.map((id) => ({ id })),
+          { swept: 1 },
+        )
+      : []),
   ];
 }
 

@@ -1,0 +1,71 @@
+import type { SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
+import type { Batch } from "./batches";
+import { markRows } from "./dirtyMarks";
+import type { Entity, RowOf } from "./entities/declare";
+import { matchKeys, quoteName, quoteNames } from "./sql";
+
+// The statements that change the rows of one table. Nothing runs here: who calls decides what makes one transaction.
+// In a table that uploads, each new or changed row gets its mark.
+
+type Rows<E> = readonly Partial<RowOf<E>>[];
+
+const changedColumns = ({ columns }: Entity, changes: object): readonly string[] =>
+  columns
+    .filter(({ name, isPrimary }) => !isPrimary && (changes as SqlRow)[name] !== undefined)
+    .map(({ name }) => name);
+
+const mark = (entity: Entity, rows: readonly object[]): Batch =>
+  entity.syncUp
+    ? [markRows(entity.tableName, rows.map(entity.getDirtyItemId as (row: object) => string))]
+    : [];
+
+/** Whole rows as one bound text, however many there are. */
+function insert({ tableName, columns }: Entity, rows: readonly object[], onConflict = ""): SqlStatement {
+  const names = columns.map(({ name }) => name);
+  const values = names.map((_, at) => `value ->> ${at}`).join(", ");
+  return [
+    `INSERT INTO ${quoteName(tableName)} (${quoteNames(names)})
+      SELECT ${values} FROM json_each(?) WHERE 1 ${onConflict}`,
+    [JSON.stringify(rows.map((row) => names.map((name) => (row as SqlRow)[name])))],
+  ];
+}
+
+/** Columns left out get their declared default. */
+export function insertRows<E extends Entity>(entity: E, values: Rows<E>): Batch {
+  const rows = values.map(entity.create);
+  return rows.length === 0 ? [] : [insert(entity, rows), ...mark(entity, rows)];
+}
+
+/** The same change of all the rows that these keys name. Columns whose value is undefined stay as they are. */
+export function updateRows<E extends Entity>(entity: E, keys: Rows<E>, changes: Partial<RowOf<E>>): Batch {
+  const names = changedColumns(entity, changes);
+  if (names.length === 0 || keys.length === 0) return [];
+  const match = matchKeys(entity.primaryKeys, keys as readonly SqlRow[]);
+  const set = names.map((name) => `${quoteName(name)} = ?`).join(", ");
+  const values = names.map((name): SqlValue => (changes as SqlRow)[name] ?? null);
+  return [
+    [`UPDATE ${quoteName(entity.tableName)} SET ${set} WHERE ${match.sql}`, [...values, ...match.params]],
+    ...mark(entity, keys),
+  ];
+}
+
+/** Changes the row that has the key of this one. */
+export const updateRow = <E extends Entity>(entity: E, row: Partial<RowOf<E>>): Batch =>
+  updateRows(entity, [row], row);
+
+/** Inserts the row, or changes the given columns of the row with its key. Leaves no mark. */
+export function upsertRow<E extends Entity>(entity: E, row: Partial<RowOf<E>>): Batch {
+  const changes = changedColumns(entity, row).map(
+    (name) => `${quoteName(name)} = excluded.${quoteName(name)}`,
+  );
+  const action = changes.length === 0 ? "NOTHING" : `UPDATE SET ${changes.join(", ")}`;
+  return [
+    insert(entity, [entity.create(row)], `ON CONFLICT (${quoteNames(entity.primaryKeys)}) DO ${action}`),
+  ];
+}
+
+/** Leaves no mark. */
+export function deleteRows<E extends Entity>(entity: E, keys: Rows<E>): Batch {
+  const match = matchKeys(entity.primaryKeys, keys as readonly SqlRow[]);
+  return [[`DELETE FROM ${quoteName(entity.tableName)} WHERE ${match.sql}`, match.params]];
+}
