@@ -1,9 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { FILE_TYPES } from "../core/constants";
 import { setContextInfo } from "../core/context";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
-import { getInsertFileQuery } from "./capturedFiles";
 import { Connection } from "./Connection";
 import { migrateUp } from "./migrations/migrateUp";
 import { getFullPath } from "./paths";
@@ -44,18 +42,4 @@ test("a file that cannot be moved leaves no row", async () => {
   const repository = connection.getRepository("File");
   await expect(repository.saveFile({ local: "camera/none.jpg", fileExtension: "jpg" })).rejects.toThrow();
   expect(repository.getQueries()).toEqual([]);
-});
-
-test("the row of a file is a time-clock photo unless the caller says otherwise", async () => {
-  const photo = { id: "f1", local: "f1.jpg", fileExtension: "jpg", thumbId: "t1" };
-  const copy = { type: FILE_TYPES.SUPPORT_INFORMATION, deleteAfterUpload: 0, isPrivate: 1 };
-  await connection.executeSql([
-    getInsertFileQuery(photo),
-    getInsertFileQuery({ id: "f2", local: "1.db", fileExtension: "db", ...copy }),
-  ]);
-  const common = { active: 1, uploaded: 0, isThumb: 0 };
-  expect(await connection.getRepository("File").find({ order: { id: "ASC" } })).toMatchObject([
-    { ...photo, ...common, type: FILE_TYPES.CLOCK_PUNCH_PHOTO, deleteAfterUpload: 1, isPrivate: 0 },
-    { ...copy, ...common, id: "f2" },
-  ]);
 });

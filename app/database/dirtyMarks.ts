@@ -1,4 +1,5 @@
 import type { SqlStatement } from "../platform/sqlite";
+import { quoteText } from "./sql";
 
 /**
  * A mark names a row that still has to go to the server. It is written in the same batch as the change. A second
@@ -16,6 +17,16 @@ export const getDirtyRecordQuery = (tableName: string, key: string | readonly st
 
 export const markRows = (tableName: string, itemIds: readonly string[]): SqlStatement => [
   MARK_ROWS,
+  [tableName, JSON.stringify(itemIds)],
+];
+
+/** `selectIds` gives the rows to mark if the statement before it changed anything. */
+export const markIfChangedSql = (tableName: string, selectIds: string): string =>
+  `INSERT OR REPLACE INTO DirtyEvent (tableName, itemId)
+    SELECT ${quoteText(tableName)}, * FROM (${selectIds}) WHERE changes() > 0`;
+
+export const unmarkRows = (tableName: string, itemIds: readonly string[]): SqlStatement => [
+  "DELETE FROM DirtyEvent WHERE tableName = ? AND itemId IN (SELECT value FROM json_each(?))",
   [tableName, JSON.stringify(itemIds)],
 ];
 

@@ -1,14 +1,14 @@
 import { logDb } from "../core/logging";
 import { files } from "../platform/files";
 import { type SqlDatabase, type SqlRow, sqlite, type SqlStatement } from "../platform/sqlite";
-import { getDirtyRecordQuery } from "./dirtyMarks";
-import { type Entity, entities, findEntity } from "./entities";
+import { type Entity, entities, findEntity, type RowOf } from "./entities";
 import { UPLOAD_ORDER } from "./entities/uploadOrder";
 import { backupDB } from "./files";
 import { openFile, releaseFile } from "./openFiles";
 import { getEstatePath } from "./paths";
+import { insertRows } from "./rows";
 import { valueWithout } from "./serverRows";
-import { insertSql, matchKeys, quoteName } from "./sql";
+import { matchKeys, quoteName } from "./sql";
 
 /** By table. Everything here is text or a number, so it can lie in a file until there are tables for it again. */
 type UnsentRows = Readonly<Record<string, readonly SqlRow[]>>;
@@ -118,14 +118,14 @@ export async function replaceDatabase(fileName: string, isDamaged: boolean): Pro
 }
 
 /** The old database may be one of an older version. */
-const fitting = (row: SqlRow, { columns }: Entity): SqlRow =>
+const fitting = (row: SqlRow, { columns }: Entity) =>
   Object.fromEntries(
     columns.map((column) => {
       const value = row[column.name];
       const isMissing = value === undefined || (value === null && !column.nullable);
       return [column.name, isMissing ? valueWithout(column) : value];
     }),
-  );
+  ) as RowOf<Entity>;
 
 export interface Inheritance {
   /** The rows that the old database had to send, with their marks. */
@@ -140,10 +140,10 @@ export async function findInheritance(fileName: string): Promise<Inheritance | u
   if (!(await files.exists(path))) return undefined;
   const { isDamaged, unsent } = JSON.parse(await files.readText(path)) as Estate;
   const statements = Object.values<Entity>(entities).flatMap((entity) =>
-    (unsent[entity.tableName] ?? []).flatMap((row): readonly SqlStatement[] => [
-      insertSql(entity.tableName, fitting(row, entity)),
-      getDirtyRecordQuery(entity.tableName, entity.getDirtyItemId(row)),
-    ]),
+    insertRows(
+      entity,
+      (unsent[entity.tableName] ?? []).map((row) => fitting(row, entity)),
+    ),
   );
   return { statements, isDamaged, settle: () => files.remove(path) };
 }

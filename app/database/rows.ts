@@ -1,6 +1,6 @@
 import type { SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
 import type { Batch } from "./batches";
-import { markRows } from "./dirtyMarks";
+import { markRows, unmarkRows } from "./dirtyMarks";
 import type { Entity, RowOf } from "./entities/declare";
 import { matchKeys, quoteName, quoteNames } from "./sql";
 
@@ -14,10 +14,8 @@ const changedColumns = ({ columns }: Entity, changes: object): readonly string[]
     .filter(({ name, isPrimary }) => !isPrimary && (changes as SqlRow)[name] !== undefined)
     .map(({ name }) => name);
 
-const mark = (entity: Entity, rows: readonly object[]): Batch =>
-  entity.syncUp
-    ? [markRows(entity.tableName, rows.map(entity.getDirtyItemId as (row: object) => string))]
-    : [];
+const changeMarks = (entity: Entity, rows: readonly object[], change = markRows): Batch =>
+  entity.syncUp ? [change(entity.tableName, rows.map(entity.getDirtyItemId as (row: object) => string))] : [];
 
 /** Whole rows as one bound text, however many there are. */
 function insert({ tableName, columns }: Entity, rows: readonly object[], onConflict = ""): SqlStatement {
@@ -33,7 +31,7 @@ function insert({ tableName, columns }: Entity, rows: readonly object[], onConfl
 /** Columns left out get their declared default. */
 export function insertRows<E extends Entity>(entity: E, values: Rows<E>): Batch {
   const rows = values.map(entity.create);
-  return rows.length === 0 ? [] : [insert(entity, rows), ...mark(entity, rows)];
+  return rows.length === 0 ? [] : [insert(entity, rows), ...changeMarks(entity, rows)];
 }
 
 /** The same change of all the rows that these keys name. Columns whose value is undefined stay as they are. */
@@ -45,7 +43,7 @@ export function updateRows<E extends Entity>(entity: E, keys: Rows<E>, changes: 
   const values = names.map((name): SqlValue => (changes as SqlRow)[name] ?? null);
   return [
     [`UPDATE ${quoteName(entity.tableName)} SET ${set} WHERE ${match.sql}`, [...values, ...match.params]],
-    ...mark(entity, keys),
+    ...changeMarks(entity, keys),
   ];
 }
 
@@ -64,8 +62,11 @@ export function upsertRow<E extends Entity>(entity: E, row: Partial<RowOf<E>>): 
   ];
 }
 
-/** Leaves no mark. */
+/** What is gone has nothing to send, so the marks of the rows go with them. */
 export function deleteRows<E extends Entity>(entity: E, keys: Rows<E>): Batch {
   const match = matchKeys(entity.primaryKeys, keys as readonly SqlRow[]);
-  return [[`DELETE FROM ${quoteName(entity.tableName)} WHERE ${match.sql}`, match.params]];
+  return [
+    [`DELETE FROM ${quoteName(entity.tableName)} WHERE ${match.sql}`, match.params],
+    ...changeMarks(entity, keys, unmarkRows),
+  ];
 }

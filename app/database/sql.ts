@@ -67,19 +67,6 @@ export function whereSql<Row>(where: Where<Row>): {
   return { sql: any.length === 0 ? "0" : any.map((part) => `(${part})`).join(" OR "), params };
 }
 
-/** Columns that the row leaves out get what the table declares for them. */
-export function insertSql(
-  tableName: string,
-  row: Readonly<Record<string, SqlValue>>,
-): readonly [sql: string, params: readonly SqlValue[]] {
-  const names = Object.keys(row);
-  const places = names.map(() => "?").join(", ");
-  return [
-    `INSERT INTO ${quoteName(tableName)} (${quoteNames(names)}) VALUES (${places})`,
-    names.map((name) => row[name] ?? null),
-  ];
-}
-
 /** What a failed batch may say in a log: its texts, and of each value only the kind. Values are PINs and names. */
 export const describeBatch = (batch: readonly SqlStatement[]): string =>
   JSON.stringify(

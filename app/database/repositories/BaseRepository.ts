@@ -55,10 +55,6 @@ export class BaseRepository<E extends Entity = Entity> {
     return (await this.findOne({ where })) !== null;
   }
 
-  getAll() {
-    return this.find();
-  }
-
   /** Gives the whole new row, with the declared defaults. */
   create(values: Partial<RowOf<E>>): RowOf<E> {
     const row = this.entity.create(values) as RowOf<E>;
@@ -89,7 +85,6 @@ export class BaseRepository<E extends Entity = Entity> {
     this.append(upsertRow(this.entity, values));
   }
 
-  /** Leaves no mark. */
   delete(rows: Partial<RowOf<E>> | readonly Partial<RowOf<E>>[]): void {
     const keys = (Array.isArray(rows) ? rows : [rows]) as readonly Partial<RowOf<E>>[];
     this.append(deleteRows(this.entity, keys));
@@ -97,10 +92,6 @@ export class BaseRepository<E extends Entity = Entity> {
 
   createTable(): void {
     this.append([[createTableSql(this.entity)]]);
-  }
-
-  dropTable(): void {
-    this.append([[`DROP TABLE IF EXISTS ${this.table}`]]);
   }
 
   /** Statements of another repository, or plain SQL, to run in this one's transaction. */
@@ -153,12 +144,8 @@ export async function saveTogether(
   const connection = repositories[0]?.connection;
   if (!connection) return [];
   try {
-    return await connection.executeSql(
-      skipDirtyEvents ? batch.filter((statement) => !isMark(statement)) : batch,
-      {
-        durability,
-      },
-    );
+    const statements = skipDirtyEvents ? batch.filter((statement) => !isMark(statement)) : batch;
+    return await connection.executeSql(statements, { durability });
   } catch (error) {
     for (const { giveBack } of taken) giveBack();
     throw error;

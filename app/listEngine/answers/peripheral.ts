@@ -6,8 +6,10 @@ import {
   getDirtyRecordQuery,
   insertRows,
   type SqlStatement,
+  updateRow,
 } from "../../database";
 import { Peripheral as PeripheralTable, PeripheralType } from "../../database/entities/devices";
+import { ItemResultHasPeripheral } from "../../database/entities/itemResults";
 import type { ItemState } from "./readItemState";
 import type { ItemResultChange, MeasuringDevice } from "./types";
 
@@ -56,14 +58,9 @@ export async function linkPeripheral(
   time: number,
 ): Promise<{ readonly id: string | null; readonly type: number | null; readonly statements: Batch }> {
   const itemResultId = state.item.id;
-  const mark = getDirtyRecordQuery("ItemResultHasPeripheral", itemResultId);
   if (!peripheral) {
-    const unlink = "UPDATE ItemResultHasPeripheral SET active = 0, updateTime = ? WHERE itemResultId = ?";
-    return {
-      id: null,
-      type: null,
-      statements: state.peripheralId === null ? [] : [[unlink, [time, itemResultId]], mark],
-    };
+    const unlink = updateRow(ItemResultHasPeripheral, { itemResultId, active: 0, updateTime: time });
+    return { id: null, type: null, statements: state.peripheralId === null ? [] : unlink };
   }
   const found = await getOrCreatePeripheral(connection, peripheral);
   return {
@@ -77,7 +74,7 @@ export async function linkPeripheral(
           DO UPDATE SET peripheralId = excluded.peripheralId, updateTime = excluded.updateTime, active = 1`,
         [itemResultId, found.peripheral.id, locationId, time, time],
       ],
-      mark,
+      getDirtyRecordQuery("ItemResultHasPeripheral", itemResultId),
     ],
   };
 }

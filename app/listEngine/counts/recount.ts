@@ -1,4 +1,4 @@
-import { type Batch, type Connection, dbManager, type SqlStatement } from "../../database";
+import { type Batch, type Connection, dbManager, markIfChangedSql, type SqlStatement } from "../../database";
 import { COUNTED_SQL, currentSubListSql, isBlockedSql, STORED_COUNTS_SQL, WITH_FACTS } from "./itemFacts";
 import { listsDownwards, listsUpwards } from "./listTree";
 
@@ -41,8 +41,7 @@ const COUNT_LIST = `${WITH_FACTS}, counted AS (${COUNTED_SQL})
     IS NOT (counted.incomplete, counted.late, counted.onTime, counted.unswept,
       counted.score, counted.maxPossibleScore, coalesce(ListInstance.startTime, ?2))`;
 
-const MARK_LIST_IF_CHANGED =
-  "INSERT OR REPLACE INTO DirtyEvent (tableName, itemId) SELECT 'ListInstance', ?1 WHERE changes() > 0";
+const MARK_LIST_IF_CHANGED = markIfChangedSql("ListInstance", "SELECT ?1");
 
 const ITEM_ABOVE = `SELECT itemResultId FROM ItemResultSubListInstance
   WHERE listInstanceId = ?1 AND ruleActionId IS NULL AND active = 1`;
@@ -72,8 +71,7 @@ const COMPLETE_OR_REOPEN_ITEM_ABOVE = `WITH below AS (
       WHEN ItemResult.isMarkedNA = 1 THEN NOT below.isAnswered AND NOT below.isSubmitted
       ELSE NOT below.isAnswered OR below.isBlocked END`;
 
-const MARK_ITEM_IF_CHANGED = `INSERT OR REPLACE INTO DirtyEvent (tableName, itemId)
-  SELECT 'ItemResult', itemResultId FROM (${ITEM_ABOVE}) WHERE changes() > 0`;
+const MARK_ITEM_IF_CHANGED = markIfChangedSql("ItemResult", ITEM_ABOVE);
 
 /**
  * Counts one list from its items, writing and marking only what differs. The counting happens inside the statement:

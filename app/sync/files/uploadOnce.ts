@@ -1,4 +1,5 @@
-import { type Batch, dbManager, getDirtyRecordQuery } from "../../database";
+import { type Batch, dbManager, updateRow } from "../../database";
+import { File } from "../../database/entities/files";
 import type { FileToUpload } from "./presignedAddress";
 import { putFile, requestPlace, type UploadPlace, UploadRefusedError } from "./uploadFile";
 
@@ -16,11 +17,10 @@ const findPlace = async (fileId: string): Promise<UploadPlace | undefined> => {
 };
 
 const noteArrival = ({ id }: FileToUpload, { s3Bucket, s3File }: UploadPlace) =>
-  run(
-    ["UPDATE File SET uploaded = 1, bucket = ?, s3File = ? WHERE id = ?", [s3Bucket, s3File, id]],
-    getDirtyRecordQuery("File", id),
-    ["DELETE FROM FileUpload WHERE id = ?", [id]],
-  );
+  run(...updateRow(File, { id, uploaded: 1, bucket: s3Bucket, s3File }), [
+    "DELETE FROM FileUpload WHERE id = ?",
+    [id],
+  ]);
 
 const sendAgain = async (place: UploadPlace, content: Blob): Promise<boolean> => {
   try {
