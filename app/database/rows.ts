@@ -14,8 +14,11 @@ const changedColumns = ({ columns }: Entity, changes: object): readonly string[]
     .filter(({ name, isPrimary }) => !isPrimary && (changes as SqlRow)[name] !== undefined)
     .map(({ name }) => name);
 
-const changeMarks = (entity: Entity, rows: readonly object[], change = markRows): Batch =>
-  entity.syncUp ? [change(entity.tableName, rows.map(entity.getDirtyItemId as (row: object) => string))] : [];
+const changeMarks = (entity: Entity, rows: readonly object[], change = markRows): Batch => {
+  if (!entity.syncUp) return [];
+  const itemIds = rows.map((row) => entity.getDirtyItemId(row as SqlRow));
+  return [change(entity.tableName, itemIds)];
+};
 
 /** Whole rows as one bound text, however many there are. */
 function insert({ tableName, columns }: Entity, rows: readonly object[], onConflict = ""): SqlStatement {
@@ -30,7 +33,7 @@ function insert({ tableName, columns }: Entity, rows: readonly object[], onConfl
 
 /** Columns left out get their declared default. */
 export function insertRows<E extends Entity>(entity: E, values: Rows<E>): Batch {
-  const rows = values.map(entity.create);
+  const rows = values.map((row) => entity.create(row));
   return rows.length === 0 ? [] : [insert(entity, rows), ...changeMarks(entity, rows)];
 }
 
