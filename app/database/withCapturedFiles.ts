@@ -5,6 +5,7 @@ import type { Connection } from "./Connection";
 import type { File, RowOf } from "./entities";
 import { getFullPath } from "./paths";
 import type { RepositoryOf } from "./repositories";
+import { saveTogether } from "./repositories/BaseRepository";
 
 /** Whose the files are, with database ids. */
 export interface CapturedBy {
@@ -103,3 +104,16 @@ export async function withCapturedFiles<T>(
     throw error;
   }
 }
+
+/** The same for what `stage` leaves pending in these repositories: with the files' rows it is one transaction. */
+export const saveWithFiles = <T>(
+  connection: Connection,
+  context: CapturedBy,
+  repositories: Parameters<typeof saveTogether>[0],
+  stage: (keep: Keep) => Promise<T>,
+): Promise<T> =>
+  withCapturedFiles(connection, context, async (keep, rows) => {
+    const result = await stage(keep);
+    await saveTogether([...repositories, rows]);
+    return result;
+  });

@@ -6,14 +6,14 @@
  * the folders that need no database: `items` (what an item's answer, rules and corrective action say), `measurement`
  * (units and temperatures) and `kit`.
  */
-export { ItemAssignment } from "./ItemAssignment";
+export { assignItem } from "./assignItem";
+export { deleteList } from "./deleteList";
 export { ListInstance } from "./ListInstance";
 export { ListTemplate } from "./ListTemplate";
-export { getItemsToCreate } from "./creation/templateTree";
 export { createOwnList, type OwnList, planFollowUp } from "./creation/ownList";
 export { retryList } from "./creation/retryList";
-export { recountLists } from "./counts/recount";
 export type { ItemResultChange } from "./answers/types";
 export { saveChange } from "./answers/saveChange";
 export { updateItemResult, updateItemResults } from "./answers/updateItemResults";
+export { createWorkOrder, submitWorkOrder } from "./workOrders";
 export { submitListItems, type SubmitListItemsInput } from "./submission/submitListItems";

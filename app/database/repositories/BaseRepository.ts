@@ -80,6 +80,19 @@ export class BaseRepository<E extends Entity = Entity> {
     this.append(updateRows(this.entity, rows, changes));
   }
 
+  /** Changes the row that `which` finds, or creates it with `more`. Gives the row as it will be. */
+  async updateOrCreate(
+    which: Partial<RowOf<E>>,
+    changes: Partial<RowOf<E>>,
+    more: Partial<RowOf<E>> = {},
+  ): Promise<RowOf<E>> {
+    const known = await this.findOne({ where: which as Where<RowOf<E>> });
+    if (!known) return this.create({ ...more, ...changes, ...which });
+    this.append(updateRows(this.entity, [known], changes));
+    const given = Object.entries(changes).filter(([, value]) => value !== undefined);
+    return { ...known, ...Object.fromEntries(given) };
+  }
+
   /** Inserts the row, or changes the given columns of the row with its key. Leaves no mark. */
   upsert(values: Partial<RowOf<E>>): void {
     this.append(upsertRow(this.entity, values));

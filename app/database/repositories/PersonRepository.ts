@@ -1,6 +1,6 @@
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import { Email, type Person, Phone } from "../entities";
+import { Email, type Person, PersonHasGroup, Phone } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
 
@@ -93,5 +93,19 @@ export class PersonRepository extends BaseRepository<typeof Person> {
       });
     }
     this.append(phones.getQueries());
+  }
+
+  /** A role that the person had before gets its old row back. */
+  async changeRoles(personId: string, roleIds: readonly string[], locationId: string | null): Promise<void> {
+    const memberships = new BaseRepository(this.connection, PersonHasGroup);
+    const known = await memberships.find({ where: { personId } });
+    for (const { id, groupId, active } of known) {
+      const isHeld = groupId !== null && roleIds.includes(groupId);
+      if (isHeld !== Boolean(active)) memberships.update({ id, active: Number(isHeld) });
+    }
+    for (const groupId of roleIds)
+      if (!known.some((membership) => membership.groupId === groupId))
+        memberships.create({ personId, groupId, locationId });
+    this.append(memberships.getQueries());
   }
 }

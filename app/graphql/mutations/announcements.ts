@@ -20,12 +20,12 @@ const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementCon
       const personId = requireId("Person", input.personId);
       const announcementId = requireId("Announcement", input.announcementId);
       const confirmations = connection.getRepository("AnnouncementConfirmation");
-      const known = await confirmations.findOne({ where: { personId, announcementId } });
-      const failedAttempts = input.failedAttempts ?? known?.failedAttempts;
       const completionTime = input.completionTimestamp ?? null;
-      if (known)
-        confirmations.update({ ...known, completionTime, failedAttempts, updateTime: nowInSeconds() });
-      else confirmations.create({ personId, announcementId, locationId, completionTime, failedAttempts });
+      const { failedAttempts } = await confirmations.updateOrCreate(
+        { personId, announcementId },
+        { completionTime, failedAttempts: input.failedAttempts ?? undefined, updateTime: nowInSeconds() },
+        { locationId },
+      );
       await confirmations.save();
       return {
         announcementConfirmation: {

@@ -1,9 +1,8 @@
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
-import { saveTogether } from "../../database";
-import { withCapturedFiles } from "../../database/withCapturedFiles";
+import { saveWithFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { CHANGED_PERSON, changeRoles, keepProfilePic, type ProfilePicInput } from "./people";
+import { CHANGED_PERSON, keepProfilePic, type ProfilePicInput } from "./people";
 import { readBack } from "./readBack";
 
 interface CreatePersonInput extends ProfilePicInput {
@@ -22,14 +21,13 @@ const createPerson = getMutationResolver<CreatePersonInput>(async (input, contex
   const people = connection.getRepository("Person");
   const roleIds = input.roleIds.map(({ roleId }) => requireId("Role", roleId));
 
-  await withCapturedFiles(connection, context, async (keep, files) => {
+  await saveWithFiles(connection, context, [people], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
     const { firstName, lastName, pin, preferredLanguage } = input;
     people.create({ id, companyId, firstName, lastName, pin, preferredLanguage, photoId });
     await people.configurePrimaryEmail({ personId: id, companyId, email: input.email });
     await people.configurePrimaryPhone({ personId: id, companyId, phoneNumber: input.phoneNumber });
-    people.append((await changeRoles(connection, id, roleIds, locationId)).getQueries());
-    await saveTogether([files, people]);
+    await people.changeRoles(id, roleIds, locationId);
   });
   return readBack(CHANGED_PERSON, { id: toGlobalId("Person", id) });
 });

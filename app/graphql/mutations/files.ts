@@ -1,7 +1,6 @@
 import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
-import { saveTogether } from "../../database";
-import { withCapturedFiles } from "../../database/withCapturedFiles";
+import { saveWithFiles } from "../../database/withCapturedFiles";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 interface CreateInformationFileInput {
@@ -26,7 +25,7 @@ const createInformationFile = getMutationResolver<CreateInformationFileInput>(
     const [last] = await links.find({ where: { informationId: id }, order: { sortOrder: "DESC" }, limit: 1 });
     const { companyId, locationId } = context;
 
-    const companyFile = await withCapturedFiles(connection, context, async (keep, files) => {
+    const companyFile = await saveWithFiles(connection, context, [links], async (keep) => {
       const { name, width, height, thumbId, fileExtension } = input;
       const file = await keep({
         path: input.local,
@@ -43,7 +42,6 @@ const createInformationFile = getMutationResolver<CreateInformationFileInput>(
         shareAll: folder.shareAll,
         sortOrder: (last?.sortOrder ?? -1) + 1,
       });
-      await saveTogether([files, links]);
       return file;
     });
     return { companyFile };

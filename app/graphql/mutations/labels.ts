@@ -37,8 +37,7 @@ const updateLabel = getMutationResolver<UpdateLabelInput>(async (input, _context
   const [labels, counts] = connection.getRepositories("DateCode", "DateCodeOnHand");
   if (!(await labels.exists({ id: dateCodeId }))) throw new GraphQLError("There is no such label");
 
-  if (await counts.exists({ dateCodeId })) counts.update({ dateCodeId, active: 1, unitsOnHand });
-  else counts.create({ dateCodeId, unitsOnHand, locationId });
+  await counts.updateOrCreate({ dateCodeId }, { active: 1, unitsOnHand }, { locationId });
   await counts.save();
 
   // A label whose template is gone is not found together with it.

@@ -1,14 +1,12 @@
 import { GraphQLError } from "graphql";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
-import { newId } from "../../core/uuid";
-import { dbManager, type SqlStatement } from "../../database";
-import { ItemAssignment, updateItemResult, updateItemResults } from "../../listEngine";
+import { assignItem, updateItemResult, updateItemResults } from "../../listEngine";
 import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
-const { REMOVE, TEMPORARY } = enums.AssignmentActionEnum;
+const { REMOVE, PERMANENT } = enums.AssignmentActionEnum;
 
 interface AssignListItemInput {
   readonly resultId: string;
@@ -26,50 +24,31 @@ const assignListItem = getMutationResolver<AssignListItemInput>(async (input, co
   const itemResultId = requireId("ItemResult", input.resultId);
   const itemTemplateId = requireId("ItemTemplate", input.itemTemplateId);
   const action = input.assignmentConfig.assignmentAction;
-  const statements: SqlStatement[] = [];
+  const isPermanent = action === PERMANENT;
+  const assignedId = action === REMOVE ? null : requireId("Person", input.selectedPersonId ?? "");
+  const assignedPerson =
+    assignedId && (await connection.getRepository("Person").findOne({ where: { id: assignedId } }));
+  if (assignedId && !assignedPerson) throw new GraphQLError("There is no such person");
 
-  const current = await ItemAssignment.getByItemResultId(itemResultId);
-  if (current?.persist) statements.push(...(await ItemAssignment.removePermanentAssignment(current.id)));
-  else if (current) statements.push(...ItemAssignment.removeTemporaryAssignment(itemResultId));
-
-  let itemAssignment = null;
-  if (action !== REMOVE) {
-    const assignedId = requireId("Person", input.selectedPersonId ?? "");
-    const assignerId = input.assignerId ? requireId("Person", input.assignerId) : context.personId;
-    const assignedPerson = await connection.getRepository("Person").findOne({ where: { id: assignedId } });
-    if (!assignedPerson) throw new GraphQLError("There is no such person");
-    const id = newId();
-    const time = input.assignedTimestamp ?? nowInSeconds();
-    const isTemporary = action === TEMPORARY;
-    const { locationId } = getContextInfo();
-    statements.push(
-      ...(isTemporary
-        ? ItemAssignment.assignTemporarily(id, assignerId, locationId, time, itemResultId, assignedId)
-        : await ItemAssignment.assignPermanently(
-            id,
-            assignerId,
-            locationId,
-            time,
-            assignedId,
-            itemTemplateId,
-          )),
-    );
-    itemAssignment = { id, shouldPersist: !isTemporary, assignedPerson };
-  }
-  await dbManager.runWriteQuery(statements);
-
-  // An assignment for one answer ends when that answer has another.
-  const assignments = connection.getRepository("ItemAssignment");
-  await assignments.deactivateOrphanedAssignments();
-  await assignments.save();
+  const id = await assignItem(
+    connection,
+    { itemResultId, itemTemplateId },
+    assignedId
+      ? {
+          assignedId,
+          assignerId: input.assignerId ? requireId("Person", input.assignerId) : context.personId,
+          locationId: getContextInfo().locationId,
+          assignedTime: input.assignedTimestamp ?? nowInSeconds(),
+          isPermanent,
+        }
+      : null,
+  );
+  const itemAssignment = id && { id, shouldPersist: isPermanent, assignedPerson };
   return {
     itemResult: {
       id: itemResultId,
       itemAssignment,
-      itemTemplate: {
-        id: itemTemplateId,
-        itemAssignment: itemAssignment?.shouldPersist ? itemAssignment : null,
-      },
+      itemTemplate: { id: itemTemplateId, itemAssignment: isPermanent ? itemAssignment : null },
     },
   };
 });

@@ -2,9 +2,9 @@ import { GraphQLError } from "graphql";
 import { type Connection, dbManager, type RowOf } from "../../database";
 import type { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import {
+  deleteList,
   ListInstance,
   ListTemplate,
-  recountLists,
   retryList,
   submitListItems,
   type SubmitListItemsInput,
@@ -112,11 +112,7 @@ const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
 const deleteListInstance = getMutationResolver<{ readonly id: string }>(
   async (input, _context, connection) => {
     const id = requireId("ListInstance", input.id);
-    const lists = connection.getRepository("ListInstance");
-    await lists.deleteWithChildren(id);
-    await lists.save();
-    // A corrective action that is gone holds up nothing above it any more.
-    await recountLists([id]);
+    await deleteList(connection, id);
     return { listInstance: { id, isActive: false } };
   },
 );

@@ -2,8 +2,8 @@ import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
-import { type Connection, saveTogether } from "../../database";
-import { type Keep, type StoredMedia, withCapturedFiles } from "../../database/withCapturedFiles";
+import type { Connection } from "../../database";
+import { type Keep, type StoredMedia, saveWithFiles } from "../../database/withCapturedFiles";
 import { parseGlobalId } from "../execution/ids";
 import { enums } from "../types/enums";
 import {
@@ -63,7 +63,7 @@ const createNote = getMutationResolver<CreateNoteInput>(async (input, context, c
   const now = nowInSeconds();
   const notes = connection.getRepository("Note");
   try {
-    const note = await withCapturedFiles(connection, context, async (keep, files) => {
+    const note = await saveWithFiles(connection, context, [notes], async (keep) => {
       const attachment = await keepAttachment(input, keep);
       const row = notes.create({
         body: input.body ?? "",
@@ -78,7 +78,6 @@ const createNote = getMutationResolver<CreateNoteInput>(async (input, context, c
         createTime: now,
         updateTime: now,
       });
-      await saveTogether([notes, files]);
       return { ...row, attachment };
     });
     const company = companyId && { id: companyId };
@@ -96,7 +95,7 @@ const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, 
   const flagged = convertNoneToNull(input.flagType);
   const now = nowInSeconds();
   const [actions, notes] = connection.getRepositories("NoteAction", "Note");
-  const noteAction = await withCapturedFiles(connection, context, async (keep, files) => {
+  const noteAction = await saveWithFiles(connection, context, [actions, notes], async (keep) => {
     const attachment = await keepAttachment(input, keep);
     const row = actions.create({
       body: input.body ?? "",
@@ -108,7 +107,6 @@ const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, 
       updateTime: now,
     });
     if (flagged !== null) notes.update({ id: noteId, flagged });
-    await saveTogether([files, actions, notes]);
     return { ...row, attachment };
   });
   const note = { id: noteId, flagged: flagged ?? currentFlag };
@@ -130,11 +128,8 @@ async function markRead(globalId: string, context: MutationContext, connection: 
   const readerId = requirePerson(context);
   const { id: noteId } = await requireNote(connection, globalId);
   const readers = connection.getRepository("NoteReader");
-  let receipt = await readers.findOne({ where: { noteId, readerId } });
-  if (!receipt) {
-    receipt = readers.create({ noteId, readerId });
-    await readers.save();
-  }
+  const receipt = await readers.updateOrCreate({ noteId, readerId }, {});
+  await readers.save();
   return { ...receipt, note: { id: noteId }, reader: await readPerson(connection, readerId) };
 }
 

@@ -1,9 +1,9 @@
 import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
-import { type Connection, type RowOf, saveTogether } from "../../database";
+import type { RowOf } from "../../database";
 import type { Person } from "../../database/entities/people";
-import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
+import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
 import type { TypeMapping } from "../execution/mapping";
 import { enums } from "../types/enums";
 import { peopleTypes } from "../types/people";
@@ -59,25 +59,6 @@ function notificationMethods(current: number, input: UpdatePersonInput): number 
   );
 }
 
-/** A role that the person had before gets its old row back. */
-export async function changeRoles(
-  connection: Connection,
-  personId: string,
-  roleIds: readonly string[],
-  locationId: string | null,
-) {
-  const memberships = connection.getRepository("PersonHasGroup");
-  const known = await memberships.find({ where: { personId } });
-  for (const { id, groupId, active } of known) {
-    const isHeld = groupId !== null && roleIds.includes(groupId);
-    if (isHeld !== Boolean(active)) memberships.update({ id, active: Number(isHeld) });
-  }
-  for (const groupId of roleIds)
-    if (!known.some((membership) => membership.groupId === groupId))
-      memberships.create({ personId, groupId, locationId });
-  return memberships;
-}
-
 /** Gives the id of the person's new picture, if there is one. */
 export const keepProfilePic = async (
   keep: Keep,
@@ -109,9 +90,9 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
   const owner = { personId: id, companyId: context.companyId };
   await people.configurePrimaryEmail({ ...owner, email: input.email });
   await people.configurePrimaryPhone({ ...owner, phoneNumber: input.phoneNumber, mobileCarrierId });
-  if (roleIds) people.append((await changeRoles(connection, id, roleIds, context.locationId)).getQueries());
+  if (roleIds) await people.changeRoles(id, roleIds, context.locationId);
 
-  await withCapturedFiles(connection, context, async (keep, files) => {
+  await saveWithFiles(connection, context, [people], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
     people.update({
       // The repository leaves out what is no column of the table.
@@ -120,7 +101,6 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
       notificationMethods: notificationMethods(person.notificationMethods ?? 0, input),
       photoId,
     });
-    await saveTogether([files, people]);
   });
   return readBack(CHANGED_PERSON, { id: input.id });
 });
@@ -130,12 +110,8 @@ const updatePersonsFavoriteFiles = getMutationResolver<{ readonly fileId: string
     const personId = requirePerson(context);
     const fileId = requireId("CompanyFile", globalId);
     const favorites = connection.getRepository("PersonHasFile");
-    const known = await favorites.findOne({ where: { personId, fileId } });
-    if (known) favorites.update({ id: known.id, active });
-    else {
-      const { companyId, locationId } = context;
-      favorites.create({ personId, fileId, companyId, locationId, active });
-    }
+    const { companyId, locationId } = context;
+    await favorites.updateOrCreate({ personId, fileId }, { active }, { companyId, locationId });
     await favorites.save();
     return readBack(FAVORITES, { id: toGlobalId("Person", personId) });
   },

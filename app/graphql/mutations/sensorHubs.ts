@@ -22,11 +22,13 @@ const configureSensorHub = getMutationResolver<ConfigureSensorHubInput>(
   async ({ macAddress, name, serialNumber }, { companyId, locationId }, connection) => {
     const hubs = connection.getRepository("SensorHub");
     const now = nowInSeconds();
-    const settings = { name, ...(await newPassword(serialNumber)), updateTime: now, lastConfigureTime: now };
-    const known = await hubs.findOne({ where: { macAddress } });
-    // A new password means that the gateway has to sign in again.
-    if (known) hubs.update({ id: known.id, ...settings, authTime: null });
-    const { id } = known ?? hubs.create({ ...settings, macAddress, companyId, locationId, createTime: now });
+    const times = { updateTime: now, lastConfigureTime: now };
+    const { id } = await hubs.updateOrCreate(
+      { macAddress },
+      // A new password means that the gateway has to sign in again.
+      { name, ...(await newPassword(serialNumber)), authTime: null, ...times },
+      { companyId, locationId, createTime: now },
+    );
     await hubs.save();
     return { sensorHub: { id, name, macAddress } };
   },

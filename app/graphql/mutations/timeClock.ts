@@ -4,8 +4,8 @@ import { logGeneral } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
-import { type Connection, saveTogether } from "../../database";
-import { type Keep, withCapturedFiles } from "../../database/withCapturedFiles";
+import type { Connection } from "../../database";
+import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
 import { syncManual } from "../../state/syncInfo";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 
@@ -90,7 +90,7 @@ const sendSoon = () => void dispatchAction(syncManual({ shouldSyncDown: false })
 const clockIn = getMutationResolver<ClockInInput>(async (input, context, connection) => {
   const personId = requireId("Person", input.personId);
   const punches = connection.getRepository("ClockPunch");
-  const clockPunch = await withCapturedFiles(connection, context, async (keep, files) => {
+  const clockPunch = await saveWithFiles(connection, context, [punches], async (keep) => {
     const inPhoto = await keepPhoto(keep, input, personId, "clockIn");
     const id = newId();
     punches.create({
@@ -111,7 +111,6 @@ const clockIn = getMutationResolver<ClockInInput>(async (input, context, connect
       resolved: 0,
       type: 0,
     });
-    await saveTogether([punches, files]);
     return { id, clockInTimestamp: input.clockInTimestamp, manualInNote: input.manualInNote, inPhoto };
   });
   sendSoon();
@@ -121,7 +120,7 @@ const clockIn = getMutationResolver<ClockInInput>(async (input, context, connect
 const clockOut = getMutationResolver<ClockOutInput>(async (input, context, connection) => {
   const { id, personId } = await requirePunch(connection, requireId("ClockPunch", input.id));
   const punches = connection.getRepository("ClockPunch");
-  const clockPunch = await withCapturedFiles(connection, context, async (keep, files) => {
+  const clockPunch = await saveWithFiles(connection, context, [punches], async (keep) => {
     const outPhoto = await keepPhoto(keep, input, personId, "clockOut");
     punches.update({
       id,
@@ -135,7 +134,6 @@ const clockOut = getMutationResolver<ClockOutInput>(async (input, context, conne
       noShiftFlag: bit(input.noShiftFlag),
       overMaxShift: bit(input.overMaxShift),
     });
-    await saveTogether([punches, files]);
     return { id, clockOutTimestamp: input.clockOutTimestamp, manualOutNote: input.manualOutNote, outPhoto };
   });
   sendSoon();
@@ -147,7 +145,7 @@ const createShiftActivity = getMutationResolver<CreateShiftActivityInput>(
     const { scheduleShiftActivityId, scheduleShiftId } = input;
     const punch = await requirePunch(connection, requireId("ClockPunch", input.clockPunchId));
     const activities = connection.getRepository("ShiftActivity");
-    return withCapturedFiles(connection, context, async (keep, files) => {
+    return saveWithFiles(connection, context, [activities], async (keep) => {
       const inPhoto = await keepPhoto(keep, input, punch.personId, "createShiftActivity");
       const id = newId();
       const row = activities.create({
@@ -164,7 +162,6 @@ const createShiftActivity = getMutationResolver<CreateShiftActivityInput>(
         manualStartNote: input.manualStartNote,
         inPhotoId: inPhoto?.id,
       });
-      await saveTogether([activities, files]);
       return { shiftActivity: { ...row, inPhoto } };
     });
   },
@@ -177,7 +174,7 @@ const updateShiftActivity = getMutationResolver<UpdateShiftActivityInput>(
     const activity = await activities.findOne({ where: { id } });
     if (!activity) throw new GraphQLError("There is no such break");
     const { personId } = await requirePunch(connection, activity.clockPunchId);
-    return withCapturedFiles(connection, context, async (keep, files) => {
+    return saveWithFiles(connection, context, [activities], async (keep) => {
       const outPhoto = await keepPhoto(keep, input, personId, "updateShiftActivity error");
       activities.update({
         id,
@@ -186,7 +183,6 @@ const updateShiftActivity = getMutationResolver<UpdateShiftActivityInput>(
         outPhotoId: outPhoto?.id ?? null,
         manualEndNote: input.manualEndNote ?? null,
       });
-      await saveTogether([activities, files]);
       return { shiftActivity: { id, endTimestamp: input.endTimestamp, outPhoto } };
     });
   },

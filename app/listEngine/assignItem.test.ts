@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { dbManager } from "../database";
+import { assignItem, type NewAssignment } from "./assignItem";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  createList,
+  idOf,
+  itemNamed,
+  leaveLocation,
+  openLocation,
+  PERSON,
+  query,
+} from "./testLocation.node";
+
+beforeEach(() => openLocation());
+afterEach(leaveLocation);
+
+const assign = async (assignment: Partial<NewAssignment> | null) =>
+  assignItem(
+    dbManager.connections.write,
+    { itemResultId: String((await itemNamed("gas")).id), itemTemplateId: idOf("gas") },
+    assignment && {
+      assignedId: PERSON,
+      assignerId: null,
+      locationId: idOf("loc"),
+      assignedTime: 5,
+      isPermanent: false,
+      ...assignment,
+    },
+  );
+
+/** Who has the item in each list, the oldest first. */
+const holders = async () =>
+  (
+    await query(
+      `SELECT assignment.assignedId FROM ItemResult result
+        LEFT JOIN ItemAssignment assignment ON assignment.id = result.assignmentId ORDER BY result.rowid`,
+    )
+  ).map(({ assignedId }) => assignedId);
+const active = () => query("SELECT assignedId, persist FROM ItemAssignment WHERE active = 1");
+
+test("an item is somebody's in its list only, or in all that are still to do", async () => {
+  const template = await addTemplate("opening", [{ name: "gas", type: Checkmark }]);
+  await createList(template);
+  await answer("gas", { resultDouble: 1 });
+  await createList(template);
+  await createList(template);
+
+  await assign({});
+  expect(await holders()).toEqual([null, null, PERSON]);
+  await assign({ assignedId: idOf("ben"), isPermanent: true });
+  expect(await holders()).toEqual([null, idOf("ben"), idOf("ben")]);
+  expect(await active()).toEqual([{ assignedId: idOf("ben"), persist: 1 }]);
+
+  await createList(template);
+  expect((await holders()).at(-1)).toBe(idOf("ben"));
+  await assign(null);
+  expect(await holders()).toEqual([null, null, null, null]);
+  expect(await active()).toEqual([]);
+});

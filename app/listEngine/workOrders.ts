@@ -1,0 +1,107 @@
+import { nowInSeconds } from "../core/time";
+import { newId } from "../core/uuid";
+import { type Connection, insertRows, type RowOf, updateRow, updateRows } from "../database";
+import { ItemType } from "../database/entities/itemTemplates";
+import { ListType } from "../database/entities/lists";
+import {
+  WorkOrderInstance,
+  WorkOrderInstanceHasPropertyAttribute,
+  WorkOrderInstanceProperty,
+} from "../database/entities/workOrders";
+import { getItemsToCreate } from "./creation/templateTree";
+import { ListTemplate } from "./ListTemplate";
+
+type WorkOrder = RowOf<typeof WorkOrderInstance>;
+
+/** Headings and notes are there to be read. */
+const isToAnswer = ({ type }: { readonly type: number }) =>
+  type !== ItemType.Subtitle && type !== ItemType.Text;
+
+/** Makes a work order with a property for each item of its template. Null where this device knows no such template. */
+export async function createWorkOrder(
+  connection: Connection,
+  listId: string,
+  values: Partial<WorkOrder>,
+): Promise<WorkOrder | null> {
+  const [templates, templateAttributes] = connection.getRepositories(
+    "ListTemplate",
+    "ListTemplateHasItemAttribute",
+  );
+  const template = await templates.findOne({ where: { id: listId, listType: ListType.WorkOrder } });
+  if (!template) return null;
+  await ListTemplate.validateItemTemplates(listId);
+  const items = await getItemsToCreate(listId);
+  const attributes = await templateAttributes.find({ where: { listTemplateId: listId, active: 1 } });
+
+  const id = newId();
+  const now = nowInSeconds();
+  const times = { createTime: now, updateTime: now };
+  const order = WorkOrderInstance.create({
+    id,
+    listId,
+    displayTime: now,
+    parentId: id,
+    rootListInstanceId: id,
+    isTopLevel: 1,
+    hideComplete: template.hideComplete,
+    incompleteCount: items.filter(isToAnswer).length,
+    lateCount: 0,
+    onTimeCount: 0,
+    unsweptCount: 0,
+    unresolvedNoteCount: 0,
+    useForScoring: 0,
+    bump: 0,
+    ...times,
+    ...values,
+  });
+  const properties = items.map(({ parentId, assignmentId, itemTemplateId, sortOrder }) => ({
+    attribute: attributes.find(({ itemTemplateParentId }) => itemTemplateParentId === parentId),
+    row: {
+      id: newId(),
+      assignmentId,
+      itemTemplateId,
+      sortOrder,
+      listInstanceId: id,
+      locationId: order.locationId,
+      isDisplayed: 1,
+      ...times,
+    },
+  }));
+  await connection.executeSql([
+    ...insertRows(WorkOrderInstance, [order]),
+    ...insertRows(
+      WorkOrderInstanceProperty,
+      properties.map(({ row }) => row),
+    ),
+    ...insertRows(
+      WorkOrderInstanceHasPropertyAttribute,
+      properties.flatMap(({ attribute, row }) =>
+        attribute ? [{ listInstanceId: id, itemResultId: row.id, type: attribute.type, ...times }] : [],
+      ),
+    ),
+  ]);
+  return order;
+}
+
+/** Closes a work order. What is still open in it counts as not applicable. */
+export async function submitWorkOrder(
+  connection: Connection,
+  order: WorkOrder,
+  personId: string | null,
+): Promise<Pick<WorkOrder, "id" | "completionTime">> {
+  // Closed on another device in the meantime: who closed it first stands.
+  if (order.completionTime !== null) return order;
+  const completionTime = nowInSeconds();
+  const properties = connection.getRepository("WorkOrderInstanceProperty");
+  const open = await properties.getIncompleteItems(order.id);
+  await connection.executeSql([
+    ...updateRows(WorkOrderInstanceProperty, open, {
+      isMarkedNA: 1,
+      completionTime,
+      personId,
+      saverId: personId,
+    }),
+    ...updateRow(WorkOrderInstance, { id: order.id, completionTime, submitPersonId: personId }),
+  ]);
+  return { id: order.id, completionTime };
+}

@@ -1,0 +1,98 @@
+import { type Connection, type RepositoryOf, type RowOf, saveTogether } from "../../database";
+import type { Printer } from "../../database/entities/printers";
+import { getDefaultDarkness, getDefaultDpi, getDefaultSpeed, getDefaultVerticalOffset } from "./newPrinter";
+
+// The printers of a device as the location keeps them. For each label size that it prints, one is the default.
+
+export type PrinterRow = RowOf<typeof Printer>;
+
+/** The first printer of its size becomes the default one. */
+export async function addPrinter(
+  connection: Connection,
+  deviceId: string,
+  values: Partial<PrinterRow> & { readonly serial: string; readonly labelSize: string },
+): Promise<PrinterRow> {
+  const [printers, links] = connection.getRepositories("Printer", "DeviceHasPrinter");
+  const { name, serial, model, labelSize, locationId } = values;
+  const isDefault = (await printers.getDefaultPrinterBySize(labelSize, deviceId)) ? 0 : 1;
+  const printer = printers.create({
+    ...values,
+    name: name || serial,
+    labelVerticalOffset: getDefaultVerticalOffset(labelSize),
+    isDefault,
+    dpi: getDefaultDpi(model, values.dpi),
+    darkness: getDefaultDarkness(model),
+    speed: getDefaultSpeed(model),
+  });
+  links.create({ deviceId, printerId: printer.id, locationId, printOrder: isDefault });
+  await saveTogether([printers, links]);
+  return printer;
+}
+
+/** Gives the printer whose place it takes. */
+export async function makeDefaultPrinter(
+  connection: Connection,
+  deviceId: string,
+  { id, labelSize }: PrinterRow,
+): Promise<readonly PrinterRow[]> {
+  const printers = connection.getRepository("Printer");
+  const current = labelSize && (await printers.getDefaultPrinterBySize(labelSize, deviceId));
+  const replaced = current && current.id !== id ? [{ ...current, isDefault: 0 }] : [];
+  for (const other of replaced) printers.update({ id: other.id, isDefault: 0 });
+  printers.update({ id, isDefault: 1 });
+  await printers.save();
+  return replaced;
+}
+
+/** The only printer that a device has left of a size, unless that size has another default. */
+async function findSuccessor(
+  printers: RepositoryOf<"Printer">,
+  { id, labelSize }: PrinterRow,
+  deviceId: string,
+): Promise<PrinterRow | undefined> {
+  if (!labelSize) return undefined;
+  const ofSize = await printers.getPrintersByLabelSize(labelSize, deviceId);
+  const left = new Map(ofSize.filter((printer) => printer.id !== id).map((printer) => [printer.id, printer]));
+  const [successor, ...others] = left.values();
+  if (others.length > 0) return undefined;
+  const current = await printers.getDefaultPrinterBySize(labelSize, deviceId);
+  return !current || current.id === id || current.id === successor?.id ? successor : undefined;
+}
+
+interface ChangedPrinter {
+  readonly printer: PrinterRow;
+  /** Those that became the default in its place. */
+  readonly successors: readonly PrinterRow[];
+}
+
+/** A printer that is neither active nor shared any more leaves the device. */
+export async function changePrinter(
+  connection: Connection,
+  deviceId: string,
+  stored: PrinterRow,
+  {
+    isShared = Boolean(stored.isShared),
+    ...changes
+  }: Partial<Omit<PrinterRow, "isShared">> & { readonly isShared?: boolean },
+): Promise<ChangedPrinter> {
+  const [printers, links] = connection.getRepositories("Printer", "DeviceHasPrinter");
+  const printer = { ...stored, ...changes };
+  const found: (PrinterRow | undefined)[] = [];
+  if (printer.active && printer.labelSize !== stored.labelSize) {
+    const current =
+      printer.labelSize && (await printers.getDefaultPrinterBySize(printer.labelSize, deviceId));
+    printer.isDefault = current ? 0 : 1;
+    found.push(await findSuccessor(printers, stored, deviceId));
+  }
+  if (!printer.active && !isShared) {
+    await links.updateWhere({ changes: { active: 0 }, where: { printerId: printer.id, deviceId } });
+    if (printer.isDefault) found.push(await findSuccessor(printers, printer, deviceId));
+  }
+
+  const { id, isDefault } = printer;
+  printers.update({ ...changes, id, isDefault });
+  const successors = found.flatMap((successor) => (successor ? [{ ...successor, isDefault: 1 }] : []));
+  for (const successor of successors) printers.update({ id: successor.id, isDefault: 1 });
+  await saveTogether([printers, links]);
+  return { printer, successors };
+}
