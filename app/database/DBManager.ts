@@ -20,8 +20,6 @@ export class DBManager {
   /** File name of the open database. */
   currentDB: string | null = null;
   sqliteVersion: string | null = null;
-  /** The most "?" that one statement may carry. */
-  readonly maxHostParamCount = 32_766;
   /** What the feature toggles ask for. Both pairs are one handle here, so this is for diagnostics only. */
   useQuickConnection = false;
   useNonBlockingQuery = false;
@@ -75,10 +73,6 @@ export class DBManager {
     // The id can come in a row from the server.
     if (!checkIsDbFilename(name) || !(await sqlite.exists(name))) return null;
     return Connection.open(name);
-  }
-
-  getReadConnection(locationId?: string | null): Promise<Connection | null> {
-    return this.getConnection(locationId, { readOnly: true });
   }
 
   enableQuickConnection(on: boolean): void {

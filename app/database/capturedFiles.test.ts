@@ -1,29 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setContextInfo } from "../core/context";
 import { files } from "../platform/files";
-import { sqlite } from "../platform/sqlite";
-import { Connection } from "./Connection";
-import { migrateUp } from "./migrations/migrateUp";
 import { getFullPath } from "./paths";
+import { openTestDatabase } from "./testDatabase.node";
 
 const LOCATION = "e".repeat(32);
-const FILE = `${LOCATION}.db`;
-let connection: Connection;
+const database = openTestDatabase();
 
 beforeEach(async () => {
   setContextInfo({ locationId: LOCATION });
-  connection = await Connection.open(FILE);
-  await migrateUp(connection);
 });
 afterEach(async () => {
-  await connection.close();
-  await sqlite.remove(FILE);
   setContextInfo({ locationId: null });
 });
 
 test("a captured file moves into the location's folder and gets its row, with a mark", async () => {
   await files.write("camera/1.jpg", "picture");
-  const repository = connection.getRepository("File");
+  const repository = database.connection.getRepository("File");
   const { id, local } = await repository.saveFile({ local: "file://camera/1.jpg", fileExtension: "jpg" });
   await repository.save();
   expect(local).toBe(`${id}.jpg`);
@@ -32,14 +25,14 @@ test("a captured file moves into the location's folder and gets its row, with a 
   expect(await repository.findOne()).toMatchObject({ id, local, uploaded: 0, active: 1 });
   expect(await repository.findByFileName(local)).toMatchObject({ id });
   expect(await repository.findByFileName("")).toBeNull();
-  expect(await connection.runQuery("SELECT tableName, itemId FROM DirtyEvent")).toEqual([
+  expect(await database.connection.runQuery("SELECT tableName, itemId FROM DirtyEvent")).toEqual([
     { tableName: "File", itemId: id },
   ]);
 });
 
 test("a file that cannot be moved leaves no row", async () => {
   vi.spyOn(console, "error").mockReturnValue();
-  const repository = connection.getRepository("File");
+  const repository = database.connection.getRepository("File");
   await expect(repository.saveFile({ local: "camera/none.jpg", fileExtension: "jpg" })).rejects.toThrow();
   expect(repository.getQueries()).toEqual([]);
 });

@@ -9,7 +9,7 @@ export const rehydrateError = createAction("REHYDRATE_NAVIGATION_FAILED", (error
   payload: { error },
 }));
 
-export interface NavigationErrorsState {
+interface NavigationErrorsState {
   /** Why the last route could not be kept. */
   readonly persistError: unknown;
   /** Why it could not be opened again. */

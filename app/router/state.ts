@@ -20,7 +20,7 @@ export const locationChanged = createAction(
   (location: Location, kind: NavigationKind) => ({ payload: { location, kind } }),
 );
 
-export interface RouterState {
+interface RouterState {
   readonly location: Pick<Location, "pathname" | "search">;
 }
 

@@ -9,7 +9,7 @@ export const updateNotificationCount = createAction(
 );
 
 /** What the badges of the menu count, by area. */
-export type NotificationsState = Readonly<Record<string, { readonly count: number }>>;
+type NotificationsState = Readonly<Record<string, { readonly count: number }>>;
 
 const initialState: NotificationsState = { sensors: { count: 0 } };
 

@@ -59,11 +59,6 @@ export const syncDownDone = createAction("SYNC_DOWN_DONE", (fields: Partial<Sync
   payload: fields,
 }));
 
-export const initialSyncStart = createAction(
-  "SYNC_INITIAL_START",
-  (tables: readonly string[], migrations: readonly string[]) => ({ payload: { tables, migrations } }),
-);
-
 /** The location's data is on the device. Many tasks wait for it before they touch the database. */
 export const initialSyncDone = createAction("SYNC_INITIAL_DONE");
 
@@ -170,7 +165,6 @@ declare module "../core/store/state" {
 }
 
 export const syncInfoSelector = (state: State): SyncInfo => state.syncInfo;
-export const selectSyncInfoAsJS = syncInfoSelector;
 export const selectConnectivityStatus = (state: State): NetworkStatus => state.syncInfo.connectivityStatus;
 export const selectIsDeviceOnline = (state: State): boolean =>
   state.syncInfo.connectivityStatus === NETWORK_STATUS.WIFI ||

@@ -70,7 +70,7 @@ export const setPersonalAccess = createAction("SET_PERSONAL_ACCESS", (personalAc
   payload: { personalAccess },
 }));
 
-export interface LocationAccessState {
+interface LocationAccessState {
   /** The locations that the account of the last sign-in may connect this device to. */
   readonly access: readonly LocationAccessGroup[] | null;
   readonly personalAccess: PersonalAccess | null;

@@ -4,7 +4,7 @@ import { type Toast, addToast, removeAllToasts, removeToast } from "./toasts";
 
 export * from "./toasts";
 
-export interface ToasterState {
+interface ToasterState {
   readonly toastList: readonly Toast[];
 }
 

@@ -319,24 +319,3 @@ const byName = new Map<string, Entity>(
 
 /** Finds a table by its entity's name or by its own: servers say "Person_Has_File", the code "PersonHasFile". */
 export const findEntity = (name: string): Entity | undefined => byName.get(name);
-
-// The tables that live queries name, as synchronisation reports them.
-export const LIST_TEMPLATE_TABLE = ListTemplate.tableName;
-export const LIST_INSTANCE_TABLE = ListInstance.tableName;
-export const ITEM_RESULT_TABLE = ItemResult.tableName;
-export const ITEM_TEMPLATE_TABLE = ItemTemplate.tableName;
-export const ITEM_ASSIGNMENT_TABLE = ItemAssignment.tableName;
-export const ITEM_AUDIT_TABLE = ItemAudit.tableName;
-export const NOTE_TABLE = Note.tableName;
-export const NOTE_ACTION_TABLE = NoteAction.tableName;
-export const NOTE_READER_TABLE = NoteReader.tableName;
-export const FILE_TABLE = File.tableName;
-export const SCENARIO_TABLE = Scenario.tableName;
-export const SCENARIO_EVENT_TABLE = ScenarioEvent.tableName;
-export const WORKFLOW_TABLE = Workflow.tableName;
-export const WORKFLOW_INSTANCE_TABLE = WorkflowInstance.tableName;
-export const SENSOR_HUB_TABLE = SensorHub.tableName;
-export const SENSOR_ZONE_INSTANCE_READING_TABLE = SensorZoneInstanceReading.tableName;
-export const LABEL_OPTION_SET_TABLE = LabelOptionSet.tableName;
-export const LABEL_OPTION_TABLE = LabelOption.tableName;
-export const LIST_FOLDER_TABLE = ListFolder.tableName;

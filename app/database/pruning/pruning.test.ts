@@ -1,47 +1,33 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { getCompletedPrunableRecords, PRUNING_ORDER, pruneRecords } from ".";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
-import { sqlite } from "../../platform/sqlite";
-import { Connection } from "../Connection";
 import { type EntityName, NoteLinkType } from "../entities";
-import { migrateUp } from "../migrations/migrateUp";
 import { quoteName } from "../sql";
+import { openTestDatabase } from "../testDatabase.node";
 
-const FILE = `${"d".repeat(32)}.db`;
-let connection: Connection;
-
-beforeEach(async () => {
-  connection = await Connection.open(FILE);
-  await migrateUp(connection);
-});
-afterEach(async () => {
-  await connection.close();
-  await sqlite.remove(FILE);
-});
+const database = openTestDatabase();
+const { write } = database;
 
 const daysAgo = (days: number) => nowInSeconds() - days * ONE_DAY_IN_SECONDS;
 const finished = { completionTime: daysAgo(61), syncedTime: 1 };
 
 type Rows = Readonly<Partial<Record<EntityName, readonly object[]>>>;
 
-const write = async (rows: Rows) => {
-  for (const [table, values] of Object.entries(rows)) {
-    const repository = connection.getRepository(table);
-    for (const row of values) repository.upsert(row);
-    await repository.save();
-  }
-};
 const mark = (tableName: string, itemId: string) =>
-  connection.executeSql([["INSERT INTO DirtyEvent (tableName, itemId) VALUES (?, ?)", [tableName, itemId]]]);
+  database.connection.executeSql([
+    ["INSERT INTO DirtyEvent (tableName, itemId) VALUES (?, ?)", [tableName, itemId]],
+  ]);
 const pruneAll = async () => {
-  for (const table of PRUNING_ORDER) await pruneRecords(connection, table);
+  for (const table of PRUNING_ORDER) await pruneRecords(database.connection, table);
 };
 
 /** Each row says by the start of its key what has to become of it. */
 const expectOnlyKept = async (rows: Rows) => {
   for (const [table, values] of Object.entries(rows)) {
-    const [key = ""] = connection.getRepository(table).entity.primaryKeys;
-    const left = await connection.runQuery(`SELECT ${quoteName(key)} AS key FROM ${quoteName(table)}`);
+    const [key = ""] = database.connection.getRepository(table).entity.primaryKeys;
+    const left = await database.connection.runQuery(
+      `SELECT ${quoteName(key)} AS key FROM ${quoteName(table)}`,
+    );
     const kept = values.filter((row) => String(row[key as keyof typeof row]).startsWith("keep"));
     expect(new Set(left.map((row) => row.key)), table).toEqual(
       new Set(kept.map((row) => row[key as keyof typeof row])),
@@ -125,9 +111,9 @@ test.each<[string, Rows, string, string]>([
   });
   await write(more);
   await mark(table, id);
-  expect(await getCompletedPrunableRecords(connection)).toEqual([]);
-  await connection.executeSql([["DELETE FROM DirtyEvent"]]);
-  expect(await getCompletedPrunableRecords(connection)).toContain("list");
+  expect(await getCompletedPrunableRecords(database.connection)).toEqual([]);
+  await database.connection.executeSql([["DELETE FROM DirtyEvent"]]);
+  expect(await getCompletedPrunableRecords(database.connection)).toContain("list");
 });
 
 test.each<[string, Rows]>([
@@ -155,9 +141,9 @@ test.each<[string, Rows]>([
     ListInstance: [{ id: "list", ...finished }],
     ItemResult: [{ id: "answer", listInstanceId: "list", resultId: "photo" }],
   });
-  expect(await getCompletedPrunableRecords(connection)).toEqual(["list"]);
+  expect(await getCompletedPrunableRecords(database.connection)).toEqual(["list"]);
   await write(more);
-  expect(await getCompletedPrunableRecords(connection)).toEqual([]);
+  expect(await getCompletedPrunableRecords(database.connection)).toEqual([]);
 });
 
 test("what was not sent yet stays, also of lists that the server deleted", async () => {
@@ -201,7 +187,7 @@ test("processes go a week after their end, alerts at once", async () => {
     ],
   };
   await write(rows);
-  expect(await pruneRecords(connection, "WorkflowInstance")).toBe(1);
+  expect(await pruneRecords(database.connection, "WorkflowInstance")).toBe(1);
   await pruneAll();
   await expectOnlyKept(rows);
 });

@@ -1,28 +1,18 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { sqlite } from "../../platform/sqlite";
-import { Connection } from "../Connection";
-import { migrateUp } from "../migrations/migrateUp";
+import { expect, test } from "vitest";
+import { openTestDatabase } from "../testDatabase.node";
 import { saveTogether } from "./BaseRepository";
 
-const FILE = `${"c".repeat(32)}.db`;
-let connection: Connection;
-
-beforeEach(async () => {
-  connection = await Connection.open(FILE);
-  await migrateUp(connection);
-});
-afterEach(async () => {
-  await connection.close();
-  await sqlite.remove(FILE);
-});
+const database = openTestDatabase();
 
 const marks = async () =>
-  (await connection.runQuery("SELECT tableName || ' ' || itemId AS mark FROM DirtyEvent ORDER BY id")).map(
-    (row) => row.mark,
-  );
+  (
+    await database.connection.runQuery(
+      "SELECT tableName || ' ' || itemId AS mark FROM DirtyEvent ORDER BY id",
+    )
+  ).map((row) => row.mark);
 
 test("writes a row with its mark, and nothing before it is saved", async () => {
-  const assignments = connection.getRepository("ItemAssignment");
+  const assignments = database.connection.getRepository("ItemAssignment");
   const row = assignments.create({ id: "a1", assignerId: "p1", active: 1 });
   expect(await assignments.find()).toEqual([]);
   await assignments.save();
@@ -31,7 +21,7 @@ test("writes a row with its mark, and nothing before it is saved", async () => {
 
   assignments.update({ id: "a1", assignerId: "p2", assignedId: undefined });
   await assignments.save({ skipDirtyEvents: true });
-  await connection.getRepository("FeatureToggle").save();
+  await database.connection.getRepository("FeatureToggle").save();
   expect(await assignments.findOne({ where: { assignerId: "p2", assignedId: null } })).toMatchObject({
     id: "a1",
   });
@@ -39,8 +29,8 @@ test("writes a row with its mark, and nothing before it is saved", async () => {
 });
 
 test("a later change gets a later mark, also after the earlier one was cleared", async () => {
-  const people = connection.getRepository("Person");
-  const events = connection.getRepository("DirtyEvent");
+  const people = database.connection.getRepository("Person");
+  const events = database.connection.getRepository("DirtyEvent");
   people.create({ id: "p1", firstName: "Ana" });
   await people.save();
   const sent = await events.find();
@@ -61,7 +51,7 @@ test("a later change gets a later mark, also after the earlier one was cleared",
 });
 
 test("changes, marks and deletes the matching rows of a table with two keys, and no others", async () => {
-  const links = connection.getRepository("LocalizationText");
+  const links = database.connection.getRepository("LocalizationText");
   for (const [localizationSetId, languageId] of [
     ["s1", "en"],
     ["s1", "es"],
@@ -95,7 +85,7 @@ test("changes, marks and deletes the matching rows of a table with two keys, and
 });
 
 test("an upsert keeps the columns that it was not given", async () => {
-  const devices = connection.getRepository("LastSyncedTimes");
+  const devices = database.connection.getRepository("LastSyncedTimes");
   devices.upsert({ id: "APP", timestamp: 5 });
   devices.upsert({ id: "APP" });
   await devices.save();
@@ -103,7 +93,7 @@ test("an upsert keeps the columns that it was not given", async () => {
 });
 
 test("a failed save keeps everything pending, with what was written meanwhile behind it", async () => {
-  const [people, phones] = connection.getRepositories("Person", "Phone");
+  const [people, phones] = database.connection.getRepositories("Person", "Phone");
   people.create({ id: "p1" });
   people.append([["INSERT INTO Missing VALUES (1)"]]);
   phones.create({ id: "n1" });
@@ -112,14 +102,14 @@ test("a failed save keeps everything pending, with what was written meanwhile be
   await expect(saving).rejects.toThrow("Missing");
   expect(await people.find()).toEqual([]);
 
-  await connection.runQuery("CREATE TABLE Missing (a)");
+  await database.connection.runQuery("CREATE TABLE Missing (a)");
   await saveTogether([people, phones]);
   expect(await marks()).toEqual(["Person p1", "Phone n1", "Phone n2"]);
   expect(people.getQueries()).toEqual([]);
 });
 
 test("a value that went missing never widens what a condition matches", async () => {
-  const people = connection.getRepository("Person");
+  const people = database.connection.getRepository("Person");
   const id: string | undefined = undefined;
   await expect(people.find({ where: { id } })).rejects.toThrow("No value");
   expect(() => people.update({ firstName: "Ana" })).toThrow("without its key id");
@@ -127,7 +117,7 @@ test("a value that went missing never widens what a condition matches", async ()
 });
 
 test("the server's table names lead to the same tables", async () => {
-  const links = connection.getRepository("Person_Has_Group");
+  const links = database.connection.getRepository("Person_Has_Group");
   expect(links.entity.name).toBe("PersonHasGroup");
-  expect(() => connection.getRepository("sqlite_master")).toThrow("no table");
+  expect(() => database.connection.getRepository("sqlite_master")).toThrow("no table");
 });

@@ -27,14 +27,6 @@ const placeVariables = (row: SqlRow, place: keyof LabelVariables) =>
   ) as PlaceVariables;
 
 export class DateCodeRepository extends BaseRepository<typeof DateCode> {
-  async getLatestVars(id: string): Promise<JsonObject | null> {
-    return parseJson((await this.get(id)).templateVars);
-  }
-
-  async getLatestBackground(id: string): Promise<string | null> {
-    return getBackgroundFile(this.connection, (await this.get(id)).backgroundId);
-  }
-
   async getLatestDetails(id: string): Promise<{
     readonly templateVars: JsonObject | null;
     readonly backgroundUri: string | null;

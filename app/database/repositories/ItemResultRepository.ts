@@ -1,6 +1,5 @@
 import { type ItemResult, ItemResultValue } from "../entities";
 import { BaseRepository } from "./BaseRepository";
-import { readResultBeforeChange, type ResultBeforeChange } from "./resultBeforeChange";
 
 export class ItemResultRepository extends BaseRepository<typeof ItemResult> {
   async clearResult(ids: string | readonly string[]): Promise<void> {
@@ -23,10 +22,5 @@ export class ItemResultRepository extends BaseRepository<typeof ItemResult> {
       changes: { active: 0 },
     });
     this.append(values.getQueries());
-  }
-
-  async getCurrentResultForAudit(itemResultId: string): Promise<ResultBeforeChange | null> {
-    const [row] = await this.read<ResultBeforeChange>(...readResultBeforeChange("ItemResult", itemResultId));
-    return row ?? null;
   }
 }

@@ -17,19 +17,6 @@ function phoneNumberFrom(text: string): number {
 }
 
 export class PersonRepository extends BaseRepository<typeof Person> {
-  /** Minutes: the longest of the person's roles, or else the company's. */
-  async getEmployeeLoginTimeout(personId: string): Promise<number> {
-    const [row] = await this.read<{ employeeTimeout: number }>(
-      `SELECT COALESCE(MAX(g.employeeTimeout), (SELECT employeeTimeout FROM CompanyGlobalSettings LIMIT 1), 30)
-         AS employeeTimeout
-       FROM Person_Has_Group
-       INNER JOIN "Group" g ON g.id = Person_Has_Group.groupId AND g.active = 1
-       WHERE Person_Has_Group.personId = ? AND Person_Has_Group.active = 1`,
-      [personId],
-    );
-    return row?.employeeTimeout ?? 30;
-  }
-
   /** An empty address takes the person's primary one away; none given leaves it. */
   async configurePrimaryEmail({
     companyId,

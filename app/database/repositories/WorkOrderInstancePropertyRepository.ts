@@ -1,16 +1,8 @@
 import type { RowOf, WorkOrderInstanceProperty } from "../entities";
 import { ItemType } from "../entities/itemTemplates";
 import { BaseRepository } from "./BaseRepository";
-import { readResultBeforeChange, type ResultBeforeChange } from "./resultBeforeChange";
 
 export class WorkOrderInstancePropertyRepository extends BaseRepository<typeof WorkOrderInstanceProperty> {
-  async getCurrentResultForAudit(propertyId: string): Promise<ResultBeforeChange | null> {
-    const [row] = await this.read<ResultBeforeChange>(
-      ...readResultBeforeChange("WorkOrderInstanceProperty", propertyId),
-    );
-    return row ?? null;
-  }
-
   /** The properties that still ask for a value. */
   getIncompleteItems(workOrderInstanceId: string): Promise<RowOf<typeof WorkOrderInstanceProperty>[]> {
     return this.read(

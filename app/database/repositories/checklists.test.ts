@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ItemFlagConditionType as is, ItemType, NAType } from "../entities";
+import { openTestDatabase } from "../testDatabase.node";
 import { getFlagConditions } from "./ItemFlagRepository";
-import { openTestDatabase } from "./testDatabase.node";
 
 const database = openTestDatabase();
 const { write } = database;
@@ -138,31 +138,11 @@ test("clearing answers clears their chosen values, and marks each changed row on
   const results = database.connection.getRepository("ItemResult");
   await results.clearResult("r1");
   await results.save();
-  expect(await results.getCurrentResultForAudit("r1")).toMatchObject({
-    resultDouble: null,
-    itemCompletionTimeOld: null,
-  });
+  expect(await results.findOne()).toMatchObject({ id: "r1", resultDouble: null, completionTime: null });
   expect(await database.connection.runQuery("SELECT itemId FROM DirtyEvent ORDER BY id")).toEqual([
     { itemId: "r1" },
     { itemId: "v1" },
   ]);
-});
-
-test("a work order's property before its change", async () => {
-  await write({
-    WorkOrderInstance: [{ id: "order", completionTime: 7, hideComplete: 1 }],
-    WorkOrderInstanceProperty: [{ id: "p1", listInstanceId: "order", resultText: "Leaks" }],
-    Peripheral: [{ id: "probe" }],
-    ItemResultHasPeripheral: [{ itemResultId: "p1", peripheralId: "probe" }],
-  });
-  const properties = database.connection.getRepository("WorkOrderInstanceProperty");
-  expect(await properties.getCurrentResultForAudit("p1")).toMatchObject({
-    resultText: "Leaks",
-    listInstanceId: "order",
-    listCompletionTimeOld: 7,
-    peripheralIdOld: "probe",
-  });
-  expect(await properties.getCurrentResultForAudit("none")).toBeNull();
 });
 
 test("an assignment ends with the last answer that it was made for", async () => {

@@ -8,14 +8,12 @@ import { DirtyEventRepository } from "./DirtyEventRepository";
 import { FeatureToggleRepository } from "./FeatureToggleRepository";
 import { FileRepository } from "./FileRepository";
 import { ItemAssignmentRepository } from "./ItemAssignmentRepository";
-import { ItemAuditRepository } from "./ItemAuditRepository";
 import { ItemFlagRepository } from "./ItemFlagRepository";
 import { ItemResultHasItemFlagRepository } from "./ItemResultHasItemFlagRepository";
 import { ItemResultRepository } from "./ItemResultRepository";
 import { ItemTemplateSavedValueRepository } from "./ItemTemplateSavedValueRepository";
 import { LabelMediaRepository } from "./LabelMediaRepository";
 import { ListInstanceRepository } from "./ListInstanceRepository";
-import { ListTemplateRepository } from "./ListTemplateRepository";
 import { MigrationRepository } from "./MigrationRepository";
 import { NotificationRepository } from "./NotificationRepository";
 import { PersonRepository } from "./PersonRepository";
@@ -32,14 +30,12 @@ const ownRepositories = {
   FeatureToggle: FeatureToggleRepository,
   File: FileRepository,
   ItemAssignment: ItemAssignmentRepository,
-  ItemAudit: ItemAuditRepository,
   ItemFlag: ItemFlagRepository,
   ItemResult: ItemResultRepository,
   ItemResultHasItemFlag: ItemResultHasItemFlagRepository,
   ItemTemplateSavedValue: ItemTemplateSavedValueRepository,
   LabelMedia: LabelMediaRepository,
   ListInstance: ListInstanceRepository,
-  ListTemplate: ListTemplateRepository,
   Migration: MigrationRepository,
   Notification: NotificationRepository,
   Person: PersonRepository,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { openTestDatabase } from "./testDatabase.node";
+import { openTestDatabase } from "../testDatabase.node";
 
 const database = openTestDatabase();
 const { write } = database;
@@ -61,10 +61,10 @@ test("gives a label and its template with their pictures, and keeps a label's ca
     height: 1,
     printMargin: { top: 0.2, right: 0.05, bottom: 0.05, left: 0.05 },
   });
-  await expect(labels.getLatestVars("none")).rejects.toThrow("no label none");
+  await expect(labels.getLatestDetails("none")).rejects.toThrow("no label none");
 
   expect(await labels.updateLabelCache("l1", { size: [1.5] })).toBe(true);
-  expect(await labels.getLatestVars("l1")).toEqual({ ...vars, cache: { size: [1.5] } });
+  expect((await labels.getLatestDetails("l1")).templateVars).toEqual({ ...vars, cache: { size: [1.5] } });
   expect(await labels.updateLabelCache("none", {})).toBe(false);
   expect(await database.marks()).toEqual(["DateCode l1"]);
 });

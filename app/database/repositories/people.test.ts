@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { openTestDatabase } from "./testDatabase.node";
+import { openTestDatabase } from "../testDatabase.node";
 
 const database = openTestDatabase();
 const { write } = database;
@@ -30,21 +30,6 @@ test.each([
     expect(await database.connection.getRepository("Announcement").hasAnnouncement("ana")).toBe(expected);
   },
 );
-
-test.each([
-  ["the longest of the person's roles", { 15: 1, 45: 1, 90: 0 }, 20, 45],
-  ["the company's without one", {}, 20, 20],
-  ["half an hour without either", {}, null, 30],
-])("signs a person out after %s", async (_, roles, company, expected) => {
-  await database.connection.runQuery("DELETE FROM Person_Has_Group");
-  await write({ CompanyGlobalSettings: [{ id: "settings", employeeTimeout: company }] });
-  for (const [minutes, active] of Object.entries(roles))
-    await write({
-      Group: [{ id: minutes, employeeTimeout: Number(minutes), active: 1 }],
-      PersonHasGroup: [{ id: minutes, personId: "ana", groupId: minutes, active }],
-    });
-  expect(await database.connection.getRepository("Person").getEmployeeLoginTimeout("ana")).toBe(expected);
-});
 
 test("keeps one primary address and phone, and touches only what differs", async () => {
   const configure = async (contact: { email?: string; phoneNumber?: string; mobileCarrierId?: string }) => {

@@ -17,7 +17,7 @@ export interface ListSortOrder {
 }
 
 /** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
-export interface ListsState extends ListSortOrder {
+interface ListsState extends ListSortOrder {
   /** The lists that are displayed now, by global id; null until that is known. */
   readonly displayListInstanceIds: readonly string[] | null;
   /** Global ids of the templates that the signed-in person may manage. */

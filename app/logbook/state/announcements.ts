@@ -18,7 +18,7 @@ export const incrementFailedAttempts = createAction<string>("INCREMENT_FAILED_AT
 /** Whichever announcement is named, all begin anew. */
 export const resetFailedAttempts = createAction<string>("RESET_FAILED_ATTEMPTS");
 
-export interface AnnouncementsState {
+interface AnnouncementsState {
   /** At most one for each question. */
   readonly optionsSelected: readonly SelectedOption[];
   /** By announcement. */

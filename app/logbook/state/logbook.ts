@@ -17,7 +17,7 @@ export interface LogbookFilter {
   readonly logbookSearchStringFilter: string;
 }
 
-export interface LogbookState {
+interface LogbookState {
   readonly logbookFilter: LogbookFilter;
   /** When the logbook began anew after an error. */
   readonly stateRevertedTimestamp: number | null;

@@ -22,7 +22,7 @@ interface ReadOut {
   readonly errors: readonly unknown[];
 }
 
-export interface PrinterSettingsState extends ReadOut {
+interface PrinterSettingsState extends ReadOut {
   readonly printerDetails: ReadOut & { readonly details: Readonly<Record<string, unknown>> };
   readonly printerReport: ReadOut & { readonly content: string };
 }

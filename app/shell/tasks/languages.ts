@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
 import { setAppLanguage, updateSettings } from "../../core/languages";
 import {
-  selectLoggedInPerson,
+  selectAuthedPerson,
   userLoginDone,
   userLogoutDone,
   userUpdatesLanguage,
@@ -39,7 +39,7 @@ export const getCurrentLanguagesForParallelTranslations = (
 
 /** Works out in which languages lists are shown now. */
 export function* updateCurrentLanguages(): SagaGenerator<void> {
-  const { preferredLanguage } = yield* select(selectLoggedInPerson);
+  const { preferredLanguage } = yield* select(selectAuthedPerson);
   const parallelTranslationsEnabled = yield* select(selectIsParallelTranslationsEnabled);
   const settings = yield* select(selectLanguageSettings);
   const chosen = settings.manual || preferredLanguage || settings.company;
@@ -58,7 +58,7 @@ export function* updateCurrentLanguages(): SagaGenerator<void> {
 
 /** The application speaks the language of whoever is signed in, otherwise the device's. */
 export function* setUserLanguage(): SagaGenerator<void> {
-  const { preferredLanguage = null } = yield* select(selectLoggedInPerson);
+  const { preferredLanguage = null } = yield* select(selectAuthedPerson);
   yield* put(updateLanguageSetting("person", preferredLanguage));
   yield* put(updateLanguageSetting("manual", null));
   yield* call(setAppLanguage, preferredLanguage);

@@ -11,7 +11,7 @@ import {
 } from "./permissions";
 import type { Person, PersonRole, SensorsPermissions } from "./person";
 
-export interface PersonAuthState {
+interface PersonAuthState {
   /** Empty when nobody is signed in. */
   readonly person: Partial<Person>;
   /** Seconds without activity after which the person is signed out. */
@@ -113,7 +113,6 @@ declare module "../../core/store/state" {
 const noRoles: readonly PersonRole[] = [];
 
 export const selectAuthedPerson = (state: State): Partial<Person> => state.personAuth.person;
-export const selectLoggedInPerson = selectAuthedPerson;
 
 export const selectAuthedPersonId = (state: State): string | undefined => state.personAuth.person.id;
 
@@ -135,8 +134,6 @@ export const selectIsDeviceAdmin = (state: State): boolean => selectPersonRights
 
 export const selectIsLocationAdminAndUp = (state: State): boolean =>
   selectPersonRights(state).isLocationAdminAndUp;
-
-export const selectIsAdmin = selectIsLocationAdminAndUp;
 
 export const selectIsSchedulingAdminAndUp = (state: State): boolean =>
   selectPersonRights(state).isSchedulingAdminAndUp;

@@ -96,7 +96,7 @@ export interface Geofence {
   readonly radius: number;
 }
 
-export interface DeviceSettingsState {
+interface DeviceSettingsState {
   readonly preferences: Preferences;
   readonly lists: DeviceListsSettings;
   readonly timeclockEnabled: boolean;

@@ -47,10 +47,5 @@ declare module "../../core/store/state" {
 }
 
 export const selectDownloads = (state: State): FileQueue<FileDownload> => state.fileDownload;
-export const selectFileDownloadQueue = (state: State): readonly FileDownload[] => [
-  ...state.fileDownload.values(),
-];
-export const selectFileFromDownloadQueue = (state: State, id: string): FileDownload | undefined =>
-  state.fileDownload.get(id);
 export const selectIncompleteFileDownloads = (state: State): readonly FileDownload[] =>
   selectIncomplete(state.fileDownload);

@@ -44,8 +44,6 @@ declare module "../../core/store/state" {
 
 export const selectUploads = (state: State): FileQueue<FileUpload> => state.fileUpload;
 export const selectFileUploadQueue = (state: State): readonly FileUpload[] => [...state.fileUpload.values()];
-export const selectFileFromUploadQueue = (state: State, id: string): FileUpload | undefined =>
-  state.fileUpload.get(id);
 export const selectIncompleteFileUploads = (state: State): readonly FileUpload[] =>
   selectIncomplete(state.fileUpload);
 

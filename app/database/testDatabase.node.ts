@@ -1,20 +1,20 @@
-import { afterAll, beforeAll } from "vitest";
-import { sqlite } from "../../platform/sqlite";
-import { Connection } from "../Connection";
-import type { entities, EntityName, RowOf } from "../entities";
-import { migrateUp } from "../migrations/migrateUp";
+import { afterEach, beforeEach } from "vitest";
+import { sqlite } from "../platform/sqlite";
+import { Connection } from "./Connection";
+import type { entities, EntityName, RowOf } from "./entities";
+import { migrateUp } from "./migrations/migrateUp";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
 
-/** A real database with all tables, for the tests of one file. */
+/** A real database with all tables, anew for each test. */
 export function openTestDatabase() {
   const file = `${"f".repeat(32)}.db`;
   let connection: Connection;
-  beforeAll(async () => {
+  beforeEach(async () => {
     connection = await Connection.open(file);
     await migrateUp(connection);
   });
-  afterAll(async () => {
+  afterEach(async () => {
     await connection.close();
     await sqlite.remove(file);
   });
