@@ -1,5 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { NETWORK_STATUS, type NetworkStatus } from "../core/constants";
+import type { FieldOf } from "../core/records/fieldOf";
 import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 import { nowInSeconds } from "../core/time";
@@ -64,10 +65,9 @@ export const initialSyncDone = createAction("SYNC_INITIAL_DONE");
 
 // Reporting how it goes.
 
-export const updateSyncItem = createAction(
-  "UPDATE_SYNC_ITEM",
-  <Key extends keyof SyncInfo>(key: Key, value: SyncInfo[Key]) => ({ payload: { key, value } }),
-);
+export const updateSyncItem = createAction("UPDATE_SYNC_ITEM", (...[key, value]: FieldOf<SyncInfo>) => ({
+  payload: { key, value },
+}));
 
 export const updateSyncItems = createAction<Partial<SyncInfo>>("UPDATE_SYNC_ITEMS");
 

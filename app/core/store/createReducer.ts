@@ -3,7 +3,7 @@ import type { Action, Reducer, UnknownAction } from "redux";
 /** What `createAction` makes: its type, and the action that it gives. */
 interface Creator<Given extends Action> {
   readonly type: string;
-  (...args: never[]): Given;
+  (...args: never): Given;
 }
 
 interface Cases<State> {

@@ -2,6 +2,7 @@ import { createAction, createSelector } from "@reduxjs/toolkit";
 import { getDeviceModel } from "../../core/application/appInfo";
 import { domain, graphQLAuthDomain } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
+import type { FieldOf } from "../../core/records/fieldOf";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { reset } from "../startup";
@@ -82,10 +83,9 @@ export const setInvoiceItemTypeCategoryInfo = createAction(
   }) => ({ payload: { invoiceItemTypeCategoryId, invoiceItemTypeCategoryName } }),
 );
 
-export const updateItem = createAction(
-  "UPDATE_ITEM",
-  <Key extends keyof DeviceAuthState>(key: Key, value: DeviceAuthState[Key]) => ({ payload: { key, value } }),
-);
+export const updateItem = createAction("UPDATE_ITEM", (...[key, value]: FieldOf<DeviceAuthState>) => ({
+  payload: { key, value },
+}));
 
 export const updateItems = createAction<DeviceAuthFields>("UPDATE_ITEMS");
 

@@ -17,7 +17,7 @@ interface PersonAuthState {
   /** Seconds without activity after which the person is signed out. */
   readonly loginTimeout: number;
   readonly permissions: readonly string[];
-  readonly flags: Readonly<Record<string, unknown>>;
+  readonly flags: { readonly [Flag in keyof typeof FLAGS]?: boolean };
   readonly graphQLToken: string | null;
   readonly fetchingToken: boolean;
 }
@@ -43,7 +43,10 @@ export const userUpdatesLanguage = createAction<string>("USER_UPDATES_LANGUAGE")
 /** Somebody acted on the screen. */
 export const resetTimer = createAction("RESET_TIMER");
 
-export const setFlag = createAction("SET_FLAG", (key: string, value: unknown) => ({
+/** Keys of the flags that last for one sign-in. */
+export const FLAGS = { HIDE_MULTIPRINT_TIP: "HIDE_MULTIPRINT_TIP" } as const;
+
+export const setFlag = createAction("SET_FLAG", (key: keyof typeof FLAGS, value: boolean) => ({
   payload: { key, value },
 }));
 
@@ -57,9 +60,6 @@ export const updatePersonalGraphQLToken = createAction(
 );
 
 export const startFetchingGraphQLToken = createAction("START_FETCHING_GRAPHQL_TOKEN");
-
-/** Keys of the flags that last for one sign-in. */
-export const FLAGS = { HIDE_MULTIPRINT_TIP: "HIDE_MULTIPRINT_TIP" } as const;
 
 const DEFAULT_LOGIN_TIMEOUT = 1800;
 
@@ -123,7 +123,8 @@ export const selectPersonalToken = (state: State): string | null => state.person
 
 export const selectLoginTimeout = (state: State): number => state.personAuth.loginTimeout;
 
-export const selectPersonSessionFlag = (state: State, key: string): unknown => state.personAuth.flags[key];
+export const selectPersonSessionFlag = (state: State, key: keyof typeof FLAGS): boolean =>
+  state.personAuth.flags[key] ?? false;
 
 export const currentUserHasPermission = (state: State, name: string): boolean =>
   checkHasPermission(state.personAuth.permissions, name);

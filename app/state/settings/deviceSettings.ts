@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import type { FieldOf } from "../../core/records/fieldOf";
 import { createReducer } from "../../core/store/createReducer";
 import type { DeviceAccessLists } from "../../database/entities/company";
 import { type Preferences, defaultPreferences, setIn, withDefaults } from "./preferences";
@@ -35,9 +36,7 @@ export interface DeviceListsSettings {
 
 export const updateListsSetting = createAction(
   "UPDATE_LISTS_SETTING",
-  <Key extends keyof DeviceListsSettings>(key: Key, value: DeviceListsSettings[Key]) => ({
-    payload: { key, value },
-  }),
+  (...[key, value]: FieldOf<DeviceListsSettings>) => ({ payload: { key, value } }),
 );
 
 export const updateListsSettings = createAction<Partial<DeviceListsSettings>>("UPDATE_LISTS_SETTINGS");
@@ -50,23 +49,21 @@ export const updateListsEarly = createAction<EarlyLists>("UPDATE_LISTS_EARLY");
 export const updateListsEarlySaga = createAction<EarlyLists>("UPDATE_LISTS_EARLY_SAGA");
 
 /** List settings with a column in the device's row. */
-type StoredListsSetting =
-  | Exclude<
-      keyof DeviceListsSettings,
-      | "displayBeforeTimestamp"
-      | "shouldShowTasksListsEarly"
-      | "deviceAccessLists"
-      | "tasksDisplayAlertListInstances"
-      | "tasksDueAlertListInstances"
-    >
-  | "parallelTranslationsEnabled";
+type StoredListsSettings = Omit<
+  DeviceListsSettings,
+  | "displayBeforeTimestamp"
+  | "shouldShowTasksListsEarly"
+  | "deviceAccessLists"
+  | "tasksDisplayAlertListInstances"
+  | "tasksDueAlertListInstances"
+> & { readonly parallelTranslationsEnabled: boolean };
 
 /** The twins of the above that also keep the change with the device. */
 export const updateListsSettingSaga = createAction(
   "UPDATE_LISTS_SETTING_SAGA",
-  (key: StoredListsSetting, value: unknown) => ({ payload: { key, value } }),
+  (...[key, value]: FieldOf<StoredListsSettings>) => ({ payload: { key, value } }),
 );
-export const updateListsSettingsSaga = createAction<Readonly<Partial<Record<StoredListsSetting, unknown>>>>(
+export const updateListsSettingsSaga = createAction<Partial<StoredListsSettings>>(
   "UPDATE_LISTS_SETTINGS_SAGA",
 );
 
@@ -113,9 +110,7 @@ interface DeviceSettingsState {
 
 export const updateSetting = createAction(
   "UPDATE_SETTING",
-  <Key extends keyof DeviceSettingsState>(key: Key, value: DeviceSettingsState[Key]) => ({
-    payload: { key, value },
-  }),
+  (...[key, value]: FieldOf<DeviceSettingsState>) => ({ payload: { key, value } }),
 );
 
 /** What the device's own data says at the start. */

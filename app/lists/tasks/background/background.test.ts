@@ -29,7 +29,7 @@ import {
   updateListsEarly,
   updateListsSettings,
 } from "../../../state/settings/deviceSettings";
-import { enqueueListGenerationJobs } from "../../state/actions";
+import { enqueueListGenerationJobs } from "../../state/listGeneration";
 import { listGeneration } from "./listGeneration";
 import { listsSettingsSaga } from "./listsSettingsSaga";
 

@@ -9,7 +9,7 @@ import { modeOf } from "../../../graphql/client/currentMode";
 import { commitMutationAsync } from "../../../graphql/client/mutations";
 import { keyValue } from "../../../platform/keyValue";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
-import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/actions";
+import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/listGeneration";
 import type { listGenerationMutation } from "./__generated__/listGenerationMutation.graphql";
 import { setListDisplay } from "./listDisplay";
 
