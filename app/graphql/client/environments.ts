@@ -22,10 +22,11 @@ export const onlineEnvironment: Environment = Object.create(localEnvironment, {
   getNetwork: { value: () => onlineNetwork },
 });
 
-// What a person may see depends on who they are, so nobody is shown what was read for somebody else.
-let personId = getContextInfo().personId;
+// What a person may see depends on who they are, so nobody is shown what was read for somebody else. What is there
+// while nobody is signed in is for all: it stays in place until it was read again for the person who signs in.
+let { personId } = getContextInfo();
 subscribe((context) => {
   if (context.personId === personId) return;
-  personId = context.personId;
-  commitLocalUpdate(localEnvironment, (store) => store.invalidateStore());
+  if (personId !== null) commitLocalUpdate(localEnvironment, (store) => store.invalidateStore());
+  ({ personId } = context);
 });

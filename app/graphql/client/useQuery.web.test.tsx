@@ -147,12 +147,21 @@ test("an answer of the server doesn't hide what this device has still to send", 
   otherRoot.unmount();
 });
 
-test("the next person never sees what was read for the one before", async () => {
-  executeLocal.mockResolvedValueOnce(person("F", "Ana's"));
+test("signing in leaves in place what everybody sees; the next person never sees what was read for the one before", async () => {
+  const signIn = (id: string) => {
+    setContextInfo({ personId: id });
+    store.dispatch(userLoginDone({ id, firstName: id, lastName: "" }));
+  };
+  executeLocal.mockResolvedValueOnce(person("F", "everybody's"));
   show("F");
+  await shows("everybody's done");
+  const forAna = deferred();
+  executeLocal.mockReturnValueOnce(forAna.promise);
+  signIn("ana");
+  await shows("everybody's loading");
+  forAna.resolve(person("F", "Ana's"));
   await shows("Ana's done");
   executeLocal.mockReturnValueOnce(new Promise(() => {}));
-  setContextInfo({ personId: "bob" });
-  store.dispatch(userLoginDone({ id: "bob", firstName: "Bob", lastName: "" }));
+  signIn("bob");
   await shows("null loading");
 });
