@@ -15,6 +15,7 @@ export const ben = { id: toGlobalId("Person", "b"), firstName: "Ben", lastName: 
 
 export interface TestScreen {
   readonly place: HTMLElement;
+  readonly history: History;
   /** Draws it again in that theme. */
   readonly show: (theme: AppTheme) => void;
   readonly close: () => void;
@@ -52,6 +53,7 @@ export const drawScreen = (screen: ReactNode, { store, history, height }: Surrou
   show(lightTheme);
   return {
     place,
+    history,
     show,
     close: () => {
       root.unmount();

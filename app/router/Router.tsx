@@ -4,6 +4,8 @@ import {
   createContext,
   memo,
   useContext,
+  useEffect,
+  useEffectEvent,
   useSyncExternalStore,
 } from "react";
 import { getTranslationLanguage, onLanguageChange } from "../core/translator";
@@ -37,6 +39,14 @@ export const Router = ({
 
 export const useHistory = (): History => useRouter().history;
 export const useLocation = (): Location => useRouter().location;
+
+/** Where the arrow of a screen leads, the system's way back leads too. Undefined where the screen has no arrow. */
+export const useWayBack = (leave: (() => void) | undefined): void => {
+  const history = useHistory();
+  const goBack = useEffectEvent(() => leave?.());
+  const isThere = leave !== undefined;
+  useEffect(() => (isThere ? history.takeBack(() => goBack()) : undefined), [history, isThere]);
+};
 
 /** The parameters of the innermost route around the component, with those of the routes above it. */
 export const useParams = <Names extends string = string>(): Readonly<Partial<Record<Names, string>>> =>

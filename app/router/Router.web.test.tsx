@@ -2,6 +2,7 @@ import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { setTranslationTable, t } from "../core/translator";
+import { onCloseRequest } from "../platform/closeRequest";
 import { createHistory } from "./history";
 import { lazyScreen } from "./lazyScreen";
 import { type RouteEntry, Router, Routes, useParams } from "./Router";
@@ -75,6 +76,25 @@ it("follows the browser's own Back, and never leaves", async () => {
     await entry(0);
   });
   expect(stage.textContent).toBe("area /lists nothing");
+});
+
+it("leaves the screens alone while something stands above them", async () => {
+  await act(async () => {
+    history.startAt("/lists");
+    history.push("/people");
+    await entry(1);
+  });
+  const close = vi.fn<() => void>();
+  const end = onCloseRequest(close);
+  window.history.back();
+  await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
+  await entry(1);
+  end();
+  expect(stage.textContent).toBe("area /people nothing");
+  await act(async () => {
+    window.history.back();
+    await vi.waitFor(() => expect(history.location.pathname).toBe("/lists"));
+  });
 });
 
 it("draws a screen that was loaded before at once", async () => {

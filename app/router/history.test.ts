@@ -38,6 +38,26 @@ it("starts anew with the first route, without a way back into set-up", () => {
   expect(path(history)).toBe("/lists");
 });
 
+it("goes back as the arrow of the screen does, also from the first route", () => {
+  const history = createHistory();
+  history.push("/tools");
+  history.push("/lists/1");
+  history.push("/lists/2");
+  const stop = history.takeBack(() => history.goUp("/lists/main"));
+  const stopInner = history.takeBack(() => history.replace("/lists/1"));
+  pressBack();
+  expect(path(history)).toBe("/lists/1");
+  stopInner();
+  pressBack();
+  expect(path(history)).toBe("/lists/main");
+  stop();
+  pressBack();
+  expect(path(history)).toBe("/tools");
+  history.takeBack(() => history.push("/lists"));
+  pressBack();
+  expect(path(history)).toBe("/lists");
+});
+
 it("tells its listeners what happened", () => {
   const history = createHistory();
   const heard: string[] = [];

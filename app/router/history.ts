@@ -20,6 +20,13 @@ export interface History {
   readonly replace: (path: string, state?: unknown) => void;
   /** One route back; on the first route nothing happens. */
   readonly goBack: () => void;
+  /** Leads to the start of an area. What was opened in that area is closed, so that the way back leads out of it. */
+  readonly goUp: (path: string) => void;
+  /**
+   * The system's way back does this as long as it is there, for a screen whose own arrow does not lead to the route
+   * before. The one that came last counts.
+   */
+  readonly takeBack: (leave: () => void) => () => void;
   /** Opens the path as the first route: there is no way back to what was shown before. */
   readonly startAt: (path: string) => void;
   readonly listen: (listener: Listener) => () => void;
@@ -27,6 +34,8 @@ export interface History {
 
 /** Where the application stands until it knows what to show. Nobody wants to come back to it. */
 const NOWHERE = "/";
+
+const areaOf = (location: Location | undefined): string | undefined => location?.pathname.split("/")[1];
 
 const PARTS = /^([^?#]*)(\?[^#]*)?(#.*)?$/s;
 
@@ -44,6 +53,7 @@ export const createHistory = (): History => {
   let location = locationOf(NOWHERE);
   let entries: readonly Location[] = [location];
   let position = 0;
+  let waysBack: readonly (() => void)[] = [];
 
   const show = (next: Location, kind: NavigationKind): void => {
     location = next;
@@ -51,11 +61,16 @@ export const createHistory = (): History => {
     for (const listener of listeners) listener(next, kind);
   };
 
-  const goTo = (target: number): void => {
+  const goTo = (target: number): boolean => {
     const next = entries[target];
-    if (!next || target === position) return;
-    position = target;
-    show(next, "POP");
+    if (next && target !== position) {
+      position = target;
+      show(next, "POP");
+      return true;
+    }
+    // A browser still knows the way forward to what was closed.
+    back.moveTo(position);
+    return false;
   };
 
   const replace = (path: string, state?: unknown): void => {
@@ -64,7 +79,13 @@ export const createHistory = (): History => {
     show(next, "REPLACE");
   };
 
-  back.subscribe(goTo);
+  back.subscribe((target) => {
+    const leave = target < position ? waysBack.at(-1) : undefined;
+    if (!leave) return goTo(target);
+    back.moveTo(position);
+    leave();
+    return true;
+  });
 
   return {
     get location() {
@@ -78,7 +99,17 @@ export const createHistory = (): History => {
       show(next, "PUSH");
     },
     replace,
-    goBack: () => goTo(position - 1),
+    goBack: () => void goTo(position - 1),
+    goUp(path) {
+      const next = locationOf(path);
+      while (areaOf(entries[position - 1]) === areaOf(next)) position -= 1;
+      entries = [...entries.slice(0, position), next];
+      show(next, "REPLACE");
+    },
+    takeBack(leave) {
+      waysBack = [...waysBack, leave];
+      return () => void (waysBack = waysBack.filter((other) => other !== leave));
+    },
     startAt(path) {
       const next = locationOf(path);
       entries = [next];

@@ -2,5 +2,14 @@
 export { createHistory, type History, type Location } from "./history";
 export { type LazyScreen, lazyScreen } from "./lazyScreen";
 export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
-export { type RouteEntry, Router, Routes, useHistory, useLocation, useMatch, useParams } from "./Router";
+export {
+  type RouteEntry,
+  Router,
+  Routes,
+  useHistory,
+  useLocation,
+  useMatch,
+  useParams,
+  useWayBack,
+} from "./Router";
 export { goBack, locationChanged, push, replace, selectRouteLocation, startAt } from "./state";

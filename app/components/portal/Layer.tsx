@@ -43,10 +43,10 @@ export const DialogFrame = (props: DialogFrameProps) => {
 const Frame = ({ accessibilityLabel, onDismiss, onKeyDown, style, children }: DialogFrameProps) => {
   const frame = useRef<ViewInstance>(null);
   const dismiss = useEffectEvent(() => onDismiss?.());
-  const canDismiss = onDismiss !== undefined;
   const titleId = useId();
   useEffect(() => focusInside(frame.current), []);
-  useEffect(() => (canDismiss ? onCloseRequest(() => dismiss()) : undefined), [canDismiss]);
+  // Also where it stays: nothing may happen behind it.
+  useEffect(() => onCloseRequest(() => dismiss()), []);
   return (
     <View
       ref={frame}

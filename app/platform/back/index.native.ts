@@ -10,10 +10,13 @@ export const back: Back = {
     position = next;
   },
   subscribe(listener) {
+    // Where nothing comes of it the system does what it does: it puts the application aside.
+    const subscription = BackHandler.addEventListener("hardwareBackPress", () => listener(position - 1));
+    return () => subscription.remove();
+  },
+  intercept(listener) {
     const subscription = BackHandler.addEventListener("hardwareBackPress", () => {
-      // On the first route the system does what it does: it puts the application aside.
-      if (position === 0) return false;
-      listener(position - 1);
+      listener();
       return true;
     });
     return () => subscription.remove();

@@ -3,11 +3,12 @@ import type { Back } from "./types";
 export type * from "./types";
 
 let position = 0;
-const listeners = new Set<(position: number) => void>();
+const listeners = new Set<(position: number) => boolean>();
 
 /** Node has no such button; a test presses this one. */
 export const pressBack = (): void => {
-  if (position > 0) for (const listener of listeners) listener(position - 1);
+  const target = position - 1;
+  for (const listener of listeners) listener(target);
 };
 
 export const back: Back = {
@@ -18,4 +19,6 @@ export const back: Back = {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },
+  // Nothing stands above the screens.
+  intercept: () => () => {},
 };

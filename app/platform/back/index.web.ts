@@ -13,7 +13,8 @@ interface Entry {
 }
 
 const run = performance.timeOrigin;
-const listeners = new Set<(position: number) => void>();
+const listeners = new Set<(position: number) => boolean>();
+let interceptors: readonly (() => void)[] = [];
 
 let position = 0;
 /** Going back takes the browser a moment; entries made meanwhile would land in the wrong place. */
@@ -29,18 +30,25 @@ const ownEntry = (state: unknown): Entry | null =>
 
 const onPopState = ({ state }: PopStateEvent): void => {
   const entry = ownEntry(state);
-  if (!entry) {
-    position = 0;
-    addEntry();
-  }
+  const before = position;
+  position = entry?.position ?? 0;
+  if (!entry) addEntry();
   if (travelling) {
     travelling = false;
     const steps = delayed.splice(0);
     for (const step of steps) step();
     return;
   }
-  position = entry?.position ?? 0;
-  for (const listener of listeners) listener(position);
+  const interceptor = interceptors.at(-1);
+  if (interceptor) {
+    const isBack = position <= before;
+    // The browser has moved already.
+    moveTo(before);
+    if (isBack) interceptor();
+    return;
+  }
+  const target = entry || before > 0 ? position : -1;
+  for (const listener of listeners) listener(target);
 };
 
 const moveTo = (next: number): void => {
@@ -48,15 +56,14 @@ const moveTo = (next: number): void => {
     delayed.push(() => moveTo(next));
     return;
   }
-  if (next === position) return;
-  const steps = next - position;
-  position = next;
-  if (steps > 0) {
+  while (position < next) {
+    position += 1;
     addEntry();
-  } else {
-    travelling = true;
-    window.history.go(steps);
   }
+  if (next === position) return;
+  travelling = true;
+  window.history.go(next - position);
+  position = next;
 };
 
 export const back: Back = {
@@ -71,5 +78,9 @@ export const back: Back = {
       listeners.delete(listener);
       if (listeners.size === 0) window.removeEventListener("popstate", onPopState);
     };
+  },
+  intercept(listener) {
+    interceptors = [...interceptors, listener];
+    return () => void (interceptors = interceptors.filter((other) => other !== listener));
   },
 };

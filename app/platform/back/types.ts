@@ -5,6 +5,11 @@
 export interface Back {
   /** A greater position is a new route, a smaller one means that the application went back by itself. */
   moveTo(position: number): void;
-  /** The person went back, or forward, to the route at this position. */
-  subscribe(listener: (position: number) => void): () => void;
+  /**
+   * The person went back, or forward, to the route at this position; to -1 from the first one. False where nothing comes
+   * of it.
+   */
+  subscribe(listener: (position: number) => boolean): () => void;
+  /** What stands above the screens takes the way back from them. The one that came last hears it. */
+  intercept(listener: () => void): () => void;
 }

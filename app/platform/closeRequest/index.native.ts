@@ -1,12 +1,6 @@
-import { BackHandler } from "react-native";
+import { back } from "../back";
 import type { OnCloseRequest } from "./types";
 
 export type * from "./types";
 
-export const onCloseRequest: OnCloseRequest = (listener) => {
-  const subscription = BackHandler.addEventListener("hardwareBackPress", () => {
-    listener();
-    return true;
-  });
-  return () => subscription.remove();
-};
+export const onCloseRequest: OnCloseRequest = back.intercept;

@@ -1,3 +1,4 @@
+import { back } from "../back";
 import type { OnCloseRequest } from "./types";
 
 export type * from "./types";
@@ -13,5 +14,10 @@ export const onCloseRequest: OnCloseRequest = (listener) => {
     });
   };
   watch();
-  return () => watcher.destroy();
+  // The watcher hears of it only where the device itself has a key or a gesture for it.
+  const giveBack = back.intercept(listener);
+  return () => {
+    watcher.destroy();
+    giveBack();
+  };
 };

@@ -1,5 +1,5 @@
 /**
- * The system's own way to close what stands on top: the Escape key, Android's Back key or gesture. The listener that
- * came last hears it, the others don't. Gives the function that ends it.
+ * The system's own way to close what stands on top: the Escape key and the way back. The listener that came last
+ * hears it, the others don't. Gives the function that ends it.
  */
 export type OnCloseRequest = (listener: () => void) => () => void;

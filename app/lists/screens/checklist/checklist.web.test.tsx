@@ -213,6 +213,13 @@ test("a list inside another one names its item, its attempts and its way back", 
   await expect.poll(attempts).toEqual(["3rd attempt—Current", "2nd attempt", "1st attempt"]);
   await userEvent.keyboard("{Escape}");
   await expect.poll(attempts).toEqual([]);
+  window.history.back();
+  await expect
+    .poll(() => checklist.history.location)
+    .toMatchObject({
+      pathname: "/lists/listInstances/parent",
+      search: "?sourceItemResultId=source",
+    });
 });
 
 test("a list that is gone says so, and on a phone leads back", async () => {

@@ -1,7 +1,7 @@
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { getModuleOriginPath } from "../../../items/navigation/paths";
-import { useHistory, useLocation } from "../../../router";
+import { useHistory, useLocation, useWayBack } from "../../../router";
 import { LISTS_ROOT } from "../../../router/paths";
 import { parseQuery } from "../../../router/queryString";
 import { getListHeaderTitle } from "../../components/categories";
@@ -20,19 +20,17 @@ export const ListInfoBar = ({ title, isInstanceSelected, ...search }: Props) => 
   const history = useHistory();
   const location = useLocation();
   const { isMobile } = useDimensions();
-  if (isMobile && isInstanceSelected) return null;
+  const isHidden = isMobile && isInstanceSelected;
   const origin = getModuleOriginPath(location.pathname);
+  const showCategories = () => history.goUp(`${origin}/main`);
+  useWayBack(isHidden ? undefined : showCategories);
+  if (isHidden) return null;
   const query = parseQuery(location.search);
   // A folder can be called "7".
   const named =
     query.title === undefined ? getListHeaderTitle(query.dateRange ?? query.mode) : String(query.title);
   return (
-    <AppBar
-      {...search}
-      numberOfLines={1}
-      title={title ?? named}
-      onBackButtonPressed={() => history.push(`${origin}/main`)}
-    >
+    <AppBar {...search} numberOfLines={1} title={title ?? named} onBackButtonPressed={showCategories}>
       {origin === LISTS_ROOT && <ListsMenu />}
     </AppBar>
   );

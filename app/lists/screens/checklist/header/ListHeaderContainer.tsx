@@ -6,7 +6,7 @@ import { ListTypes } from "../../../../listEngine/constants";
 import { createListItemTypeConfig } from "../../../../listEngine/itemTypeConfig";
 import type { ItemTypeName } from "../../../../listEngine/itemTypes";
 import { createListInstanceHeaderText, getTexts } from "../../../../listEngine/kit/texts";
-import { useHistory } from "../../../../router";
+import { useHistory, useWayBack } from "../../../../router";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
 import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
@@ -109,6 +109,11 @@ export const ListHeaderContainer = ({
     goToAttempt: (id: string) => goToListInstance(id),
   };
   const sourceListId = source?.listInstance?.id;
+  const leave = () =>
+    source && sourceListId
+      ? goToListInstance(sourceListId, { sourceItemResultId: source.id })
+      : closeList(history);
+  useWayBack(leave);
   if (source && sourceListId) {
     return (
       <SublistHeader
@@ -118,7 +123,7 @@ export const ListHeaderContainer = ({
         altText={item.secondary}
         correctiveActionIsRequired={list.ruleAction?.isRequired}
         isMobile={isMobile}
-        backToSource={() => goToListInstance(sourceListId, { sourceItemResultId: source.id })}
+        backToSource={leave}
       />
     );
   }
@@ -146,7 +151,7 @@ export const ListHeaderContainer = ({
       {...header}
       title={title}
       altTitle={template.secondary}
-      onClearSelectedListInstance={isMobile && !hideBackButton ? () => closeList(history) : undefined}
+      onClearSelectedListInstance={isMobile && !hideBackButton ? leave : undefined}
       onShowMenu={viewOnlyMode ? undefined : onShowMenu}
     />
   );
