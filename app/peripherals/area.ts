@@ -1,7 +1,8 @@
 import type { Area } from "../components/Area";
+import { deviceManagerReducer } from "./state/deviceManager";
 import { printerSettingsReducer } from "./state/printerSettings";
 
 export const peripherals: Area = {
   name: "peripherals",
-  slices: { printerSettings: printerSettingsReducer },
+  slices: { deviceManager: deviceManagerReducer, printerSettings: printerSettingsReducer },
 };

@@ -4,6 +4,7 @@ import { device } from "../device/area";
 import { lists } from "../lists/area";
 import { logbook } from "../logbook/area";
 import { peripherals } from "../peripherals/area";
+import { printing } from "../printing/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
 import { tools } from "../tools/area";
@@ -18,6 +19,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   auth,
   device,
   peripherals,
+  printing,
   shell,
   sync,
 ];

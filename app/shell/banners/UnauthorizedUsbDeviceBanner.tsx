@@ -5,7 +5,7 @@ import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { loggers } from "../../core/logging";
 import { t } from "../../core/translator";
-import { selectUnauthorizedUsbDevice } from "../../peripherals/state/usbDevices";
+import { selectUnauthorizedUsbDevice } from "../../peripherals/state/devices";
 
 export const UnauthorizedUsbDeviceBanner = () => {
   const { colors } = useAppTheme();

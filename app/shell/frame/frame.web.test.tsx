@@ -10,7 +10,7 @@ import { createTestRoot } from "../../components/testRoot";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
 import { Badge } from "../../logbook/components/FlaggedNotesBadge";
-import type { UsbDevice } from "../../peripherals/state/usbDevices";
+import { upsertUsbDevice } from "../../peripherals/state/deviceManager";
 import { device } from "../../platform/device";
 import { links } from "../../platform/links";
 import { Router, createHistory, lazyScreen } from "../../router";
@@ -46,12 +46,7 @@ const AREAS: readonly ScreenArea[] = [
   area("hidden", "Hidden", { showInMenu: false }),
 ];
 
-const usbDevices = (
-  devices: readonly UsbDevice[] = [],
-  action: { readonly type: string; readonly devices?: readonly UsbDevice[] },
-) => (action.type === "USB" ? (action.devices ?? []) : devices);
-const deviceManager = combineReducers({ usb: combineReducers({ devices: usbDevices }) });
-const createStore = () => configureStore({ reducer: combineReducers({ ...rootReducers, deviceManager }) });
+const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
 const root = createTestRoot();
@@ -157,7 +152,8 @@ test("an old iOS is told of until somebody dismisses it, and a page that does no
 });
 
 test("a USB device that may not be used is told of, with a guide", async () => {
-  store.dispatch({ type: "USB", devices: [{ permission: null }, { permission: false }] });
+  store.dispatch(upsertUsbDevice("7", { permission: null }));
+  store.dispatch(upsertUsbDevice("8", { permission: false }));
   await button("Kevra detected a USB device, but does not have permission to connect.").click();
   await button("Still not working").click();
   await expect.element(page.getByRole("heading", { name: "Reboot the device." })).toBeVisible();

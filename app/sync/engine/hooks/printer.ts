@@ -1,16 +1,16 @@
 import { dispatchAction, getState } from "../../../core/store/bridge";
 import type { Printer } from "../../../database/entities";
 import type { RowOf } from "../../../database/entities/declare";
+import type { PrinterFields } from "../../../peripherals/printers/PrinterFields";
 import {
   addPrinter,
-  type PrinterChanges,
   removePrinter,
   selectPrinterDeviceByDatabaseId,
   updatePrinter,
 } from "../../../peripherals/state/printers";
 import type { SyncHooks } from "./types";
 
-const toChanges = (row: RowOf<typeof Printer>): PrinterChanges => {
+const toChanges = (row: RowOf<typeof Printer>): PrinterFields => {
   const { labelSize, labelHorizontalOffset, labelVerticalOffset, labelOrientation, darkness, speed } = row;
   return {
     printerName: row.name,

@@ -1,0 +1,55 @@
+import { enumOf } from "../../core/records/enumOf";
+
+/** How the device manager as a whole, or one interface, is doing. */
+export const STATUS = enumOf(
+  "WAITING",
+  "UNINITIALIZED",
+  "INITIALIZING",
+  "STARTING_DISCOVERY",
+  "DISCOVERING",
+  "STOPPING_DISCOVERY",
+  /** Switched off, refused or missing: nothing is looked for there. */
+  "UNAVAILABLE",
+);
+export type Status = keyof typeof STATUS;
+
+/** What an interface was doing when it failed. */
+export const ACTION_NAMES = enumOf(
+  "CONNECT",
+  "DISCONNECT",
+  "DISCOVER_CHARACTERISTICS",
+  "DISCOVER_SERVICES",
+  "INIT",
+  "PAIR",
+  "PERMISSION",
+  "PING",
+  "READ",
+  "SEND",
+  "WRITE",
+  "SUBSCRIBE",
+);
+
+export const TASK_TYPES = enumOf("DISCOVERY", "SEND");
+
+/** The smaller runs first. */
+export const TASK_PRIORITY = { URGENT: 0, HIGH: 1, DEFAULT: 2, LOW: 3 } as const;
+export type TaskPriority = (typeof TASK_PRIORITY)[keyof typeof TASK_PRIORITY];
+
+// Milliseconds.
+
+/** Shared by the interfaces of one discovery. */
+export const DEFAULT_DISCOVERY_TIMEOUT = 20_000;
+/** For each interface. */
+export const DEFAULT_PING_TIMEOUT = 10_000;
+export const CONNECT_TIMEOUT = 5000;
+/** After it a task has failed, whatever it still waits for. */
+export const TASK_TIMEOUT = 20_000;
+export const PROCESS_TASK_QUEUE_LOOP_DELAY = 500;
+
+// Attempts.
+
+export const SEND_RETRY_LIMIT = 3;
+export const SEND_CONNECT_RETRY_LIMIT = 3;
+export const SEND_DISCONNECT_RETRY_LIMIT = 3;
+/** One interface is asked so often at most. */
+export const PING_CALLS = 10;

@@ -1,0 +1,37 @@
+import type { LogFields } from "../../core/logging";
+import type { InterfaceKey, InterfaceType } from "../interfaceTypes";
+
+export type DeviceLog = (name: string, fields?: LogFields) => unknown;
+
+/** Holds for all messages of a send. */
+export interface MessageOptions {
+  /** The device answers, and the answer is wanted. */
+  readonly waitForRead?: boolean;
+  /** Judges one piece of an answer, as hexadecimal text. What it rejects is read again. */
+  readonly checkValidRead?: (piece: string) => boolean;
+  readonly interfaceShouldDisconnect?: boolean;
+  /** Asks a printer how it is. */
+  readonly printerStatus?: boolean;
+  readonly log?: DeviceLog;
+  readonly jobId?: string;
+  readonly jobType?: string;
+  /** Milliseconds. */
+  readonly connectTimeout?: Readonly<Partial<Record<InterfaceKey, number>>>;
+  readonly connectRetries?: Readonly<Partial<Record<InterfaceKey, number>>>;
+}
+
+export interface DeviceMessage extends MessageOptions {
+  readonly body: string;
+  /** What the kind of device calls this sort of message. */
+  readonly code?: string;
+  readonly format?: string;
+  /** The body holds a password or a key: no error and no log may repeat it. */
+  readonly isSecret?: boolean;
+}
+
+export interface MessageResult {
+  /** What carried the message. */
+  readonly iface: InterfaceType;
+  /** The pieces of the answer as hexadecimal text, in the order in which they came. */
+  readonly data?: readonly string[];
+}

@@ -1,0 +1,40 @@
+import type { InterfaceKey } from "../interfaceTypes";
+import type { TaskPriority } from "./constants";
+import type { DiscoveryConfig } from "./interfaces";
+import type { DeviceMessage } from "./messages";
+
+interface Task {
+  readonly id: string;
+  /** Free labels. */
+  readonly tags: Readonly<Record<string, string>>;
+  readonly priority: TaskPriority;
+}
+
+/** A search on one interface. */
+export interface DiscoveryTask extends Task {
+  readonly type: "DISCOVERY";
+  readonly data: {
+    readonly interfaceKey: InterfaceKey;
+    /** Milliseconds. */
+    readonly timeout: number;
+    readonly config?: DiscoveryConfig;
+  };
+}
+
+/** Messages for one device over one interface. */
+export interface SendTask extends Task {
+  readonly type: "SEND";
+  readonly data: {
+    readonly deviceId: string;
+    readonly interfaceKey: InterfaceKey;
+    readonly messages: readonly DeviceMessage[];
+  };
+}
+
+export type DeviceManagerTask = DiscoveryTask | SendTask;
+
+/** How something went that may fail: either its failure or its result. */
+export interface Outcome<Result = unknown> {
+  readonly err?: unknown;
+  readonly res?: Result;
+}

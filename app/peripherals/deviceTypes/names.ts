@@ -1,0 +1,4 @@
+import { enumOf } from "../../core/records/enumOf";
+
+export const DEVICE_TYPES = enumOf("TESTO", "TRANSACT", "WEIGHT_SCALE", "ZEBRA");
+export type DeviceTypeKey = keyof typeof DEVICE_TYPES;

@@ -1,0 +1,72 @@
+import { device } from "../../platform/device";
+import type { DeviceMessage } from "../deviceManager/messages";
+import { DEFAULT_PORT } from "../zebra/constants";
+import { parsePrinterDump } from "../zebra/discoveryReply";
+import { isValidHostInfo, parsePrinterInfo } from "../zebra/hostIdent";
+import { isZebraSerial } from "../zebra/serials";
+import { defineCharacteristic, type DeviceType, type DiscoveryPacket } from "./DeviceType";
+
+/** The sorts of messages. */
+export const ZEBRA_ACTIONS = {
+  COMMAND: "ZEBRA_COMMAND",
+  MODEL: "ZEBRA_MODEL",
+  FIRMWARE: "ZEBRA_FIRMWARE",
+} as const;
+
+const COMM_SERVICE_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
+const COMMAND_READ_UUID = "38eb4a81-c570-11e3-9507-0002a5d5c51b";
+const COMMAND_WRITE_UUID = "38eb4a82-c570-11e3-9507-0002a5d5c51b";
+const INFO_SERVICE_UUID = "0000180a-0000-1000-8000-00805f9b34fb";
+const MODEL_CHARACTERISTIC_UUID = "00002a24-0000-1000-8000-00805f9b34fb";
+const FIRMWARE_CHARACTERISTIC_UUID = "00002a26-0000-1000-8000-00805f9b34fb";
+
+const packet = (address: string, ...options: DiscoveryPacket["options"]): DiscoveryPacket => ({
+  port: 4201,
+  address,
+  data: Uint8Array.of(0x2e, 0x2c, 0x3a, 1, 0, 0, 0, 1, 0xa4, 0xed, 0, 0, 0),
+  options,
+});
+
+const ping: DeviceMessage = {
+  body: "~HI\n",
+  waitForRead: true,
+  checkValidRead: isValidHostInfo,
+  printerStatus: true,
+};
+
+const isKnown = (text?: string | null): text is string => Boolean(text) && isZebraSerial(text ?? "");
+
+export const zebra: DeviceType = {
+  resolver({ name, serial }) {
+    // There the system tells too little of a device to look for prefixes. People may have named the printer, so its own
+    // number comes first: else the printer that a search finds would be another one.
+    if (device.info.platform === "ios") return serial || name || undefined;
+    return [name, serial].find(isKnown);
+  },
+  ping,
+  usb: { parseData: parsePrinterInfo },
+  wifi: {
+    UDP_BROADCAST_PACKET: packet("255.255.255.255", "BROADCAST", "REUSEADDR"),
+    UDP_MULTICAST_PACKET: packet("224.0.1.55"),
+    parseData: parsePrinterDump,
+    port: DEFAULT_PORT,
+  },
+  ble: {
+    advertisementUuids: ["fe79"],
+    characteristics: {
+      [ZEBRA_ACTIONS.COMMAND]: defineCharacteristic(
+        COMM_SERVICE_UUID,
+        undefined,
+        COMMAND_WRITE_UUID,
+        COMMAND_READ_UUID,
+      ),
+      [ZEBRA_ACTIONS.MODEL]: defineCharacteristic(INFO_SERVICE_UUID, MODEL_CHARACTERISTIC_UUID),
+      [ZEBRA_ACTIONS.FIRMWARE]: defineCharacteristic(INFO_SERVICE_UUID, FIRMWARE_CHARACTERISTIC_UUID),
+    },
+  },
+  bluetooth: {
+    protocol: "com.zebra.rawport",
+    // Every exchange has to end with an answer.
+    messageBody: ({ body, waitForRead }) => (waitForRead ? body : `${body}\n~HI\n`),
+  },
+};

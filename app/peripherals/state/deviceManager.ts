@@ -1,0 +1,251 @@
+import { createAction } from "@reduxjs/toolkit";
+import { mergeDeep } from "../../core/records/mergeDeep";
+import { createReducer } from "../../core/store/createReducer";
+import { STATUS, type Status } from "../deviceManager/constants";
+import type { DeviceDescription, ManagedDevice } from "../deviceManager/devices";
+import type { DiscoveryConfig } from "../deviceManager/interfaces";
+import type { DeviceManagerTask, Outcome } from "../deviceManager/tasks";
+import type { InterfaceKey } from "../interfaceTypes";
+
+export interface InterfaceRecord {
+  readonly status: Status;
+  readonly initialized: boolean;
+  /** Why it cannot be used. */
+  readonly error?: unknown;
+}
+
+/** A developer's own settings, in place of those of each send. */
+export interface InterfaceConfig {
+  /** Milliseconds. */
+  readonly connectTimeout?: number;
+  readonly connectRetries?: number;
+}
+
+/** Something in a USB socket, by what the system tells of it. Without an answer `permission` is empty. */
+export interface UsbDevice {
+  readonly permission?: boolean | null;
+}
+
+export interface DeviceManagerState {
+  readonly status: Status;
+  /** Those that wait, in the order in which they are to run. */
+  readonly tasks: readonly DeviceManagerTask[];
+  readonly inProgressTasks: readonly DeviceManagerTask[];
+  readonly interfaces: Readonly<Partial<Record<InterfaceKey, InterfaceRecord>>>;
+  readonly devices: Readonly<Record<string, ManagedDevice>>;
+  readonly interfaceConfig: Readonly<Partial<Record<InterfaceKey, InterfaceConfig | null>>>;
+  readonly usb: { readonly devices: Readonly<Record<string, UsbDevice>> };
+}
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly deviceManager: DeviceManagerState;
+  }
+}
+
+// The queue.
+
+export const addTask = createAction<DeviceManagerTask>("ADD_TASK");
+export const processTaskQueue = createAction("PROCESS_TASK_QUEUE");
+/** Takes the ids of those that start. */
+export const processTasks = createAction<readonly string[]>("PROCESS_TASKS");
+export const taskCompleted = createAction("TASK_COMPLETED", (taskId: string, data?: Outcome) => ({
+  payload: { taskId, data },
+}));
+/** Drops the tasks that have not begun. */
+export const clearTasks = createAction("CLEAR_TASKS");
+
+// Looking for devices.
+
+export interface DiscoveryRequest {
+  /** Milliseconds for all interfaces together. */
+  readonly timeout?: number;
+  /** All if not given. */
+  readonly interfaces?: readonly InterfaceKey[];
+  /** An equal search that still waits stands for this one too. */
+  readonly useExisting?: boolean;
+  readonly config?: DiscoveryConfig;
+}
+
+const forDiscovery = (
+  timeout?: DiscoveryRequest["timeout"],
+  interfaces?: DiscoveryRequest["interfaces"],
+  useExisting?: DiscoveryRequest["useExisting"],
+  config?: DiscoveryRequest["config"],
+): { payload: DiscoveryRequest } => ({ payload: { timeout, interfaces, useExisting, config } });
+
+export const startDiscovery = createAction("START_DISCOVERY", forDiscovery);
+/** The same, but a newer one ends the one before. */
+export const refreshDevices = createAction("REFRESH_DEVICES", forDiscovery);
+export const discoveryStarted = createAction("DISCOVERY_STARTED");
+export const discoveryFinished = createAction("DISCOVERY_FINISHED");
+export const discoveryFailed = createAction("DISCOVERY_FAILED");
+export const interfaceDiscoveryStarted = createAction<InterfaceKey>("INTERFACE_DISCOVERY_STARTED");
+export const interfaceDiscoveryFinished = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FINISHED");
+export const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
+/** Tells whoever waits that nothing is looked for there. */
+export const interfaceUnavailable = createAction<InterfaceKey>("INTERFACE_UNAVAILABLE");
+
+// Getting the interfaces ready.
+
+/** Takes the interfaces that are wanted: all if not given. */
+export const init = createAction<readonly InterfaceKey[] | undefined>("INIT");
+export const initStarted = createAction("INIT_STARTED");
+export const initFinished = createAction("INIT_FINISHED");
+export const initFailed = createAction<unknown>("INIT_FAILED");
+export const initInterfaceStarted = createAction<InterfaceKey>("INIT_INTERFACE_STARTED");
+export const initInterfaceFinished = createAction<InterfaceKey>("INIT_INTERFACE_FINISHED");
+export const initInterfaceFailed = createAction(
+  "INIT_INTERFACE_FAILED",
+  (key: InterfaceKey, error: unknown) => ({ payload: { key, error } }),
+);
+export const changeInterfaceConfig = createAction(
+  "CHANGE_INTERFACE_CONFIG",
+  (key: InterfaceKey, config: InterfaceConfig | null) => ({ payload: { key, config } }),
+);
+
+// Devices.
+
+export const addDevice = createAction<ManagedDevice>("ADD_DEVICE");
+/** Records inside are merged too; lists are replaced. */
+export const updateDevice = createAction("UPDATE_DEVICE", (id: string, device: Partial<ManagedDevice>) => ({
+  payload: { id, device },
+}));
+export const updateInterfaces = createAction(
+  "UPDATE_INTERFACES",
+  (id: string, interfaces: readonly InterfaceKey[]) => ({ payload: { id, interfaces } }),
+);
+export const removeInterface = createAction("REMOVE_INTERFACE", (id: string, key: InterfaceKey) => ({
+  payload: { id, key },
+}));
+export const deviceConnected = createAction(
+  "DEVICE_CONNECTED",
+  (device: ManagedDevice, iface: InterfaceKey) => ({ payload: { device, iface } }),
+);
+export const deviceDisconnected = createAction(
+  "DEVICE_DISCONNECTED",
+  (device: ManagedDevice, interfaces: readonly InterfaceKey[]) => ({ payload: { device, interfaces } }),
+);
+/** A device that is known by its name has answered from another address. */
+export const ipAddressChanged = createAction(
+  "IP_ADDRESS_CHANGED",
+  (device: DeviceDescription, ipAddress: string) => ({ payload: { device, ipAddress } }),
+);
+export const upsertUsbDevice = createAction("UPSERT_USB_DEVICE", (id: string, device: UsbDevice) => ({
+  payload: { id, device },
+}));
+
+const initialState: DeviceManagerState = {
+  status: STATUS.UNINITIALIZED,
+  tasks: [],
+  inProgressTasks: [],
+  interfaces: {},
+  devices: {},
+  interfaceConfig: { WiFi: null, BT: null },
+  usb: { devices: {} },
+};
+
+const withInterface = (
+  state: DeviceManagerState,
+  key: InterfaceKey,
+  changes: Partial<InterfaceRecord>,
+): DeviceManagerState => {
+  const record = state.interfaces[key] ?? { status: STATUS.UNINITIALIZED, initialized: false };
+  return { ...state, interfaces: { ...state.interfaces, [key]: { ...record, ...changes } } };
+};
+
+/** An interface that was switched off while it searched stays as it is. */
+const withoutDiscovery = (
+  state: DeviceManagerState,
+  { payload: key }: { readonly payload: InterfaceKey },
+): DeviceManagerState =>
+  state.interfaces[key]?.status === STATUS.UNAVAILABLE
+    ? state
+    : withInterface(state, key, { status: STATUS.WAITING });
+
+const withDevice = (
+  state: DeviceManagerState,
+  id: string,
+  change: (device: ManagedDevice) => Partial<ManagedDevice>,
+): DeviceManagerState => {
+  const device = state.devices[id];
+  return device ? { ...state, devices: { ...state.devices, [id]: { ...device, ...change(device) } } } : state;
+};
+
+export const deviceManagerReducer = createReducer<DeviceManagerState>(initialState, (builder) => {
+  const setStatus = (status: Status) => (state: DeviceManagerState) => ({ ...state, status });
+  builder
+    .addCase(addTask, (state, { payload: task }) => ({
+      ...state,
+      tasks: [...state.tasks, task].toSorted((one, other) => one.priority - other.priority),
+    }))
+    .addCase(processTasks, (state, { payload: ids }) => ({
+      ...state,
+      tasks: state.tasks.filter(({ id }) => !ids.includes(id)),
+      inProgressTasks: [...state.inProgressTasks, ...state.tasks.filter(({ id }) => ids.includes(id))],
+    }))
+    .addCase(taskCompleted, (state, { payload: { taskId } }) => ({
+      ...state,
+      inProgressTasks: state.inProgressTasks.filter(({ id }) => id !== taskId),
+    }))
+    .addCase(clearTasks, (state) => ({ ...state, tasks: [] }))
+
+    .addCase(discoveryStarted, setStatus(STATUS.DISCOVERING))
+    .addCase(discoveryFinished, setStatus(STATUS.WAITING))
+    .addCase(discoveryFailed, setStatus(STATUS.WAITING))
+    .addCase(interfaceDiscoveryStarted, (state, { payload: key }) =>
+      withInterface(state, key, { status: STATUS.DISCOVERING }),
+    )
+    .addCase(interfaceDiscoveryFinished, withoutDiscovery)
+    .addCase(interfaceDiscoveryFailed, withoutDiscovery)
+
+    .addCase(initStarted, setStatus(STATUS.INITIALIZING))
+    .addCase(initFinished, setStatus(STATUS.WAITING))
+    .addCase(initFailed, setStatus(STATUS.UNAVAILABLE))
+    .addCase(initInterfaceStarted, (state, { payload: key }) =>
+      withInterface(state, key, { status: STATUS.INITIALIZING }),
+    )
+    .addCase(initInterfaceFinished, (state, { payload: key }) =>
+      withInterface(state, key, { status: STATUS.WAITING, initialized: true, error: undefined }),
+    )
+    .addCase(initInterfaceFailed, (state, { payload: { key, error } }) =>
+      withInterface(state, key, { status: STATUS.UNAVAILABLE, initialized: false, error }),
+    )
+    .addCase(changeInterfaceConfig, (state, { payload: { key, config } }) => ({
+      ...state,
+      interfaceConfig: { ...state.interfaceConfig, [key]: config },
+    }))
+
+    .addCase(addDevice, (state, { payload: device }) => ({
+      ...state,
+      devices: { ...state.devices, [device.id]: device },
+    }))
+    .addCase(updateDevice, (state, { payload: { id, device: changes } }) => {
+      const device = state.devices[id] ?? { id, typeIds: {}, interfaces: [], connected: [] };
+      return { ...state, devices: { ...state.devices, [id]: { ...mergeDeep(device, changes), id } } };
+    })
+    .addCase(updateInterfaces, (state, { payload: { id, interfaces } }) =>
+      withDevice(state, id, () => ({ interfaces })),
+    )
+    .addCase(removeInterface, (state, { payload: { id, key } }) =>
+      withDevice(state, id, ({ interfaces, connected }) => ({
+        interfaces: interfaces.filter((other) => other !== key),
+        connected: connected.filter((other) => other !== key),
+      })),
+    )
+    .addCase(deviceConnected, (state, { payload: { device, iface } }) =>
+      // Told at every send. Whoever reads devices is to hear only of changes.
+      state.devices[device.id]?.connected.includes(iface)
+        ? state
+        : withDevice(state, device.id, ({ connected }) => ({ connected: [...connected, iface] })),
+    )
+    .addCase(deviceDisconnected, (state, { payload: { device, interfaces } }) =>
+      withDevice(state, device.id, ({ connected }) => ({
+        connected: connected.filter((key) => !interfaces.includes(key)),
+      })),
+    )
+    .addCase(upsertUsbDevice, (state, { payload: { id, device } }) => ({
+      ...state,
+      usb: mergeDeep(state.usb, { devices: { [id]: device } }),
+    }));
+});

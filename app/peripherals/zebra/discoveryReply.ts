@@ -1,0 +1,36 @@
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
+import type { DeviceDescription } from "../deviceManager/devices";
+import { hex2Str, hexToArray } from "../hexText";
+import { type InterfaceType, InterfaceTypes } from "../interfaceTypes";
+import { ZebraPrinterConstant } from "./serials";
+
+// What a printer answers to a search in the network: one packet, in which some things have a place.
+
+const INTERFACE_AT = 326;
+const ADDRESS_AT = 332;
+const ADDRESS_LENGTH = 4;
+
+const INTERFACES: Readonly<Record<number, InterfaceType>> = {
+  164: InterfaceTypes.Wifi,
+  147: InterfaceTypes.Wifi,
+  77: InterfaceTypes.Ethernet,
+};
+
+export const extractData = (text: string, pattern: RegExp): string | undefined => pattern.exec(text)?.[0];
+
+export const parsePrinterDump = (hex: string): DeviceDescription => {
+  const bytes = hexToArray(hex);
+  const text = hex2Str(hex);
+  const address = bytes.slice(ADDRESS_AT, ADDRESS_AT + ADDRESS_LENGTH);
+  const serial = extractData(text, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
+  return {
+    manufacturer: "Zebra",
+    model: extractData(text, /(ZD|ZT)[0-9]{3}/) ?? "Zebra",
+    firmware: extractData(text, /V([0-9]{2}\.){2}[0-9]{2}[A-Z]/),
+    dpi: Number(extractData(text, /[0-9]+(?=dpi)/)) || DEFAULT_PRINT_DPI,
+    connectivity: INTERFACES[bytes[INTERFACE_AT] ?? 0],
+    ipAddress: address.length === ADDRESS_LENGTH ? address.join(".") : undefined,
+    serial,
+    name: serial,
+  };
+};

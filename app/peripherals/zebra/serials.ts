@@ -1,0 +1,44 @@
+const initialSerialPrefixes: readonly string[] = [
+  "36J",
+  "50J",
+  "50N",
+  "D0J",
+  "D2J",
+  "D8J",
+  "D8N",
+  "DAJ",
+  "DFJ",
+  "DFN",
+  "GJV",
+  "GVM",
+  "HDW",
+  "T1N",
+];
+
+const getZebraPrinterSerialRegex = (prefixes: readonly string[]): RegExp =>
+  new RegExp(`(?:${prefixes.join("|")})[0-9]{6,9}`);
+
+const patternsOf = (prefixes: readonly string[]) => {
+  const serial = getZebraPrinterSerialRegex(prefixes);
+  return { ZEBRA_PRINTER_SERIAL_REGEX: serial, ZEBRA_PRINTER_NAME_REGEX: new RegExp(`^${serial.source}`) };
+};
+
+let patterns = patternsOf(initialSerialPrefixes);
+
+/** By what a Zebra printer is known. */
+export const ZebraPrinterConstant = {
+  /** Finds a serial number anywhere in a text. */
+  get ZEBRA_PRINTER_SERIAL_REGEX(): RegExp {
+    return patterns.ZEBRA_PRINTER_SERIAL_REGEX;
+  },
+  /** For a text that begins with a serial number. */
+  get ZEBRA_PRINTER_NAME_REGEX(): RegExp {
+    return patterns.ZEBRA_PRINTER_NAME_REGEX;
+  },
+  updatePrinterPrefixes(prefixes: readonly string[]): void {
+    patterns = patternsOf(prefixes);
+  },
+};
+
+export const isZebraSerial = (name: string): boolean =>
+  ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.test(name);

@@ -1,0 +1,16 @@
+import { isRecord, type JsonRecord } from "../../core/records/json";
+import { ErrorCode } from "../errors/ErrorCode";
+import { ZebraErrors } from "../errors/groups";
+import { hexArrayToString } from "../hexText";
+import { withoutNul } from "./framing";
+
+/** The answer to a question for several settings at once: their values by their names. */
+export const sendParser = (pieces: readonly string[]): JsonRecord => {
+  try {
+    const settings: unknown = JSON.parse(withoutNul(hexArrayToString(pieces)));
+    if (isRecord(settings)) return settings;
+  } catch {
+    // Told below.
+  }
+  throw new ErrorCode(ZebraErrors.CODES.DETAILS_PARSE);
+};

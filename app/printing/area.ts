@@ -1,0 +1,5 @@
+import type { Area } from "../components/Area";
+
+export const printing: Area = {
+  name: "printing",
+};
