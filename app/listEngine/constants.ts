@@ -74,18 +74,3 @@ export const ERRORS = {
   /** A template that is involved has no items on this device. */
   MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
 } as const;
-
-/** What people do with a list. The two that create one are named like the mutations that do it. */
-export const types = {
-  ...enumOf(
-    "USER_UPDATES_LIST_ITEM",
-    "USER_SUBMIT_LIST_ITEMS",
-    "USER_SWEEPS_LIST_ITEMS",
-    "USER_SUBMITS_LIST",
-    "USER_ASSIGNS_ITEM",
-    "RETRY_LIST_INSTANCE",
-    "UPDATE_ITEM_RESULT_ON_AUTO_COMPLETE",
-  ),
-  CREATES_LIST_INSTANCE: "createListInstance",
-  CREATES_LIST_FROM_SCRATCH: "createNewListFromScratch",
-} as const;

@@ -129,7 +129,7 @@ export const openChecklist = (
     changes: () => writes.flatMap(({ input }) => (input.itemResults ?? []) as readonly Fields[]),
     answers: {},
     signOut: () => signOut(),
-    answerWrite: async () => ({ data: { updateListInstanceFromItemResultsChange: null } }),
+    answerWrite: async () => ({ data: {} }),
   };
   vi.mocked(executeLocal).mockImplementation(async ({ text, operationName, variables = {}, context }) => {
     const name = operationName ?? "";
@@ -144,7 +144,8 @@ export const openChecklist = (
     const input = variables.input as Fields;
     writes.push({ name, input, personId: context.personId });
     const { data, errors } = await checklist.answerWrite(input);
-    return errors ? { errors } : complete(data);
+    const rootField = /{\s*(\w+)/.exec(text)?.[1] ?? "";
+    return errors ? { errors } : complete({ [rootField]: {}, ...data });
   });
   return checklist;
 };

@@ -12,7 +12,7 @@ import { modeOf } from "./currentMode";
 import { localEnvironment, onlineEnvironment } from "./environments";
 
 /** The mutation was answered, but not or not wholly carried out. */
-export class MutationResponseError<Response = unknown> extends Error {
+class MutationResponseError<Response = unknown> extends Error {
   override readonly name = "MutationResponseError";
 
   constructor(
@@ -23,7 +23,7 @@ export class MutationResponseError<Response = unknown> extends Error {
   }
 }
 
-export type MutationOutcome<Response> =
+type MutationOutcome<Response> =
   | { readonly response: Response; readonly error?: undefined }
   | { readonly response?: undefined; readonly error: MutationResponseError<Response> };
 

@@ -8,8 +8,11 @@ import { t } from "../../core/translator";
 interface Failure {
   /** Names it in the log. */
   readonly event: string;
-  /** What the person reads, translated. The error's message is the server's own word, or "Server error". */
-  readonly text: string | ((error: Error) => string);
+  /**
+   * What the person reads, translated. A function gets the error, whose message is the server's own word or "Server
+   * error", and answers null where it has told them itself.
+   */
+  readonly text: string | ((error: Error) => string | null);
   readonly log?: Skarv;
 }
 
@@ -39,7 +42,7 @@ export const useSave = <Args extends readonly unknown[]>(
       } catch (error) {
         log.error(event, error);
         const message = typeof text === "string" ? text : text(error as Error);
-        offerAgain(message, () => void attempt());
+        if (message !== null) offerAgain(message, () => void attempt());
         return false;
       } finally {
         setRunning((count) => count - 1);

@@ -1,10 +1,35 @@
-import { useDispatch } from "react-redux";
+import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
+import { logLists } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
-import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { types } from "../../listEngine/constants";
-import { useListMutations } from "./withListMutations";
+import { commitForPayload, useSave } from "../../graphql/client";
+import type { withListMutations_assignItem_Mutation as Mutation } from "./__generated__/withListMutations_assignItem_Mutation.graphql";
+
+const assignListItem = graphql`
+  mutation withListMutations_assignItem_Mutation($input: AssignListItemInput!) {
+    assignListItem(input: $input) {
+      itemResult {
+        id
+        itemAssignment {
+          id
+          shouldPersist
+          assignedPerson {
+            id
+            firstName
+            lastName
+          }
+        }
+        itemTemplate {
+          id
+          itemAssignment {
+            id
+          }
+        }
+      }
+    }
+  }
+`;
 
 interface AssignedItem {
   readonly id: string;
@@ -13,30 +38,25 @@ interface AssignedItem {
 
 /** Gives an item to a person, for this list or for all that come, or takes it from them. */
 export const useAssignItem = () => {
-  const dispatch = useDispatch();
   const { authedPersonId } = useAuth();
-  const { makeCommitter } = useListMutations();
-  return (
-    { id, itemTemplate }: AssignedItem,
-    selectedPersonId: string,
-    assignmentAction: "TEMPORARY" | "PERMANENT" | "REMOVE",
-  ): void =>
-    makeCommitter({
-      type: types.USER_ASSIGNS_ITEM,
-      payload: {
-        resultId: id,
-        itemTemplateId: itemTemplate?.id ?? "",
-        selectedPersonId,
-        assignerId: authedPersonId,
-        assignedTimestamp: nowInSeconds(),
-        assignmentConfig: { assignmentAction },
-      },
-      onError: () =>
-        dispatch(
-          addToast({
-            toastId: "ITEM_NOT_ASSIGNED",
-            content: t("The item was not assigned. Please try again."),
-          }),
-        ),
-    });
+  const { save } = useSave(
+    (
+      { id, itemTemplate }: AssignedItem,
+      selectedPersonId: string,
+      assignmentAction: "TEMPORARY" | "PERMANENT" | "REMOVE",
+    ) =>
+      commitForPayload<Mutation>({
+        mutation: assignListItem,
+        variables: {
+          resultId: id,
+          itemTemplateId: itemTemplate?.id ?? "",
+          selectedPersonId,
+          assignerId: authedPersonId,
+          assignedTimestamp: nowInSeconds(),
+          assignmentConfig: { assignmentAction },
+        },
+      }),
+    { event: "ITEM_NOT_ASSIGNED", text: t("The item was not assigned."), log: logLists },
+  );
+  return save;
 };

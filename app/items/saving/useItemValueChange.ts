@@ -6,7 +6,7 @@ import { logLists } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { getCurrentModeInput, useMutation } from "../../graphql/client";
+import { commitForPayload, getCurrentModeInput } from "../../graphql/client";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import { useHistory } from "../../router";
@@ -71,7 +71,6 @@ type Save = (
 
 /** Writes an answer without further questions. */
 export const useSaveItemChange = (list: AnsweredList): Save => {
-  const mutations = useMutation();
   const history = useHistory();
   const dispatch = useDispatch();
   const leaveWhenDone = useLeaveWhenDone(list);
@@ -82,14 +81,13 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
       let saved: readonly SavedItemResult[] = [];
       const write = async (written: ItemChanges) => {
         const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
-        const { response, error } = await mutations.commitMutationAsync<Mutation>({
+        const { payload: answer } = await commitForPayload<Mutation>({
           mutation: updateItemResultsMutation,
           variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
           optimisticUpdater: userOptimisticUpdatersListItem(payload),
           updater: updateItemResultsUpdater(overview),
         });
-        if (error) throw error;
-        saved = response.updateListInstanceFromItemResultsChange?.itemResults ?? [];
+        saved = answer.itemResults ?? [];
       };
       const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
         const missing = await writeWithPhotos(changes, write);
@@ -106,7 +104,7 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
       leaveWhenDone(saved);
       return isSaved ? saved : null;
     },
-    [mutations, history, dispatch, leaveWhenDone],
+    [history, dispatch, leaveWhenDone],
   );
 };
 

@@ -4,34 +4,22 @@ import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import { ERRORS } from "../../listEngine/constants";
 
-interface Failure {
-  readonly errors?: readonly { readonly message?: string }[];
-  /** Where the operation gave no data at all. */
-  readonly source?: Failure;
-}
-
-/** The first thing that the answer complained about. */
-const getErrorInfo = (error: unknown): { readonly message?: string } => {
-  const { errors, source } = (error ?? {}) as Failure;
-  return (errors ?? source?.errors)?.[0] ?? {};
-};
-
 /** Explain a list that could not be made because a template has no items. False for other errors: they are the caller's. */
 export const useListValidation = () => {
-  const { showPortalAsync } = usePromisePortal();
+  const { showPortal } = usePromisePortal();
   return useMemo(() => {
-    const explain = async (error: unknown, text: string): Promise<boolean> => {
-      if (getErrorInfo(error).message !== ERRORS.MISSING_ITEM_TEMPLATES) return false;
-      await showPortalAsync(MissingTemplatesModal, { text });
+    const explain = ({ message }: Error, text: string): boolean => {
+      if (message !== ERRORS.MISSING_ITEM_TEMPLATES) return false;
+      showPortal(MissingTemplatesModal, { text });
       return true;
     };
     return {
-      errorOnCreatingListInstance: (error: unknown) =>
+      errorOnCreatingListInstance: (error: Error) =>
         explain(error, t("A list cannot be created at this time.")),
-      errorOnCorrectiveAction: (error: unknown) =>
+      errorOnCorrectiveAction: (error: Error) =>
         explain(error, t("A corrective action list cannot be created at this time.")),
     };
-  }, [showPortalAsync]);
+  }, [showPortal]);
 };
 
 interface Props extends PopupProps {

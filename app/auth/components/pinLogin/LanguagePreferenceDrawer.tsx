@@ -5,12 +5,12 @@ import { type PopupProps, Text, useAppTheme } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { LANGUAGES } from "../../../core/languages";
-import { onError } from "../../../core/logging";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import { useMutation } from "../../../graphql/client/useMutation";
+import { commitForPayload } from "../../../graphql/client/mutations";
 import { useQuery } from "../../../graphql/client/useQuery";
 import { userUpdatesLanguage } from "../../../state/auth/personAuth";
+import { useSave } from "../../../graphql/client/useSave";
 import type { PersonQuery } from "../../login/__generated__/PersonQuery.graphql";
 import type { PersonQuery_updatePerson_Mutation } from "../../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
 import {
@@ -29,40 +29,33 @@ interface Props extends PopupProps<object> {
 export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel, complete }: Props) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
-  const mutation = useMutation();
   const { data } = useQuery<PersonQuery>(personLanguageQuery, { id: personId });
   const languages = getOfferedLanguages(
     useSelector(selectShouldShowDutchAndCzech),
     useSelector(selectHasArabic),
   );
   const [selected, setSelected] = useState<string | null>(null);
-  const [state, setState] = useState<"choosing" | "saving" | "failed">("choosing");
-
-  const save = async () => {
-    if (selected === null) return complete({});
-    setState("saving");
-    try {
-      const { error } = await mutation.commitMutationAsync<PersonQuery_updatePerson_Mutation>({
+  const { save, isSaving } = useSave(
+    async () => {
+      if (selected === null) return complete({});
+      await commitForPayload<PersonQuery_updatePerson_Mutation>({
         mutation: updatePersonLanguage,
         variables: { id: personId, preferredLanguage: selected, language: selected },
       });
-      if (error) throw error;
-    } catch (error) {
-      onError("LANGUAGE_NOT_SAVED", error);
-      return setState("failed");
-    }
-    dispatch(userUpdatesLanguage(selected));
-    complete({});
-    dispatch(
-      addToast({
-        toastId: "USER_LANGUAGE_PREFERENCE",
-        content: t("Preference saved."),
-        hideDismiss: true,
-        textAlign: "center",
-        timeOut: 2000,
-      }),
-    );
-  };
+      dispatch(userUpdatesLanguage(selected));
+      complete({});
+      dispatch(
+        addToast({
+          toastId: "USER_LANGUAGE_PREFERENCE",
+          content: t("Preference saved."),
+          hideDismiss: true,
+          textAlign: "center",
+          timeOut: 2000,
+        }),
+      );
+    },
+    { event: "LANGUAGE_NOT_SAVED", text: t("Your preference could not be saved.") },
+  );
 
   const firstName = data?.person?.firstName ?? "";
   return (
@@ -86,15 +79,10 @@ export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel,
           </Text>
         }
       />
-      {state === "failed" && (
-        <Text role="alert" style={[styles.note, { color: colors.error }]}>
-          {t("Your preference could not be saved. Please try again.")}
-        </Text>
-      )}
       <Drawer.FooterButton
         text={t("Save preference")}
-        loading={state === "saving"}
-        disabled={state === "saving"}
+        loading={isSaving}
+        disabled={isSaving}
         onPress={() => void save()}
       />
     </Drawer>

@@ -3,9 +3,8 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
-import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import { useMutation } from "../../../graphql/client";
+import { commitForPayload, useSave } from "../../../graphql/client";
 import { type CorrectiveActionPayload, isListEmpty } from "../../../listEngine/items";
 import { REPEAT_TYPE } from "../../../listEngine/items/correctiveActionVariables";
 import { refreshListInstancesDisplay } from "../../state/lists";
@@ -109,29 +108,19 @@ export const FollowUpCorrectiveActionButton = ({
   const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
   const { showPortalAsync } = usePromisePortal();
-  const mutations = useMutation();
-  const last = itemResult.correctiveActions?.at(-1);
-  if (!last) return null;
-
-  const configureFollowUpCorrectiveActionCreation = async (listData: ListData): Promise<void> => {
-    try {
-      const { error } = await mutations.commitMutationAsync<Mutation>({
+  const { save } = useSave(
+    async (listData: ListData) => {
+      await commitForPayload<Mutation>({
         mutation: configureFollowUp,
         variables: { itemResultId: itemResult.id, listData },
       });
-      if (error) throw error;
       dispatch(refreshListInstancesDisplay());
-    } catch (error) {
-      logLists.error("FOLLOW_UP_NOT_SAVED", error);
-      const onPress = () => void configureFollowUpCorrectiveActionCreation(listData);
-      dispatch(
-        addToast({
-          content: t("The follow-up could not be saved."),
-          buttons: [{ title: t("Try again"), onPress }],
-        }),
-      );
-    }
-  };
+    },
+    { event: "FOLLOW_UP_NOT_SAVED", text: t("The follow-up could not be saved."), log: logLists },
+  );
+  const last = itemResult.correctiveActions?.at(-1);
+  if (!last) return null;
+
   const showFollowUpModal = async () => {
     const { data: listData } = await showPortalAsync(CreateCorrectiveActionDrawer, {
       itemResultId: itemResult.id,
@@ -139,7 +128,7 @@ export const FollowUpCorrectiveActionButton = ({
       itemTemplateParentId: itemResult.itemTemplate?.parentId,
       listInstanceTitle: listInstance.instanceTitle || (listInstance.listTemplate?.title ?? ""),
     });
-    if (listData) await configureFollowUpCorrectiveActionCreation(listData);
+    if (listData) await save(listData);
   };
   const isComplete = !isListEmpty(last);
   return (

@@ -71,7 +71,7 @@ const AssignButton = ({ itemResult }: { readonly itemResult: ItemResultRecord })
     }
     const isTheirs = itemResult.itemAssignment?.assignedPerson?.id === selected.id;
     const lasting = isLocked ? "PERMANENT" : "TEMPORARY";
-    assignItem(itemResult, selected.id, isTheirs ? "REMOVE" : lasting);
+    void assignItem(itemResult, selected.id, isTheirs ? "REMOVE" : lasting);
   };
   return (
     <Touchable onPress={() => ifAuthedPersonDo(assign)} style={TARGET}>

@@ -43,7 +43,7 @@ export const useAssignment = ({ itemResult, listInstance }: ItemMenuProps) => {
     const person = allowed.find(({ id }) => id === data?.value);
     if (!person) return;
     dispatch(setPreviousAssignmentPerson(person));
-    assignItemCommit(person);
+    void assignItemCommit(person);
   };
 
   return {

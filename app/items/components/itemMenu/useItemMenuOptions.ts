@@ -75,7 +75,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
     [OPTIONS.RECORD_ALL]: {
       getText: () => t("Record all sensor readings"),
       icon: "access-point",
-      onPress: () => void recordAllSensorsReadings(),
+      onPress: recordAllSensorsReadings,
     },
     [OPTIONS.CLEAR]: { getText: () => t("Clear"), icon: "eraser", onPress: () => commit({}) },
     [OPTIONS.NA]: {

@@ -1,11 +1,9 @@
-import { useDispatch } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
-import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import { useMutation } from "../../../graphql/client";
+import { commitForPayload, useSave } from "../../../graphql/client";
 import { isItemHidden } from "../../../listEngine/items";
 import {
   getMeasurementControlTypeByLastRecorded,
@@ -27,9 +25,7 @@ export const isMeasuredBySensor = (item: MeasurementItem): boolean =>
 export const useRecordAllSensors = ({
   listInstance,
   getItemResults,
-}: Pick<ItemMenuProps, "listInstance" | "getItemResults">): (() => Promise<void>) => {
-  const dispatch = useDispatch();
-  const mutations = useMutation();
+}: Pick<ItemMenuProps, "listInstance" | "getItemResults">): (() => void) => {
   const leaveWhenDone = useLeaveWhenDone({
     listInstanceId: listInstance.id,
     goToListInstance: useGoToListInstance(),
@@ -55,18 +51,16 @@ export const useRecordAllSensors = ({
     });
     if (itemResults.length < measured.length) showPortal(SensorUnavailableModal);
     if (itemResults.length === 0) return;
-    try {
-      const { response, error } = await mutations.commitMutationAsync<Mutation>({
-        mutation: updateItemResultsMutation,
-        variables: { itemResults },
-      });
-      if (error) throw error;
-      leaveWhenDone(response.updateListInstanceFromItemResultsChange?.itemResults ?? []);
-    } catch (error) {
-      logLists.error("SENSOR_READINGS_NOT_SAVED", error);
-      const buttons = [{ title: t("Try again"), onPress: () => void recordAllSensorsReadings() }];
-      dispatch(addToast({ content: t("The sensor readings could not be saved."), buttons }));
-    }
+    const { payload } = await commitForPayload<Mutation>({
+      mutation: updateItemResultsMutation,
+      variables: { itemResults },
+    });
+    leaveWhenDone(payload.itemResults ?? []);
   };
-  return recordAllSensorsReadings;
+  const { save } = useSave(recordAllSensorsReadings, {
+    event: "SENSOR_READINGS_NOT_SAVED",
+    text: t("The sensor readings could not be saved."),
+    log: logLists,
+  });
+  return () => void save();
 };

@@ -5,8 +5,7 @@ import { createQueue } from "../../../core/async/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { newId } from "../../../core/uuid";
-import { modeOf } from "../../../graphql/client/currentMode";
-import { commitMutationAsync } from "../../../graphql/client/mutations";
+import { commitForPayload } from "../../../graphql/client/mutations";
 import { keyValue } from "../../../platform/keyValue";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/listGeneration";
@@ -86,11 +85,8 @@ class StoredJobs {
   }
 }
 
-async function createList({ input, locationId }: Job): Promise<void> {
-  const variables = { input: { ...input, clientMutationId: newId(), mode: modeOf(locationId) } };
-  const { error } = await commitMutationAsync<listGenerationMutation>({ mutation, variables });
-  if (error) throw error;
-}
+const createList = ({ input, locationId }: Job) =>
+  commitForPayload<listGenerationMutation>({ mutation, variables: input, locationId });
 
 function* work(waiting: Channel<Job>, stored: StoredJobs): SagaGenerator<never> {
   for (;;) {

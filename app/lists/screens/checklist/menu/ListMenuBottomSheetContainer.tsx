@@ -5,7 +5,7 @@ import type { State } from "../../../../core/store/state";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../../items/state/lists";
-import { types } from "../../../../listEngine/constants";
+import { selectCanManageList, selectIsSweptToggleOn } from "../../../../items/state/lists";
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
 import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
 import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
@@ -121,9 +121,7 @@ export const ListMenuBottomSheetContainer = ({
         iconName: "clipboard-check-outline",
         onPress: then(() =>
           showPortal(SubmitConfirmationModal, {
-            onSubmit: ifStillAllowed(
-              () => void submission.submit({ type: types.USER_SUBMITS_LIST, forceComplete: true }),
-            ),
+            onSubmit: ifStillAllowed(() => void submission.submit({ forceComplete: true })),
           }),
         ),
         busy: submission.isSubmitting,

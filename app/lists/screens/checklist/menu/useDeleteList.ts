@@ -1,10 +1,9 @@
 import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { logLists } from "../../../../core/logging";
-import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
-import { useMutation } from "../../../../graphql/client";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
+import { commitForPayload, useSave } from "../../../../graphql/client";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
 const mutation = graphql`
@@ -26,20 +25,13 @@ interface Screen {
 /** Deletes the list and leaves it. */
 export const useDeleteList = ({ listInstanceId, goToListInstance }: Screen) => {
   const dispatch = useDispatch();
-  const mutations = useMutation();
-  const deleteList = async (): Promise<void> => {
-    const { error } = await mutations.commitMutationAsync<Mutation>({
-      mutation,
-      variables: { id: listInstanceId },
-    });
-    if (error) throw error;
-    dispatch(refreshListInstancesDisplay());
-    goToListInstance();
-  };
-  return () =>
-    void deleteList().catch((error: unknown) => {
-      logLists.error("LIST_NOT_DELETED", error);
-      const content = t("The list was not deleted. Please try again.");
-      dispatch(addToast({ toastId: "LIST_NOT_DELETED", content }));
-    });
+  const { save } = useSave(
+    async () => {
+      await commitForPayload<Mutation>({ mutation, variables: { id: listInstanceId } });
+      dispatch(refreshListInstancesDisplay());
+      goToListInstance();
+    },
+    { event: "LIST_NOT_DELETED", text: t("The list was not deleted."), log: logLists },
+  );
+  return () => void save();
 };

@@ -3,7 +3,6 @@ import { graphql, useFragment } from "react-relay";
 import { addToast, removeToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
-import { types } from "../../../../listEngine/constants";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
 import { ChecklistSubmitButton, FormSubmitButton } from "./buttons";
@@ -87,8 +86,8 @@ export const SubmitButton = ({
     onPressTooEarly: showWhatIsMissing,
   };
   return list.shouldHideComplete ? (
-    <ChecklistSubmitButton {...props} onPress={() => void submit({ type: types.USER_SWEEPS_LIST_ITEMS })} />
+    <ChecklistSubmitButton {...props} onPress={() => void submit()} />
   ) : (
-    <FormSubmitButton {...props} onPress={() => void submit({ type: types.USER_SUBMITS_LIST })} />
+    <FormSubmitButton {...props} onPress={() => void submit()} />
   );
 };

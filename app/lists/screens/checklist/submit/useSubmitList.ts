@@ -1,20 +1,18 @@
-import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../../components";
-import { FlowMetrics } from "../../../../core/logging";
+import { FlowMetrics, logLists } from "../../../../core/logging";
 import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
+import { commitForPayload, useSave } from "../../../../graphql/client";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
 import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
-import type { withListMutations_submitListItems_Mutation } from "../../../../items/saving/__generated__/withListMutations_submitListItems_Mutation.graphql";
 import { saveAllKept, whenSettled } from "../../../../items/saving/unsavedAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
-import { useListMutations } from "../../../../items/saving/withListMutations";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
-import { types } from "../../../../listEngine/constants";
 import { useHistory } from "../../../../router";
 import type { useSubmitList_listInstance$key } from "./__generated__/useSubmitList_listInstance.graphql";
+import type { withListMutations_submitListItems_Mutation as Mutation } from "./__generated__/withListMutations_submitListItems_Mutation.graphql";
 import { FlaggedItemSummary } from "./FlaggedItemSummary";
 import { ListCompletionAdHocPrompt } from "./ListCompletionAdHocPrompt";
 
@@ -34,22 +32,48 @@ const fragment = graphql`
   }
 `;
 
-type SubmittedList = NonNullable<
-  withListMutations_submitListItems_Mutation["response"]["submitListItems"]
->["listInstance"];
+const submitListItems = graphql`
+  mutation withListMutations_submitListItems_Mutation($input: SubmitListItemsInput!) {
+    submitListItems(input: $input) {
+      listInstance {
+        id
+        completionTimestamp
+        unsweptCount
+        incompleteCount
+        shouldHideComplete
+        itemResults {
+          id
+          isSwept
+          completionTimestamp
+        }
+        sourceItemResult {
+          id
+          listInstance {
+            id
+          }
+        }
+      }
+      listInstanceItemCounts {
+        id
+        blockedCount
+        incompleteCount
+        pendingCount
+        unsweptCount
+      }
+    }
+  }
+`;
+
+type SubmittedList = NonNullable<Mutation["response"]["submitListItems"]>["listInstance"];
 
 interface Options {
-  readonly type:
-    | typeof types.USER_SUBMIT_LIST_ITEMS
-    | typeof types.USER_SWEEPS_LIST_ITEMS
-    | typeof types.USER_SUBMITS_LIST;
   /** Completes the list whatever is open in it. */
   readonly forceComplete?: boolean;
 }
 
 export interface ListSubmission {
   readonly isSubmitting: boolean;
-  readonly submit: (options: Options) => Promise<void>;
+  readonly submit: (options?: Options) => Promise<unknown>;
 }
 
 interface Screen {
@@ -71,9 +95,7 @@ export const useSubmitList = ({
   const dispatch = useDispatch();
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
-  const { makeCommitter } = useListMutations();
   const { errorOnCreatingListInstance } = useListValidation();
-  const [isSubmitting, setIsSubmitting] = useState(false);
 
   const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
     dispatch(refreshListInstancesDisplay());
@@ -93,14 +115,12 @@ export const useSubmitList = ({
     else goToListInstance();
   };
 
-  const submit = async ({ type, forceComplete }: Options): Promise<void> => {
-    setIsSubmitting(true);
+  const submitItems = async ({ forceComplete }: Options = {}): Promise<void> => {
     // An answer that is still on its way belongs to what is submitted.
     saveAllKept();
     await Promise.all(getItemIds().map(whenSettled));
     const unsaved = findUnsavedItems().length;
     if (unsaved > 0) {
-      setIsSubmitting(false);
       const content = t(
         {
           one: "%{count} answer is not saved yet. It is marked in the list.",
@@ -111,27 +131,17 @@ export const useSubmitList = ({
       dispatch(addToast({ toastId: "ANSWERS_NOT_SAVED", content, timeOut: 8000 }));
       return;
     }
-    makeCommitter({
-      type,
-      payload: { listInstanceId: id, forceComplete },
-      onCompleted: ({ submitListItems }) => {
-        setIsSubmitting(false);
-        const list = submitListItems?.listInstance;
-        if (list?.completionTimestamp) void finish(list.sourceItemResult);
-      },
-      onError: (error) => {
-        setIsSubmitting(false);
-        void errorOnCreatingListInstance(error).then((isExplained) => {
-          if (isExplained) return;
-          dispatch(
-            addToast({
-              toastId: "LIST_NOT_SUBMITTED",
-              content: t("The list was not submitted. Please try again."),
-            }),
-          );
-        });
-      },
+    const { payload } = await commitForPayload<Mutation>({
+      mutation: submitListItems,
+      variables: { listInstanceId: id, forceComplete },
     });
+    const list = payload.listInstance;
+    if (list?.completionTimestamp) void finish(list.sourceItemResult);
   };
+  const { save: submit, isSaving: isSubmitting } = useSave(submitItems, {
+    event: "LIST_NOT_SUBMITTED",
+    text: (error) => (errorOnCreatingListInstance(error) ? null : t("The list was not submitted.")),
+    log: logLists,
+  });
   return { isSubmitting, submit };
 };
