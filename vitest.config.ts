@@ -26,7 +26,6 @@ const BUNDLED_BEFORE = [
   "react-native-web",
   "react-native-safe-area-context",
   "react-native-svg",
-  "@shopify/flash-list",
   "@reduxjs/toolkit",
   "react-redux",
   "redux",

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
 import { graphql } from "react-relay";
 import { useLiveQuery } from "../graphql/client/useLiveQuery";
+import type { Query } from "../graphql/client/useQuery";
 import type { EmployeesContextQuery } from "./__generated__/EmployeesContextQuery.graphql";
 
 export const employeesQuery = graphql`
@@ -36,9 +37,7 @@ export type Employee = People[number];
 interface Employees {
   /** By first name. Null until they have been read, and when they cannot be. */
   readonly employees: People | null;
-  readonly loading: boolean;
-  readonly error: unknown;
-  readonly retry: () => void;
+  readonly query: Query<unknown>;
 }
 
 interface Context extends Employees {
@@ -49,9 +48,7 @@ interface Context extends Employees {
 const nothing = (): void => {};
 const EmployeesContext = createContext<Context>({
   employees: null,
-  loading: false,
-  error: null,
-  retry: nothing,
+  query: { data: null, loading: false, error: null, offline: false, retry: nothing },
   want: nothing,
 });
 
@@ -61,15 +58,12 @@ export const employeesVariables = { order: { orderBy: "firstName", orderDirectio
 /** Reads the location's people once for all screens inside. */
 export const EmployeesContextProvider = ({ children }: { readonly children: ReactNode }) => {
   const [isWanted, setIsWanted] = useState(false);
-  const { data, loading, error, retry } = useLiveQuery<EmployeesContextQuery>(
-    employeesQuery,
-    employeesVariables,
-    { skip: !isWanted },
-  );
-  const employees = data?.people ?? null;
+  const query = useLiveQuery<EmployeesContextQuery>(employeesQuery, employeesVariables, {
+    skip: !isWanted,
+  });
   const value = useMemo(
-    () => ({ employees, loading: loading || !isWanted, error, retry, want: () => setIsWanted(true) }),
-    [employees, loading, isWanted, error, retry],
+    () => ({ employees: query.data?.people ?? null, query, want: () => setIsWanted(true) }),
+    [query],
   );
   return <EmployeesContext value={value}>{children}</EmployeesContext>;
 };

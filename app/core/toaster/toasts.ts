@@ -7,7 +7,10 @@ import { SUPPORT_NUMBER, SupportArticle } from "../application/support";
 import { logGeneral } from "../logging";
 import { t } from "../translator";
 
-/** A notice at the bottom of every screen. */
+/**
+ * A notice at the bottom of every screen. A toast tells what happened by itself and stands beside others; what answers a
+ * press is a snackbar (`SnackbarManager`), which the next one replaces.
+ */
 export interface Toast {
   /** At most one toast of an id shows. */
   readonly toastId: string | number;

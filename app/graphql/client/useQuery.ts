@@ -81,7 +81,7 @@ export const useQuery = <Operation extends OperationType>(
     if (isConnected) onConnected();
   }, [isConnected]);
 
-  return { ...result, offline, retry: observer.retry };
+  return useMemo(() => ({ ...result, offline, retry: observer.retry }), [result, offline, observer]);
 };
 
 const withCurrentMode = (request: ConcreteRequest, variables: object): object => {

@@ -5,8 +5,8 @@ import { Button, type PopupProps, Text } from "../../components";
 import { Modal } from "../../components/Modal";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
-import { refreshListInstancesDisplay } from "../state/lists";
 import { commitForPayload, useSave } from "../../graphql/client";
+import { refreshListInstancesDisplay } from "../state/lists";
 import type { withListMutations_retry_Mutation as Mutation } from "./__generated__/withListMutations_retry_Mutation.graphql";
 import { useListValidation } from "./useListValidation";
 

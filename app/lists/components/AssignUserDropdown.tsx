@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Button, Icon, IconButton, Text, Touchable, usePromisePortal } from "../../components";
+import { Icon, IconButton, Text, Touchable, usePromisePortal } from "../../components";
 import { SingleSelectDrawer } from "../../components/SelectDrawer";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { getFullNameReversed } from "../../core/text/names";
 import { t } from "../../core/translator";
-import { useLiveQuery } from "../../graphql/client";
+import { QueryState, useLiveQuery } from "../../graphql/client";
 import { useOpenListId } from "../../items/navigation/openList";
 import {
   type AssignablePerson,
@@ -21,7 +21,7 @@ import type {
 } from "./__generated__/AssignUserDropdownQuery.graphql";
 import { LockModal } from "./LockModal";
 
-const query = graphql`
+const peopleQuery = graphql`
   query AssignUserDropdownQuery($instanceId: ID, $mode: ModeInput!) {
     listInstance(id: $instanceId) {
       id
@@ -77,38 +77,43 @@ const getPeople = ({ listInstance, people }: AssignUserDropdownQuery$data): read
 
 /** Whom the items of a list are assigned to, for those who manage it, and for how long that holds. */
 export const AssignUserDropdown = () => {
+  const styles = useDynamicStyleSheet(sheet);
+  const query = useLiveQuery<AssignUserDropdownQuery>(peopleQuery, { instanceId: useOpenListId() });
+  const assigned = query.data?.listInstance?.assignedPerson;
+  return (
+    <View style={styles.band}>
+      <QueryState
+        query={query}
+        data={query.data?.people && query.data}
+        failed={t("The people could not be read")}
+        inline
+      >
+        {(answer) =>
+          assigned ? (
+            <>
+              <Text variant="subtitle2">{`${t("Complete For")}: `}</Text>
+              <Text numberOfLines={1} style={styles.name}>
+                {`${assigned.firstName ?? ""}, ${assigned.lastName ?? ""}`}
+              </Text>
+            </>
+          ) : (
+            <PersonChoice people={getPeople(answer)} />
+          )
+        }
+      </QueryState>
+    </View>
+  );
+};
+
+const PersonChoice = ({ people }: { readonly people: readonly AssignablePerson[] }) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   const selected = useSelector(selectPersonToAssign);
   const isLocked = useSelector(selectIsAssignmentLocked);
-  const { data, error, retry } = useLiveQuery<AssignUserDropdownQuery>(query, {
-    instanceId: useOpenListId(),
-  });
-
-  const assigned = data?.listInstance?.assignedPerson;
-  if (assigned)
-    return (
-      <View style={styles.band}>
-        <Text variant="subtitle2">{`${t("Complete For")}: `}</Text>
-        <Text numberOfLines={1} style={styles.name}>
-          {`${assigned.firstName ?? ""}, ${assigned.lastName ?? ""}`}
-        </Text>
-      </View>
-    );
-  if (!data && error)
-    return (
-      <View style={styles.band}>
-        <Text style={styles.name}>{t("The people could not be read")}</Text>
-        <Button asLink onPress={retry}>
-          {t("Retry")}
-        </Button>
-      </View>
-    );
 
   const choose = async () => {
-    const people = data ? getPeople(data) : [];
     const { data: choice } = await showPortalAsync(SingleSelectDrawer<string>, {
       title: t("Assign To"),
       options: people.map((person) => ({ value: person.id, label: getFullNameReversed(person) })),
@@ -120,11 +125,10 @@ export const AssignUserDropdown = () => {
   };
   const name = selected ? getFullNameReversed(selected) : t("Select a person");
   return (
-    <View style={styles.band}>
+    <>
       <Touchable
         aria-label={`${t("Assign To")}: ${name}`}
         aria-haspopup="dialog"
-        disabled={!data}
         onPress={() => void choose()}
         style={styles.face}
       >
@@ -150,7 +154,7 @@ export const AssignUserDropdown = () => {
         onPress={() => dispatch(toggleLockModal())}
       />
       <LockModal />
-    </View>
+    </>
   );
 };
 

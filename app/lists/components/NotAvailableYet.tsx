@@ -1,16 +1,14 @@
 import { useEffectEvent, useLayoutEffect } from "react";
-import { useDispatch } from "react-redux";
-import { addToast } from "../../core/toaster";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { t } from "../../core/translator";
 import { getModuleOriginPath } from "../../items/navigation/paths";
 import { useHistory } from "../../router";
 
 /** In place of a screen that is still to come: says so, and leaves people where they were. */
 export const NotAvailableYet = () => {
-  const dispatch = useDispatch();
   const history = useHistory();
   const leave = useEffectEvent(() => {
-    dispatch(addToast({ toastId: "NOT_AVAILABLE_YET", content: t("Not available yet."), timeOut: 4000 }));
+    SnackbarManager.show(t("Not available yet."));
     const { key, pathname } = history.location;
     history.goBack();
     // The application was opened here.

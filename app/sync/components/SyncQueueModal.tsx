@@ -1,6 +1,5 @@
-import { FlashList } from "@shopify/flash-list";
 import { useMemo } from "react";
-import { StyleSheet, View } from "react-native";
+import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { EmptyState, type PopupProps } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
@@ -13,16 +12,13 @@ import { sortFiles, SyncType, toListedFile } from "../state/syncQueue";
 import { COMPLETE } from "../tasks/fileQueue";
 import { SyncListItem } from "./SyncListItem";
 
-const DRAWN_AHEAD = 800;
-
 const Items = ({ items }: { readonly items: readonly (FileUpload | FileDownload)[] }) => {
   const locationId = useSelector(selectLocationId) ?? "";
   return (
-    <FlashList
+    <FlatList
       data={items}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => <SyncListItem {...toListedFile(item, locationId)} />}
-      drawDistance={DRAWN_AHEAD}
     />
   );
 };

@@ -9,8 +9,8 @@ import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { commitForPayload } from "../../../graphql/client/mutations";
 import { useQuery } from "../../../graphql/client/useQuery";
-import { userUpdatesLanguage } from "../../../state/auth/personAuth";
 import { useSave } from "../../../graphql/client/useSave";
+import { userUpdatesLanguage } from "../../../state/auth/personAuth";
 import type { PersonQuery } from "../../login/__generated__/PersonQuery.graphql";
 import type { PersonQuery_updatePerson_Mutation } from "../../login/__generated__/PersonQuery_updatePerson_Mutation.graphql";
 import {

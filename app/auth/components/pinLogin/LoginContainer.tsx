@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
-import { Button, ErrorState, Loader, type PopupProps, usePromisePortal } from "../../../components";
+import { Button, ErrorState, type PopupProps, usePromisePortal } from "../../../components";
 import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
 import { onError } from "../../../core/logging";
 import { getErrorMessage } from "../../../core/text/errorMessage";
 import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client/QueryState";
 import { useEmployeesQuery } from "../../../people/EmployeesContext";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { recordLogin } from "../../login/Login";
@@ -23,7 +24,7 @@ interface Props extends PopupProps<LoginResult> {
 
 /** The PIN login: first letter, name, PIN. A team that fits on one card needs no letter. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
-  const { employees: people, error, retry } = useEmployeesQuery();
+  const { employees: people, query } = useEmployeesQuery();
   const { employeeTimeout } = useSelector(selectSettings);
   const [filterBy, setFilterBy] = useState<string | null>(null);
   const [personId, setPersonId] = useState(selectedPersonId);
@@ -47,24 +48,19 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
     }
   };
 
-  if (failure || (error && !people))
-    return (
-      <ErrorScreen
-        error={failure ?? error}
-        cancel={cancel}
-        onRetry={() => {
-          setFailure(null);
-          setPersonId(undefined);
-          retry();
-        }}
-      />
-    );
-  if (!people)
+  if (failure || !people) {
+    const startAgain = () => {
+      setFailure(null);
+      setPersonId(undefined);
+      query.retry();
+    };
+    const failed = <LoginFailure error={failure ?? query.error} onRetry={startAgain} />;
     return (
       <LoginModal title={t("Login")} onHeaderIconPress={cancel}>
-        <Loader delay={100} />
+        {failure ? failed : <QueryState query={query} data={people} failed={failed} />}
       </LoginModal>
     );
+  }
   if (chosen)
     return (
       <PinModal
@@ -97,22 +93,19 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
   );
 };
 
-interface ErrorProps {
+interface FailureProps {
   readonly error: unknown;
-  readonly cancel: () => void;
   readonly onRetry: () => void;
 }
 
-const ErrorScreen = ({ error, cancel, onRetry }: ErrorProps) => {
+const LoginFailure = ({ error, onRetry }: FailureProps) => {
   const { showPortal } = usePromisePortal();
   const message = getErrorMessage(error);
   return (
-    <LoginModal title={t("Login")} onHeaderIconPress={cancel}>
-      <ErrorState onRetry={onRetry}>
-        <Button asLink onPress={() => showPortal(TechnicalDetailsModal, { message })}>
-          {t("View details")}
-        </Button>
-      </ErrorState>
-    </LoginModal>
+    <ErrorState onRetry={onRetry}>
+      <Button asLink onPress={() => showPortal(TechnicalDetailsModal, { message })}>
+        {t("View details")}
+      </Button>
+    </ErrorState>
   );
 };

@@ -1,5 +1,4 @@
-import { FlashList } from "@shopify/flash-list";
-import { Pressable, ScrollView, StyleSheet } from "react-native";
+import { FlatList, Pressable, ScrollView, StyleSheet } from "react-native";
 import { type AppTheme, Divider, ListItem, Text, useDynamicStyleSheet } from "../../../components";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
@@ -43,7 +42,7 @@ export const SelectPerson = <Item extends Choice>({ asList, onBack, cancel, ...r
 );
 
 const PeopleList = <Item extends Choice>({ people, onPress }: PeopleProps<Item>) => (
-  <FlashList
+  <FlatList
     data={people}
     keyExtractor={({ id }) => id}
     ItemSeparatorComponent={Divider}

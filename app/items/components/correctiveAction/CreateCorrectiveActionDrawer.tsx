@@ -16,7 +16,7 @@ import { RadioButtons } from "../../../components/RadioButtons";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
-import { useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { useEmployees } from "../../../people/EmployeesContext";
 import { EmployeeSelectorContainer } from "../itemParts/EmployeeSelectorContainer";
 import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
@@ -24,7 +24,7 @@ import type { CreateCorrectiveActionDrawerQuery as Query } from "./__generated__
 import { buildListData, isWritten, type Plan, type Recipients } from "./followUpPlan";
 import { MomentRow } from "./MomentRow";
 
-const query = graphql`
+const rolesQuery = graphql`
   query CreateCorrectiveActionDrawerQuery($mode: ModeInput!) {
     roles(mode: $mode) {
       id
@@ -32,6 +32,7 @@ const query = graphql`
     }
   }
 `;
+type Roles = NonNullable<Query["response"]["roles"]>;
 
 interface Props extends PopupProps<Mutation["variables"]["input"]["listData"]> {
   readonly itemResultId: string;
@@ -201,14 +202,9 @@ interface RolesProps {
 
 const RolesRow = ({ title, selected, onChange }: RolesProps) => {
   const { showPortalAsync } = usePromisePortal();
-  const { data, error, retry } = useLiveQuery<Query>(query, {});
-  if (error && !data)
-    return <ListItem title={title} description={t("Could not be read. Try again.")} onPress={retry} />;
-
-  const roles = data?.roles ?? [];
-  const names = roles.filter(({ id }) => selected.includes(id)).map(({ name }) => name);
-  const choose = async () => {
-    const { data: chosen } = await showPortalAsync(MultiSelectDrawer<(typeof roles)[number]>, {
+  const query = useLiveQuery<Query>(rolesQuery, {});
+  const choose = async (roles: Roles) => {
+    const { data: chosen } = await showPortalAsync(MultiSelectDrawer<Roles[number]>, {
       title,
       items: roles,
       selected,
@@ -217,7 +213,23 @@ const RolesRow = ({ title, selected, onChange }: RolesProps) => {
     });
     if (chosen) onChange(chosen);
   };
-  return <ListItem title={title} description={names.join(", ") || t("None")} onPress={() => void choose()} />;
+  const row = (description: string, onPress?: () => void) => (
+    <ListItem title={title} description={description} onPress={onPress} />
+  );
+  return (
+    <QueryState
+      query={query}
+      data={query.data?.roles}
+      empty={row(t("There are no roles."))}
+      loading={row("")}
+      failed={row(t("Could not be read. Try again."), query.retry)}
+    >
+      {(roles) => {
+        const names = roles.filter(({ id }) => selected.includes(id)).map(({ name }) => name);
+        return row(names.join(", ") || t("None"), () => void choose(roles));
+      }}
+    </QueryState>
+  );
 };
 
 const styles = StyleSheet.create({

@@ -1,10 +1,10 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { useDispatch, useSelector } from "react-redux";
+import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Icon, Text, Touchable } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { getFullName } from "../../../core/text/names";
-import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { isManageMode } from "../../../listEngine/constants";
 import { useListMode } from "../../navigation/useListMode";
@@ -57,7 +57,6 @@ const Assignment = ({ itemResult: { itemAssignment }, offer, style }: Assignment
 
 /** Gives the item to the person chosen above the lists, or takes it from them. */
 const AssignButton = ({ itemResult }: { readonly itemResult: ItemResultRecord }) => {
-  const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
   const assignItem = useAssignItem();
   const isLocked = useSelector(selectIsAssignmentLocked);
@@ -65,8 +64,7 @@ const AssignButton = ({ itemResult }: { readonly itemResult: ItemResultRecord })
 
   const assign = () => {
     if (!selected) {
-      const content = t("Select a person first.");
-      dispatch(addToast({ toastId: "NOBODY_TO_ASSIGN", content, timeOut: 4000 }));
+      SnackbarManager.show(t("Select a person first."));
       return;
     }
     const isTheirs = itemResult.itemAssignment?.assignedPerson?.id === selected.id;

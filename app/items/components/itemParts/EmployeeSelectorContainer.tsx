@@ -1,19 +1,13 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
-import {
-  Divider,
-  EmptyState,
-  ErrorState,
-  Loader,
-  type PopupProps,
-  Text,
-  Touchable,
-} from "../../../components";
+import { Divider, EmptyState, type PopupProps, Text, Touchable } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { NoMatch } from "../../../components/SelectDrawer/NoMatch";
 import { matchesSearch } from "../../../components/SelectDrawer/search";
 import { layoutMetrics } from "../../../components/theme";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
 import { type Employee, useEmployeesQuery } from "../../../people/EmployeesContext";
 import { PersonAvatar } from "../../../people/PersonAvatar";
 
@@ -29,19 +23,13 @@ interface Props extends PopupProps {
 
 /** Finds a person by a part of the name. */
 export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose }: Props) => {
-  const { employees, loading, retry } = useEmployeesQuery();
+  const { employees, query } = useEmployeesQuery();
   const [search, setSearch] = useState("");
   const choose = (value: string) => {
     onChange({ value });
     requestClose();
   };
-  const getEmptyState = () => {
-    if (employees)
-      return (
-        <EmptyState caption={search ? t("Nothing matches your search.") : t("There is nobody to choose.")} />
-      );
-    return loading ? <Loader /> : <ErrorState onRetry={retry} />;
-  };
+  const nobody = <EmptyState caption={t("There is nobody to choose.")} />;
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header
@@ -56,7 +44,11 @@ export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose
         data={getValidEmployees(employees).filter((employee) => matchesSearch(getFullName(employee), search))}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <EmployeeSelector employee={item} onPress={choose} />}
-        ListEmptyComponent={getEmptyState()}
+        ListEmptyComponent={
+          <QueryState query={query} data={employees} empty={nobody}>
+            {() => (search ? <NoMatch /> : nobody)}
+          </QueryState>
+        }
         initialNumToRender={16}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.list}

@@ -1,11 +1,12 @@
 import { graphql } from "react-relay";
-import { EmptyState, ErrorState, Loader, type PopupProps } from "../../../components";
+import { EmptyState, type PopupProps } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
+import { NoMatch } from "../../../components/SelectDrawer/NoMatch";
 import { t } from "../../../core/translator";
-import { useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
 import type { AssetInstancesDrawerQuery } from "./__generated__/AssetInstancesDrawerQuery.graphql";
 
-const query = graphql`
+const assetsQuery = graphql`
   query AssetInstancesDrawerQuery(
     $mode: ModeInput!
     $filter: AssetInstancesFilter
@@ -29,25 +30,26 @@ interface Props extends PopupProps<{ readonly value: string }> {
 }
 
 export const AssetInstancesDrawer = ({ personResultIds, templateIds, ...rest }: Props) => {
-  const { data, loading, error, retry } = useLiveQuery<AssetInstancesDrawerQuery>(query, {
+  const query = useLiveQuery<AssetInstancesDrawerQuery>(assetsQuery, {
     filter: { personResultIds, templateIds },
     sortOrder,
   });
-  const options = (data?.assetInstances ?? []).map(({ id, name }) => ({ value: id, label: name ?? "" }));
-  const getEmptyState = () => {
-    if (loading) return <Loader />;
-    if (error) return <ErrorState onRetry={retry} />;
-    return options.length === 0 ? (
-      <EmptyState icon="cube-outline" header={t("No assets found")} />
-    ) : undefined;
-  };
+  const options = query.data?.assetInstances?.map(({ id, name }) => ({ value: id, label: name ?? "" }));
   return (
     <SingleSelectDrawer
       {...rest}
       title={t("Assets")}
       searchable
-      options={options}
-      emptyState={getEmptyState()}
+      options={options ?? []}
+      emptyState={
+        <QueryState
+          query={query}
+          data={options}
+          empty={<EmptyState icon="cube-outline" header={t("No assets found")} />}
+        >
+          {() => <NoMatch />}
+        </QueryState>
+      }
     />
   );
 };

@@ -131,6 +131,7 @@ test("a person is found by a part of the name, and shown as lists are sorted", a
 
 test("people who could not be read are not taken for nobody", async () => {
   open("EMPLOYEE");
+  checklist.answers.EmployeesContextQuery = { people: () => Promise.reject(new Error("disk full")) };
   await press(/Select Person/);
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
   checklist.answers.EmployeesContextQuery = {

@@ -1,10 +1,10 @@
 import { useEffect } from "react";
 import { graphql } from "react-relay";
-import { EmptyState, ErrorState } from "../../../components";
+import { EmptyState } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { type Query, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
+import { type Query, QueryState, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
 import { useListInstanceEnvironment } from "../../../graphql/client/useListInstanceEnvironment";
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { closeList } from "../../../items/navigation/openList";
@@ -73,35 +73,32 @@ interface OpenListProps {
   readonly environment: ReturnType<typeof useListInstanceEnvironment>;
 }
 
-const OpenList = ({ result: { data, loading, error, offline, retry }, environment }: OpenListProps) => {
+const OpenList = ({ result, environment }: OpenListProps) => {
   const history = useHistory();
   // Elsewhere the lists stand beside it.
   const { isMobile } = useDimensions();
-  const isRefused = error === UNAUTHORIZED;
+  const isRefused = result.error === UNAUTHORIZED;
   useEffect(() => {
     if (isRefused) closeList(history);
   }, [isRefused, history]);
 
-  const listInstance = data?.listInstance;
-  if (listInstance)
-    return <ListDisplayContainer listInstance={listInstance} isOnServer={environment === "online"} />;
-  if (loading || environment === undefined || isRefused) return <ListDisplayPlaceholder />;
-  const getReason = () => {
-    if (offline)
-      return (
-        <ErrorState
-          header={t("No connection")}
-          caption={t("This list is not on this device. It opens when there is a connection.")}
-          onRetry={retry}
-        />
-      );
-    if (error) return <ErrorState header={t("The list could not be read")} onRetry={retry} />;
-    return <ListInstanceNotFound />;
-  };
+  const listInstance = result.data?.listInstance;
+  if (!listInstance && (environment === undefined || isRefused)) return <ListDisplayPlaceholder />;
   return (
     <>
-      {isMobile && <AppBar title={t("Lists")} onBackButtonPressed={() => closeList(history)} />}
-      {getReason()}
+      {isMobile && !listInstance && !result.loading && (
+        <AppBar title={t("Lists")} onBackButtonPressed={() => closeList(history)} />
+      )}
+      <QueryState
+        query={result}
+        data={listInstance}
+        loading={<ListDisplayPlaceholder />}
+        empty={<ListInstanceNotFound />}
+        failed={t("The list could not be read")}
+        offline={t("This list is not on this device. It opens when there is a connection.")}
+      >
+        {(list) => <ListDisplayContainer listInstance={list} isOnServer={environment === "online"} />}
+      </QueryState>
     </>
   );
 };

@@ -1,10 +1,11 @@
-import { Fragment } from "react";
+import type { ReactNode } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
 import { isFlagEnabled } from "../../../core/application/devFlags";
-import { useLiveQuery } from "../../../graphql/client";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
@@ -16,9 +17,14 @@ import {
   SideColumn,
 } from "../../components/columns/SideColumn";
 import type { ListCategoryColumnQuery } from "./__generated__/ListCategoryColumnQuery.graphql";
-import { getCustomCategories, getDefaultCategories, getHistoricalCategories } from "./categorySections";
+import {
+  type CategorySection,
+  getCustomCategories,
+  getDefaultCategories,
+  getHistoricalCategories,
+} from "./categorySections";
 
-const query = graphql`
+const foldersQuery = graphql`
   query ListCategoryColumnQuery(
     $folderFilter: ListFoldersFilter!
     $folderSortOrder: OrderListFoldersInput
@@ -38,34 +44,43 @@ const ROOT_FOLDERS = {
 
 /** Everything that the columns of lists can show. */
 export const ListCategoryColumn = () => {
-  const history = useHistory();
   const { timezone } = useSelector(selectSettings);
   const hasFolders = isFlagEnabled("LIST_CUSTOM_CATEGORY");
-  const { data } = useLiveQuery<ListCategoryColumnQuery>(query, ROOT_FOLDERS, { skip: !hasFolders });
-  const sections = [
-    getDefaultCategories(),
-    ...(hasFolders ? [getCustomCategories(data?.listFolders ?? [])] : []),
-    getHistoricalCategories(timezone),
-  ];
+  const query = useLiveQuery<ListCategoryColumnQuery>(foldersQuery, ROOT_FOLDERS, {
+    skip: !hasFolders,
+  });
+  const folders = query.data?.listFolders;
   return (
     <SideColumn>
       <ScrollView contentContainerStyle={styles.content}>
-        {sections.map(({ header, categories }) => (
-          <Fragment key={header}>
-            <Divider />
-            <SectionHeader text={header} />
-            {categories.map((category) => (
-              <NavigationCategory
-                key={category.key}
-                text={category.title}
-                onPress={() => history.push(category.route)}
-              />
-            ))}
-          </Fragment>
-        ))}
+        <Section {...getDefaultCategories()} />
+        {hasFolders && (
+          <Section {...getCustomCategories(folders ?? [])}>
+            <QueryState query={query} data={folders} failed={t("The categories could not be read")} inline />
+          </Section>
+        )}
+        <Section {...getHistoricalCategories(timezone)} />
       </ScrollView>
       <ListCreator listModules={[LIST_MODULES.Lists]} />
     </SideColumn>
+  );
+};
+
+const Section = ({ header, categories, children }: CategorySection & { readonly children?: ReactNode }) => {
+  const history = useHistory();
+  return (
+    <>
+      <Divider />
+      <SectionHeader text={header} />
+      {categories.map((category) => (
+        <NavigationCategory
+          key={category.key}
+          text={category.title}
+          onPress={() => history.push(category.route)}
+        />
+      ))}
+      {children}
+    </>
   );
 };
 

@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { EmptyState, Loader } from "../../../components";
+import { Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useGeofenceGate } from "../../../device/geofence/useGeofenceGate";
-import { useIsOffline } from "../../../graphql/client";
+import { QueryState } from "../../../graphql/client";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -48,39 +48,29 @@ const useLock = (): ReactElement | null => {
 
 const Lists = ({ isInstanceSelected }: { readonly isInstanceSelected: boolean }) => {
   const location = useLocation();
-  const { lists, loading, error, offline, retry, isHistory } = useListInstances();
-  const isOffline = useIsOffline();
+  const { lists, isHistory, ...query } = useListInstances();
+  const { loading, error, retry } = query;
   const isProcesses = parseQuery(location.search).workflowId !== undefined;
   const module = isProcesses ? LIST_MODULES.TimeTemperature : LIST_MODULES.Lists;
 
-  // What stands in place of the rows.
-  const getState = (): ReactElement | null => {
-    if (lists?.length === 0 && !(isHistory && loading))
-      return <ListEmptyState listCategory={getListCategory(location)} readonly={isHistory} module={module} />;
-    if (lists) return null;
-    if (isHistory && (offline || isOffline)) return <NoConnection />;
-    if (error) return <TroubleShootingState error={serialiseError(error).message} retry={retry} />;
-    return <Loader delay={300} />;
-  };
-  const state = getState();
-  // An open list stays open, whatever has become of the column.
-  if (state && !isInstanceSelected) return state;
-  return (
-    <SideDrawer
-      drawer={
-        state ?? <ListInstancesColumn {...{ loading, isHistory, module }} listInstances={lists ?? []} />
-      }
-      content={<ListInstanceContentRoute />}
-    />
+  const nothing = (
+    <ListEmptyState listCategory={getListCategory(location)} readonly={isHistory} module={module} />
   );
+  const column = (
+    <QueryState
+      query={query}
+      data={lists}
+      // What the server said before may be old.
+      empty={isHistory && loading ? <Loader /> : nothing}
+      failed={<TroubleShootingState error={serialiseError(error).message} retry={retry} />}
+      offline={t("Lists of past days are shown when there is a connection.")}
+    >
+      {(listInstances) => <ListInstancesColumn {...{ loading, isHistory, module, listInstances }} />}
+    </QueryState>
+  );
+  // An open list stays open, whatever has become of the column.
+  if (!lists?.length && !isInstanceSelected) return column;
+  return <SideDrawer drawer={column} content={<ListInstanceContentRoute />} />;
 };
-
-const NoConnection = () => (
-  <EmptyState
-    icon="wifi-off"
-    header={t("No connection")}
-    caption={t("Lists of past days are shown when there is a connection.")}
-  />
-);
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -10,7 +10,7 @@ interface Category {
   readonly route: string;
 }
 
-interface CategorySection {
+export interface CategorySection {
   readonly header: string | null;
   readonly categories: readonly Category[];
 }

@@ -188,7 +188,7 @@ test("past days come from the server, and say so without a connection", async ()
   fetch.mockRejectedValue(new TypeError("Failed to fetch"));
   overview.signIn();
   await press("Yesterday");
-  await expect.element(heading("No connection")).toBeVisible();
+  await expect.element(heading("You're offline")).toBeVisible();
 
   fetch.mockImplementation(async (_url: string, { body }: { readonly body: string }) => {
     const { query: text, variables } = JSON.parse(body) as { query: string; variables: object };

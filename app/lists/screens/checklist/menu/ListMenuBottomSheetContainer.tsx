@@ -1,11 +1,10 @@
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { type PopupProps, usePromisePortal } from "../../../../components";
+import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import type { State } from "../../../../core/store/state";
-import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../../items/state/lists";
-import { selectCanManageList, selectIsSweptToggleOn } from "../../../../items/state/lists";
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
 import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
 import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
@@ -72,7 +71,7 @@ export const ListMenuBottomSheetContainer = ({
   /** Somebody else may stand at the device when the question is answered. */
   const ifStillAllowed = (work: () => void) => () => {
     if (selectCanEndList(store.getState(), listTemplateId)) work();
-    else dispatch(addToast({ content: t("Only a manager can do this."), timeOut: 4000 }));
+    else SnackbarManager.show(t("Only a manager can do this."));
   };
   const options: SheetOption[] = [
     {

@@ -2,8 +2,8 @@ import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { commitForPayload, useSave } from "../../../../graphql/client";
+import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
 const mutation = graphql`

@@ -1,19 +1,11 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import {
-  Button,
-  EmptyState,
-  ErrorState,
-  Heading,
-  Loader,
-  type PopupProps,
-  Text,
-} from "../../../../components";
+import { Button, EmptyState, Heading, type PopupProps, Text } from "../../../../components";
 import { DialogBox } from "../../../../components/DialogBox";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
-import { useQuery } from "../../../../graphql/client";
+import { QueryState, useQuery } from "../../../../graphql/client";
 import { TaskGroup } from "../../../components/tasks/TaskGroup";
 import type { FlaggedItemSummaryQuery } from "./__generated__/FlaggedItemSummaryQuery.graphql";
 import { type FlagGroup, itemFlagMapper } from "./itemFlagMapper";
@@ -37,7 +29,7 @@ graphql`
 `;
 
 // Lists stand inside lists three deep at most in practice.
-const query = graphql`
+const summaryQuery = graphql`
   query FlaggedItemSummaryQuery($id: ID!) {
     listInstance(id: $id) {
       id
@@ -90,16 +82,8 @@ interface Props extends PopupProps {
 export const FlaggedItemSummary = ({ listInstanceId, open, cancel }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);
-  const { data, loading, error, retry } = useQuery<FlaggedItemSummaryQuery>(query, { id: listInstanceId });
-
-  const getContent = () => {
-    if (!data && loading) return <Loader delay={100} />;
-    if (!data && error)
-      return <ErrorState header={t("The flagged items could not be read")} onRetry={retry} />;
-    const groups = new Map<string, FlagGroup>();
-    itemFlagMapper(data?.listInstance, groups);
-    return <FlagGroups groups={[...groups.values()]} />;
-  };
+  const query = useQuery<FlaggedItemSummaryQuery>(summaryQuery, { id: listInstanceId });
+  const list = query.data?.listInstance;
   return (
     <DialogBox open={open} close={cancel} size="full" accessibilityLabel={t("Flagged Item Summary")}>
       <View style={styles.header}>
@@ -107,17 +91,30 @@ export const FlaggedItemSummary = ({ listInstanceId, open, cancel }: Props) => {
           {t("Flagged Item Summary")}
         </Text>
         <Heading variant={isMobile ? "h6" : "h4"} style={styles.title}>
-          {data?.listInstance?.listTemplate?.title ?? ""}
+          {list?.listTemplate?.title ?? ""}
         </Heading>
       </View>
       <ScrollView style={styles.fill} contentContainerStyle={styles.body}>
-        {getContent()}
+        <QueryState
+          query={query}
+          data={list}
+          empty={<FlagGroups groups={[]} />}
+          failed={t("The flagged items could not be read")}
+        >
+          {(submitted) => <FlagGroups groups={groupByFlag(submitted)} />}
+        </QueryState>
         <Button type="green" size="large" aria-label={t("Continue Button")} onPress={cancel}>
           {t("Done")}
         </Button>
       </ScrollView>
     </DialogBox>
   );
+};
+
+const groupByFlag = (list: Parameters<typeof itemFlagMapper>[0]): readonly FlagGroup[] => {
+  const groups = new Map<string, FlagGroup>();
+  itemFlagMapper(list, groups);
+  return [...groups.values()];
 };
 
 const FlagGroups = ({ groups }: { readonly groups: readonly FlagGroup[] }) => {

@@ -1,6 +1,5 @@
-import { useDispatch } from "react-redux";
 import { graphql, useFragment } from "react-relay";
-import { addToast, removeToast } from "../../../../core/toaster";
+import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
@@ -34,8 +33,6 @@ interface Props {
   readonly showItem: (itemResultId: string) => void;
 }
 
-const MISSING_TOAST = "ITEMS_MISSING";
-
 /**
  * A checklist submits what is done, as often as wanted, and is over with its last item. A form is submitted once, when
  * nothing required is open.
@@ -47,7 +44,6 @@ export const SubmitButton = ({
   showItem,
 }: Props) => {
   const list = useFragment(fragment, listInstance);
-  const dispatch = useDispatch();
   const counts = list.listInstanceItemCounts;
 
   const showWhatIsMissing = () => {
@@ -57,20 +53,11 @@ export const SubmitButton = ({
     const first = items.find(({ id }) => missing.has(id));
     if (!first) return;
     showItem(first.id);
-    const content = t(
-      { one: "1 item is not done yet.", other: "%{count} items are not done yet." },
-      { count: missing.size },
-    );
-    // One that still shows counts what was missing before.
-    dispatch(removeToast(MISSING_TOAST));
-    dispatch(
-      addToast({
-        toastId: MISSING_TOAST,
-        content,
-        timeOut: 3000,
-        hideDismiss: true,
-        textAlign: "center",
-      }),
+    SnackbarManager.show(
+      t(
+        { one: "1 item is not done yet.", other: "%{count} items are not done yet." },
+        { count: missing.size },
+      ),
     );
   };
   const props = {

@@ -1,8 +1,8 @@
 import { useDispatch } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../../components";
+import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { FlowMetrics, logLists } from "../../../../core/logging";
-import { addToast } from "../../../../core/toaster";
 import { t } from "../../../../core/translator";
 import { commitForPayload, useSave } from "../../../../graphql/client";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
@@ -100,9 +100,7 @@ export const useSubmitList = ({
   const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
     dispatch(refreshListInstancesDisplay());
     FlowMetrics.end("list_submit", { endId: id });
-    dispatch(
-      addToast({ content: t("List submitted"), timeOut: 2000, hideDismiss: true, textAlign: "center" }),
-    );
+    SnackbarManager.show(t("List submitted"));
     if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
     // It leads to the new list.
     if (
@@ -128,7 +126,7 @@ export const useSubmitList = ({
         },
         { count: unsaved },
       );
-      dispatch(addToast({ toastId: "ANSWERS_NOT_SAVED", content, timeOut: 8000 }));
+      SnackbarManager.show(content, { duration: SnackbarManager.LONG });
       return;
     }
     const { payload } = await commitForPayload<Mutation>({
