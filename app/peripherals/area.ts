@@ -5,4 +5,5 @@ import { printerSettingsReducer } from "./state/printerSettings";
 export const peripherals: Area = {
   name: "peripherals",
   slices: { deviceManager: deviceManagerReducer, printerSettings: printerSettingsReducer },
+  deviceTasks: async () => (await import("./tasks/deviceManager")).startDeviceManager,
 };

@@ -35,3 +35,16 @@ export interface MessageResult {
   /** The pieces of the answer as hexadecimal text, in the order in which they came. */
   readonly data?: readonly string[];
 }
+
+const tellable = ({ body, isSecret }: DeviceMessage): string => (isSecret ? "(secret)" : body);
+
+/** For whoever keeps messages. */
+export const withoutSecrets = (messages: readonly DeviceMessage[]): readonly DeviceMessage[] =>
+  messages.map((message) => ({ ...message, body: tellable(message) }));
+
+/** A label has tens of thousands of characters. */
+const MOST_TOLD = 200;
+
+/** For errors, which go into the log. */
+export const describeMessages = (messages: readonly DeviceMessage[]): string =>
+  messages.map((message) => tellable(message).slice(0, MOST_TOLD)).join(" | ");

@@ -1,0 +1,59 @@
+import { call, type SagaGenerator, select } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { getErrorMessage } from "../../core/text/errorMessage";
+import { selectShouldAllowRetries } from "../../state/settings/selectors";
+import type { Outcome } from "./tasks";
+
+// How steps that talk to devices are put together. All of them may fail; being cancelled passes through everywhere.
+
+/** Something that a background task can do, also several times. */
+export type Step<Result = unknown> = () => SagaGenerator<Result>;
+
+const codeOf = (error: unknown): string | undefined =>
+  (error as { readonly code?: string } | undefined)?.code;
+
+/** For logs: what an error is called, or else what it says. */
+export const describeFailure = (error: unknown): string => codeOf(error) ?? getErrorMessage(error);
+
+/** Gives the failure in place of failing. */
+export function* effectResult<Result>(step: Step<Result>): SagaGenerator<Outcome<Result>> {
+  try {
+    return { res: yield* step() };
+  } catch (err) {
+    return { err };
+  }
+}
+
+/** No attempt went well. */
+export class RetryError extends Error {
+  override readonly name = "RetryError";
+  constructor(readonly results: readonly Outcome[]) {
+    super(JSON.stringify(results.map(({ err }) => codeOf(err) ?? null)));
+  }
+}
+
+interface RetryOptions<Result> {
+  readonly maxAttempts?: number;
+  /** Whether an attempt is the last. Without it the first success is. */
+  readonly stopCondition?: (outcome: Outcome<Result>) => boolean;
+  /** Milliseconds. */
+  readonly delayBetweenAttempts?: number;
+}
+
+export function* retry<Result>(
+  step: Step<Result>,
+  { maxAttempts = 3, delayBetweenAttempts, stopCondition = ({ err }) => !err }: RetryOptions<Result> = {},
+): SagaGenerator<Result> {
+  const attempts = (yield* select(selectShouldAllowRetries)) ? maxAttempts : 1;
+  const results: Outcome<Result>[] = [];
+  for (;;) {
+    const outcome = yield* effectResult(step);
+    results.push(outcome);
+    if (stopCondition(outcome)) {
+      if (outcome.err) throw new RetryError(results);
+      return outcome.res as Result;
+    }
+    if (delayBetweenAttempts) yield* call(pause, delayBetweenAttempts);
+    if (results.length >= attempts) throw new RetryError(results);
+  }
+}

@@ -1,0 +1,47 @@
+import { call, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import type { State } from "../../core/store/state";
+import { getTypeIds } from "../deviceTypes/deviceTypes";
+import { DEFAULT_INTERFACE_ORDER, type InterfaceKey } from "../interfaceTypes";
+import { addDevice, updateDevice } from "../state/deviceManager";
+import { allDevices, getDeviceTypeIntersection } from "../state/devices";
+import type { DeviceDescription, ManagedDevice } from "./devices";
+import { startDiscovery } from "./discovery";
+
+/** Milliseconds. */
+const TIMEOUT_FOR_EACH_INTERFACE = 5000;
+
+interface Search {
+  readonly desiredInterfaceKeys?: readonly InterfaceKey[];
+  /** What has to hold for the device besides. */
+  readonly returnCondition?: (device: ManagedDevice) => boolean;
+}
+
+function* waitFor(find: (state: State) => ManagedDevice | undefined): SagaGenerator<ManagedDevice> {
+  for (;;) {
+    yield* take([addDevice, updateDevice]);
+    const device = yield* select(find);
+    if (device) return device;
+  }
+}
+
+/** The device manager's own record of a device. If there is none yet, the device is looked for. */
+export function* identifyDevice(
+  wanted: DeviceDescription & { readonly id?: string },
+  { desiredInterfaceKeys = DEFAULT_INTERFACE_ORDER, returnCondition = () => true }: Search = {},
+): SagaGenerator<ManagedDevice | undefined> {
+  const typeIds = getTypeIds(wanted);
+  const find = (state: State) =>
+    Object.values(allDevices(state)).find(
+      (device) =>
+        (device.id === wanted.id || getDeviceTypeIntersection(typeIds, device.typeIds).length > 0) &&
+        returnCondition(device),
+    );
+  const known = yield* select(find);
+  if (known) return known;
+  const timeout = TIMEOUT_FOR_EACH_INTERFACE * desiredInterfaceKeys.length;
+  const { found } = yield* race({
+    found: call(waitFor, find),
+    isOver: call(startDiscovery, { interfaces: desiredInterfaceKeys, timeout }),
+  });
+  return found;
+}

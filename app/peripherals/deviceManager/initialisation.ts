@@ -1,0 +1,81 @@
+import type { Task } from "redux-saga";
+import { all, cancel, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { logDeviceManager } from "../../core/logging";
+import type { State } from "../../core/store/state";
+import { getErrorMessage } from "../../core/text/errorMessage";
+import { newId } from "../../core/uuid";
+import { initialSyncDone } from "../../state/syncInfo";
+import type { ErrorCode } from "../errors/ErrorCode";
+import type { InterfaceKey } from "../interfaceTypes";
+import {
+  init as initAction,
+  initFailed,
+  initFinished,
+  initInterfaceFailed,
+  initInterfaceFinished,
+  initInterfaceStarted,
+  initStarted,
+} from "../state/deviceManager";
+import { allInterfaces } from "../state/devices";
+import { type Status, STATUS } from "./constants";
+import { effectResult } from "./effects";
+import type { DeviceInterface, InterfaceHooks } from "./interfaces";
+import { getTargetInterfaces } from "./targets";
+
+function* initInterface(key: InterfaceKey, hooks: InterfaceHooks): SagaGenerator<void> {
+  yield* put(initInterfaceStarted(key));
+  logDeviceManager(`${key} init started`);
+  const { err } = yield* effectResult(hooks.init);
+  if (err) {
+    logDeviceManager.error(`${key} init failed`, err);
+    const { code } = err as ErrorCode;
+    const message = getErrorMessage(err);
+    yield* put(initInterfaceFailed(key, { requestGroupId: newId(), message, code }));
+  } else {
+    logDeviceManager(`${key} init finished`);
+    yield* put(initInterfaceFinished(key));
+  }
+}
+
+/** A listener that fails is missed by its own interface alone. */
+function* listenTo(key: InterfaceKey, { listen }: DeviceInterface): SagaGenerator<void> {
+  const { err } = listen ? yield* effectResult(listen) : {};
+  if (err) logDeviceManager.error(`${key} listener failed`, err);
+}
+
+/** Gets the interfaces ready that are not, and then follows what they tell. Ends only when it is cancelled. */
+export function* init(desired?: readonly InterfaceKey[]): SagaGenerator<void> {
+  yield* put(initStarted());
+  try {
+    const records = yield* select(allInterfaces);
+    const missing = (yield* getTargetInterfaces(desired)).filter(([key]) => !records[key]?.initialized);
+    yield* all(missing.map(([key, { hooks }]) => initInterface(key, hooks)));
+    yield* put(initFinished());
+  } catch (error) {
+    yield* put(initFailed(error));
+  }
+  const targets = yield* getTargetInterfaces();
+  yield* all(targets.map(([key, entry]) => listenTo(key, entry)));
+}
+
+const selectStatus = ({ deviceManager }: State): Status => deviceManager.status;
+
+/** Keeps one set of listeners alive. */
+export function* initSaga(): SagaGenerator<never> {
+  let running: Task = yield* fork(init);
+  for (;;) {
+    const action = yield* take([initAction, initialSyncDone]);
+    // The location's data has arrived: interfaces that failed before get another chance.
+    const isWanted = initAction.match(action) || (yield* select(selectStatus)) !== STATUS.INITIALIZING;
+    if (!isWanted) continue;
+    yield* cancel(running);
+    running = yield* fork(init, initAction.match(action) ? action.payload : undefined);
+  }
+}
+
+const BEFORE_INIT: readonly Status[] = [STATUS.UNINITIALIZED, STATUS.INITIALIZING];
+
+/** Returns once it is known which interfaces can be used; at once when it is. */
+export function* waitForDeviceManagerInitComplete(): SagaGenerator<void> {
+  while (BEFORE_INIT.includes(yield* select(selectStatus))) yield* take([initFinished, initFailed]);
+}

@@ -1,0 +1,31 @@
+import type { ManagedDevice } from "./devices";
+import type { DeviceMessage, MessageResult } from "./messages";
+
+const maxLength = 100;
+
+/** One exchange with a device. */
+export interface Exchange {
+  readonly device: ManagedDevice;
+  readonly error?: unknown;
+  readonly messages: readonly DeviceMessage[];
+  /** Unix seconds. */
+  readonly timestamp: number;
+  readonly response?: readonly (MessageResult | undefined)[];
+}
+
+const logs = new Map<string, readonly Exchange[]>();
+let isPaused = true;
+
+/** What was said to each device, the newest first. Developers let it record; until then it keeps nothing. */
+export const PrinterLogQueue = {
+  addLog(deviceId: string, exchange: Exchange): void {
+    if (!isPaused) logs.set(deviceId, [exchange, ...PrinterLogQueue.getLogs(deviceId)].slice(0, maxLength));
+  },
+  getLogs: (deviceId: string, count?: number): readonly Exchange[] =>
+    (logs.get(deviceId) ?? []).slice(0, count),
+  clear: (deviceId: string): void => void logs.delete(deviceId),
+  clearAll: (): void => logs.clear(),
+  pause: (): void => void (isPaused = true),
+  resume: (): void => void (isPaused = false),
+  getIsPaused: (): boolean => isPaused,
+};

@@ -1,0 +1,102 @@
+import type { SagaGenerator } from "typed-redux-saga";
+import { select } from "typed-redux-saga";
+import { ErrorCode } from "../errors/ErrorCode";
+import { CoreErrors } from "../errors/groups";
+import type { InterfaceKey } from "../interfaceTypes";
+import { deviceById, interfacesByDeviceId } from "../state/devices";
+import { TASK_TYPES, type TaskPriority } from "./constants";
+import { describeFailure, effectResult } from "./effects";
+import { describeMessages, type DeviceMessage, type MessageOptions, type MessageResult } from "./messages";
+import { DroppedError, runTasks } from "./runTasks";
+import { getTargetInterfaces } from "./targets";
+
+type Result = MessageResult | undefined;
+
+/** What came of the message; with several messages, of each of them in their order. */
+export type SendResult<Messages extends readonly DeviceMessage[]> = Messages extends readonly [DeviceMessage]
+  ? Result
+  : readonly Result[];
+
+export type SendEvent =
+  | { readonly name: "sendStarted"; readonly data: readonly DeviceMessage[] }
+  | { readonly name: "sendCompleted"; readonly data?: unknown; readonly error?: unknown }
+  | { readonly name: "sendError"; readonly error: unknown };
+
+export interface SendOptions extends MessageOptions {
+  /** All that the device has if not given. They are tried in the same order in any case. */
+  readonly desiredInterfaceKeys?: readonly InterfaceKey[];
+  /** An equal send that still waits stands for this one too. */
+  readonly useExisting?: boolean;
+  readonly priority?: TaskPriority;
+  readonly eventCallback?: (told: { readonly event: SendEvent }) => void;
+}
+
+/** No interface has carried the messages. */
+export class FirstError extends Error {
+  override readonly name = "FirstError";
+  constructor(readonly errors: readonly unknown[]) {
+    super();
+  }
+}
+
+/** Each interface is a task of its own, which waits behind other work for the device. */
+function* sendOverFirst(
+  keys: readonly InterfaceKey[],
+  deviceId: string,
+  messages: readonly DeviceMessage[],
+  options: Pick<SendOptions, "useExisting" | "priority">,
+): SagaGenerator<unknown> {
+  const errors: unknown[] = [];
+  for (const interfaceKey of keys) {
+    const request = { type: TASK_TYPES.SEND, data: { deviceId, interfaceKey, messages } } as const;
+    const [{ err, res } = {}] = yield* runTasks([request], options);
+    if (!err) return res;
+    errors.push(err);
+    if (err instanceof DroppedError) break;
+  }
+  throw new FirstError(errors);
+}
+
+function* tryToSend(
+  deviceId: string,
+  messages: readonly DeviceMessage[],
+  { desiredInterfaceKeys, useExisting, priority, eventCallback, ...shared }: SendOptions,
+): SagaGenerator<unknown> {
+  const hasInterfaces = (yield* select(interfacesByDeviceId, deviceId)) !== undefined;
+  const targets = hasInterfaces ? yield* getTargetInterfaces(desiredInterfaceKeys, deviceId) : [];
+  if (targets.length === 0) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
+
+  const data = messages.map((message) => ({ ...message, ...shared }));
+  eventCallback?.({ event: { name: "sendStarted", data } });
+  const keys = targets.map(([key]) => key);
+  const { err, res } = yield* effectResult(() =>
+    sendOverFirst(keys, deviceId, data, { useExisting, priority }),
+  );
+  eventCallback?.({ event: { name: "sendCompleted", data: res, error: err } });
+  if (!err) return res;
+
+  const device = yield* select(deviceById, deviceId);
+  if (!device) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
+  throw new ErrorCode(CoreErrors.CODES.SEND_FAILED, {
+    description: describeFailure(err),
+    deviceName: device.name,
+    message: describeMessages(messages),
+  });
+}
+
+/**
+ * Brings messages to a device, over the first interface that carries them. Fails with `SEND_FAILED` or
+ * `DEVICE_NOT_FOUND`, whatever went wrong on the way. Whoever is cancelled stops waiting; what has begun goes on.
+ */
+export function* send<const Messages extends readonly DeviceMessage[]>(
+  deviceId: string,
+  messages: Messages,
+  options: SendOptions = {},
+): SagaGenerator<SendResult<Messages>> {
+  try {
+    return (yield* tryToSend(deviceId, messages, options)) as SendResult<Messages>;
+  } catch (error) {
+    options.eventCallback?.({ event: { name: "sendError", error } });
+    throw error;
+  }
+}

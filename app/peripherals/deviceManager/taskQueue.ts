@@ -1,0 +1,86 @@
+import { call, put, race, type SagaGenerator, select, spawn, take, takeLeading } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { selectDeviceManagerConcurrentFlag } from "../../state/settings/selectors";
+import { ErrorCode } from "../errors/ErrorCode";
+import { CoreErrors } from "../errors/groups";
+import { INTERFACE_TYPES } from "../interfaceTypes";
+import {
+  addTask,
+  interfaceDiscoveryFinished,
+  processTaskQueue,
+  processTasks,
+  taskCompleted,
+} from "../state/deviceManager";
+import { allInProgressTasks, allTasks } from "../state/devices";
+import { PROCESS_TASK_QUEUE_LOOP_DELAY, TASK_TIMEOUT, TASK_TYPES } from "./constants";
+import { processDiscoveryTask } from "./discovery";
+import { effectResult } from "./effects";
+import { processSendTask } from "./sendTask";
+import type { DeviceManagerTask, DiscoveryTask, Outcome, SendTask } from "./tasks";
+
+const usesBluetooth = ({ data }: DeviceManagerTask): boolean =>
+  data.interfaceKey === INTERFACE_TYPES.BT || data.interfaceKey === INTERFACE_TYPES.BLE;
+
+/** One send at a time for each device. A Bluetooth radio that searches cannot send, unless `concurrentFlag` says so. */
+export const canRunSendTask = (
+  running: readonly DeviceManagerTask[],
+  task: SendTask,
+  concurrentFlag: boolean,
+): boolean => {
+  const isBusy = running.some(
+    ({ type, data }) => type === TASK_TYPES.SEND && data.deviceId === task.data.deviceId,
+  );
+  const mayWaitForRadio = usesBluetooth(task) && !concurrentFlag;
+  const isSearching = running.some((other) => other.type === TASK_TYPES.DISCOVERY && usesBluetooth(other));
+  return !isBusy && !(mayWaitForRadio && isSearching);
+};
+
+export const canRunDiscoveryTask = (
+  running: readonly DeviceManagerTask[],
+  { data }: DiscoveryTask,
+): boolean => data.interfaceKey === INTERFACE_TYPES.USB || !running.some(usesBluetooth);
+
+function* findNext(): SagaGenerator<DeviceManagerTask | undefined> {
+  const running = yield* select(allInProgressTasks);
+  const concurrentFlag = yield* select(selectDeviceManagerConcurrentFlag);
+  return (yield* select(allTasks)).find((task) =>
+    task.type === TASK_TYPES.SEND
+      ? canRunSendTask(running, task, concurrentFlag)
+      : canRunDiscoveryTask(running, task),
+  );
+}
+
+function* runInTime(task: DeviceManagerTask): SagaGenerator<Outcome | undefined> {
+  const step = () => (task.type === TASK_TYPES.SEND ? processSendTask(task) : processDiscoveryTask(task));
+  const { outcome } = yield* race({
+    outcome: call(effectResult<unknown>, step),
+    isLate: call(pause, TASK_TIMEOUT),
+  });
+  if (task.type === TASK_TYPES.SEND)
+    return outcome ?? { err: new ErrorCode(CoreErrors.CODES.REQUEST_TIMED_OUT) };
+  if (!outcome) yield* put(interfaceDiscoveryFinished(task.data.interfaceKey));
+  return undefined;
+}
+
+function* processQueueTask(task: DeviceManagerTask): SagaGenerator<void> {
+  yield* put(taskCompleted(task.id, yield* runInTime(task)));
+}
+
+/** Starts what may start, in the order of the queue. What has to wait holds nobody else back. */
+function* processQueue(): SagaGenerator<void> {
+  while ((yield* select(allTasks)).length > 0) {
+    const task = yield* findNext();
+    if (task) {
+      yield* put(processTasks([task.id]));
+      yield* spawn(processQueueTask, task);
+    } else
+      yield* race({
+        change: take([taskCompleted, addTask]),
+        pause: call(pause, PROCESS_TASK_QUEUE_LOOP_DELAY),
+      });
+  }
+}
+
+export function* taskQueueSaga(): SagaGenerator<void> {
+  yield* takeLeading(processTaskQueue, processQueue);
+}

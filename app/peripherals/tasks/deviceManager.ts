@@ -1,0 +1,20 @@
+import { all, type SagaGenerator } from "typed-redux-saga";
+import { blockUntilPermissionsGranted, REQUIRED_PERMISSIONS } from "../../device/tasks/permissions";
+import { connectionStateSaga } from "../deviceManager/connections";
+import { discoverSaga } from "../deviceManager/discovery";
+import { initSaga } from "../deviceManager/initialisation";
+import { type DeviceInterfaces, setInterfaces } from "../deviceManager/interfaces";
+import { taskQueueSaga } from "../deviceManager/taskQueue";
+import { interfaces } from "../interfaces/interfaces";
+
+/** All that keeps devices found, reached and told apart. Ends only when it is cancelled. */
+export function* deviceManagerSaga(given: DeviceInterfaces = interfaces): SagaGenerator<void> {
+  setInterfaces(given);
+  yield* all([taskQueueSaga(), connectionStateSaga(), discoverSaga(), initSaga()]);
+}
+
+/** Waits for as long as people take to let the application use what devices are reached by. */
+export function* startDeviceManager(): SagaGenerator<void> {
+  yield* blockUntilPermissionsGranted(REQUIRED_PERMISSIONS);
+  yield* deviceManagerSaga();
+}
