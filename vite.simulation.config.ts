@@ -1,4 +1,5 @@
 import { defineConfig } from "vite";
+import relay from "vite-plugin-relay";
 import { extensionsFor } from "./vite.shared.ts";
 
 /**
@@ -8,6 +9,7 @@ import { extensionsFor } from "./vite.shared.ts";
 export default defineConfig(({ mode }) => {
   const isDevice = mode === "device";
   return {
+    plugins: [relay],
     publicDir: false,
     resolve: { extensions: extensionsFor("node") },
     define: { __DEV__: "false" },

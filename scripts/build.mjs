@@ -11,6 +11,7 @@ const sources = [
   "index.html",
   "package-lock.json",
   "vite.config.ts",
+  "vite.schema.ts",
   "vite.shared.ts",
   "vite.unused.ts",
   "vite.server.config.ts",

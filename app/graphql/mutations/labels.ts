@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { graphql, type GraphQLTaggedNode } from "relay-runtime";
 import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
 import { readBack } from "./readBack";
 
@@ -6,20 +7,38 @@ import { readBack } from "./readBack";
 const readChanged = (
   mutation: string,
   operation: string,
-  text: string,
+  query: GraphQLTaggedNode,
   variables: Readonly<Record<string, unknown>>,
 ) =>
-  readBack(text, variables).catch((error: Error) => {
+  readBack(query, variables).catch((error: Error) => {
     throw new GraphQLError(`Error running ${operation} in ${mutation} mutation: ${error.message}`);
   });
 
-const LABEL = `query LabelQuery($id: ID!, $withTemplate: Boolean!) {
-  label(id: $id) {
-    id name isActive unit unitsOnHand templateVars
-    category { id name color isActive }
-    template @include(if: $withTemplate) { id isActive data templateVars glyphor }
+const LABEL = graphql`
+  query labelsChangedLabelQuery($id: ID!, $withTemplate: Boolean!) {
+    label(id: $id) {
+      id
+      name
+      isActive
+      unit
+      unitsOnHand
+      templateVars
+      category {
+        id
+        name
+        color
+        isActive
+      }
+      template @include(if: $withTemplate) {
+        id
+        isActive
+        data
+        templateVars
+        glyphor
+      }
+    }
   }
-}`;
+`;
 
 const readLabel = (id: string, withTemplate: boolean) =>
   readChanged("updateLabel", "LabelQuery", LABEL, { id, withTemplate });
@@ -45,12 +64,23 @@ const updateLabel = getMutationResolver<UpdateLabelInput>(async (input, _context
   return label ? { label } : readLabel(input.id, false);
 });
 
-const FORMULAS = `query LabelPrepContentQuery($filter: PrepListFormulasFilter) {
-  prepListFormulas(filter: $filter) {
-    id minUnits sales numUnits round
-    label { id name unit unitsOnHand }
+const FORMULAS = graphql`
+  query labelsFormulasQuery($filter: PrepListFormulasFilter) {
+    prepListFormulas(filter: $filter) {
+      id
+      minUnits
+      sales
+      numUnits
+      round
+      label {
+        id
+        name
+        unit
+        unitsOnHand
+      }
+    }
   }
-}`;
+`;
 
 const resetPrepList = getMutationResolver<{ readonly prepListId: string }>(
   async ({ prepListId }, _context, connection) => {

@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { graphql } from "relay-runtime";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import type { RowOf } from "../../database";
@@ -68,16 +69,66 @@ export const keepProfilePic = async (
   path ? (await keep({ path, thumbnailPath, type: FILE_TYPES.EMPLOYEE_PHOTO, personId })).id : undefined;
 
 /** What the screens that change people read back. */
-export const CHANGED_PERSON = `query ChangedPerson($id: ID!) { person(id: $id) {
-  id firstName lastName pin language preferredLanguage lastLoginTimestamp isActive
-  schedulingEmail schedulingSMS schedulingPush
-  phoneNumbers { id number isPrimary carrier { id name displayName } }
-  emails { id email isPrimary }
-  roles { id name }
-  profilePic { id fileURI } } }`;
+export const CHANGED_PERSON = graphql`
+  query peopleChangedPersonQuery($id: ID!) {
+    person(id: $id) {
+      id
+      firstName
+      lastName
+      pin
+      language
+      preferredLanguage
+      lastLoginTimestamp
+      isActive
+      schedulingEmail
+      schedulingSMS
+      schedulingPush
+      phoneNumbers {
+        id
+        number
+        isPrimary
+        carrier {
+          id
+          name
+          displayName
+        }
+      }
+      emails {
+        id
+        email
+        isPrimary
+      }
+      roles {
+        id
+        name
+      }
+      profilePic {
+        id
+        fileURI
+      }
+    }
+  }
+`;
 
-const FAVORITES = `query ChangedFavorites($id: ID!) { person(id: $id) {
-  id favoriteFiles { id name fileURI html fileExtension isActive thumbnail { id fileURI } } } }`;
+const FAVORITES = graphql`
+  query peopleFavoritesQuery($id: ID!) {
+    person(id: $id) {
+      id
+      favoriteFiles {
+        id
+        name
+        fileURI
+        html
+        fileExtension
+        isActive
+        thumbnail {
+          id
+          fileURI
+        }
+      }
+    }
+  }
+`;
 
 const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, context, connection) => {
   const id = requireId("Person", input.id);
