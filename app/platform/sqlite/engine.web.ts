@@ -1,5 +1,6 @@
 import initialise, { type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { systemClock } from "../clock/system";
+import { withoutFiles } from "./system.web";
 
 /** What the library takes, which its types leave out. */
 type Initialise = (options: {
@@ -39,6 +40,7 @@ export async function startEngine(): Promise<Sqlite3Static> {
   const code = await receiveCode();
   return (initialise as Initialise)({
     // At once, since the library would wait for ever for an engine that fails later.
-    instantiateWasm: (imports, receive) => receive(new WebAssembly.Instance(code, imports)),
+    instantiateWasm: (imports, receive) =>
+      receive(new WebAssembly.Instance(code, withoutFiles(imports, code))),
   });
 }
