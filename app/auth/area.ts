@@ -1,4 +1,8 @@
 import type { Area } from "../components/Area";
 import { locationAccessReducer } from "./state/locationAccess";
 
-export const auth: Area = { name: "auth", slices: { locationAccess: locationAccessReducer } };
+export const auth: Area = {
+  name: "auth",
+  slices: { locationAccess: locationAccessReducer },
+  deviceTasks: async () => (await import("./tasks/rootTask")).authRoot,
+};

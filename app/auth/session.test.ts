@@ -6,7 +6,7 @@ import { cookies } from "../platform/cookies";
 import { deviceAuthResponse } from "../state/auth/deviceAuth";
 import { userLogin, userLogout } from "../state/auth/personAuth";
 import { updateSyncItem } from "../state/syncInfo";
-import { authRoot } from "./tasks/rootTask";
+import { authSaga } from "./tasks/session";
 import { startTestStore } from "./testApplication.node";
 
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
@@ -33,7 +33,7 @@ beforeEach(() => {
   });
   store = startTestStore();
   store.dispatch(deviceAuthResponse({ deviceKey: "key", authKeyId: "id", graphQLToken: tokenWith({}) }));
-  store.run(authRoot);
+  store.run(authSaga);
 });
 afterEach(() => {
   testClock.release();

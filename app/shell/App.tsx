@@ -1,9 +1,9 @@
 import { useEffect } from "react";
 import { StatusBar, useColorScheme } from "react-native";
-import { SafeAreaProvider, SafeAreaView } from "react-native-safe-area-context";
 import { Provider } from "react-redux";
 import { PromisePortal, ThemeProvider, Toaster, darkTheme, lightTheme } from "../components";
 import { AppMon } from "../core/application/appMon";
+import { attempt } from "../core/async/attempt";
 import { setAppLanguage } from "../core/languages";
 import { ErrorBoundary } from "../crash/ErrorBoundary";
 import { TarvoUpdateContainer } from "../device/components/TarvoUpdateContainer";
@@ -12,21 +12,30 @@ import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../http";
 import { AnnouncementsContextProvider } from "../logbook/components/AnnouncementsProvider";
 import { restart } from "../platform/restart";
+import { SafeArea } from "../platform/safeArea";
 import { screen } from "../platform/screen";
 import { Router, createHistory } from "../router";
 import { startup } from "../state/startup";
 import { ActivityArea } from "./frame/ActivityArea";
 import { AppFrame } from "./frame/AppFrame";
-import { UncaughtErrorAlert } from "./frame/UncaughtErrorAlert";
-import { UpdateAppModal } from "./frame/UpdateAppModal";
 import { configureStore } from "./store/configureStore";
 import { onUncaughtError } from "./store/uncaughtError";
 import { KeepAwake } from "./watchers/KeepAwake";
 import { SystemManagementContainer } from "./watchers/SystemManagementContainer";
 
-onUncaughtError((error) => PromisePortal.showPortal(UncaughtErrorAlert, { error }));
+onUncaughtError((error) => {
+  void attempt("ALERT_NOT_SHOWN", async () => {
+    const { UncaughtErrorAlert } = await import("./frame/UncaughtErrorAlert");
+    PromisePortal.showPortal(UncaughtErrorAlert, { error });
+  });
+});
 
-onUnsupportedAppVersion(() => PromisePortal.showPortal(UpdateAppModal));
+onUnsupportedAppVersion(() => {
+  void attempt("UPDATE_NOT_OFFERED", async () => {
+    const { UpdateAppModal } = await import("./frame/UpdateAppModal");
+    PromisePortal.showPortal(UpdateAppModal);
+  });
+});
 
 void setAppLanguage();
 
@@ -49,26 +58,24 @@ export const App = () => {
           <ThemeProvider value={theme}>
             {/* What fails up here fails again when it is only drawn again. */}
             <ErrorBoundary componentName="App" onReset={() => restart.restart()}>
-              <SafeAreaProvider>
-                <StatusBar
-                  barStyle={theme.dark ? "light-content" : "dark-content"}
-                  hidden={isKiosk === true}
-                  animated
-                />
-                <SafeAreaView style={{ flex: 1, backgroundColor: theme.colors.surface }}>
-                  <ActivityArea>
-                    <AnnouncementsContextProvider>
-                      <PromisePortal.Provider>
-                        <AppFrame />
-                        <TarvoUpdateContainer />
-                        <SystemManagementContainer />
-                        <KeepAwake />
-                      </PromisePortal.Provider>
-                    </AnnouncementsContextProvider>
-                    <Toaster />
-                  </ActivityArea>
-                </SafeAreaView>
-              </SafeAreaProvider>
+              <StatusBar
+                barStyle={theme.dark ? "light-content" : "dark-content"}
+                hidden={isKiosk === true}
+                animated
+              />
+              <SafeArea style={{ flex: 1, backgroundColor: theme.colors.surface }}>
+                <ActivityArea>
+                  <AnnouncementsContextProvider>
+                    <PromisePortal.Provider>
+                      <AppFrame />
+                      <TarvoUpdateContainer />
+                      <SystemManagementContainer />
+                      <KeepAwake />
+                    </PromisePortal.Provider>
+                  </AnnouncementsContextProvider>
+                  <Toaster />
+                </ActivityArea>
+              </SafeArea>
             </ErrorBoundary>
           </ThemeProvider>
         </EnvironmentProvider>

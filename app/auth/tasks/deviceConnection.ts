@@ -11,7 +11,6 @@ import { push, startAt } from "../../router/state";
 import { clearAuthState, deviceAuthResponse, selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { ADD_LOCATION, chooseLocation, type LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } from "../../state/startup";
-import { deviceAuth } from "./handshake";
 
 export interface DeviceConnection {
   readonly authInfo: LocationCredentials;
@@ -95,6 +94,8 @@ export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
 
   logGeneral("DEVICE_NOT_CONNECTED", { storedLocations: stored.length });
   const route = yield* chooseSetupRoute(stored.length > 0);
+  // Connected devices do without this code. Here it has to listen before the screens that talk to it are there.
+  const { deviceAuth } = yield* call(() => import("./handshake"));
   yield* put(setStartupStep(route === "DEAUTHENTICATED" ? "INTRODUCTION" : route));
   yield* put(startAt(SETUP_ROUTES[route]));
 

@@ -5,9 +5,8 @@ import { locationAccessRequest } from "../state/locationAccess";
 import { getAvailableDeviceAccess } from "./accountAccess";
 import { addLocation, refreshLocationNames, switchLocation, updateLocationNames } from "./locations";
 import { authenticatePendingLocations } from "./pendingLocations";
-import { authSaga } from "./session";
 
-/** All of this subsystem that runs as long as the application does. */
+/** How a device comes to its locations, and from one to another. */
 export function* authRoot(): SagaGenerator<void> {
   // Whoever goes back to the intro meanwhile is not called away from there.
   yield* takeLatest([locationAccessRequest, startup], function* (action) {
@@ -16,5 +15,5 @@ export function* authRoot(): SagaGenerator<void> {
   yield* takeLatest(ADD_LOCATION, addLocation);
   yield* takeEvery(checkLocationUpdates, updateLocationNames);
   yield* takeLatest(updateLocations, refreshLocationNames);
-  yield* all([call(authSaga), call(authenticatePendingLocations), call(switchLocation)]);
+  yield* all([call(authenticatePendingLocations), call(switchLocation)]);
 }

@@ -4,7 +4,6 @@ import { usePromisePortal } from "../../components";
 import { appState } from "../../platform/appState";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { useCheckisTarvo } from "../kiosk/useCheckisTarvo";
-import { TarvoUpdateModal } from "./TarvoUpdateModal";
 
 const selectIsOn = selectFeatureToggleEnabled("MOBILE_TARVO_LAUNCHER_UPDATE");
 const selectIsForced = selectFeatureToggleEnabled("FORCE_MOBILE_TARVO_LAUNCHER_UPDATE");
@@ -32,6 +31,7 @@ export const TarvoUpdateContainer = () => {
     await checkPermissionForUpdate(async () => {
       if (isAsking.current) return;
       isAsking.current = true;
+      const { TarvoUpdateModal } = await import("./TarvoUpdateModal");
       await showPortalAsync(TarvoUpdateModal);
       isAsking.current = false;
     });

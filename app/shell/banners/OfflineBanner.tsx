@@ -1,12 +1,10 @@
 import { useSelector } from "react-redux";
-import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
+import { useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
-import { Modal } from "../../components/Modal";
+import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/syncInfo";
-
-const ICON = "cloud-off-outline";
 
 export const OfflineBanner = () => {
   const { colors } = useAppTheme();
@@ -14,30 +12,18 @@ export const OfflineBanner = () => {
   const isWanted = useSelector(selectDevicePreferences).banner.offline.visible;
   const isOffline = !useSelector(selectIsDeviceOnline);
   const isUnreachable = useSelector(selectServerStatus) === UNREACHABLE;
+  const explain = async () => {
+    const { OfflineModal } = await import("./OfflineModal");
+    showPortal(OfflineModal);
+  };
   if (!isWanted || !(isOffline || isUnreachable)) return null;
   return (
     <BottomBanner
-      icon={ICON}
+      icon="cloud-off-outline"
       text={t("You’re offline.")}
       backgroundColor={colors.gray200}
       style={{ borderTopWidth: 1, borderTopColor: colors.gray400 }}
-      onPress={() => showPortal(OfflineModal)}
+      onPress={() => void openOrTell(explain)}
     />
   );
 };
-
-const OfflineModal = ({ open, cancel }: PopupProps) => (
-  <Modal visible={open} onDismiss={cancel}>
-    <Modal.Header icon={ICON} title={t("You’re offline.")} />
-    <Modal.TextContent
-      text={t(
-        "You can continue working and using the app. Data will sync when you reconnect to the internet.",
-      )}
-    />
-    <Modal.Footer>
-      <Button asLink onPress={cancel}>
-        {t("OK, got it")}
-      </Button>
-    </Modal.Footer>
-  </Modal>
-);

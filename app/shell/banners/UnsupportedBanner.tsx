@@ -1,14 +1,9 @@
 import { useState } from "react";
-import { Button, type PopupProps, useAppTheme, usePromisePortal } from "../../components";
+import { useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
-import { Modal } from "../../components/Modal";
 import { openOrTell } from "../../components/openOrTell";
-import { SupportArticle } from "../../core/application/support";
 import { t } from "../../core/translator";
-import { links } from "../../platform/links";
 import { hasIosSupportEnded, isIosVersionLeaving } from "./iosSupport";
-
-const ICON = "alert-rhombus";
 
 export const UnsupportedBanner = () => {
   const { colors } = useAppTheme();
@@ -16,52 +11,19 @@ export const UnsupportedBanner = () => {
   const [pastDate] = useState(hasIosSupportEnded);
   const [isShown, setIsShown] = useState(() => isIosVersionLeaving());
   if (!isShown) return null;
+  const explain = async () => {
+    const { UnsupportedModal } = await import("./UnsupportedModal");
+    showPortal(UnsupportedModal, { pastDate, dismissBanner: () => setIsShown(false) });
+  };
   return (
     <BottomBanner
-      icon={ICON}
+      icon="alert-rhombus"
       text={
         pastDate ? t("This IOS version is unsupported.") : t("Support for this IOS version will end soon.")
       }
       textColor={colors.error}
       style={{ borderTopWidth: 1, borderTopColor: colors.gray400 }}
-      onPress={() => showPortal(UnsupportedModal, { pastDate, dismissBanner: () => setIsShown(false) })}
+      onPress={() => void openOrTell(explain)}
     />
-  );
-};
-
-interface ModalProps extends PopupProps {
-  readonly pastDate: boolean;
-  readonly dismissBanner: () => void;
-}
-
-const UnsupportedModal = ({ open, cancel, pastDate, dismissBanner }: ModalProps) => {
-  const { colors } = useAppTheme();
-  const showDevices = () => {
-    cancel();
-    void openOrTell(() => links.open(SupportArticle.RECOMMENDED_DEVICES_URL));
-  };
-  const dismiss = () => {
-    cancel();
-    dismissBanner();
-  };
-  return (
-    <Modal visible={open} onDismiss={cancel}>
-      <Modal.Header icon={ICON} title={t("Version Warning")} textColor={colors.error} />
-      <Modal.TextContent
-        text={
-          pastDate
-            ? t("Support for this IOS version has ended. This device will no longer receive updates.")
-            : t(
-                "Support for this IOS version will end on October 31, 2024. This device will no longer receive updates past that date.",
-              )
-        }
-      />
-      <Modal.Footer>
-        <Button asLink onPress={showDevices}>
-          {t("Recommend Devices")}
-        </Button>
-        <Button onPress={dismiss}>{t("Dismiss")}</Button>
-      </Modal.Footer>
-    </Modal>
   );
 };

@@ -6,7 +6,7 @@ import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
-import { hydrateStoredLocations, setLocationAccessTime } from "../../credentials/storedLocations";
+import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
@@ -14,24 +14,16 @@ import { updates } from "../../platform/updates";
 import { startAt } from "../../router";
 import { HOME_ROOT } from "../../router/paths";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
-import {
-  hydrateCompanyLanguages,
-  hydrateGeoLocations,
-  hydrateSettings,
-} from "../../settings/tasks/hydrateSettings";
+import { hydrateSettings } from "../../settings/tasks/hydrateSettings";
 import { downloadApprove, selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
 import { connectDB } from "../../sync/connectDB";
-import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { getAuthInfo } from "./context";
 import { setCrashMetadata } from "./crashMetadata";
-import { recordDatabaseFiles } from "./databaseFiles";
-import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { performDiagnosticReport } from "./diagnosticReport";
 import { hydrateFeatureToggles } from "./featureToggles";
-import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
 import { settings } from "./settings";
 import { getStartRoute, readWaitForSync } from "./startRoute";
 
@@ -82,14 +74,7 @@ function* postStartup(context: LocationCredentials) {
   yield* call(settings);
   yield* call(attempt, "CRASH_METADATA_NOT_SET", setCrashMetadata);
   yield* call(pause, TIME_FOR_THE_FIRST_SCREEN);
-  yield* call(attempt, "LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
-  yield* call(attempt, "GEOFENCES_NOT_READ", hydrateGeoLocations);
-  yield* call(attempt, "VISUALS_NOT_READ", hydrateVisuals);
-  yield* call(attempt, "LANGUAGES_NOT_READ", hydrateCompanyLanguages);
-  yield* call(attempt, "INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
-  yield* call(attempt, "DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);
-  yield* call(attempt, "SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
-  yield* call(attempt, "FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
+  yield* call(attempt, "SIDE_WORK_NOT_DONE", async () => (await import("./sideWork")).doSideWork(context));
 }
 
 /** Gives whether the location's data had to be downloaded first. `mark` notes how long each part took. */

@@ -1,5 +1,5 @@
 import type { Saga } from "redux-saga";
-import { authRoot } from "../../auth/tasks/rootTask";
+import { authSaga } from "../../auth/tasks/session";
 import { navigationPersistence } from "../../router/persistNavigation";
 import { startupRoot } from "../startup/sequence";
 import { i18nSaga } from "../tasks/languages";
@@ -18,7 +18,7 @@ import { updateStatusWatcher } from "../watchers/updateStatus";
 export const rootTasks: readonly Saga[] = [
   startupRoot,
   i18nSaga,
-  authRoot,
+  authSaga,
   appStateWatcher,
   backgroundWatcher,
   damagedDatabaseWatcher,

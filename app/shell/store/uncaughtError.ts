@@ -1,5 +1,5 @@
+import { attempt } from "../../core/async/attempt";
 import { logGeneral, recordError, serialiseError } from "../../core/logging";
-import { saveLogs } from "../../device/logs/logFiles";
 import { clock } from "../../platform/clock";
 import { restart } from "../../platform/restart";
 
@@ -16,7 +16,7 @@ export const onUncaughtError = (show: (error: Error) => void): void => {
 };
 
 export const crashApp = (): void => {
-  void saveLogs();
+  void attempt("LOGS_NOT_SAVED", async () => (await import("../../device/logs/logFiles")).saveLogs());
   clock.setTimeout(() => restart.restart(), TIME_TO_SEND_THE_REPORT);
 };
 

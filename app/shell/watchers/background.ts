@@ -5,7 +5,6 @@ import { pause } from "../../core/async/pause";
 import { APP_STATE_FG, getContextInfo } from "../../core/context";
 import { logError, logGeneral, onError } from "../../core/logging";
 import { dbManager } from "../../database";
-import { uploadLogsAsync } from "../../device/logs";
 import { type BackgroundTask, background } from "../../platform/background";
 import { clock } from "../../platform/clock";
 import { initialSyncDone, selectIsDeviceOnline, syncManual } from "../../state/syncInfo";
@@ -51,7 +50,7 @@ function* handleRunBackgroundProcesses({ taskId, finish }: BackgroundTask): Saga
     const dirtyEventsCount = yield* call(sendChanges);
     const json = JSON.stringify({ dirtyEventsCount, pendingFilesCount });
     logGeneral("[BackgroundFetch] task", { taskId, duration: clock.now() - start, json });
-    yield* call(uploadLogsAsync);
+    yield* call(async () => (await import("../../device/logs")).uploadLogsAsync());
   } catch (error) {
     logError(error);
   } finally {

@@ -7,9 +7,9 @@ import { IconButton } from "../../components/IconButton";
 import { t } from "../../core/translator";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { type FileDownload, selectDownloads } from "../state/fileDownload";
+import { COMPLETE } from "../state/fileQueue";
 import { type FileUpload, selectUploads } from "../state/fileUpload";
 import { sortFiles, SyncType, toListedFile } from "../state/syncQueue";
-import { COMPLETE } from "../tasks/fileQueue";
 import { SyncListItem } from "./SyncListItem";
 
 const Items = ({ items }: { readonly items: readonly (FileUpload | FileDownload)[] }) => {

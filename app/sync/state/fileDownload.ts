@@ -8,7 +8,7 @@ import {
   type FileQueue,
   type QueuedFile,
   selectIncomplete,
-} from "../tasks/fileQueue";
+} from "./fileQueue";
 
 /** Only fonts say what they are. Everything else in the queue is a company file, whose `type` is its row's number. */
 export const DownloadQueueFileType = { CompanyFile: "companyFile", Font: "font" } as const;

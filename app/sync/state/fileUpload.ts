@@ -9,7 +9,7 @@ import {
   type FileQueue,
   type QueuedFile,
   selectIncomplete,
-} from "../tasks/fileQueue";
+} from "./fileQueue";
 
 /** How far a file has come on its way to the file store. */
 export const FileUploadStatus = {

@@ -1,5 +1,5 @@
 import { Button, EmptyState, usePromisePortal } from "../../../components";
-import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
+import { openOrTell } from "../../../components/openOrTell";
 import { t } from "../../../core/translator";
 
 interface Props {
@@ -11,6 +11,10 @@ interface Props {
 /** Stands where lists could not be read. */
 export const TroubleShootingState = ({ error, retry }: Props) => {
   const { showPortal } = usePromisePortal();
+  const showDetails = async () => {
+    const { TechnicalDetailsModal } = await import("../../../components/TechnicalDetailsModal");
+    showPortal(TechnicalDetailsModal, { message: error });
+  };
   return (
     <EmptyState
       icon="alert-circle-outline"
@@ -22,7 +26,7 @@ export const TroubleShootingState = ({ error, retry }: Props) => {
       <Button size="large" onPress={retry}>
         {t("Reload data")}
       </Button>
-      <Button asLink onPress={() => showPortal(TechnicalDetailsModal, { message: error })}>
+      <Button asLink onPress={() => void openOrTell(showDetails)}>
         {t("View details")}
       </Button>
     </EmptyState>

@@ -1,0 +1,21 @@
+import { attempt } from "../../core/async/attempt";
+import { setLocationAccessTime } from "../../credentials/storedLocations";
+import { dbManager } from "../../database";
+import { hydrateCompanyLanguages, hydrateGeoLocations } from "../../settings/tasks/hydrateSettings";
+import type { LocationCredentials } from "../../state/auth/storedLocations";
+import { hydrateVisuals } from "../visuals/hydrateVisuals";
+import { recordDatabaseFiles } from "./databaseFiles";
+import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
+import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
+
+/** What a start brings up to date and no first screen shows. Each step fails for itself. */
+export async function doSideWork(context: LocationCredentials): Promise<void> {
+  await attempt("LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
+  await attempt("GEOFENCES_NOT_READ", hydrateGeoLocations);
+  await attempt("VISUALS_NOT_READ", hydrateVisuals);
+  await attempt("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
+  await attempt("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
+  await attempt("DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);
+  await attempt("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
+  await attempt("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
+}
