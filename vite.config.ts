@@ -3,8 +3,9 @@ import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
+import { smallSchema } from "./vite.schema.ts";
 import { extensionsFor } from "./vite.shared.ts";
-import { schemaWithoutComments, smallEngine, smallRelay, validSchema } from "./vite.unused.ts";
+import { smallEngine, smallRelay, smallGraphQL } from "./vite.unused.ts";
 
 /** The page's own script only starts the database. The browser reads the application's at the same time. */
 const preloadApplication: Plugin = {
@@ -29,14 +30,18 @@ const areas = join(import.meta.dirname, "app");
 const moduleSideEffects = (id: string): false | undefined =>
   id.startsWith(areas) && dirname(id) !== areas && /\.tsx?$/.test(id) ? false : undefined;
 
+/** With all that they import. In one piece it is smaller and there sooner; everything else comes when it is asked for. */
+const FIRST_SCREEN =
+  /\/app\/(index|shell\/frame\/MainApp|lists\/screens\/Lists|graphql\/execution\/index)\.tsx?$/;
+
 export default defineConfig({
   plugins: [
     relay,
     react(),
     preloadApplication,
-    schemaWithoutComments,
+    smallSchema,
     smallRelay,
-    validSchema,
+    smallGraphQL,
     VitePWA({
       registerType: "prompt",
       injectRegister: "script-defer",
@@ -70,10 +75,20 @@ export default defineConfig({
     exclude: ["@sqlite.org/sqlite-wasm"],
     rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
   },
-  worker: { format: "es", plugins: () => [smallEngine] },
+  worker: {
+    format: "es",
+    plugins: () => [smallEngine],
+    rolldownOptions: { output: { comments: { legal: false } } },
+  },
   build: {
     target: "es2022",
     outDir: "dist/web",
-    rolldownOptions: { shimMissingExports: true, treeshake: { moduleSideEffects } },
+    // In place of the comments that name them.
+    license: { fileName: "licenses.md" },
+    rolldownOptions: {
+      shimMissingExports: true,
+      treeshake: { moduleSideEffects },
+      output: { codeSplitting: { groups: [{ name: "first", test: FIRST_SCREEN }] } },
+    },
   },
 });

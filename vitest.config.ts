@@ -24,7 +24,6 @@ const BUNDLED_BEFORE = [
   "react-dom",
   "react-dom/client",
   "react-native-web",
-  "react-native-safe-area-context",
   "react-native-svg",
   "@reduxjs/toolkit",
   "react-redux",
