@@ -1,17 +1,11 @@
 import { device } from "../../platform/device";
 import type { DeviceMessage } from "../deviceManager/messages";
-import { DEFAULT_PORT } from "../zebra/constants";
+import { DEFAULT_PORT, ZEBRA_ACTIONS } from "../zebra/constants";
 import { parsePrinterDump } from "../zebra/discoveryReply";
 import { isValidHostInfo, parsePrinterInfo } from "../zebra/hostIdent";
+import { zebraOperations } from "../zebra/operations";
 import { isZebraSerial } from "../zebra/serials";
 import { defineCharacteristic, type DeviceType, type DiscoveryPacket } from "./DeviceType";
-
-/** The sorts of messages. */
-export const ZEBRA_ACTIONS = {
-  COMMAND: "ZEBRA_COMMAND",
-  MODEL: "ZEBRA_MODEL",
-  FIRMWARE: "ZEBRA_FIRMWARE",
-} as const;
 
 const COMM_SERVICE_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
 const COMMAND_READ_UUID = "38eb4a81-c570-11e3-9507-0002a5d5c51b";
@@ -43,6 +37,7 @@ export const zebra: DeviceType = {
     if (device.info.platform === "ios") return serial || name || undefined;
     return [name, serial].find(isKnown);
   },
+  saga: zebraOperations,
   ping,
   usb: { parseData: parsePrinterInfo },
   wifi: {

@@ -3,6 +3,13 @@ import { doCommand, getVar, setVar } from "./SGD";
 import { ConfigAction } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
+/** The sorts of messages. */
+export const ZEBRA_ACTIONS = {
+  COMMAND: "ZEBRA_COMMAND",
+  MODEL: "ZEBRA_MODEL",
+  FIRMWARE: "ZEBRA_FIRMWARE",
+} as const;
+
 // Texts for the printer. No two are equal: what may be sent in which state is told by the text itself.
 
 export const HOST_STATUS_COMMAND = "~HS\n";

@@ -1,0 +1,148 @@
+import { call, race, type SagaGenerator } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { t } from "../../core/translator";
+import { systemAlert } from "../../platform/alert";
+import { TASK_PRIORITY } from "../deviceManager/constants";
+import { effectResult } from "../deviceManager/effects";
+import type { SendOptions } from "../deviceManager/send";
+import type { Outcome } from "../deviceManager/tasks";
+import { hexArrayToString } from "../hexText";
+import { INTERFACE_TYPES, type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../interfaceTypes";
+import type { PrinterFields } from "../printers/PrinterFields";
+import {
+  BLE_RESET_COMMAND,
+  BLE_RESET_TIMEOUT,
+  GET_BLUETOOTH_RECONNECT,
+  GET_IP_ADDRESS,
+  GET_IP_ATTEMPTS,
+  GET_IP_TIMEOUT,
+  GET_MIRROR_LAST_ERROR,
+  GET_NETWORK_NAME,
+  GET_SIGNAL_STRENGTH,
+  getUpdatePrinterFirmwareCommand,
+  IP_ACTIVE_NETWORK,
+  RESET_COMMAND,
+  RESET_DEVICE,
+  SET_PORT_ALTERNATE,
+  UNPAUSE,
+} from "./constants";
+import { getLabelDimensionsFromPrinter } from "./measures";
+import { sendCommand } from "./sendCommand";
+import { getFullReport, getHostQuery, getPrinterDetails, getPrinterDPI } from "./settings";
+import { setVar } from "./SGD";
+import { calibrate, printAlignmentLabel, testPrint, testPrintSendOverInterface } from "./testPrints";
+
+const { BLE, BT, WIFI } = INTERFACE_TYPES;
+const onPrintable: SendOptions = { desiredInterfaceKeys: PRINTABLE_INTERFACE_NAMES };
+const onWifi: SendOptions = { desiredInterfaceKeys: [WIFI] };
+
+// Telling a printer something.
+
+export function* unpause(deviceId: string): SagaGenerator<void> {
+  yield* sendCommand(deviceId, UNPAUSE, { ...onPrintable, priority: TASK_PRIORITY.URGENT });
+}
+
+export const resetPrinter = (deviceId: string): SagaGenerator<Outcome> =>
+  effectResult(() => sendCommand(deviceId, RESET_COMMAND, onPrintable));
+
+export function* bleReset(deviceId: string): SagaGenerator<void> {
+  const step = () => sendCommand(deviceId, BLE_RESET_COMMAND, onPrintable);
+  const { sent } = yield* race({
+    sent: call(effectResult<unknown>, step),
+    isLate: call(pause, BLE_RESET_TIMEOUT),
+  });
+  if (!sent) throw new Error("timeout");
+  if (sent.err) throw sent.err;
+}
+
+/** The printer restarts, and listens on the port from then on. */
+export const updatePort = (deviceId: string, port: number | string): SagaGenerator<Outcome> =>
+  effectResult(() => sendCommand(deviceId, SET_PORT_ALTERNATE(port) + RESET_DEVICE, onWifi));
+
+export function* sendFirmwareUpdate(deviceId: string, target: string): SagaGenerator<void> {
+  yield* sendCommand(deviceId, getUpdatePrinterFirmwareCommand(target), onWifi);
+}
+
+/** Nothing depends on it: every label brings its own width. */
+export function* setWidthVar(
+  deviceId: string,
+  printer: Pick<PrinterFields, "dpi" | "labelSize">,
+  iface: InterfaceKey,
+): SagaGenerator<void> {
+  const command = setVar("ezpl.print_width", getLabelDimensionsFromPrinter(printer).widthPx);
+  yield* effectResult(() => sendCommand(deviceId, command, { desiredInterfaceKeys: [iface] }));
+}
+
+// Asking it for one thing.
+
+function* read(deviceId: string, question: string, options: SendOptions): SagaGenerator<Outcome<string>> {
+  const reading = { printerStatus: true, waitForRead: true, ...options };
+  const { err, res } = yield* effectResult(() => sendCommand(deviceId, question, reading));
+  return err ? { err } : { res: hexArrayToString(res?.data) };
+}
+
+export const getActiveNetwork = (deviceId: string, iface: InterfaceKey): SagaGenerator<Outcome<string>> =>
+  read(deviceId, IP_ACTIVE_NETWORK, { desiredInterfaceKeys: [iface] });
+
+export const getSignalStrength = (deviceId: string): SagaGenerator<Outcome<string>> =>
+  read(deviceId, GET_SIGNAL_STRENGTH, onPrintable);
+
+/** While a printer is being set up, it can be asked for its place in the network over Bluetooth alone. */
+function* readOverBluetooth(deviceId: string, question: string): SagaGenerator<Outcome<string>> {
+  const { err, res } = yield* read(deviceId, question, {
+    desiredInterfaceKeys: [BT, BLE],
+    connectTimeout: { BLE: GET_IP_TIMEOUT, BT: GET_IP_TIMEOUT },
+    connectRetries: { BLE: GET_IP_ATTEMPTS, BT: GET_IP_ATTEMPTS },
+  });
+  if (err) return { err };
+  return res ? { res: res.replaceAll('"', "") } : { err: "no data" };
+}
+
+export const getIpAddress = (deviceId: string): SagaGenerator<Outcome<string>> =>
+  readOverBluetooth(deviceId, GET_IP_ADDRESS);
+
+export const getNetworkName = (deviceId: string): SagaGenerator<Outcome<string>> =>
+  readOverBluetooth(deviceId, GET_NETWORK_NAME);
+
+/** People see the answer in a dialog of the system. */
+function* readAndShow(
+  title: string,
+  deviceId: string,
+  question: string,
+  options: SendOptions,
+): SagaGenerator<Outcome<string>> {
+  const outcome = yield* read(deviceId, question, options);
+  if (outcome.res !== undefined) systemAlert.show(title, outcome.res);
+  return outcome;
+}
+
+export const bluetoothReconnectStatus = (deviceId: string): SagaGenerator<Outcome<string>> =>
+  readAndShow(t("Reconnect status"), deviceId, GET_BLUETOOTH_RECONNECT, onPrintable);
+
+/** Why the printer could not fetch its firmware. */
+export const getMirrorLastError = (deviceId: string): SagaGenerator<Outcome<string>> =>
+  readAndShow(t("Firmware update error"), deviceId, GET_MIRROR_LAST_ERROR, onWifi);
+
+/** Developers run them by name. */
+export const zebraOperations = {
+  bleReset,
+  bluetoothReconnectStatus,
+  calibrate,
+  getActiveNetwork,
+  getFullReport,
+  getHostQuery,
+  getIpAddress,
+  getMirrorLastError,
+  getNetworkName,
+  getPrinterDPI,
+  getPrinterDetails,
+  getSignalStrength,
+  printAlignmentLabel,
+  resetPrinter,
+  sendFirmwareUpdate,
+  setWidthVar,
+  testPrint,
+  testPrintSendOverInterface,
+  unpause,
+  updatePort,
+} as const;

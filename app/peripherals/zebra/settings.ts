@@ -1,0 +1,89 @@
+import { call, race, type SagaGenerator } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import type { JsonRecord } from "../../core/records/json";
+import { effectResult } from "../deviceManager/effects";
+import { ErrorCode } from "../errors/ErrorCode";
+import { ZebraErrors } from "../errors/groups";
+import { hexArrayToString } from "../hexText";
+import { INTERFACE_TYPES, type InterfaceKey } from "../interfaceTypes";
+import { DETAIL_KEYS, DETAIL_KEYS_BATCH_SIZE, PRINTER_DETAILS_TIMEOUT } from "./constants";
+import { extractData } from "./discoveryReply";
+import { sendCommand } from "./sendCommand";
+import { ZebraPrinterConstant } from "./serials";
+import { sendParser } from "./settingsReply";
+import { getVar } from "./SGD";
+import { type ZebraHostQueryType, ZebraHostQueryTypes } from "./values";
+import { ZPLBuilder } from "./ZPLBuilder";
+
+// What a printer is set to, and what it tells of itself. Bluetooth LE is too slow for answers of this length.
+
+const INTERFACES: readonly InterfaceKey[] = [INTERFACE_TYPES.USB, INTERFACE_TYPES.WIFI, INTERFACE_TYPES.BT];
+
+function* ask(deviceId: string, body: string): SagaGenerator<readonly string[]> {
+  const options = { desiredInterfaceKeys: INTERFACES, waitForRead: true };
+  const { err, res } = yield* effectResult(() => sendCommand(deviceId, body, options));
+  if (err) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED, { "%error": err });
+  return res?.data ?? [];
+}
+
+function* askInTime(deviceId: string, body: string): SagaGenerator<readonly string[]> {
+  const { answer } = yield* race({
+    answer: call(ask, deviceId, body),
+    isLate: call(pause, PRINTER_DETAILS_TIMEOUT),
+  });
+  if (!answer) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED, { timeout: true });
+  return answer;
+}
+
+/** The values of these settings by their names, as the printer writes them. */
+export function* getPrinterDetails(
+  deviceId: string,
+  names: readonly string[] = DETAIL_KEYS,
+): SagaGenerator<JsonRecord> {
+  let details: JsonRecord = {};
+  for (let from = 0; from < names.length; from += DETAIL_KEYS_BATCH_SIZE) {
+    const batch = names.slice(from, from + DETAIL_KEYS_BATCH_SIZE);
+    const question = JSON.stringify(Object.fromEntries(batch.map((name) => [name, null])));
+    details = { ...details, ...sendParser(yield* askInTime(deviceId, `{}${question}\n`)) };
+  }
+  return details;
+}
+
+const NAMES = {
+  model: "device.product_name",
+  dpi: "head.resolution.in_dpi",
+  widthPx: "ezpl.print_width",
+  cutterInstalled: "device.cutter_installed",
+} as const;
+
+export interface PrinterResolution {
+  readonly model?: string;
+  /** Nothing if the printer does not tell. */
+  readonly dpi?: number;
+  readonly widthPx?: number;
+  readonly cutterInstalled: boolean;
+}
+
+export function* getPrinterDPI(deviceId: string): SagaGenerator<PrinterResolution> {
+  const details = yield* getPrinterDetails(deviceId, Object.values(NAMES));
+  const model = details[NAMES.model];
+  return {
+    model: typeof model === "string" ? model : undefined,
+    dpi: Number(details[NAMES.dpi]) || undefined,
+    widthPx: Number(details[NAMES.widthPx]) || undefined,
+    cutterInstalled: details[NAMES.cutterInstalled] === "yes",
+  };
+}
+
+/** All settings as one text. */
+export function* getFullReport(deviceId: string): SagaGenerator<string> {
+  return hexArrayToString(yield* askInTime(deviceId, getVar("allcv")));
+}
+
+export function* getHostQuery(deviceId: string, type: ZebraHostQueryType): SagaGenerator<string> {
+  const answer = hexArrayToString(yield* ask(deviceId, new ZPLBuilder().hostQuery(type).build()));
+  if (type !== ZebraHostQueryTypes.serialNumber) return answer;
+  const serial = extractData(answer, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
+  if (!serial) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED);
+  return serial;
+}

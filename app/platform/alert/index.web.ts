@@ -1,0 +1,5 @@
+import type { SystemAlert } from "./types";
+
+export type * from "./types";
+
+export const systemAlert: SystemAlert = { show: (title, text) => alert(`${title}\n\n${text}`) };
