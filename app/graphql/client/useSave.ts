@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { useContext, useEffect, useRef, useState } from "react";
+import { PlaceContext } from "../../components/portal/Portal";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import { getContextInfo, subscribe } from "../../core/context";
@@ -31,15 +32,26 @@ export const useSave = <Args extends readonly unknown[]>(
   { event, text, log = logGeneral }: Failure,
 ): Save<Args> => {
   const [running, setRunning] = useState(0);
+  const hasFailed = useRef(false);
+  const isPopup = useContext(PlaceContext) === "above";
+  // Whoever closes a form that could not be saved has let go of it.
+  useEffect(
+    () => () => {
+      if (isPopup && hasFailed.current) SnackbarManager.hide();
+    },
+    [isPopup],
+  );
   const writeLatest = useStable(write);
   const save = useStable((...args: Args) => {
     const attempt = async (): Promise<boolean> => {
       SnackbarManager.hide();
+      hasFailed.current = false;
       setRunning((count) => count + 1);
       try {
         await writeLatest(...args);
         return true;
       } catch (error) {
+        hasFailed.current = true;
         log.error(event, error);
         const message = typeof text === "string" ? text : text(error as Error);
         if (message !== null) offerAgain(message, () => void attempt());

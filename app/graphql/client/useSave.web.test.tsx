@@ -3,7 +3,7 @@ import { useState } from "react";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { Toaster } from "../../components";
+import { type PopupProps, PromisePortal, Toaster } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { createTestRoot } from "../../components/testRoot";
 import { deferred } from "../../core/async/testDeferred";
@@ -29,6 +29,15 @@ const Form = () => {
   );
 };
 
+const Popup = ({ cancel }: PopupProps) => (
+  <>
+    <Form />
+    <button type="button" onClick={cancel}>
+      Close
+    </button>
+  </>
+);
+
 const root = createTestRoot();
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = page.getByRole("textbox", { name: "Text" });
@@ -38,7 +47,9 @@ beforeEach(() => {
   setContextInfo({ personId: "ana" });
   root.render(
     <Provider store={configureStore({ reducer: () => ({ toaster: { toastList: [] } }) })}>
-      <Form />
+      <PromisePortal.Provider>
+        <Form />
+      </PromisePortal.Provider>
       <Toaster />
     </Provider>,
   );
@@ -69,4 +80,14 @@ test("nobody else saves what somebody could not", async () => {
   setContextInfo({ personId: "ben" });
   await expect.element(button("Try again")).not.toBeInTheDocument();
   await expect.element(page.getByText("Not saved: disk full")).toBeVisible();
+});
+
+test("a form that is closed takes its failure with it", async () => {
+  write.mockRejectedValueOnce(new Error("disk full"));
+  const closed = PromisePortal.showPortalAsync(Popup, {});
+  await button("Save").click();
+  await expect.element(button("Try again")).toBeVisible();
+  await button("Close").click();
+  await closed;
+  await expect.element(button("Try again")).not.toBeInTheDocument();
 });

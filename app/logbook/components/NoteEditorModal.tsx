@@ -53,7 +53,7 @@ export const NoteEditorModal = ({
       saveButtonText={saveButtonText}
       readonly={authedPersonId === undefined || authedPersonId !== author?.id}
       save={save}
-      failure={{ event: "NOTE_NOT_CHANGED", text: t("The note was not changed. Please try again.") }}
+      failure={{ event: "NOTE_NOT_CHANGED", text: t("The note was not changed.") }}
       open={open}
       requestClose={requestClose}
       cancel={cancel}
