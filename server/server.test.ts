@@ -18,6 +18,7 @@ import {
 import { toGlobalId } from "../app/core/globalId";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import type { TableRows } from "../app/http/syncHttpClient";
+import type { Row } from "./data/tables";
 import { connectDevice, post, toRecords } from "./testDevice";
 import { startTestServer } from "./testServer";
 
@@ -30,14 +31,13 @@ afterEach(() => server.faults.clear());
 /** An open answer as a device has it that synchronised at this time. */
 const answerAt = (syncedTime: number | undefined) => {
   const { id = "", ...row } = openAnswer({});
-  return { ...row, id: String(id), syncedTime };
+  return { ...row, id: String(id), syncedTime } as Row & { readonly id: string };
 };
 const openAnswer = (device: { locationId?: string }) => {
-  const [row] = server
-    .database(device.locationId)
-    .query(
-      "SELECT * FROM ItemResult WHERE completionTime IS NULL AND resultText IS NULL ORDER BY rowid LIMIT 1",
-    );
+  const [row] = server.database(device.locationId).query(
+    `SELECT * FROM ItemResult WHERE completionTime IS NULL AND resultText IS NULL
+        AND listInstanceId IN (SELECT id FROM ListInstance WHERE completionTime IS NULL) ORDER BY rowid LIMIT 1`,
+  );
   if (!row) throw new Error("Every answer is given");
   return row;
 };
@@ -207,13 +207,13 @@ test("devices that change different columns of a row both keep their change; the
   const syncedTime = (await a.syncDown(0)).proposedServerTimeStamp;
   const row = answerAt(syncedTime);
 
-  await a.syncUp("ItemResult", { ...row, resultText: "from a", personId: "a" });
-  await b.syncUp("ItemResult", { ...row, resultDouble: 4, personId: "b" });
-  expect(stored(row.id)).toMatchObject({ resultText: "from a", resultDouble: 4, personId: "b" });
+  await a.syncUp("ItemResult", { ...row, locationId: "from a", assignmentId: "a" });
+  await b.syncUp("ItemResult", { ...row, sortOrder: 400, assignmentId: "b" });
+  expect(stored(row.id)).toMatchObject({ locationId: "from a", sortOrder: 400, assignmentId: "b" });
 
   // Taking a change back is a change, although the device still names the version that it started from.
-  await a.syncUp("ItemResult", { ...row, personId: "a" });
-  expect(stored(row.id)).toMatchObject({ resultText: null, resultDouble: 4, personId: "b" });
+  await a.syncUp("ItemResult", { ...row, assignmentId: "a" });
+  expect(stored(row.id)).toMatchObject({ locationId: row.locationId, sortOrder: 400, assignmentId: "b" });
 });
 
 test("a finished list stays finished for a device that has not heard of it", async () => {

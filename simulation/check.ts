@@ -1,6 +1,7 @@
 import { quoteName, quoteNames } from "../app/database/sql";
 import { syncedTables } from "../server/data/tables";
 import type { Edits } from "./edits";
+import type { Submissions } from "./submissions";
 import type { World } from "./world";
 
 /** Devices delete what has ended there. */
@@ -16,7 +17,11 @@ const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(num
 type Row = Readonly<Record<string, unknown>>;
 
 /** Says what is not as it has to be once all devices have synchronised. */
-export const check = async ({ server, tablets }: World, edits: Edits): Promise<readonly string[]> => {
+export const check = async (
+  { server, tablets }: World,
+  edits: Edits,
+  submissions: Submissions,
+): Promise<readonly string[]> => {
   const faults: string[] = [];
   const database = server.database();
   for (const { name, device } of tablets) {
@@ -47,10 +52,6 @@ export const check = async ({ server, tablets }: World, edits: Edits): Promise<r
   }
   for (const { id } of database.query("SELECT id FROM File WHERE uploaded = 0 AND itemResultId IS NOT NULL"))
     faults.push(`Photo ${String(id)} has not arrived`);
-  const read = (table: string, id: string) =>
-    database.query(`SELECT * FROM ${quoteName(table)} WHERE id = ?`, id)[0];
-  faults.push(...edits.findLost(read));
-  for (const id of edits.submittedLists)
-    if (!read("ListInstance", id)?.completionTime) faults.push(`List ${id} was submitted and is open`);
-  return faults;
+  const query = (sql: string, id: string) => database.query(sql, id);
+  return [...faults, ...edits.findLost(query), ...submissions.findFaults(query)];
 };

@@ -107,6 +107,10 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
     get state() {
       return device.state.syncInfo;
     },
+    /** What its people were told since its start. */
+    get notices() {
+      return device.state.toaster.toastList.map(({ toastId }) => String(toastId));
+    },
     get isUploading() {
       return selectIncompleteFileUploads(device.state).length > 0;
     },
@@ -150,6 +154,7 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
         const itemResultId = toGlobalId("ItemResult", itemId);
         const taken = photo === undefined ? undefined : [await takePhoto(photo)];
         await updateItemResults({ itemResults: [{ itemResultId, ...answer, photos: taken }] }, person, write);
+        return true;
       }),
     assign: (itemId: string, itemTemplateId: string, assignmentAction: string) =>
       mutate(ASSIGN, {

@@ -1,21 +1,35 @@
 import type { Tablet, World } from "./world";
 
-type Row = Readonly<Record<string, unknown>>;
+export type Query = (sql: string, id: string) => readonly Readonly<Record<string, unknown>>[];
+
+/** An answer is one thing, whatever columns it has. */
+export const ANSWER = "json_array(resultText, resultDouble)";
+export const NO_ANSWER = "[null,null]";
 
 /** What people enter. Everything else in these rows is worked out from it, and so are the results of formulas. */
 const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Note: ["body", "flagged"],
   NoteAction: ["body"],
   File: ["itemResultId"],
-  ItemResult: ["resultText", "resultDouble"],
+  ItemResult: [ANSWER],
 };
-const FORMULAS = `SELECT item.id FROM ItemResult item JOIN ItemTemplate template
+export const FORMULAS = `SELECT item.id FROM ItemResult item JOIN ItemTemplate template
   ON template.id = item.itemTemplateId AND template.resultFormula IS NOT NULL`;
+
+/** The answers that others have taken the place of. */
+export const readHistory = (query: Query, itemId: string): readonly unknown[] =>
+  query(
+    `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ItemResult item
+      JOIN ItemAudit audit ON audit.listInstanceId = item.listInstanceId
+        AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
+    itemId,
+  ).map(({ answer }) => answer);
 
 /** Remembers what was entered on which device. */
 export class Edits {
   private readonly written = new Map<string, Map<string, unknown>>();
-  readonly submittedLists = new Set<string>();
+  /** Also what was entered over later. */
+  private readonly everWritten = new Map<string, unknown[]>();
 
   constructor(private readonly world: World) {}
 
@@ -29,26 +43,31 @@ export class Edits {
     } finally {
       const after = await this.read(tablet);
       for (const [key, value] of after)
-        if (value !== (before.get(key) ?? null)) this.writersOf(key).set(tablet.name, value);
+        if (value !== (before.get(key) ?? null)) this.note(tablet, key, value);
     }
   }
 
   /** What is lost: a value that only one device has entered, or one that nobody has. */
-  findLost(read: (table: string, id: string) => Row | undefined): readonly string[] {
+  findLost(query: Query): readonly string[] {
     return [...this.written].flatMap(([key, writers]) => {
       const [table = "", id = "", column = ""] = key.split("/");
-      const value = read(table, id)?.[column];
+      const [value] = query(`SELECT ${column} AS value FROM ${table} WHERE id = ?`, id).map(
+        (row) => row.value,
+      );
+      const latest = [...writers.values()];
+      if (latest.includes(value)) return [];
+      // An earlier answer was submitted before the latest ones arrived.
+      const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id)] : [];
+      if (latest.some((text) => history.includes(text)) && this.everWritten.get(key)?.includes(value))
+        return [];
       const entered = [...writers].map(([name, text]) => `${name}: ${String(text)}`).join(", ");
-      return [...writers.values()].includes(value)
-        ? []
-        : [`${key} is ${String(value)}, entered were ${entered}`];
+      return [`${key} is ${String(value)}, entered were ${entered}`];
     });
   }
 
-  private writersOf(key: string): Map<string, unknown> {
-    const writers = this.written.get(key) ?? new Map<string, unknown>();
-    this.written.set(key, writers);
-    return writers;
+  private note(tablet: Tablet, key: string, value: unknown): void {
+    this.written.set(key, (this.written.get(key) ?? new Map<string, unknown>()).set(tablet.name, value));
+    this.everWritten.set(key, [...(this.everWritten.get(key) ?? []), value]);
   }
 
   private async read(tablet: Tablet): Promise<ReadonlyMap<string, unknown>> {

@@ -2,6 +2,7 @@ import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import type { Edits } from "./edits";
+import type { Submissions } from "./submissions";
 import { type Tablet, TEMPLATE, type World } from "./world";
 
 const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ItemResult item
@@ -18,10 +19,16 @@ const answersTo = (type: number, count: number): readonly Answer[] => {
   return [{ resultText: `entry ${count}` }, { resultDouble: count }, {}];
 };
 
+interface People {
+  readonly world: World;
+  readonly edits: Edits;
+  readonly submissions: Submissions;
+}
+
 /** One thing that a person does on a device. */
 export const enter = async (
   chance: Chance,
-  { world, edits }: { readonly world: World; readonly edits: Edits },
+  { world, edits, submissions }: People,
   tablet: Tablet,
   count: number,
 ): Promise<string> => {
@@ -57,7 +64,8 @@ export const enter = async (
   const item = chance.pick(items);
   if (kind === "submit") {
     const list = String(item.listInstanceId);
-    if (await edits.watch(tablet, () => device.submit(list))) edits.submittedLists.add(list);
+    await edits.watch(tablet, () => device.submit(list));
+    await submissions.noteSubmission(tablet, list);
     return `${name} submits ${list.slice(0, 6)}`;
   }
   if (kind === "assign") {
@@ -66,6 +74,7 @@ export const enter = async (
     return `${name} assigns ${String(item.id).slice(0, 6)}: ${action}`;
   }
   const answer = chance.pick(answersTo(Number(item.type), count));
-  await edits.watch(tablet, () => device.answer(String(item.id), answer));
+  const isSaved = await edits.watch(tablet, () => device.answer(String(item.id), answer));
+  if (isSaved) await submissions.noteAnswer(tablet, String(item.id), String(item.listInstanceId));
   return `${name} answers ${String(item.id).slice(0, 6)} with ${JSON.stringify(answer)}`;
 };

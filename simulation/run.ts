@@ -4,6 +4,7 @@ import { happen } from "./accidents";
 import { check } from "./check";
 import { Edits } from "./edits";
 import { enter } from "./people";
+import { Submissions } from "./submissions";
 import { createWorld, type LoadApplication, type Tablet, type World } from "./world";
 
 const ROUNDS = 8;
@@ -44,15 +45,13 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
 export const run = async (seed: number, steps: number, load: LoadApplication) => {
   const chance = createChance(seed);
   const world = await createWorld(chance, load);
-  const edits = new Edits(world);
+  const people = { world, edits: new Edits(world), submissions: new Submissions(world) };
   const { log } = world;
   try {
     for (let step = 0; step < steps; step += 1) {
       const tablet = chance.pick(world.tablets);
       const isEntry = chance.happens(0.3);
-      log.push(
-        await (isEntry ? enter(chance, { world, edits }, tablet, step) : happen(chance, world, tablet)),
-      );
+      log.push(await (isEntry ? enter(chance, people, tablet, step) : happen(chance, world, tablet)));
       await world.settle();
       for (const { name, device, fault } of world.tablets) {
         const hasEnded = fault?.isEnd && fault.after < 0;
@@ -63,7 +62,7 @@ export const run = async (seed: number, steps: number, load: LoadApplication) =>
       }
     }
     await calmDown(chance, world);
-    return { log, faults: await check(world, edits) };
+    return { log, faults: await check(world, people.edits, people.submissions) };
   } catch (error) {
     return { log, faults: [inspect(error)] };
   } finally {

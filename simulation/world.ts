@@ -32,6 +32,8 @@ export interface Tablet {
   readonly connection: Awaited<ReturnType<typeof connectDevice>>;
   /** How far its clock is wrong. */
   readonly skew: number;
+  /** What its people were told before its last start. */
+  readonly notices: Set<string>;
   device: SimulatedDevice;
   fault: StorageFault | undefined;
   starts: number;
@@ -124,7 +126,8 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
   };
   for (const name of NAMES) {
     const connection = await connectDevice(server.address, "HARBOR", name);
-    const tablet = { name, connection, skew: (chance.below(7) - 3) * HOUR, fault: undefined, starts: 0 };
+    const skew = (chance.below(7) - 3) * HOUR;
+    const tablet = { name, connection, skew, notices: new Set<string>(), fault: undefined, starts: 0 };
     tablets.push(Object.assign(tablet, { device: await start(tablet) }));
   }
 
@@ -135,10 +138,10 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
     log,
     settle,
     /** Looks into a tablet's database without setting anything off. */
-    async read(tablet: Tablet, sql: string) {
+    async read(tablet: Tablet, sql: string, ...params: readonly string[]) {
       const { fault } = tablet;
       tablet.fault = undefined;
-      const rows = await tablet.device.query(sql);
+      const rows = await tablet.device.query(sql, ...params);
       tablet.fault = fault;
       return rows;
     },
@@ -152,6 +155,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
       const tablet = tablets.find((candidate) => candidate.name === name);
       if (!tablet) return;
       const { device } = tablet;
+      for (const notice of device.notices) tablet.notices.add(notice);
       tablet.fault = { after: 0, isEnd: true };
       await network.forget(owners.get(tablet.name) ?? {}, chance);
       await device.close();

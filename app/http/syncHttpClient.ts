@@ -20,6 +20,8 @@ export interface RefusedRecord {
   readonly table: string;
   readonly itemId: string;
   readonly reason?: string;
+  /** Whose answer it was. */
+  readonly personId?: string;
 }
 
 /** A refusal comes with HTTP status 200 and `error`. Every field can be missing: check before use. */

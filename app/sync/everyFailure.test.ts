@@ -44,7 +44,7 @@ test("whichever step of a sync fails, the next one makes up for it", async () =>
   await location.download();
   const other = await connectDevice(location.server.address);
   const results = location.write.getRepository("ItemResult");
-  const [mine, theirs] = (await results.find({ limit: 2 })).map(({ id }) => id);
+  const [mine = "", theirs = ""] = await location.openItems();
   const sync = async () => {
     await location.run(syncUpWorker);
     await location.run(syncDown);

@@ -18,10 +18,7 @@ beforeEach(async () => {
   await location.download();
   await location.run(syncUpWorker);
   await location.run(syncDown);
-  const [item] = await location.write.runQuery(
-    "SELECT id FROM ItemResult WHERE completionTime IS NULL LIMIT 1",
-  );
-  id = String(item?.id);
+  [id = ""] = await location.openItems();
 });
 afterEach(() => location.stop());
 
@@ -49,7 +46,7 @@ test("an answer goes up and comes back; one given while it is on its way goes up
 test("the server's rows never overwrite what has not gone up, wherever the edit falls", async () => {
   const other = await connectDevice(location.server.address);
   const syncedTime = await readLastSync(location.write);
-  await other.syncUp("ItemResult", { id, syncedTime, resultText: "theirs", resultDouble: 7 });
+  await other.syncUp("ItemResult", { id, syncedTime, resultText: "theirs", assignmentId: "their task" });
   location.requests.beforeAnswer(DOWN, () => answer("mine"));
   await location.run(syncDown);
   expect(await here()).toBe("mine");
@@ -59,9 +56,48 @@ test("the server's rows never overwrite what has not gone up, wherever the edit 
   expect(there()).toBe("mine");
   expect(await location.write.getRepository("ItemResult").findOne({ where: { id } })).toMatchObject({
     resultText: "mine",
-    resultDouble: 7,
+    assignmentId: "their task",
   });
 });
+
+test.each([
+  ["before this device hears of it", false],
+  ["when this device has heard of it", true],
+])(
+  "a list that another device has submitted keeps its answers; a late one goes up %s",
+  async (_, isHeard) => {
+    const other = await connectDevice(location.server.address);
+    const syncedTime = await readLastSync(location.write);
+    const [item] = await location.write.runQuery("SELECT listInstanceId FROM ItemResult WHERE id = ?", [id]);
+    const [person] = await location.write.runQuery("SELECT id, firstName FROM Person LIMIT 1");
+    const list = { id: item?.listInstanceId, syncedTime };
+    await other.syncUp("ListInstance", { ...list, completionTime: 1000, submitPersonId: "a" });
+    await other.syncUp("ItemResult", {
+      id,
+      syncedTime,
+      resultText: "submitted",
+      completionTime: 900,
+      swept: 1,
+    });
+
+    const results = location.write.getRepository("ItemResult");
+    results.update({ id, resultText: "late", completionTime: 1100, personId: String(person?.id) });
+    await results.save();
+    if (isHeard) await location.run(syncDown);
+    expect(await here()).toBe("late");
+    await location.run(syncUpWorker);
+    await location.run(syncDown);
+    expect([await here(), there(), await marks()]).toEqual(["submitted", "submitted", []]);
+    const history = await location.write.runQuery("SELECT * FROM ItemAudit WHERE listInstanceId = ?", [
+      String(item?.listInstanceId),
+    ]);
+    expect(history).toMatchObject([{ resultText: "late", personId: person?.id }]);
+    const [toast] = location.state.toaster.toastList;
+    expect(toast?.content).toMatch(
+      new RegExp(`^${String(person?.firstName)} .*: An answer to ".+" came after`),
+    );
+  },
+);
 
 test("after a lost answer the same rows go up again, and the server has them once", async () => {
   const notes = location.write.getRepository("Note");

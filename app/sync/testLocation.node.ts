@@ -54,6 +54,14 @@ export const startTestLocation = async () => {
     server,
     serverClock,
     requests,
+    /** Ids of items that wait for an answer, in lists that take one. */
+    openItems: async (): Promise<readonly string[]> => {
+      const items = await device.write.runQuery(
+        `SELECT item.id FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+          WHERE item.completionTime IS NULL AND list.completionTime IS NULL`,
+      );
+      return items.map(({ id }) => String(id));
+    },
     /** Where the file store keeps what a row names as its `s3File`. */
     storedFile: (s3File: unknown) => join(folder, "server", "files", String(s3File)),
     async stop() {

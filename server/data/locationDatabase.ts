@@ -14,6 +14,7 @@ const VERSIONS = `
     deviceId TEXT NOT NULL, tableName TEXT NOT NULL, itemId TEXT NOT NULL, startedFrom INTEGER NOT NULL,
     row TEXT NOT NULL, PRIMARY KEY (deviceId, tableName, itemId)
   ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS ReceivedRow_item ON ReceivedRow (itemId);
 `;
 
 const columnList = ({ entity }: SyncedTable) => quoteNames(entity.columns.map(({ name }) => name));
@@ -68,12 +69,13 @@ export class LocationDatabase {
     return this.query(sql, ...table.entity.primaryKeys.map((key) => row[key] ?? null))[0];
   }
 
-  /** Columns left out get their declared defaults. */
-  insert(table: SyncedTable, values: Row, time: number): void {
+  /** Columns left out get their declared defaults. Gives the row as it stands then. */
+  insert(table: SyncedTable, values: Row, time: number): Row {
     const row: Row = { ...completeRow(table, values), [CHANGE_TIME]: time };
     const names = table.entity.columns.map(({ name }) => name);
     const sql = `INSERT INTO ${quoteName(table.name)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})`;
     this.prepare(sql).run(...names.map((name) => row[name] ?? null));
+    return row;
   }
 
   /** `current` is the row as it stands. An empty set of changes still sends the row to every device again. */

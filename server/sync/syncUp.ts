@@ -1,15 +1,9 @@
 import { isRecord } from "../../app/core/records/json";
 import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
-import {
-  announcementOf,
-  CHANGE_TIME,
-  type Row,
-  type SyncedTable,
-  syncedTables,
-  type Value,
-} from "../data/tables";
+import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
 import { Refusal } from "../http/call";
+import { Intake } from "./intake";
 import { mergeRow } from "./merge";
 
 /** Rows of one table as a device sent them, checked against the declarations. */
@@ -71,27 +65,16 @@ export function storeRows(
   updates: readonly ReceivedRows[],
   { deviceId, refuses }: { readonly deviceId: string; readonly refuses?: (table: string) => boolean },
 ): Received {
-  const refused: RefusedRecord[] = [];
-  const changed = new Map<SyncedTable, Row[]>();
-  database.transaction(() => {
-    const time = database.clock.change();
+  return database.transaction(() => {
+    const refused: RefusedRecord[] = [];
+    const intake = new Intake(database, deviceId);
     for (const { table, rows } of updates) {
       for (const row of rows) {
         const reason = refuses?.(table.name) ? "Refused on request" : findFault(table, row);
-        if (reason !== undefined)
-          refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
-        else if (mergeRow(database, { table, row, deviceId, time }))
-          changed.set(table, [...(changed.get(table) ?? []), row]);
+        if (reason === undefined) mergeRow(intake, table, row);
+        else refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
       }
     }
+    return { refused: [...refused, ...intake.takeUntold()], changed: intake.changed() };
   });
-  return {
-    refused,
-    changed: [...changed].map(([table, rows]) =>
-      announcementOf(
-        table,
-        rows.map((row) => database.find(table, row) ?? row),
-      ),
-    ),
-  };
 }

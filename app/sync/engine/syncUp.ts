@@ -1,3 +1,4 @@
+import { attempt } from "../../core/async/attempt";
 import { FILE_TYPES } from "../../core/constants";
 import { type FollowUp, logSyncUp } from "../../core/logging";
 import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
@@ -8,6 +9,7 @@ import { type ChangedRecords, SyncHttpClient } from "../../http/syncHttpClient";
 import type { FileUpload } from "../state/fileUpload";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
+import { tellOfLateAnswers } from "./lateAnswers";
 import { findRefusal } from "./refusals";
 
 /** Names a row that the server doesn't have yet as it stands here. */
@@ -105,8 +107,10 @@ const sendData = async (
   const refusal = findRefusal(answer);
   if (refusal) throw refusal;
   // The rows stay on the device as they were entered, and go up again once somebody changes them.
-  if (status === HTTP_PARTIAL_SUCCESS)
-    log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer.data) });
+  if (status !== HTTP_PARTIAL_SUCCESS) return;
+  log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer.data) });
+  const refused = answer.data ?? [];
+  await attempt("LATE_ANSWERS_NOT_TOLD", () => tellOfLateAnswers(connection, refused));
 };
 
 const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {

@@ -1,0 +1,42 @@
+import { ANSWER_TOO_LATE } from "../../core/constants";
+import { dispatchAction } from "../../core/store/bridge";
+import { addToast } from "../../core/toaster";
+import { t } from "../../core/translator";
+import type { Connection } from "../../database";
+import type { RefusedRecord } from "../../http/syncHttpClient";
+
+const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS personId, count(*) AS count,
+    coalesce(nullif(list.instanceTitle, ''), template.title, '') AS title,
+    trim(coalesce(person.firstName, '') || ' ' || coalesce(person.lastName, '')) AS name
+  FROM json_each(?) late
+  JOIN (SELECT id, listInstanceId FROM ItemResult UNION ALL SELECT id, listInstanceId FROM WorkOrderInstanceProperty)
+    item ON item.id = late.value ->> 'itemId'
+  JOIN (SELECT id, instanceTitle, listId FROM ListInstance UNION ALL SELECT id, instanceTitle, listId FROM WorkOrderInstance)
+    list ON list.id = item.listInstanceId
+  LEFT JOIN ListTemplate template ON template.id = list.listId
+  LEFT JOIN Person person ON person.id = late.value ->> 'personId'
+  GROUP BY item.listInstanceId, personId`;
+
+/**
+ * Tells people whose answers came after their list was submitted. It stays until somebody has read it: they may be
+ * signed out by now.
+ */
+export const tellOfLateAnswers = async (
+  connection: Connection,
+  refused: readonly RefusedRecord[],
+): Promise<void> => {
+  const late = refused.filter(({ reason }) => reason === ANSWER_TOO_LATE);
+  if (late.length === 0) return;
+  for (const row of await connection.runQuery(COUNT_BY_LIST, [JSON.stringify(late)])) {
+    const text = t(
+      {
+        one: 'An answer to "%{title}" came after the list had been submitted. It is kept in the history of its item.',
+        other:
+          '%{count} answers to "%{title}" came after the list had been submitted. They are kept in the history of their items.',
+      },
+      { count: Number(row.count), title: String(row.title) },
+    );
+    const toastId = `${ANSWER_TOO_LATE}:${String(row.listInstanceId)}:${String(row.personId)}`;
+    await dispatchAction(addToast({ toastId, content: row.name ? `${String(row.name)}: ${text}` : text }));
+  }
+};

@@ -1,0 +1,148 @@
+import { expect, test } from "vitest";
+import { ANSWER_TOO_LATE } from "../../app/core/constants";
+import { ItemType } from "../../app/database/entities";
+import { randomId } from "../connection/secrets";
+import type { Row } from "../data/tables";
+import { connectDevice, toRecords } from "../testDevice";
+import { startTestServer } from "../testServer";
+
+const server = await startTestServer({});
+const query = (sql: string, ...values: readonly string[]) => server.database().query(sql, ...values);
+const stored = (table: string, id: unknown) =>
+  query(`SELECT * FROM ${table} WHERE id = ?`, String(id))[0] ?? {};
+
+type Tablet = Awaited<ReturnType<typeof connectDevice>>;
+
+/** Two tablets that have the same open list, which nobody has begun, and an item of it. */
+async function openList() {
+  const tablets = [await connectDevice(server.address), await connectDevice(server.address)] as const;
+  const syncedTime = (await tablets[0].syncDown(0)).proposedServerTimeStamp ?? 0;
+  const [item] =
+    query(`SELECT item.* FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+    JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.type = ${ItemType.Checkmark}
+    WHERE list.completionTime IS NULL AND NOT EXISTS (SELECT 1 FROM ItemResult other
+      WHERE other.listInstanceId = list.id AND other.completionTime IS NOT NULL) LIMIT 1`);
+  const list: Row = { ...stored("ListInstance", item?.listInstanceId), syncedTime };
+  return { tablets, list, item: { ...item, syncedTime } as Row };
+}
+
+const answerOf = (personId: string, resultDouble: number): Row => ({
+  resultDouble,
+  personId,
+  saverId: personId,
+  completionTime: 1000 + resultDouble,
+  updateTime: 1000 + resultDouble,
+  systemRecorded: 0,
+  isMarkedNA: 0,
+});
+
+/** The list, and with it the answer to one item. */
+async function submit(tablet: Tablet, list: Row, answer: Row) {
+  await tablet.syncUp("ListInstance", { ...list, completionTime: 2000, submitPersonId: "a" });
+  await tablet.syncUp("ItemResult", { ...answer, swept: 1 });
+}
+
+const historyOf = ({ listInstanceId, itemTemplateId }: Row) =>
+  query(
+    `SELECT ItemAudit.*, value.resultId AS chosen, measured.peripheralId FROM ItemAudit
+      LEFT JOIN ItemAuditValue value ON value.itemAuditId = ItemAudit.id
+      LEFT JOIN ItemAuditHasPeripheral measured ON measured.itemAuditId = ItemAudit.id
+      WHERE listInstanceId = ? AND itemTemplateId = ?`,
+    String(listInstanceId),
+    String(itemTemplateId),
+  );
+const beside = (table: string, { id }: Row) =>
+  query(`SELECT * FROM ${table} WHERE itemResultId = ? AND active = 1`, String(id));
+
+/** What stands beside an answer: a chosen value, and the sensor that measured it. */
+async function sendBeside(tablet: Tablet, { id: itemResultId = null }: Row, name: string) {
+  const row = { itemResultId, active: 1 };
+  await tablet.syncUp("ItemResultValue", {
+    ...row,
+    id: `${name}${randomId().slice(name.length)}`,
+    resultId: name,
+  });
+  await tablet.syncUp("ItemResultHasPeripheral", { ...row, peripheralId: `sensor of ${name}` });
+}
+
+test("an answer stands as a whole, with the person and the sensor that it came from", async () => {
+  const { tablets, item } = await openList();
+  const [a, b] = tablets;
+  const measured = { ...answerOf("a", 4), systemRecorded: 1, resultText: "by the sensor" };
+  await a.syncUp("ItemResult", { ...item, ...measured });
+  await sendBeside(a, item, "a");
+
+  await b.syncUp("ItemResult", { ...item, assignmentId: "task of b" });
+  expect(stored("ItemResult", item.id)).toMatchObject({ ...measured, assignmentId: "task of b" });
+  expect(beside("ItemResultHasPeripheral", item)).toHaveLength(1);
+
+  await b.syncUp("ItemResult", { ...item, ...answerOf("b", 7), assignmentId: "task of b" });
+  expect(stored("ItemResult", item.id)).toMatchObject({ ...answerOf("b", 7), resultText: null });
+  expect([beside("ItemResultHasPeripheral", item), beside("ItemResultValue", item)]).toEqual([[], []]);
+});
+
+test("an answer that comes after its list was submitted goes into the item's history, and its device hears of it", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  await submit(a, list, { ...item, ...answerOf("a", 4) });
+  await sendBeside(a, item, "a");
+
+  const late = { ...item, ...answerOf("b", 7) };
+  const refused = [{ table: "ItemResult", itemId: item.id, reason: ANSWER_TOO_LATE, personId: "b" }];
+  const before = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
+  expect((await b.syncUp("ItemResult", late)).data).toEqual(refused);
+  await sendBeside(b, item, "b");
+  // The answer to the device got lost.
+  expect((await b.syncUp("ItemResult", late)).data).toEqual(refused);
+
+  const standing = { ...answerOf("a", 4), swept: 1 };
+  expect(stored("ItemResult", item.id)).toMatchObject(standing);
+  expect(beside("ItemResultValue", item)).toMatchObject([{ resultId: "a" }]);
+  expect(beside("ItemResultHasPeripheral", item)).toMatchObject([{ peripheralId: "sensor of a" }]);
+  expect(historyOf(item)).toMatchObject([
+    { resultDouble: 7, personId: "b", chosen: "b", peripheralId: "sensor of b", auditPersonId: null },
+  ]);
+  const news = (await b.syncDown(before)).data;
+  expect(toRecords(news, "ItemResult")).toMatchObject([{ id: item.id, ...standing }]);
+  expect(toRecords(news, "ItemResultValue")).toMatchObject([{ resultId: "b", active: 0 }]);
+});
+
+test("an answer that had arrived gives way to the list that was submitted without it", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  await b.syncUp("ItemResult", { ...item, ...answerOf("b", 7) });
+  await sendBeside(b, item, "b");
+  await submit(a, list, { ...item, ...answerOf("a", 4) });
+  expect(stored("ItemResult", item.id)).toMatchObject({ ...answerOf("a", 4), swept: 1 });
+  expect(beside("ItemResultHasPeripheral", item)).toEqual([]);
+  expect(historyOf(item)).toMatchObject([{ resultDouble: 7, personId: "b", chosen: "b" }]);
+  // With whatever it sends next.
+  expect((await b.syncUp("Note", { id: randomId() })).data).toMatchObject([
+    { itemId: item.id, personId: "b" },
+  ]);
+  expect((await b.syncUp("Note", { id: randomId() })).data).toBeUndefined();
+});
+
+test("of two devices that submit a list the first one does", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  await submit(a, list, { ...item, ...answerOf("a", 4) });
+  await b.syncUp("ListInstance", { ...list, completionTime: 3000, submitPersonId: "b", incompleteCount: 1 });
+  await b.syncUp("ItemResult", { ...item, ...answerOf("b", 7), swept: 1 });
+  expect(stored("ListInstance", list.id)).toMatchObject({ completionTime: 2000, submitPersonId: "a" });
+  expect(stored("ItemResult", item.id)).toMatchObject(answerOf("a", 4));
+  expect(historyOf(item)).toMatchObject([{ resultDouble: 7 }]);
+});
+
+test("what is submitted of an open list can be changed by whoever knows that it is", async () => {
+  const { tablets, item } = await openList();
+  const [a, b] = tablets;
+  await a.syncUp("ItemResult", { ...item, ...answerOf("a", 4), swept: 1 });
+  await b.syncUp("ItemResult", { ...item, ...answerOf("b", 7) });
+  expect(stored("ItemResult", item.id)).toMatchObject(answerOf("a", 4));
+  const syncedTime = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
+  await b.syncUp("ItemResult", { ...stored("ItemResult", item.id), ...answerOf("b", 8), syncedTime });
+  await sendBeside(b, item, "b");
+  expect(stored("ItemResult", item.id)).toMatchObject(answerOf("b", 8));
+  expect(beside("ItemResultValue", item)).toMatchObject([{ resultId: "b" }]);
+});

@@ -1,0 +1,208 @@
+import { ANSWER_TOO_LATE } from "../../app/core/constants";
+import { ItemAudit, ItemType } from "../../app/database/entities";
+import { randomId } from "../connection/secrets";
+import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
+import { type Intake, type SentRow, UNTOLD } from "./intake";
+
+/** Where answers stand, and the lists that they belong to. */
+const LISTS: Readonly<Record<string, string | undefined>> = {
+  ItemResult: "ListInstance",
+  WorkOrderInstanceProperty: "WorkOrderInstance",
+  AssetInstanceProperty: "AssetInstance",
+};
+
+const VALUE = ["resultDouble", "resultText", "resultId", "resultString", "fileResultId", "isMarkedNA"];
+/** What somebody has answered. */
+const GIVEN = [...VALUE, "completionTime", "personId", "systemRecorded"];
+/** All that tells of one answer: its value never gets the person or the time of another. */
+const ANSWER = [...GIVEN, "saverId", "updateTime", "swept"];
+const FLAGS = ["isMarkedNA", "systemRecorded", "swept"];
+/** Follows from other answers. */
+const DERIVED: readonly (Value | undefined)[] = [ItemType.SubList, ItemType.Formula];
+
+/** Rows beside an answer, and where the history of the item has them. */
+const BESIDE: Readonly<Record<string, string | undefined>> = {
+  ItemResultValue: "ItemAuditValue",
+  ItemResultHasPeripheral: "ItemAuditHasPeripheral",
+  ItemResultHasItemFlag: undefined,
+};
+
+// What is noted about a device.
+const LATE_ANSWER = "LateAnswer";
+const SUBMISSION = "Submission";
+
+export const same = (a: Value | undefined, b: Value | undefined): boolean => (a ?? null) === (b ?? null);
+
+/** A mark that was never set is the same as one that was taken away. */
+const read = (row: Row | undefined, name: string): Value =>
+  (FLAGS.includes(name) && row?.[name] === 0 ? null : row?.[name]) ?? null;
+const differs = (names: readonly string[], row: Row, other: Row | undefined): boolean =>
+  names.some((name) => name in row && read(row, name) !== read(other, name));
+const hasValue = (answer: Row): boolean => VALUE.some((name) => read(answer, name) !== null);
+
+const only = (row: Row, names: readonly string[]): Row =>
+  Object.fromEntries(Object.entries(row).filter(([name]) => names.includes(name)));
+const without = (row: Row, names: readonly string[]): Row =>
+  Object.fromEntries(Object.entries(row).filter(([name]) => !names.includes(name)));
+
+const tableNamed = (name: string): SyncedTable => {
+  const table = syncedTables.get(name);
+  if (!table) throw new Error(`${name} does not travel`);
+  return table;
+};
+
+export const isAnswer = ({ name }: SyncedTable): boolean => name in LISTS;
+
+/** Of several devices that submit a list the first one does. Only its answers belong to the submission. */
+export const noteSubmission = (intake: Intake, listId: string): void =>
+  intake.remember(SUBMISSION, listId, { row: {}, startedFrom: 0 });
+
+interface Versions {
+  readonly table: SyncedTable;
+  readonly itemId: string;
+  /** As it stands on the server. */
+  readonly current: Row;
+  /** As the device had it before its change. */
+  readonly before: Row | undefined;
+}
+
+/** Whether the answer was submitted, and with it what the device sends now. */
+function findSubmission(
+  intake: Intake,
+  { table, current, before }: Versions,
+  row: Row,
+): "none" | "this" | "another" {
+  const listId = String(current.listInstanceId);
+  const [list] = intake.database.query(
+    `SELECT completionTime FROM ${LISTS[table.name]} WHERE id = ?`,
+    listId,
+  );
+  if (list?.completionTime != null) return intake.recall(SUBMISSION, listId) ? "this" : "another";
+  if (current.swept && !before?.swept) return "another";
+  return row.swept ? "this" : "none";
+}
+
+/**
+ * Merges what tells of an answer, which a device changes as a whole or not at all. One that was given without knowing
+ * that its list was submitted goes into the item's history and changes nothing: then there is no result.
+ */
+export function mergeAnswer(
+  intake: Intake,
+  versions: Versions,
+  { row, startedFrom }: SentRow,
+  changes: Row,
+): Row | undefined {
+  const { current, before, itemId } = versions;
+  const isGiven = differs(GIVEN, row, before);
+  const submission = findSubmission(intake, versions, row);
+  if (submission === "another") {
+    if (isGiven) setAside(intake, versions, row);
+    return isGiven ? undefined : without(changes, [...ANSWER, "isDisplayed"]);
+  }
+  if (!isGiven && !differs(["swept"], row, before)) return changes;
+  if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
+    replaceAnother(intake, versions, { row, startedFrom }, submission === "this");
+  if (current.swept) intake.forget(LATE_ANSWER, itemId);
+  const answer = Object.entries(only(row, ANSWER)).filter(([name, value]) => !same(value, current[name]));
+  return { ...changes, ...Object.fromEntries(answer) };
+}
+
+/**
+ * What stands beside an answer goes the way of that answer: says whether it was one that came too late. The device
+ * gets back what it has changed.
+ */
+export function setAsideWithAnswer(
+  intake: Intake,
+  table: SyncedTable,
+  row: Row,
+  current: Row | undefined,
+): boolean {
+  const late = table.name in BESIDE && intake.recall(LATE_ANSWER, String(row.itemResultId));
+  if (!late) return false;
+  if (late.row.auditId && row.active !== 0) copyToHistory(intake, table, row, late.row.auditId);
+  if (current) intake.update(table, current, {});
+  else intake.insert(table, { ...row, active: 0 });
+  return true;
+}
+
+function setAside(intake: Intake, { table, itemId, current }: Versions, row: Row): void {
+  const known = intake.recall(LATE_ANSWER, itemId)?.row;
+  const isKnown = known !== undefined && !differs(GIVEN, row, known);
+  const isMissed = isMissing(intake, row, current);
+  const auditId = isKnown ? known.auditId : isMissed ? addToHistory(intake, row) : null;
+  intake.remember(LATE_ANSWER, itemId, {
+    row: { ...only(row, GIVEN), auditId: auditId ?? null },
+    startedFrom: 0,
+  });
+  if (isMissed) noteUntold(intake, { table, itemId, answer: row });
+}
+
+/** The answer of another device, which this one did not know of, gives way with all that stands beside it. */
+function replaceAnother(
+  intake: Intake,
+  { table, itemId, current }: Versions,
+  { row, startedFrom }: SentRow,
+  isSubmission: boolean,
+): void {
+  const auditId = isSubmission && isMissing(intake, current, row) ? addToHistory(intake, current) : undefined;
+  for (const name of Object.keys(BESIDE)) {
+    const beside = tableNamed(name);
+    const rows = intake.database.query(
+      `SELECT * FROM ${name} WHERE itemResultId = ? AND active = 1 AND ${CHANGE_TIME} > ?`,
+      itemId,
+      startedFrom,
+    );
+    for (const other of rows) {
+      if (intake.recall(name, beside.entity.getDirtyItemId(other))) continue;
+      if (auditId !== undefined) copyToHistory(intake, beside, other, auditId);
+      intake.update(beside, other, { active: 0 });
+    }
+  }
+  if (auditId === undefined) return;
+  const senders = intake.database.query(
+    "SELECT deviceId, row FROM ReceivedRow WHERE itemId = ? AND tableName = ? ORDER BY startedFrom",
+    itemId,
+    table.name,
+  );
+  const sender = senders.find((sent) => !differs(GIVEN, JSON.parse(String(sent.row)) as Row, current));
+  if (sender) noteUntold(intake, { table, itemId, answer: current }, String(sender.deviceId));
+}
+
+/** Whether somebody would miss an answer that gives way to another one. */
+function isMissing(intake: Intake, answer: Row, standing: Row): boolean {
+  if (answer.completionTime == null && !hasValue(answer)) return false;
+  // Several values stand in rows of their own, so without one in the answer itself nobody knows.
+  if (hasValue(answer) && !differs(VALUE, answer, standing)) return false;
+  const [template] = intake.database.query(
+    "SELECT type FROM ItemTemplate WHERE id = ?",
+    String(answer.itemTemplateId),
+  );
+  return !DERIVED.includes(template?.type);
+}
+
+/** Nobody has changed the answer, so the entry has neither an auditing person nor a comment. */
+function addToHistory(intake: Intake, answer: Row): string {
+  const id = randomId();
+  const times = { createTime: intake.time, updateTime: intake.time };
+  intake.insert(tableNamed(ItemAudit.tableName), { ...answer, ...times, id, active: 1 });
+  return id;
+}
+
+function copyToHistory(intake: Intake, { name }: SyncedTable, row: Row, itemAuditId: Value): void {
+  const history = BESIDE[name];
+  if (history === undefined) return;
+  const copy = { ...row, itemAuditId };
+  const table = tableNamed(history);
+  if (!intake.database.find(table, copy)) intake.insert(table, copy);
+}
+
+interface Untold {
+  readonly table: SyncedTable;
+  readonly itemId: string;
+  readonly answer: Row;
+}
+
+const noteUntold = (intake: Intake, { table, itemId, answer }: Untold, deviceId?: string): void => {
+  const row = { table: table.name, itemId, reason: ANSWER_TOO_LATE, personId: answer.personId ?? null };
+  intake.remember(UNTOLD, itemId, { row, startedFrom: 0 }, deviceId);
+};

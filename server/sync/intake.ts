@@ -1,0 +1,78 @@
+import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { announcementOf, CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
+
+/** A row as a device sent it. */
+export interface SentRow {
+  readonly row: Row;
+  /** The version that the device had before its change. */
+  readonly startedFrom: number;
+}
+
+/** Takes in what one device sends at once, and keeps in mind which rows the others have to hear of. */
+export class Intake {
+  readonly time: number;
+  readonly #changed = new Map<SyncedTable, Map<string, Row>>();
+
+  constructor(
+    readonly database: LocationDatabase,
+    readonly deviceId: string,
+  ) {
+    this.time = database.clock.change();
+  }
+
+  insert(table: SyncedTable, values: Row): void {
+    this.#announce(table, this.database.insert(table, values, this.time));
+  }
+
+  /** Without changes the row is sent to every device again. */
+  update(table: SyncedTable, current: Row, changes: Row): void {
+    this.database.update(table, current, changes, this.time);
+    this.#announce(table, { ...current, ...changes, [CHANGE_TIME]: this.time });
+  }
+
+  changed(): readonly TableRows[] {
+    return [...this.#changed].map(([table, rows]) => announcementOf(table, [...rows.values()]));
+  }
+
+  /** What the device sent last of a row, by the name of its table, or what was noted about it beside. */
+  recall(kind: string, itemId: string): SentRow | undefined {
+    const [stored] = this.database.query(
+      "SELECT startedFrom, row FROM ReceivedRow WHERE deviceId = ? AND tableName = ? AND itemId = ?",
+      this.deviceId,
+      kind,
+      itemId,
+    );
+    return stored && { startedFrom: Number(stored.startedFrom), row: JSON.parse(String(stored.row)) as Row };
+  }
+
+  remember(kind: string, itemId: string, { row, startedFrom }: SentRow, deviceId = this.deviceId): void {
+    this.database
+      .prepare(
+        "INSERT OR REPLACE INTO ReceivedRow (deviceId, tableName, itemId, startedFrom, row) VALUES (?, ?, ?, ?, ?)",
+      )
+      .run(deviceId, kind, itemId, startedFrom, JSON.stringify(row));
+  }
+
+  forget(kind: string, itemId: string): void {
+    this.database
+      .prepare("DELETE FROM ReceivedRow WHERE deviceId = ? AND tableName = ? AND itemId = ?")
+      .run(this.deviceId, kind, itemId);
+  }
+
+  /** Answers of this device's people that do not stand, for them to hear of it. */
+  takeUntold(): readonly RefusedRecord[] {
+    const untold = this.database.query(
+      `DELETE FROM ReceivedRow WHERE deviceId = ? AND tableName = '${UNTOLD}' RETURNING row`,
+      this.deviceId,
+    );
+    return untold.map(({ row }) => JSON.parse(String(row)) as RefusedRecord);
+  }
+
+  #announce(table: SyncedTable, row: Row): void {
+    const rows = this.#changed.get(table) ?? new Map<string, Row>();
+    this.#changed.set(table, rows.set(table.entity.getDirtyItemId(row), row));
+  }
+}
+
+export const UNTOLD = "Untold";

@@ -1,0 +1,75 @@
+import { ANSWER_TOO_LATE } from "../app/core/constants";
+import { ANSWER, FORMULAS, NO_ANSWER, type Query, readHistory } from "./edits";
+import type { Tablet, World } from "./world";
+
+/** The lists that were submitted in one step, each with its submitted answers. */
+const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
+  FROM ListInstance top JOIN ListInstance list ON top.id IN (list.id, list.rootListInstanceId)
+    AND list.completionTime = top.completionTime
+  LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.id NOT IN (${FORMULAS})
+  WHERE top.id = ?`;
+const READ_LIST = "SELECT completionTime FROM ListInstance WHERE id = ?";
+
+interface LateAnswer {
+  readonly tablet: Tablet;
+  readonly itemId: string;
+  readonly listId: string;
+  readonly answer: string;
+}
+
+/** Watches that a list stays as it was submitted, and what becomes of the answers that come too late. */
+export class Submissions {
+  private readonly submitted = new Map<string, Map<string, string>>();
+  private readonly late = new Map<string, LateAnswer>();
+
+  constructor(private readonly world: World) {}
+
+  /** Other devices may submit the same list: at the end it is as one of them had it. */
+  async noteSubmission(tablet: Tablet, listId: string): Promise<void> {
+    for (const row of await this.world.read(tablet, READ_SUBMITTED, listId)) {
+      const key = `${String(row.listId)}/${String(row.completionTime)}`;
+      const answers = this.submitted.get(key) ?? new Map<string, string>();
+      this.submitted.set(key, answers);
+      if (row.id !== null) answers.set(String(row.id), String(row.answer));
+    }
+  }
+
+  /** Whether it comes too late shows at the server. */
+  async noteAnswer(tablet: Tablet, itemId: string, listId: string): Promise<void> {
+    const [list] = this.world.server.database().query(READ_LIST, listId);
+    if (list?.completionTime == null) return;
+    const [item] = await this.world.read(
+      tablet,
+      `SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`,
+      itemId,
+    );
+    this.late.set(`${tablet.name}/${itemId}`, { tablet, itemId, listId, answer: String(item?.answer) });
+  }
+
+  findFaults(query: Query): readonly string[] {
+    const faults: string[] = [];
+    const standing = (itemId: string) =>
+      query(`SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`, itemId)[0]?.answer;
+    const lists = new Set([...this.submitted.keys()].map((key) => key.split("/")[0] ?? ""));
+    for (const listId of lists) {
+      const time = query(READ_LIST, listId)[0]?.completionTime;
+      const answers = this.submitted.get(`${listId}/${String(time)}`);
+      if (!answers) faults.push(`List ${listId} was submitted and has the time ${String(time)}`);
+      for (const [itemId, answer] of answers ?? [])
+        if (standing(itemId) !== answer)
+          faults.push(`Item ${itemId} was submitted with ${answer} and has ${String(standing(itemId))}`);
+    }
+    for (const { tablet, itemId, listId, answer } of this.late.values()) {
+      if (answer === NO_ANSWER || answer === standing(itemId)) continue;
+      if (!readHistory(query, itemId).includes(answer))
+        faults.push(`The late answer ${answer} of ${tablet.name} to ${itemId} is in no history`);
+      if (
+        ![...tablet.notices, ...tablet.device.notices].some((id) =>
+          id.startsWith(`${ANSWER_TOO_LATE}:${listId}`),
+        )
+      )
+        faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
+    }
+    return faults;
+  }
+}
