@@ -136,7 +136,8 @@ export function writeList(
     ...process,
   });
 
-  writeAnswers(write, checklist, { listId: id, locationId, person, createTime, answered, until, isDone });
+  const times = { createTime, deadline: due, expireTime: expires };
+  writeAnswers(write, checklist, { listId: id, locationId, person, ...times, answered, until, isDone });
 }
 
 interface Answers extends Progress {
@@ -144,6 +145,8 @@ interface Answers extends Progress {
   readonly locationId: string;
   readonly person: string | null;
   readonly createTime: number;
+  readonly deadline: number | null;
+  readonly expireTime: number | null;
 }
 
 /** What the answers of a finished list are worth. */
@@ -223,6 +226,7 @@ function writeSubList(
   ruleActionId: string | null = null,
 ): string {
   const { listId: rootListInstanceId, locationId, person, createTime, until, isDone } = answers;
+  const { deadline, expireTime } = answers;
   const listId = idOf("list of an item", itemResultId);
   const total = countItems(list, isDone);
   const answered = isDone ? total : 0;
@@ -233,6 +237,8 @@ function writeSubList(
     companyId,
     listId: templateIdOf(list),
     displayTime: createTime,
+    deadline,
+    expireTime,
     completionTime: isDone ? until : null,
     submitTime: isDone ? until : null,
     submitPersonId: isDone ? person : null,

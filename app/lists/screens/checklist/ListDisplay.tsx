@@ -28,12 +28,14 @@ import { SUBMIT_BUTTON_SPACE } from "./submit/buttons";
 import { SubmitButton } from "./submit/SubmitButton";
 import { useSubmitList } from "./submit/useSubmitList";
 import { useItemScroll } from "./useItemScroll";
+import { useLeaveWhenExpired } from "./useLeaveWhenExpired";
 
 const fragment = graphql`
   fragment ListDisplay_listInstance on ListInstance {
     id
     completionTimestamp
     deadlineTimestamp
+    expireTimestamp
     sourceItemResult {
       id
       completionTimestamp
@@ -104,6 +106,7 @@ export const ListDisplay = ({
 }: Props) => {
   const list = useFragment(fragment, key);
   const listInstance = useListInstanceRecord(list);
+  useLeaveWhenExpired(list.expireTimestamp, viewOnlyMode);
   const pastDue = useCurrent(() => isPastDue(list), PAST_DUE_INTERVAL);
 
   const nullCount = itemResults.filter((item) => item == null).length;

@@ -222,6 +222,13 @@ test("a list inside another one names its item, its attempts and its way back", 
     });
 });
 
+test("an expired list is left with the last person who is signed in", async () => {
+  checklist = openChecklist(items(), { expireTimestamp: 1 });
+  await expect.element(page.getByRole("checkbox", { name: "Lights are on" })).toBeVisible();
+  checklist.signOut();
+  await expect.poll(() => checklist.history.location.pathname).toBe("/lists/listInstances");
+});
+
 test("a list that is gone says so, and on a phone leads back", async () => {
   await page.viewport(390, 844);
   checklist = openChecklist(items());
