@@ -14,7 +14,7 @@ interface Props {
   readonly width?: DimensionValue;
   /** Asked before a press beside the drawer closes it. */
   readonly canClose?: () => Promise<boolean>;
-  /** A drag that leaves less of the drawer on the screen closes it. */
+  /** A drag closes the drawer when it leaves less of it on the screen, or on the left ends nearer to the edge. */
   readonly closeThreshold?: number;
   readonly disableAnimation?: boolean;
   /** Milliseconds for the whole way in and out, and the least for a part of it. */
@@ -49,7 +49,9 @@ export const Drawer = ({
       side={position}
       disableAnimation={disableAnimation}
       dragAfter={disableAnimation || disableGestures ? undefined : DRAG_AFTER}
-      leavesAfter={({ size, offset }) => size - offset < closeThreshold}
+      leavesAfter={({ x, size, offset }) =>
+        (position === DrawerPosition.Left ? x : size - offset) < closeThreshold
+      }
       style={[styles.panel, styles[position], { width }]}
     >
       {children}

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { MultiSelectDrawer, SectionalSelectDrawer, SingleSelectDrawer } from ".";
 import { PromisePortal } from "../portal/PromisePortal";
@@ -20,6 +20,7 @@ const tick = (name: string) => page.getByRole("checkbox", { name, exact: true })
 const close = () => press("Close");
 
 const root = createTestRoot();
+afterEach(() => void vi.restoreAllMocks());
 beforeEach(async () => {
   await page.viewport(800, 600);
   document.body.style.cssText = "display: flex; height: 600px; margin: 0";
@@ -42,6 +43,23 @@ test("answers with one value, found by a part of its name in any case", async ()
   await expect.element(page.getByRole("radio", { name: "Pears" })).not.toBeInTheDocument();
   await choose("Green apples");
   expect(await answer).toEqual({ cancelled: false, data: { value: "Green apples" } });
+});
+
+test("answers with the value that it shows, whatever is pressed while it moves out", async () => {
+  const { animate } = Element.prototype;
+  vi.spyOn(Element.prototype, "animate").mockImplementation(function (this: Element, frames) {
+    return animate.call(this, frames, 60_000);
+  });
+  const arrive = () => document.getAnimations().forEach((move) => move.finish());
+  const answer = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, { ...fruit, options });
+  const apples = page.getByRole("radio", { name: "Apples", exact: true });
+  await expect.element(apples).toBeInTheDocument();
+  arrive();
+  await apples.click();
+  await page.getByRole("radio", { name: "Green apples" }).click({ force: true });
+  await expect.element(apples).toBeChecked();
+  arrive();
+  expect(await answer).toEqual({ cancelled: false, data: { value: "Apples" } });
 });
 
 test("is cancelled when it is closed, or when the caller has heard of the choice already", async () => {

@@ -35,8 +35,8 @@ export const CentredPanel = ({
       onDismiss={onDismiss}
       staysWhenPressedBeside={staysWhenPressedBeside}
     >
-      <KeyboardAvoider offset={keyboardOffset} style={[styles.place, !fillsScreen && styles.margin]}>
-        <View style={[styles.panel, style]}>{children}</View>
+      <KeyboardAvoider offset={keyboardOffset} style={[styles.place, !fillsScreen && styles.apart]}>
+        <View style={[styles.panel, !fillsScreen && styles.margin, style]}>{children}</View>
       </KeyboardAvoider>
     </Layer>
   );
@@ -44,10 +44,18 @@ export const CentredPanel = ({
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    place: { flex: 1, alignItems: "center", justifyContent: "center", pointerEvents: "box-none" },
-    margin: { padding: 16 },
+    place: {
+      flex: 1,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      pointerEvents: "box-none",
+    },
+    apart: { paddingVertical: 16 },
+    // Not a padding of the place, of which a width in percent would be less.
+    margin: { marginHorizontal: 16 },
     panel: {
-      maxWidth: "100%",
+      flexShrink: 1,
       maxHeight: "100%",
       overflow: "hidden",
       borderRadius: layoutMetrics.borderRadius.lg,

@@ -29,6 +29,8 @@ interface DialogFrameProps {
   /** For the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
   readonly onDismiss?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
+  /** On its way out, when nothing in it can be pressed any more. */
+  readonly isLeaving?: boolean;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
@@ -40,9 +42,18 @@ export const DialogFrame = (props: DialogFrameProps) => {
   return isAmongScreens ? <Portal>{frame}</Portal> : frame;
 };
 
-const Frame = ({ accessibilityLabel, onDismiss, onKeyDown, style, children }: DialogFrameProps) => {
+const Frame = ({
+  accessibilityLabel,
+  onDismiss,
+  onKeyDown,
+  isLeaving = false,
+  style,
+  children,
+}: DialogFrameProps) => {
   const frame = useRef<ViewInstance>(null);
-  const dismiss = useEffectEvent(() => onDismiss?.());
+  const dismiss = useEffectEvent(() => {
+    if (!isLeaving) onDismiss?.();
+  });
   const titleId = useId();
   useEffect(() => focusInside(frame.current), []);
   // Also where it stays: nothing may happen behind it.
@@ -56,7 +67,7 @@ const Frame = ({ accessibilityLabel, onDismiss, onKeyDown, style, children }: Di
       aria-labelledby={accessibilityLabel === undefined ? titleId : undefined}
       tabIndex={-1}
       onKeyDown={onKeyDown}
-      style={[styles.frame, style]}
+      style={[styles.frame, isLeaving && styles.leaving, style]}
     >
       <TitleContext value={titleId}>
         <PlaceContext value="screen">{children}</PlaceContext>
@@ -110,5 +121,6 @@ export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }
 
 const styles = StyleSheet.create({
   frame: { position: "absolute", inset: 0, outlineWidth: 0 },
+  leaving: { pointerEvents: "box-only" },
   shade: { position: "absolute", inset: 0 },
 });

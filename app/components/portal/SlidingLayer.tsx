@@ -33,6 +33,7 @@ export const SlidingLayer = ({
   closeAnimationDuration = 200,
   minAnimationDuration = 64,
   renderHandle,
+  leavesAfter,
   children,
   ...panel
 }: Props) => {
@@ -48,14 +49,24 @@ export const SlidingLayer = ({
   }
   if (!isDrawn) return null;
 
+  const isShown = visible && !isDismissed;
   const dismiss = async () => {
     if (!canClose || (await canClose())) setIsDismissed(true);
   };
   return (
-    <DialogFrame accessibilityLabel={accessibilityLabel} onDismiss={() => void dismiss()}>
+    <DialogFrame
+      accessibilityLabel={accessibilityLabel}
+      isLeaving={!isShown}
+      onDismiss={() => void dismiss()}
+    >
       <SlidingPanel
         {...panel}
-        isShown={visible && !isDismissed}
+        isShown={isShown}
+        leavesAfter={(release) => {
+          const leaves = leavesAfter(release);
+          if (leaves) setIsDismissed(true);
+          return leaves;
+        }}
         openDuration={disableAnimation ? 0 : openAnimationDuration}
         closeDuration={disableAnimation ? 0 : closeAnimationDuration}
         minDuration={minAnimationDuration}

@@ -77,14 +77,15 @@ const show = async (Popup: typeof RightDrawer) => {
 /** Of the panel that stands on the shade. */
 const panelBox = () => dialog.element().lastElementChild?.getBoundingClientRect() ?? new DOMRect();
 test.each([
-  { name: "right", Popup: RightDrawer, direction: 1 },
-  { name: "left", Popup: LeftDrawer, direction: -1 },
+  { name: "right", Popup: RightDrawer, direction: 1, from: 200, long: 250 },
+  // Near the edge of the window, however short the way there was.
+  { name: "left", Popup: LeftDrawer, direction: -1, from: 380, long: 185 },
 ])(
   "a drawer on the $name follows the finger, comes back from a short way and closes after a long one",
-  async ({ Popup, direction }) => {
+  async ({ Popup, direction, from, long }) => {
     await show(Popup);
     const { left } = panelBox();
-    const dragBy = (way: number) => drag([left + 200, 300], [left + 200 + way * direction, 300]);
+    const dragBy = (way: number) => drag([left + from, 300], [left + from + way * direction, 300]);
 
     const { release: tooShort } = await dragBy(15);
     expect(panelBox().left).toBe(left);
@@ -97,8 +98,8 @@ test.each([
     expect(panelBox().left).toBe(left);
     expect(results).toEqual([]);
 
-    const { release: long } = await dragBy(250);
-    await long();
+    const { release: far } = await dragBy(long);
+    await far();
     await arrive();
     await expect.poll(() => results).toEqual([{ cancelled: true }]);
     await expect.element(openButton).toHaveFocus();

@@ -86,7 +86,7 @@ export const followDrags = (
     const [first, last] = [recent[0], recent.at(-1)];
     const time = first && last ? last.time - first.time : 0;
     const velocity = first && last && time > 0 ? ((last.way - first.way) / time) * 1000 : 0;
-    onRelease({ offset: movement.getOffset(), size: movement.getSize(), velocity });
+    onRelease({ x: event.clientX, offset: movement.getOffset(), size: movement.getSize(), velocity });
   };
   /** The browser would scroll instead, and then say no more of the finger. */
   const holdScrolling = (event: TouchEvent): void => {

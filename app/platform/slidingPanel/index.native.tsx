@@ -57,10 +57,10 @@ export const SlidingPanel: SlidingPanelType = ({
       "worklet";
       offset.set(Math.max((isVertical ? translationY : translationX) * outwards, 0));
     },
-    onDeactivate: ({ velocityX, velocityY }) => {
+    onDeactivate: ({ absoluteX, velocityX, velocityY }) => {
       "worklet";
       const velocity = (isVertical ? velocityY : velocityX) * outwards;
-      scheduleOnRN(release, { offset: offset.get(), size, velocity });
+      scheduleOnRN(release, { x: absoluteX, offset: offset.get(), size, velocity });
     },
   });
 

@@ -3,6 +3,8 @@ import type { StyleProp, ViewStyle } from "react-native";
 
 /** Where a finger let the panel go: points from its place, its size in that direction, points per second outwards. */
 export interface Release {
+  /** Of the finger, from the left edge of the window. */
+  readonly x: number;
   readonly offset: number;
   readonly size: number;
   readonly velocity: number;
