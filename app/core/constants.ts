@@ -5,10 +5,16 @@
 
 declare const __SERVER_URL__: string | undefined;
 
+export const localAuthPort = 4300;
+export const localGraphQLPort = 4300;
+export const localSocketSyncPort = 4300;
+/** A server on the device itself. */
+export const localDomain = `http://localhost:${localAuthPort}`;
+
 /** A build may name its server; otherwise a browser asks the one that served the page. */
 const serverUrl = (): string => {
   if (typeof __SERVER_URL__ === "string" && __SERVER_URL__ !== "") return __SERVER_URL__;
-  return typeof document === "undefined" ? "http://localhost:4300" : "";
+  return typeof document === "undefined" ? localDomain : "";
 };
 
 // Servers. A location may name a domain of its own; these hold when it doesn't.
@@ -23,10 +29,6 @@ export const stageDomain = "https://stage.kevra.example";
 export const stageAuthDomain = "https://auth.stage.kevra.example";
 export const stageGraphQLApiDomain = "https://graphql.stage.kevra.example";
 export const stageSocketSyncDomain = "https://sync.stage.kevra.example";
-
-export const localAuthPort = 4300;
-export const localGraphQLPort = 4300;
-export const localSocketSyncPort = 4300;
 
 // Paths, each appended to a domain.
 export const deviceStatus = "/api/deviceStatus";

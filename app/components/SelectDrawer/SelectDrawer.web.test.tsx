@@ -46,9 +46,10 @@ test("answers with one value, found by a part of its name in any case", async ()
 });
 
 test("answers with the value that it shows, whatever is pressed while it moves out", async () => {
-  const { animate } = Element.prototype;
   vi.spyOn(Element.prototype, "animate").mockImplementation(function (this: Element, frames) {
-    return animate.call(this, frames, 60_000);
+    const move = new Animation(new KeyframeEffect(this, frames, 60_000));
+    move.play();
+    return move;
   });
   const arrive = () => document.getAnimations().forEach((move) => move.finish());
   const answer = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, { ...fruit, options });

@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { type PopupProps, TextInput } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
-import { domain, stageDomain } from "../../../core/constants";
+import { domain, localDomain, stageDomain } from "../../../core/constants";
 import { t } from "../../../core/translator";
 import { selectDomain, setCustomDomain, setDaysToSyncBack } from "../../../state/auth/deviceAuth";
 
@@ -11,7 +11,7 @@ const CUSTOM = "custom";
 const getPresets = () => [
   { label: t("Production"), value: domain },
   { label: t("Stage"), value: stageDomain },
-  { label: t("Local"), value: "http://localhost" },
+  { label: t("Local"), value: localDomain },
 ];
 
 /** For those who set up test devices: another server, and how far back the first download reaches. */
