@@ -5,3 +5,4 @@ export const HOME_ROOT = "/home";
 export const LABELS_ROOT = "/labels";
 export const LISTS_ROOT = "/lists";
 export const SCHEDULE_ROOT = "/schedule";
+export const SETTINGS_ROOT = "/settings";

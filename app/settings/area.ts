@@ -1,6 +1,13 @@
-import type { Area } from "../components/Area";
+import type { ScreenArea } from "../components/Area";
+import { t } from "../core/translator";
+import { lazyScreen } from "../router";
+import { SETTINGS_ROOT } from "../router/paths";
 
-export const settings: Area = {
+export const settings: ScreenArea = {
   name: "settings",
+  path: SETTINGS_ROOT,
+  component: lazyScreen(() => import("./screens/Settings")),
+  title: () => t("Settings"),
+  icon: "cog-outline",
   tasks: async () => (await import("./tasks/saveSettings")).settingsRoot,
 };

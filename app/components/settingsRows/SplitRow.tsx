@@ -30,11 +30,11 @@ export const SplitRow = ({
   const styles = useDynamicStyleSheet(rowSheet);
   const texts = (
     <>
-      <Text numberOfLines={1} style={isDisabled && [styles.muted, styles.above]}>
+      <Text numberOfLines={1} style={isDisabled && styles.muted}>
         {title}
       </Text>
       {isDisabled && disabledMessage && (
-        <Text variant="caption" style={[styles.muted, styles.above]}>
+        <Text variant="caption" style={[styles.muted, styles.below]}>
           {disabledMessage}
         </Text>
       )}

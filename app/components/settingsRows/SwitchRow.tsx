@@ -37,14 +37,14 @@ export const SwitchRow = <Name extends string>({
     <View style={styles.row}>
       <View style={styles.content}>
         <View style={styles.texts}>
-          <Text style={isDisabled && [styles.muted, styles.above]}>{title}</Text>
+          <Text style={isDisabled && styles.muted}>{title}</Text>
           {isDisabled && disabledMessage && (
-            <Text variant="caption" style={[styles.muted, styles.above]}>
+            <Text variant="caption" style={[styles.muted, styles.below]}>
               {disabledMessage}
             </Text>
           )}
           {details && (
-            <Text variant="caption" style={styles.muted}>
+            <Text variant="caption" style={[styles.muted, styles.below]}>
               {details}
             </Text>
           )}

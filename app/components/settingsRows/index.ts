@@ -1,2 +1,4 @@
+export { NavigationRow } from "./NavigationRow";
+export { SettingsPage } from "./SettingsPage";
 export { SplitRow } from "./SplitRow";
 export { SwitchRow } from "./SwitchRow";

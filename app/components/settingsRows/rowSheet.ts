@@ -17,5 +17,4 @@ export const rowSheet = ({ colors }: AppTheme) =>
     right: { alignItems: "flex-end" },
     muted: { color: colors.textMuted },
     below: { marginTop: 5 },
-    above: { marginBottom: 5 },
   });

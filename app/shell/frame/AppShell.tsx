@@ -1,14 +1,14 @@
 import { Suspense, useEffect, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
-import { EmptyState, Loader, useDimensions, usePromisePortal } from "../../components";
+import { Loader, useDimensions, usePromisePortal } from "../../components";
 import { FullScreenContext } from "../../components/fullScreen";
 import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import type { State } from "../../core/store/state";
-import { t } from "../../core/translator";
 import { Routes, useHistory } from "../../router";
+import { SETTINGS_ROOT } from "../../router/paths";
 import { screenAreas } from "../areas";
 import { Banners } from "../banners/Banners";
 import { SideMenu } from "./SideMenu";
@@ -48,7 +48,7 @@ export const AppShell = () => {
         <View style={styles.body}>
           <View role="main" style={styles.area}>
             <Suspense fallback={<Loader delay={300} />}>
-              <Routes routes={areas} fallback={areas[0] ? <Forward to={areas[0].path} /> : <NoAreas />} />
+              <Routes routes={areas} fallback={<Forward to={areas[0]?.path ?? SETTINGS_ROOT} />} />
             </Suspense>
           </View>
           <Banners />
@@ -64,14 +64,6 @@ const Forward = ({ to }: { readonly to: string }) => {
   useEffect(() => history.replace(to), [history, to]);
   return null;
 };
-
-const NoAreas = () => (
-  <EmptyState
-    icon="lock-outline"
-    header={t("Nothing is open to this device")}
-    caption={t("Your company decides what people can use on their own devices.")}
-  />
-);
 
 const styles = StyleSheet.create({
   row: { flex: 1, flexDirection: "row", minHeight: 0 },

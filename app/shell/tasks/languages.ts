@@ -15,7 +15,8 @@ import {
   updateCurrentLanguages as setCurrentLanguages,
   updateLanguageSetting,
 } from "../../state/i18n";
-import { selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
+import { hydratePreferences, updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { selectDeviceLanguage, selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
 /** Which other language stands beside the first where nobody chose one. */
 const LANGUAGE_FALLBACK_PRECEDENCE = ["en", "es", "zh-cn"] as const;
@@ -56,12 +57,24 @@ export function* updateCurrentLanguages(): SagaGenerator<void> {
   yield* put(setCurrentLanguages(currentLanguages));
 }
 
-/** The application speaks the language of whoever is signed in, otherwise the device's. */
+/** The application speaks the language of whoever is signed in, otherwise the one that the device was set to. */
 export function* setUserLanguage(): SagaGenerator<void> {
   const { preferredLanguage = null } = yield* select(selectAuthedPerson);
+  const ofDevice = preferredLanguage ? null : yield* select(selectDeviceLanguage);
   yield* put(updateLanguageSetting("person", preferredLanguage));
-  yield* put(updateLanguageSetting("manual", null));
-  yield* call(setAppLanguage, preferredLanguage);
+  yield* put(updateLanguageSetting("manual", ofDevice));
+  yield* call(setAppLanguage, preferredLanguage || ofDevice);
+}
+
+/** Every synchronization reads the preferences again. Only another language may end what somebody chose for the lists. */
+function* followDeviceLanguage(): SagaGenerator<void> {
+  let known: string | null = null;
+  yield* takeLatest([hydratePreferences, updatePreferenceIn], function* () {
+    const language = yield* select(selectDeviceLanguage);
+    if (language === known) return;
+    known = language;
+    yield* setUserLanguage();
+  });
 }
 
 /** Runs from the beginning: the company's language is read, and a device's owner signed in, before the first screen. */
@@ -71,4 +84,5 @@ export function* i18nSaga(): SagaGenerator<void> {
     updateCurrentLanguages,
   );
   yield* takeLatest([userLoginDone, userLogoutDone, userUpdatesLanguage], setUserLanguage);
+  yield* followDeviceLanguage();
 }

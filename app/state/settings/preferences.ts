@@ -14,6 +14,8 @@ export interface Preferences {
     readonly showInAppNotifications: boolean;
     readonly keepAwake: boolean;
     readonly listsAreHome: boolean;
+    /** For whoever has none of their own. Null goes by the device's system. */
+    readonly language: string | null;
   };
   readonly labels: {
     readonly cardSize: "small" | "large";
@@ -51,7 +53,7 @@ export const defaultPreferences: Preferences = {
     schedulingOn: true,
   },
   banner: { offline: { visible: true } },
-  general: { showInAppNotifications: true, keepAwake: false, listsAreHome: false },
+  general: { showInAppNotifications: true, keepAwake: false, listsAreHome: false, language: null },
   labels: { cardSize: "small", showFrequentlyPrinted: true },
   printers: {
     priority: {},

@@ -20,6 +20,8 @@ export const selectIsKeepAwakeOn = (state: State): boolean =>
   selectDevicePreferences(state).general.keepAwake;
 export const selectShouldMakeListsHomeTab = (state: State): boolean =>
   selectDevicePreferences(state).general.listsAreHome;
+export const selectDeviceLanguage = (state: State): string | null =>
+  selectDevicePreferences(state).general.language;
 export const selectLabelCardSize = (state: State): Preferences["labels"]["cardSize"] =>
   selectDevicePreferences(state).labels.cardSize;
 export const selectShowShouldFrequentlyPrinted = (state: State): boolean =>

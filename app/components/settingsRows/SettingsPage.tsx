@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useHistory, useWayBack } from "../../router";
+import { AppBar } from "../AppBar";
+import { useAppTheme } from "../theme";
+
+interface Props {
+  readonly title: string;
+  /** Where its arrow and the system's way back lead. The first page has none. */
+  readonly parent?: string;
+  readonly children: ReactNode;
+}
+
+/** A page of the settings: its title, the way to the page above it, and rows that scroll. */
+export const SettingsPage = ({ title, parent, children }: Props) => {
+  const history = useHistory();
+  const { colors } = useAppTheme();
+  const leave = parent === undefined ? undefined : () => history.goUp(parent);
+  useWayBack(leave);
+  return (
+    <View style={styles.fill}>
+      <AppBar title={title} onBackButtonPressed={leave} />
+      <ScrollView>
+        <View style={[styles.rows, { backgroundColor: colors.surface }]}>{children}</View>
+      </ScrollView>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // The text of a row and its switch stay within one look.
+  rows: { width: "100%", maxWidth: 720, alignSelf: "center" },
+});

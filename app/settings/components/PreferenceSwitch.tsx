@@ -1,0 +1,37 @@
+import { useDispatch, useSelector } from "react-redux";
+import { SwitchRow } from "../../components/settingsRows";
+import type { State } from "../../core/store/state";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import type { Preferences } from "../../state/settings/preferences";
+import { selectDevicePreferences } from "../../state/settings/selectors";
+
+type Group = "advanced" | "general" | "printers";
+type FlagOf<Values> = {
+  [Key in keyof Values]: Values[Key] extends boolean ? Key & string : never;
+}[keyof Values];
+/** Where a preference stands that is on or off. */
+type Flag = { [Name in Group]: readonly [group: Name, name: FlagOf<Preferences[Name]>] }[Group];
+
+const readFlag = (state: State, [group, name]: Flag): boolean =>
+  (selectDevicePreferences(state)[group] as Readonly<Record<string, boolean>>)[name] ?? false;
+
+interface Props {
+  readonly preference: Flag;
+  readonly title: string;
+  readonly details?: string;
+  readonly isDisabled?: boolean;
+}
+
+/** Switches one of the device's preferences. It shows at once, and is kept beside the screens. */
+export const PreferenceSwitch = ({ preference, ...row }: Props) => {
+  const dispatch = useDispatch();
+  const value = useSelector((state: State) => readFlag(state, preference));
+  return (
+    <SwitchRow
+      {...row}
+      name={preference[1]}
+      value={value}
+      onSwitchChange={(_name, next) => dispatch(updatePreferenceIn(preference, next))}
+    />
+  );
+};

@@ -1,0 +1,9 @@
+export const ABOUT_PATH = "/settings/about";
+export const GENERAL_PATH = "/settings/general";
+export const NOTIFICATIONS_PATH = "/settings/notifications";
+export const SCHEDULING_NOTIFICATIONS_PATH = "/settings/notifications/scheduling";
+export const TIMECLOCK_PATH = "/settings/timeclock";
+export const SCHEDULING_PATH = "/settings/scheduling";
+export const QRCODE_PATH = "/settings/qrcode";
+export const FEEDBACK_PATH = "/settings/feedback";
+export const LOCATIONS_PATH = "/settings/locations";

@@ -1,0 +1,39 @@
+import { lazyScreen, type RouteEntry } from "../router";
+import { SETTINGS_ROOT } from "../router/paths";
+import { type FeatureToggles, isFeatureEnabled } from "../state/featureToggles";
+import { GENERAL_PATH } from "./paths";
+import { type MenuConfig, TopLevelMenu } from "./screens/TopLevelMenu";
+
+const General = lazyScreen(() => import("./screens/General"));
+
+interface SettingsRoute extends RouteEntry {
+  /** The device has no such page where this is false. */
+  readonly isEnabled?: boolean;
+  /** For the menu. */
+  readonly config?: MenuConfig;
+}
+
+const hasCloudDevices = isFeatureEnabled("MOBILE_HIDE_CLOUD_DEVICES", "MOBILE_HIDE_CLOUD_DEVICES_OVERRIDE");
+
+/** The pages of this device. The first that matches a path is shown, so the menu comes last. */
+export const getSettingsRoutes = (
+  featureToggles: FeatureToggles,
+  showQrCode: boolean,
+  fullMenu = true,
+): readonly SettingsRoute[] => {
+  const config: MenuConfig = {
+    showNotificationLights:
+      showQrCode && Boolean(featureToggles.TIME_TEMPERATURE) && hasCloudDevices({ featureToggles }),
+    showScheduling: true,
+    showTimeClock: true,
+    showLists: true,
+    showLabels: true,
+    showQrCode,
+    hiddenForSchedulingMode: fullMenu,
+  };
+  const routes: readonly SettingsRoute[] = [
+    { path: GENERAL_PATH, component: General },
+    { path: SETTINGS_ROOT, component: TopLevelMenu, config },
+  ];
+  return routes.filter(({ isEnabled }) => isEnabled !== false);
+};

@@ -1,0 +1,50 @@
+import { View } from "react-native";
+import { Divider } from "../../components";
+import { NavigationRow, SettingsPage } from "../../components/settingsRows";
+import { t } from "../../core/translator";
+import type { RouteEntry } from "../../router";
+import { GENERAL_PATH } from "../paths";
+
+/** What the menu may offer. */
+export interface MenuConfig {
+  readonly showNotificationLights: boolean;
+  readonly showScheduling: boolean;
+  readonly showTimeClock: boolean;
+  readonly showLists: boolean;
+  readonly showLabels: boolean;
+  readonly showQrCode: boolean;
+  /** True where the device has the whole menu: everywhere but on employees' own devices. */
+  readonly hiddenForSchedulingMode: boolean;
+}
+
+type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
+
+const getRows = (_config: MenuConfig): readonly MenuRow[] => [
+  {
+    route: GENERAL_PATH,
+    icon: "tune-variant",
+    title: t("General"),
+    details: t("Language, screen, printing and help from support"),
+  },
+];
+
+/** The pages of the settings that this device and its person have. */
+export const TopLevelMenu = ({
+  route,
+}: {
+  readonly route: RouteEntry & { readonly config?: MenuConfig };
+}) => {
+  const rows = route.config ? getRows(route.config) : [];
+  return (
+    <SettingsPage title={t("Settings")}>
+      {rows
+        .filter(({ isShown }) => isShown !== false)
+        .map(({ route: path, icon, title, details }) => (
+          <View key={path}>
+            <NavigationRow route={path} icon={icon} title={title} details={details} />
+            <Divider />
+          </View>
+        ))}
+    </SettingsPage>
+  );
+};
