@@ -1,10 +1,26 @@
 import { lazyScreen, type RouteEntry } from "../router";
 import { SETTINGS_ROOT } from "../router/paths";
 import { type FeatureToggles, isFeatureEnabled } from "../state/featureToggles";
-import { GENERAL_PATH } from "./paths";
+import { RoutesContainer } from "./components/RoutesContainer";
+import {
+  GENERAL_PATH,
+  NOTIFICATIONS_PATH,
+  SCHEDULING_NOTIFICATIONS_PATH,
+  SCHEDULING_PATH,
+  TIMECLOCK_PATH,
+} from "./paths";
 import { type MenuConfig, TopLevelMenu } from "./screens/TopLevelMenu";
 
 const General = lazyScreen(() => import("./screens/General"));
+const Notifications = lazyScreen(() => import("./screens/Notifications"));
+const Scheduling = lazyScreen(() => import("./screens/Scheduling"));
+const SchedulingNotifications = lazyScreen(() => import("./screens/SchedulingNotifications"));
+const TimeClock = lazyScreen(() => import("./screens/TimeClock"));
+
+const notificationRoutes: readonly RouteEntry[] = [
+  { path: SCHEDULING_NOTIFICATIONS_PATH, component: SchedulingNotifications },
+  { path: NOTIFICATIONS_PATH, component: Notifications },
+];
 
 interface SettingsRoute extends RouteEntry {
   /** The device has no such page where this is false. */
@@ -33,6 +49,9 @@ export const getSettingsRoutes = (
   };
   const routes: readonly SettingsRoute[] = [
     { path: GENERAL_PATH, component: General },
+    { path: NOTIFICATIONS_PATH, component: RoutesContainer, routes: notificationRoutes },
+    { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },
+    { path: SCHEDULING_PATH, component: Scheduling, isEnabled: fullMenu },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];
   return routes.filter(({ isEnabled }) => isEnabled !== false);

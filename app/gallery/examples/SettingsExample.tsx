@@ -3,12 +3,14 @@ import { View } from "react-native";
 import { Button, Surface, Text } from "../../components";
 import { ResponsiveGrid } from "../../components/ResponsiveGrid";
 import { SplitRow, SwitchRow } from "../../components/settingsRows";
+import { Slider } from "../../components/Slider";
 import { Section } from "../Section";
 
 const CARDS = ["Lunch", "Dinner", "Cold store", "Opening", "Closing"];
 
 export const SettingsExample = () => {
   const [values, setValues] = useState({ sounds: true, speech: false });
+  const [volume, setVolume] = useState(0.4);
   const change = (name: keyof typeof values, value: boolean) => setValues({ ...values, [name]: value });
   return (
     <>
@@ -19,6 +21,15 @@ export const SettingsExample = () => {
           </SplitRow>
           <SplitRow isDisabled disabledMessage="Only a manager can change this" title="Time zone">
             <Button outlined>Change</Button>
+          </SplitRow>
+          <SplitRow title="Volume">
+            <Slider
+              accessibilityLabel="Volume"
+              value={volume}
+              step={0.05}
+              onSlidingComplete={setVolume}
+              style={{ width: 250 }}
+            />
           </SplitRow>
           <SwitchRow
             name="sounds"

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { SwitchRow } from "../../components/settingsRows";
 import type { State } from "../../core/store/state";
@@ -7,30 +8,33 @@ import { selectDevicePreferences } from "../../state/settings/selectors";
 
 type Group = "advanced" | "general" | "printers";
 type FlagOf<Values> = {
-  [Key in keyof Values]: Values[Key] extends boolean ? Key & string : never;
+  [Key in keyof Values]: Values[Key] extends boolean | null ? Key & string : never;
 }[keyof Values];
 /** Where a preference stands that is on or off. */
 type Flag = { [Name in Group]: readonly [group: Name, name: FlagOf<Preferences[Name]>] }[Group];
 
 const readFlag = (state: State, [group, name]: Flag): boolean =>
-  (selectDevicePreferences(state)[group] as Readonly<Record<string, boolean>>)[name] ?? false;
+  (selectDevicePreferences(state)[group] as Readonly<Record<string, boolean | null>>)[name] ?? false;
 
 interface Props {
   readonly preference: Flag;
   readonly title: string;
   readonly details?: string;
   readonly isDisabled?: boolean;
+  readonly toggleOnContent?: ReactNode;
+  /** What holds, where that is more than the preference says. */
+  readonly value?: boolean;
 }
 
 /** Switches one of the device's preferences. It shows at once, and is kept beside the screens. */
-export const PreferenceSwitch = ({ preference, ...row }: Props) => {
+export const PreferenceSwitch = ({ preference, value, ...row }: Props) => {
   const dispatch = useDispatch();
-  const value = useSelector((state: State) => readFlag(state, preference));
+  const stored = useSelector((state: State) => readFlag(state, preference));
   return (
     <SwitchRow
       {...row}
       name={preference[1]}
-      value={value}
+      value={value ?? stored}
       onSwitchChange={(_name, next) => dispatch(updatePreferenceIn(preference, next))}
     />
   );

@@ -9,6 +9,7 @@ import { selectShouldShowLabels } from "../../state/settings/selectors";
 import { AdminNotice } from "../components/AdminNotice";
 import { DeviceLanguage } from "../components/DeviceLanguage";
 import { PreferenceSwitch } from "../components/PreferenceSwitch";
+import { SliderVolumeController } from "../components/SliderVolumeController";
 import { SupportActions } from "../components/SupportActions";
 
 /** What holds for the whole device. Its admins change how it works for everybody; a device of one's own is its owner's. */
@@ -20,6 +21,7 @@ const General = () => {
   return (
     <SettingsPage title={t("General")} parent={SETTINGS_ROOT}>
       <DeviceLanguage />
+      <SliderVolumeController />
       <PreferenceSwitch
         preference={["general", "keepAwake"]}
         title={t("Keep the screen on")}

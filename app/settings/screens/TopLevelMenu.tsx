@@ -3,7 +3,7 @@ import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import type { RouteEntry } from "../../router";
-import { GENERAL_PATH } from "../paths";
+import { GENERAL_PATH, NOTIFICATIONS_PATH } from "../paths";
 
 /** What the menu may offer. */
 export interface MenuConfig {
@@ -25,6 +25,12 @@ const getRows = (_config: MenuConfig): readonly MenuRow[] => [
     icon: "tune-variant",
     title: t("General"),
     details: t("Language, screen, printing and help from support"),
+  },
+  {
+    route: NOTIFICATIONS_PATH,
+    icon: "bell-outline",
+    title: t("Notifications"),
+    details: t("How you hear of your shifts"),
   },
 ];
 

@@ -13,6 +13,7 @@ import {
   updateSetting,
 } from "../../state/settings/deviceSettings";
 import { parsePreferencesJson } from "../../state/settings/preferences";
+import { readSaved } from "./savingOrder";
 
 const FLAGS = [
   "tasksDisplayAlert",
@@ -60,7 +61,7 @@ const readPreferences = (text: string | null): object => {
 /** Reads this device's settings and the company's rules for it. What was never set stays as it is by default. */
 export async function hydrateSettings(): Promise<void> {
   const { deviceId } = await getState(selectDeviceAuthState);
-  const [row] = await dbManager.runReadQuery(settingsQuery, [deviceId ?? null]);
+  const [row] = await readSaved(() => dbManager.runReadQuery(settingsQuery, [deviceId ?? null]));
   if (!row) {
     logGeneral("HYDRATE_SETTINGS_FOUND_NO_DEVICE");
     return;

@@ -14,6 +14,7 @@ import {
   updatePreferences,
 } from "../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../state/settings/selectors";
+import { saveInOrder } from "./savingOrder";
 
 // Settings show at once. These bring them into the location's data, from where they reach the server too.
 
@@ -36,7 +37,8 @@ const write = async (table: Table, id: string | null, columns: Columns): Promise
 function* save(table: Table, columns: Columns): SagaGenerator<void> {
   const { deviceId, locationId } = yield* select(selectDeviceAuthState);
   try {
-    yield* call(write, table, table === "Device" ? deviceId : locationId, columns);
+    const id = table === "Device" ? deviceId : locationId;
+    yield* call(saveInOrder, () => write(table, id, columns));
   } catch (error) {
     onError("SETTINGS_NOT_SAVED", error, { columns: Object.keys(columns) });
     const content = t("Your settings could not be saved. They hold until the application is closed.");

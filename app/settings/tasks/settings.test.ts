@@ -101,6 +101,20 @@ test("a setting is kept in the device's own row, and goes to the server", async 
   });
 });
 
+test("what was read before a change was saved does not undo it", async () => {
+  const stored = JSON.stringify({ probe: { recording: { minChange: 3 } } });
+  await insert("Device", [{ id: idOf("dev"), companyId: idOf("co"), preferences: stored }]);
+  store.runTask(settingsRoot);
+  const reading = hydrateSettings();
+  store.dispatch(updatePreferenceIn(["general", "keepAwake"], true));
+  store.dispatch(updatePreferenceIn(["general", "listsAreHome"], true));
+  await reading;
+  const wanted = { keepAwake: true, listsAreHome: true };
+  expect(selectDevicePreferences(state()).general).toMatchObject(wanted);
+  await hydrateSettings();
+  expect(selectDevicePreferences(state())).toMatchObject({ general: wanted });
+});
+
 test("a setting that cannot be kept says so once", async () => {
   vi.spyOn(dbManager.connections.write, "getRepository").mockImplementation(() => {
     throw new Error("disk full");

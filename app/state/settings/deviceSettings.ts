@@ -96,7 +96,6 @@ export interface Geofence {
 interface DeviceSettingsState {
   readonly preferences: Preferences;
   readonly lists: DeviceListsSettings;
-  readonly timeclockEnabled: boolean;
   /** Content stands in two languages beside each other. */
   readonly parallelTranslationsEnabled: boolean;
   readonly geoLocations: readonly Geofence[];
@@ -118,7 +117,6 @@ export const hydrateDeviceSettings = createAction<Partial<DeviceSettingsState>>(
 
 const initialState: DeviceSettingsState = {
   preferences: defaultPreferences,
-  timeclockEnabled: false,
   parallelTranslationsEnabled: false,
   geoLocations: [],
   deviceAccessInformationLibrary: null,

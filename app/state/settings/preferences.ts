@@ -8,6 +8,8 @@ export interface Preferences {
     readonly clockPunchSoundOn: boolean;
     readonly faceDetectionOn: boolean;
     readonly schedulingOn: boolean;
+    /** Null until somebody decides: a shared device has the time clock then, one of one's own does not. */
+    readonly timeclockOn: boolean | null;
   };
   readonly banner: { readonly offline: { readonly visible: boolean } };
   readonly general: {
@@ -51,6 +53,7 @@ export const defaultPreferences: Preferences = {
     clockPunchSoundOn: true,
     faceDetectionOn: false,
     schedulingOn: true,
+    timeclockOn: null,
   },
   banner: { offline: { visible: true } },
   general: { showInAppNotifications: true, keepAwake: false, listsAreHome: false, language: null },

@@ -75,6 +75,8 @@ export const selectHasAccessToInfoLibrary = (state: State): boolean =>
   state.deviceSettings.deviceAccessInformationLibrary !== DeviceAccessInformationLibrary.NoAccess;
 export const selectShouldShowLabels = (state: State): boolean => !selectIsEmployeeDevice(state);
 export const selectShouldShowTools = (state: State): boolean => !selectIsEmployeeDevice(state);
+export const selectTimeclockEnabled = (state: State): boolean =>
+  selectDevicePreferences(state).advanced.timeclockOn ?? !selectIsPersonalOrEmployeeDevice(state);
 export const selectShouldShowSchedulingTab = (state: State): boolean =>
   selectIsPersonalOrEmployeeDevice(state) || selectDevicePreferences(state).advanced.schedulingOn;
 

@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { Slider } from "./Slider";
+import { createTestRoot } from "./testRoot";
+
+const root = createTestRoot();
+
+test("tells each step while it is dragged, and the last one when it is let go", async () => {
+  const onValueChange = vi.fn();
+  const onSlidingComplete = vi.fn();
+  const Darkness = () => {
+    const [value, setValue] = useState(20);
+    return (
+      <>
+        <Slider
+          accessibilityLabel="Darkness"
+          value={value}
+          maximumValue={30}
+          onValueChange={onValueChange}
+          onSlidingComplete={(next) => {
+            onSlidingComplete(next);
+            setValue(next);
+          }}
+          style={{ width: 324 }}
+        />
+        <div style={{ width: 324 }}>elsewhere</div>
+      </>
+    );
+  };
+  root.render(<Darkness />);
+  const slider = page.getByRole("slider", { name: "Darkness" });
+  // 300 points between the two ends.
+  await userEvent.dragAndDrop(slider, page.getByText("elsewhere"), {
+    sourcePosition: { x: 62, y: 24 },
+    targetPosition: { x: 112, y: 5 },
+  });
+  await expect.element(slider).toHaveAttribute("aria-valuenow", "10");
+  expect(onValueChange.mock.calls.at(0)).toEqual([5]);
+  expect(onSlidingComplete.mock.calls).toEqual([[10]]);
+
+  await userEvent.keyboard("{ArrowRight}{PageUp}");
+  await expect.element(slider).toHaveAttribute("aria-valuenow", "16");
+  await userEvent.keyboard("{End}{ArrowRight}");
+  await expect.element(slider).toHaveAttribute("aria-valuenow", "30");
+  expect(onSlidingComplete).toHaveBeenCalledTimes(4);
+});

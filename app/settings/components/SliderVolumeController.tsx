@@ -1,0 +1,41 @@
+import { useEffect, useState } from "react";
+import { useDimensions } from "../../components";
+import { SplitRow } from "../../components/settingsRows";
+import { Slider } from "../../components/Slider";
+import { onError } from "../../core/logging";
+import { t } from "../../core/translator";
+import { sounds } from "../../platform/sound";
+import { volume } from "../../platform/volume";
+
+const TEST_SOUND = "glass_ping.mp3";
+
+/** How loud the device is. A sound says so each time it was changed. Some platforms let no application do that. */
+export const SliderVolumeController = () => {
+  const { isMobile } = useDimensions();
+  const [value, setValue] = useState<number | null>(null);
+  useEffect(() => {
+    volume?.get().then(setValue, (error: unknown) => onError("VOLUME_NOT_READ", error));
+    return volume?.subscribe(setValue);
+  }, []);
+  if (!volume || value === null) return null;
+  const change = async (next: number) => {
+    setValue(next);
+    try {
+      await volume?.set(next);
+      await (await sounds.load(TEST_SOUND)).play();
+    } catch (error) {
+      onError("VOLUME_NOT_CHANGED", error);
+    }
+  };
+  return (
+    <SplitRow title={t("Volume")} description={t("Of everything that this device plays.")}>
+      <Slider
+        accessibilityLabel={t("Volume")}
+        value={value}
+        step={0.05}
+        onSlidingComplete={(next) => void change(next)}
+        style={{ width: isMobile ? 160 : 250 }}
+      />
+    </SplitRow>
+  );
+};

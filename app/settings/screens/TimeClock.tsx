@@ -1,0 +1,52 @@
+import { useSelector } from "react-redux";
+import { SettingsPage } from "../../components/settingsRows";
+import { t } from "../../core/translator";
+import { SETTINGS_ROOT } from "../../router/paths";
+import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
+import { selectTimeclockEnabled } from "../../state/settings/selectors";
+import { AdminNotice } from "../components/AdminNotice";
+import { PreferenceSwitch } from "../components/PreferenceSwitch";
+
+const TimeClock = () => {
+  const isDisabled = !useSelector(selectIsDeviceAdmin);
+  return (
+    <SettingsPage title={t("Time clock")} parent={SETTINGS_ROOT}>
+      {isDisabled && <AdminNotice />}
+      <PreferenceSwitch
+        preference={["advanced", "timeclockOn"]}
+        title={t("Time clock on this device")}
+        details={t("People clock in and out here.")}
+        value={useSelector(selectTimeclockEnabled)}
+        isDisabled={isDisabled}
+      />
+      <PreferenceSwitch
+        preference={["advanced", "announcementsOn"]}
+        title={t("Announcements")}
+        details={t("Whoever clocks in or out reads what is new.")}
+        isDisabled={isDisabled}
+      />
+      <PreferenceSwitch
+        preference={["advanced", "clockPunchSoundOn"]}
+        title={t("Sound")}
+        details={t("Is heard when somebody has clocked in or out.")}
+        isDisabled={isDisabled}
+      />
+      <PreferenceSwitch
+        preference={["advanced", "clockPicturesOn"]}
+        title={t("Photos")}
+        details={t("The camera takes a photo of whoever clocks in or out.")}
+        isDisabled={isDisabled}
+        toggleOnContent={
+          <PreferenceSwitch
+            preference={["advanced", "faceDetectionOn"]}
+            title={t("Face detection")}
+            details={t("Only a photo with a face in it counts.")}
+            isDisabled={isDisabled}
+          />
+        }
+      />
+    </SettingsPage>
+  );
+};
+
+export default TimeClock;
