@@ -1,3 +1,4 @@
+import { escapeHtml } from "../platform/escapeHtml";
 import { createListeners } from "../platform/listeners";
 
 /** A text in the singular and in the plural; `count` chooses. */
@@ -35,16 +36,6 @@ export const setTranslationTable = (code: string, translations: TranslationTable
   table = translations;
   languageChanges.tell(code);
 };
-
-const ESCAPES: Readonly<Record<string, string>> = {
-  "&": "&amp;",
-  "<": "&lt;",
-  ">": "&gt;",
-  '"': "&quot;",
-  "'": "&#39;",
-};
-const escapeHtml = (text: AnyValues[string]): string =>
-  String(text).replace(/[&<>"']/g, (character) => ESCAPES[character] ?? "");
 
 const PLACEHOLDER = /%(h?)\{(\w+)\}|\{\{(\w+)\}\}/g;
 

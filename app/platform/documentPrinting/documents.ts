@@ -1,0 +1,18 @@
+/** What can be put on paper as it is, or on a page of its own. Office documents need a program that draws them. */
+const MEDIA_TYPES: Readonly<Record<string, string>> = {
+  bmp: "image/bmp",
+  gif: "image/gif",
+  jpeg: "image/jpeg",
+  jpg: "image/jpeg",
+  pdf: "application/pdf",
+  png: "image/png",
+  txt: "text/plain;charset=utf-8",
+};
+
+/** Fails for a file that cannot be printed here. */
+export const getMediaType = (path: string): string => {
+  const extension = path.slice(path.lastIndexOf(".") + 1).toLowerCase();
+  const type = MEDIA_TYPES[extension];
+  if (!type) throw new Error(`Files with the ending "${extension}" cannot be printed here`);
+  return type;
+};

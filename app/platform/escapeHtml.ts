@@ -1,0 +1,11 @@
+const ESCAPES: Readonly<Record<string, string>> = {
+  "&": "&amp;",
+  "<": "&lt;",
+  ">": "&gt;",
+  '"': "&quot;",
+  "'": "&#39;",
+};
+
+/** For a text that stands in markup, also between quotes. */
+export const escapeHtml = (text: unknown): string =>
+  String(text).replace(/[&<>"']/g, (character) => ESCAPES[character] ?? "");
