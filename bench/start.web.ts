@@ -1,4 +1,5 @@
 import { comparisons } from "./comparisons";
+import { labelCommand } from "./labelCommand.web";
 import { longList } from "./longList.web";
 import { measure, type Measured } from "./measure";
 
@@ -9,5 +10,5 @@ declare global {
 
 const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
 Object.assign(globalThis, {
-  benchmarks: () => measure([...comparisons, ...longList], "Chromium", wanted, report),
+  benchmarks: () => measure([...comparisons, ...longList, ...labelCommand], "Chromium", wanted, report),
 });

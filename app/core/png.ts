@@ -8,6 +8,9 @@ export interface Dots {
   readonly bits: Uint8Array;
 }
 
+/** A browser takes longer to clear memory than to search a label: less of it gives the same size in less time. */
+const PACKING = { mem: 1 } as const;
+
 const SIGNATURE = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a];
 /** One bit for each dot, and no colours. */
 const FORMAT = [1, 0, 0, 0, 0];
@@ -26,16 +29,6 @@ const crc32 = (bytes: Uint8Array): number => {
   return ~crc;
 };
 
-const chunk = (type: string, data: ArrayLike<number>): Uint8Array => {
-  const bytes = new Uint8Array(data.length + AROUND_DATA);
-  const view = new DataView(bytes.buffer);
-  view.setUint32(0, data.length);
-  for (let at = 0; at < type.length; at += 1) bytes[4 + at] = type.charCodeAt(at);
-  bytes.set(data, 8);
-  view.setInt32(data.length + 8, crc32(bytes.subarray(4, -4)));
-  return bytes;
-};
-
 const fourBytes = (value: number): readonly number[] =>
   [24, 16, 8, 0].map((shift) => (value >>> shift) & 0xff);
 
@@ -50,12 +43,26 @@ const toRows = ({ width, height, bits }: Dots): Uint8Array => {
 
 export const encodePng = (dots: Dots): Uint8Array => {
   const header = [...fourBytes(dots.width), ...fourBytes(dots.height), ...FORMAT];
-  const parts = [SIGNATURE, chunk("IHDR", header), chunk("IDAT", zlibSync(toRows(dots))), chunk("IEND", [])];
-  const png = new Uint8Array(parts.reduce((sum, { length }) => sum + length, 0));
-  let at = 0;
-  for (const part of parts) {
-    png.set(part, at);
-    at += part.length;
+  const chunks = [
+    ["IHDR", header],
+    ["IDAT", zlibSync(toRows(dots), PACKING)],
+    ["IEND", []],
+  ] as const;
+  const size = chunks.reduce((sum, [, { length }]) => sum + length + AROUND_DATA, SIGNATURE.length);
+  const png = new Uint8Array(size);
+  const view = new DataView(png.buffer);
+  png.set(SIGNATURE);
+  let at = SIGNATURE.length;
+  for (const [type, data] of chunks) {
+    view.setUint32(at, data.length);
+    png.set(
+      Array.from(type, (letter) => letter.charCodeAt(0)),
+      at + 4,
+    );
+    png.set(data, at + 8);
+    const end = at + 8 + data.length;
+    view.setInt32(end, crc32(png.subarray(at + 4, end)));
+    at = end + 4;
   }
   return png;
 };

@@ -14,6 +14,11 @@ function binaryOf(bytes: Uint8Array): string {
   return binary;
 }
 
+/** Younger than the oldest browsers that run this, and thirty times as fast. */
+interface Encodable {
+  readonly toBase64?: () => string;
+}
+
 function binaryFrom(text: string): string {
   try {
     return atob(text.replaceAll("-", "+").replaceAll("_", "/"));
@@ -26,7 +31,7 @@ const bytesFrom = (binary: string) => Uint8Array.from(binary, (character) => cha
 
 export const base64: Base64 = {
   encode(content) {
-    if (typeof content !== "string") return btoa(binaryOf(content));
+    if (typeof content !== "string") return (content as Encodable).toBase64?.() ?? btoa(binaryOf(content));
     return btoa(ONLY_ASCII.test(content) ? content : binaryOf(new TextEncoder().encode(content)));
   },
   decode(text) {
