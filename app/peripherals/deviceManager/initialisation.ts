@@ -15,6 +15,7 @@ import {
   initInterfaceFinished,
   initInterfaceStarted,
   initStarted,
+  isGettingReady,
 } from "../state/deviceManager";
 import { allInterfaces } from "../state/devices";
 import { type Status, STATUS } from "./constants";
@@ -73,9 +74,7 @@ export function* initSaga(): SagaGenerator<never> {
   }
 }
 
-const BEFORE_INIT: readonly Status[] = [STATUS.UNINITIALIZED, STATUS.INITIALIZING];
-
 /** Returns once it is known which interfaces can be used; at once when it is. */
 export function* waitForDeviceManagerInitComplete(): SagaGenerator<void> {
-  while (BEFORE_INIT.includes(yield* select(selectStatus))) yield* take([initFinished, initFailed]);
+  while (isGettingReady(yield* select(selectStatus))) yield* take([initFinished, initFailed]);
 }

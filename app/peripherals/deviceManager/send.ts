@@ -1,5 +1,4 @@
-import type { SagaGenerator } from "typed-redux-saga";
-import { select } from "typed-redux-saga";
+import { type SagaGenerator, select } from "typed-redux-saga";
 import { ErrorCode } from "../errors/ErrorCode";
 import { CoreErrors } from "../errors/groups";
 import type { InterfaceKey } from "../interfaceTypes";

@@ -30,9 +30,9 @@ export const canRunSendTask = (
   const isBusy = running.some(
     ({ type, data }) => type === TASK_TYPES.SEND && data.deviceId === task.data.deviceId,
   );
-  const mayWaitForRadio = usesBluetooth(task) && !concurrentFlag;
+  const needsQuietRadio = usesBluetooth(task) && !concurrentFlag;
   const isSearching = running.some((other) => other.type === TASK_TYPES.DISCOVERY && usesBluetooth(other));
-  return !isBusy && !(mayWaitForRadio && isSearching);
+  return !isBusy && !(needsQuietRadio && isSearching);
 };
 
 export const canRunDiscoveryTask = (

@@ -10,9 +10,9 @@ import { defineCharacteristic, type DeviceType, type DiscoveryPacket } from "./D
 const COMM_SERVICE_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
 const COMMAND_READ_UUID = "38eb4a81-c570-11e3-9507-0002a5d5c51b";
 const COMMAND_WRITE_UUID = "38eb4a82-c570-11e3-9507-0002a5d5c51b";
-const INFO_SERVICE_UUID = "0000180a-0000-1000-8000-00805f9b34fb";
-const MODEL_CHARACTERISTIC_UUID = "00002a24-0000-1000-8000-00805f9b34fb";
-const FIRMWARE_CHARACTERISTIC_UUID = "00002a26-0000-1000-8000-00805f9b34fb";
+const INFO_SERVICE_UUID = "180a";
+const MODEL_CHARACTERISTIC_UUID = "2a24";
+const FIRMWARE_CHARACTERISTIC_UUID = "2a26";
 
 const packet = (address: string, ...options: DiscoveryPacket["options"]): DiscoveryPacket => ({
   port: 4201,

@@ -145,6 +145,9 @@ const initialState: DeviceManagerState = {
   usb: { devices: {} },
 };
 
+export const isGettingReady = (status: Status): boolean =>
+  status === STATUS.UNINITIALIZED || status === STATUS.INITIALIZING;
+
 const withInterface = (
   state: DeviceManagerState,
   key: InterfaceKey,
@@ -174,6 +177,9 @@ const withDevice = (
 
 export const deviceManagerReducer = createReducer<DeviceManagerState>(initialState, (builder) => {
   const setStatus = (status: Status) => (state: DeviceManagerState) => ({ ...state, status });
+  /** Whoever waits for the interfaces to be ready goes by the status. A search in between must not hide that. */
+  const setWhenReady = (status: Status) => (state: DeviceManagerState) =>
+    isGettingReady(state.status) ? state : { ...state, status };
   builder
     .addCase(addTask, (state, { payload: task }) => ({
       ...state,
@@ -190,9 +196,9 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
     }))
     .addCase(clearTasks, (state) => ({ ...state, tasks: [] }))
 
-    .addCase(discoveryStarted, setStatus(STATUS.DISCOVERING))
-    .addCase(discoveryFinished, setStatus(STATUS.WAITING))
-    .addCase(discoveryFailed, setStatus(STATUS.WAITING))
+    .addCase(discoveryStarted, setWhenReady(STATUS.DISCOVERING))
+    .addCase(discoveryFinished, setWhenReady(STATUS.WAITING))
+    .addCase(discoveryFailed, setWhenReady(STATUS.WAITING))
     .addCase(interfaceDiscoveryStarted, (state, { payload: key }) =>
       withInterface(state, key, { status: STATUS.DISCOVERING }),
     )
@@ -233,16 +239,18 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
         connected: connected.filter((other) => other !== key),
       })),
     )
+    // These two are told with every send. Whoever reads devices is to hear only of changes.
     .addCase(deviceConnected, (state, { payload: { device, iface } }) =>
-      // Told at every send. Whoever reads devices is to hear only of changes.
       state.devices[device.id]?.connected.includes(iface)
         ? state
         : withDevice(state, device.id, ({ connected }) => ({ connected: [...connected, iface] })),
     )
     .addCase(deviceDisconnected, (state, { payload: { device, interfaces } }) =>
-      withDevice(state, device.id, ({ connected }) => ({
-        connected: connected.filter((key) => !interfaces.includes(key)),
-      })),
+      state.devices[device.id]?.connected.some((key) => interfaces.includes(key))
+        ? withDevice(state, device.id, ({ connected }) => ({
+            connected: connected.filter((key) => !interfaces.includes(key)),
+          }))
+        : state,
     )
     .addCase(upsertUsbDevice, (state, { payload: { id, device } }) => ({
       ...state,
