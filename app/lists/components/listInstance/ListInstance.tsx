@@ -21,6 +21,8 @@ interface Props {
   /** "3/8", and how much that is. */
   readonly fractionString: string;
   readonly fractionNumeric: number;
+  readonly isSubmitted: boolean;
+  readonly awaitsSubmission: boolean;
   readonly isFailedProcess: boolean;
   /** What a process has to reach, such as "5°C" and an arrow. */
   readonly conditionText?: string;
@@ -31,7 +33,7 @@ interface Props {
 /** The row of one list. All it takes are plain values, so that it is drawn again only when one of them changes. */
 export const ListInstance = memo((props: Props) => {
   const { accessibilityLabel, title, altTitle, assigneeName, deadlineText, dueStatus, isSelected } = props;
-  const { isFailedProcess, fractionString, fractionNumeric, onPress } = props;
+  const { isFailedProcess, fractionString, fractionNumeric, isSubmitted, awaitsSubmission, onPress } = props;
   const isLate = dueStatus === DUE_STATUS.PAST_DUE || isFailedProcess;
   const colors = getRowColors(useAppTheme(), { isSelected, dueStatus, isLate });
   const bodyStyle = { color: colors.body };
@@ -76,6 +78,8 @@ export const ListInstance = memo((props: Props) => {
         {!isFailedProcess && (
           <Progress
             fraction={{ fractionString, fractionNumeric }}
+            isSubmitted={isSubmitted}
+            awaitsSubmission={awaitsSubmission}
             textColor={colors.body}
             color={colors.ring}
             unfilledColor={colors.unfilled}

@@ -111,6 +111,9 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   const texts = getTitles(list);
   const progress = getProgress(list);
   const process = getProcess(list);
+  const isSubmitted = Boolean(list.completionTimestamp);
+  // A process ends by itself.
+  const awaitsSubmission = !isSubmitted && !list.workflowInstance && progress.fractionNumeric === 1;
   const assigneeName = isTask(list)
     ? [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ")
     : "";
@@ -123,6 +126,8 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
           dueStatus === DUE_STATUS.PAST_DUE && t("Late"),
           deadlineText,
           t("%{fraction} done", { fraction: progress.fractionString }),
+          isSubmitted && t("Submitted"),
+          awaitsSubmission && t("Not submitted"),
         ]),
     assigneeName,
     correctiveActionCount > 0 &&
@@ -142,6 +147,8 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
           {...process}
           accessibilityLabel={accessibilityLabel}
           assigneeName={assigneeName}
+          isSubmitted={isSubmitted}
+          awaitsSubmission={awaitsSubmission}
           deadlineText={deadlineText}
           dueStatus={dueStatus}
           isSelected={useOpenListId() === id}

@@ -1,22 +1,42 @@
 import { StyleSheet, View } from "react-native";
-import { Text } from "../../../components";
+import { Icon, Text } from "../../../components";
 import { ProgressRing } from "../../../components/ProgressRing";
+import { t } from "../../../core/translator";
 import type { Fraction } from "./fractions";
 
 interface Props {
   readonly fraction: Fraction;
+  readonly isSubmitted: boolean;
+  /** Everything is answered, and somebody still has to submit it. */
+  readonly awaitsSubmission: boolean;
   readonly textColor: string;
   readonly color: string;
   readonly unfilledColor: string;
 }
 
-/** "3/8" and the same as a ring. */
-export const Progress = ({ fraction, textColor, color, unfilledColor }: Props) => (
+/** "3/8" and the same as a ring, which only a submission turns into a tick. */
+export const Progress = ({
+  fraction,
+  isSubmitted,
+  awaitsSubmission,
+  textColor,
+  color,
+  unfilledColor,
+}: Props) => (
   <View style={styles.progress}>
+    {awaitsSubmission && (
+      <Text variant="body2" style={{ color: textColor }}>
+        {t("Not submitted")}
+      </Text>
+    )}
     <Text variant="subtitle2" style={[styles.count, { color: textColor }]}>
       {fraction.fractionString}
     </Text>
-    <ProgressRing progress={fraction.fractionNumeric} color={color} unfilledColor={unfilledColor} />
+    {isSubmitted ? (
+      <Icon name="check-circle" size={20} color={color} />
+    ) : (
+      <ProgressRing progress={fraction.fractionNumeric} color={color} unfilledColor={unfilledColor} />
+    )}
   </View>
 );
 

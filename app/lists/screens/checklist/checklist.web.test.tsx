@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { dispatchAction } from "../../../core/store/bridge";
 import { userLoginDone } from "../../../state/auth/personAuth";
 import { type Checklist, openChecklist, testItem } from "../../testChecklist";
@@ -67,6 +68,21 @@ test("a form is submitted once it was confirmed", async () => {
   await expect.poll(names).toEqual([SUBMIT]);
   expect(checklist.writes[0]?.input).toMatchObject({ listInstanceId: checklist.listId });
   await expect.element(button("Submit")).toBeEnabled();
+});
+
+test("a list inside another one leads back to its item, and does not pass for the whole list", async () => {
+  const tell = vi.spyOn(SnackbarManager, "show");
+  const sourceItemResult = { id: "source", listInstance: { id: "parent" } };
+  checklist = openChecklist(items(), { ...isChecklist, ...counts(0, 0, 0, 1), sourceItemResult });
+  checklist.answerWrite = async () => ({
+    data: {
+      submitListItems: { listInstance: { id: checklist.listId, completionTimestamp: 1, sourceItemResult } },
+    },
+  });
+  await button("Submit").click();
+  await expect.poll(() => checklist.history.location.pathname).toBe("/lists/listInstances/parent");
+  expect(tell).not.toHaveBeenCalled();
+  tell.mockRestore();
 });
 
 test("after the last item come the flagged items, then the offer of another list, then the lists", async () => {

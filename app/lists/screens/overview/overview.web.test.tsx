@@ -120,6 +120,13 @@ test("a personal device shows lists only where it may, and even there one's own 
   await expect.element(row("Closing")).toBeVisible();
 });
 
+test("a list whose items are all answered says that it is not submitted", async () => {
+  lists = [testList("Full", { incompleteCount: 0 })];
+  await open("/lists/listInstances?mode=ALL");
+  await expect.element(row("Full")).toHaveAccessibleName(/2\/2 done, Not submitted/);
+  await expect.element(row("Full").getByText("Not submitted")).toBeVisible();
+});
+
 test("days and times are told in the language of whoever signs in", async () => {
   lists = [testList("Inventory", { deadlineTimestamp: nowInSeconds() + 96 * HOUR + 60 })];
   await open("/lists/listInstances?mode=ALL");

@@ -5,21 +5,23 @@ import { motion } from "../../../../components/theme/motion";
 import { t } from "../../../../core/translator";
 
 interface Props {
+  readonly isSubmitted: boolean;
   readonly complete: number;
   readonly total: number;
   readonly color: string;
 }
 
-export const ItemsCount = ({ complete, total, color }: Props) => (
+/** The tick is for a list that is submitted, not for one whose items are all answered. */
+export const ItemsCount = ({ isSubmitted, complete, total, color }: Props) => (
   <View style={styles.count}>
-    {total > 0 && complete === total && <Icon name="check-circle" color={color} />}
+    {isSubmitted && <Icon name="check-circle" color={color} />}
     <Text variant="h6" style={[styles.digits, { color }]}>
       {`${complete}/${total}`}
     </Text>
   </View>
 );
 
-interface BarProps extends Omit<Props, "color"> {
+interface BarProps extends Omit<Props, "color" | "isSubmitted"> {
   /** On the white header of a list that is over. */
   readonly isDark: boolean;
 }

@@ -86,7 +86,12 @@ export const ListHeader = ({
           {isMobile && attempts}
         </View>
         {!isMobile && attempts}
-        <ItemsCount complete={complete} total={total} color={color} />
+        <ItemsCount
+          isSubmitted={Boolean(listInstance.completionTimestamp)}
+          complete={complete}
+          total={total}
+          color={color}
+        />
         {onShowMenu && (
           <IconButton
             iconName="dots-vertical"

@@ -100,7 +100,8 @@ export const useSubmitList = ({
   const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
     dispatch(refreshListInstancesDisplay());
     FlowMetrics.end("list_submit", { endId: id });
-    SnackbarManager.show(t("List submitted"));
+    // The list around it is not, and its item shows what has been done.
+    if (!source) SnackbarManager.show(t("List submitted"));
     if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
     // It leads to the new list.
     if (
