@@ -77,6 +77,51 @@ test("closing one of two connections to a file leaves the other working", async 
   await sqlite.remove(`${HERE}.db`);
 });
 
+test("tells of which tables rows have changed, in the open database only and not of marks", async () => {
+  await manager.useDB(`${THERE}.db`);
+  await manager.useDB(`${HERE}.db`);
+  const { write } = manager.connections;
+  await write.executeSql([
+    ['CREATE TABLE "Group" (id PRIMARY KEY, name)'],
+    ["CREATE TABLE Note (id PRIMARY KEY)"],
+    ["CREATE TABLE DirtyEvent (id)"],
+  ]);
+  let changed: readonly string[] = [];
+  manager.onChange((tables) => (changed = tables));
+  const tablesOf = async (change: () => Promise<unknown>) => {
+    changed = [];
+    await change();
+    return changed.toSorted();
+  };
+  const run = (...statements: readonly string[]) =>
+    tablesOf(() => write.executeSql(statements.map((sql) => [sql])));
+
+  expect(await run("INSERT INTO Note VALUES (1)", "INSERT INTO \"Group\" VALUES (1, 'a')")).toEqual([
+    "Group",
+    "Note",
+  ]);
+  expect(await run("INSERT OR IGNORE INTO Note VALUES (1)", "INSERT INTO DirtyEvent VALUES (1)")).toEqual([]);
+  expect(await run('UPDATE "Group" SET name = 1 WHERE id = 2', "SELECT * FROM Note")).toEqual([]);
+  expect(await run('UPDATE OR REPLACE "Group" SET name = 1 WHERE id IN (SELECT id FROM Note)')).toEqual([
+    "Group",
+  ]);
+  expect(await run("DELETE FROM Note RETURNING id")).toEqual(["Note"]);
+
+  const rows = [[1, "cooks"]];
+  const groups = 'INSERT INTO "Group" VALUES (?, ?) ON CONFLICT DO UPDATE SET name = excluded.name';
+  const many = [
+    { sql: `${groups} WHERE name <> excluded.name`, rows },
+    { sql: "INSERT INTO Note VALUES (?)", rows: [[2]] },
+  ];
+  expect(await tablesOf(() => write.writeRows(many, "NORMAL"))).toEqual(["Group", "Note"]);
+  expect(await tablesOf(() => write.writeRows(many.slice(0, 1), "NORMAL"))).toEqual([]);
+
+  const elsewhere = await manager.getConnection(THERE);
+  await elsewhere?.runQuery("CREATE TABLE Note (id)");
+  expect(await tablesOf(async () => elsewhere?.runQuery("INSERT INTO Note VALUES (1)"))).toEqual([]);
+  await elsewhere?.close();
+});
+
 test("a location's database moved aside leaves an empty place", async () => {
   await manager.useDB(`${HERE}.db`);
   await addNote("here");

@@ -18,7 +18,7 @@ import { typeMappings } from "../types";
 import { executePlainly } from "./executePlainly.node";
 import { onServer } from "./mapping";
 import { parseOperation } from "./operation";
-import { compileQuery } from "./plan";
+import { compileQuery, type FieldRun } from "./plan";
 import { rootOperation, selection, wholeSelection } from "./randomOperations.node";
 import { getSchema } from "./schema";
 import { rowsOf } from "./selection";
@@ -186,13 +186,17 @@ test("every field reads a column of its own kind", async () => {
   }
 });
 
-/** The way that the engine takes to an answer. */
-async function explain(text: string): Promise<readonly string[]> {
+function start(text: string): FieldRun {
   const variables = { coerced: {}, sources: {} };
   const [plan] = compileQuery(parseOperation(text), variables);
   if (!plan || "error" in plan) throw new Error(`There is no plan for ${text}`);
   const context = { personId: "1", deviceId: "1", locationId: "1" };
-  const [sql, values = []] = plan.start({ variables, context }).statement;
+  return plan.start({ variables, context });
+}
+
+/** The way that the engine takes to an answer. */
+async function explain(text: string): Promise<readonly string[]> {
+  const [sql, values = []] = start(text).statement;
   const steps = await dbManager.runReadQuery(`EXPLAIN QUERY PLAN ${sql}`, values);
   return steps.map(({ detail }) => String(detail));
 }
@@ -218,6 +222,23 @@ test("every nested selection finds its rows by an index", async () => {
       });
       expect.soft(scans, `${typeName}.${name}`).toEqual([]);
     }
+});
+
+test("a query names every table that the engine reads for it", async () => {
+  const material = { chance: createChance(7), ids: ["1"], now: NOW, levels: 3 };
+  for (const name of Object.keys(rootFields)) {
+    const text = rootOperation(material, name);
+    const { statement, tables: named } = start(text);
+    const [sql, values = []] = statement;
+    const steps = await dbManager.runReadQuery(`EXPLAIN ${sql}`, values);
+    const places = steps.filter(({ opcode, p3 }) => opcode === "OpenRead" && p3 === 0).map(({ p2 }) => p2);
+    const read = await dbManager.runReadQuery(
+      "SELECT tbl_name AS name FROM sqlite_schema WHERE rootpage IN (SELECT value FROM json_each(?))",
+      [JSON.stringify(places)],
+    );
+    expect(read.length, text).toBeGreaterThan(0);
+    expect.soft(named, text).toEqual(expect.arrayContaining(read.map((table) => table.name)));
+  }
 });
 
 test.each(["ALL", "MINE"])(

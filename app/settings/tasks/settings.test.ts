@@ -71,13 +71,15 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
   expect(selectDevicePreferences(state()).later).toBeUndefined();
 });
 
-test("a setting is kept in the device's own row, and goes to the server", async () => {
+test("a setting is kept in the device's own row, reaches the screens, and goes to the server", async () => {
   await insert("Device", [
     { id: idOf("other"), companyId: idOf("co") },
     { id: idOf("dev"), companyId: idOf("co") },
   ]);
   await insert("Location", [{ id: idOf("loc") }]);
   await dbManager.connections.write.executeSql([["DELETE FROM DirtyEvent"]]);
+  const changed = new Set<string>();
+  const stopListening = dbManager.onChange((tables) => tables.forEach((table) => changed.add(table)));
   store.runTask(settingsRoot);
   store.dispatch(updateListsSettingSaga("parallelTranslationsEnabled", true));
   store.dispatch(updateListsSettingsSaga({ tasksDueSpokenText: "Due", tasksDueSpokenTextEnabled: true }));
@@ -99,6 +101,8 @@ test("a setting is kept in the device's own row, and goes to the server", async 
     });
     expect(selectDevicePreferences(state()).probe.recording.minChange).toBe(2);
   });
+  expect(changed).toEqual(new Set(["Device", "Location"]));
+  stopListening();
 });
 
 test("what was read before a change was saved does not undo it", async () => {

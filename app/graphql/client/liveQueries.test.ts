@@ -1,0 +1,157 @@
+import {
+  type ConcreteRequest,
+  createOperationDescriptor,
+  getSingularSelector,
+  type SingularReaderSelector,
+  type Variables,
+} from "relay-runtime";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deferred } from "../../core/async/testDeferred";
+import { toGlobalId } from "../../core/globalId";
+import { connectStore } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import {
+  addTemplate,
+  createList,
+  idOf,
+  insert,
+  itemNamed,
+  leaveLocation,
+  openLocation,
+  PERSON,
+} from "../../listEngine/testLocation.node";
+import listRow, {
+  type ListInstanceRow_listInstance$data,
+} from "../../lists/components/listInstance/__generated__/ListInstanceRow_listInstance.graphql";
+import listsQuery, {
+  type ListInstancesContainerQuery$data,
+} from "../../lists/screens/overview/__generated__/ListInstancesContainerQuery.graphql";
+import announcementsQuery, {
+  type AnnouncementsProviderQuery$data,
+} from "../../logbook/components/__generated__/AnnouncementsProviderQuery.graphql";
+import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { commitRemoteTableUpdates } from "../../sync/engine/commit";
+import { commitReceivedTables } from "../../sync/engine/receivedTables";
+import { localEnvironment } from "./environments";
+import { observeQuery } from "./queryObserver";
+
+const NOW = 1_800_000_000;
+const personId = toGlobalId("Person", PERSON);
+
+let time: FakeClock;
+let close = () => {};
+
+beforeEach(async () => {
+  time = testClock.takeOver(NOW * 1000);
+  await openLocation();
+  connectStore({
+    getState: () => ({
+      deviceAuth: { deviceId: idOf("dev"), locationId: idOf("loc") },
+      personAuth: { person: { id: personId } },
+      router: { location: { pathname: "/" } },
+    }),
+    dispatch: () => {},
+    onAction: () => () => {},
+  });
+});
+afterEach(async () => {
+  close();
+  testClock.release();
+  vi.restoreAllMocks();
+  await leaveLocation();
+});
+
+/** The query of a screen that stays open. Gives what it shows. */
+const open = async <Data>(query: ConcreteRequest, variables: Variables): Promise<() => Data | null> => {
+  const mode = { mode: "LOCATION", id: toGlobalId("Location", idOf("loc")) };
+  const operation = createOperationDescriptor(query, { mode, ...variables });
+  const observer = observeQuery(localEnvironment, operation, { online: false });
+  close = observer.subscribe(() => {});
+  await vi.waitFor(() => expect(observer.getResult()).toMatchObject({ loading: false, error: null }));
+  return () => observer.getResult().data as Data | null;
+};
+
+const announce = (title: string) =>
+  insert("Announcement", [{ id: idOf(title), title, shareAll: 1, expirationDate: NOW + 3600 }]);
+const openAnnouncements = async () => {
+  const shown = await open<AnnouncementsProviderQuery$data>(announcementsQuery, { filter: { personId } });
+  return () => shown()?.announcements?.map(({ title }) => title);
+};
+
+test("a list of the day counts a corrective action soon after it was planned", async () => {
+  await createList(await addTemplate("Opening", [{ name: "Door" }], { shareAll: 1 }));
+  const shown = await open<ListInstancesContainerQuery$data>(listsQuery, {});
+  const countActions = () => {
+    const selector = getSingularSelector(listRow, shown()?.listInstances?.[0]) as SingularReaderSelector;
+    const row = localEnvironment.lookup(selector).data as ListInstanceRow_listInstance$data | undefined;
+    return row?.correctiveActions?.length;
+  };
+  expect(countActions()).toBe(0);
+
+  const itemResultId = String((await itemNamed("Door")).id);
+  await insert("ListInstance", [{ id: idOf("repair"), isTopLevel: 0 }]);
+  await insert("ItemResultSubListInstance", [
+    { itemResultId, listInstanceId: idOf("repair"), ruleActionId: idOf("rule") },
+  ]);
+  await time.advance(1000);
+  await vi.waitFor(() => expect(countActions()).toBe(1));
+});
+
+test("an announcement that its reader has confirmed on another device leaves at once", async () => {
+  await announce("New menu");
+  const titles = await openAnnouncements();
+  expect(titles()).toEqual(["New menu"]);
+  const keys = ["id", "announcementId", "personId", "completionTime"];
+  const rows = [[idOf("read"), idOf("New menu"), PERSON, NOW]];
+  await commitReceivedTables([{ table: "AnnouncementConfirmation", keys, rows }], (received) =>
+    commitRemoteTableUpdates(dbManager.connections.write, received, NOW),
+  );
+  await vi.waitFor(() => expect(titles()).toEqual([]));
+});
+
+test("a burst of writes is followed once it is over, an endless one from time to time", async () => {
+  const titles = await openAnnouncements();
+  const reads = vi.spyOn(dbManager, "runReadQuery");
+  const write = async (count: number) => {
+    for (let at = 0; at < count; at++) {
+      await dbManager.connections.write.runQuery("UPDATE Announcement SET title = title || '!'");
+      await time.advance(900);
+    }
+  };
+  await announce("Hot");
+  await write(5);
+  expect(reads).toHaveBeenCalledTimes(1);
+  await time.advance(100);
+  await vi.waitFor(() => expect(titles()).toEqual(["Hot!!!!!"]));
+  await write(15);
+  await vi.waitFor(() => expect(titles()).toEqual([`Hot${"!".repeat(17)}`]));
+});
+
+test("what a query does not read leaves it alone", async () => {
+  await openAnnouncements();
+  const reads = vi.spyOn(dbManager, "runReadQuery");
+  await insert("Note", [{ id: idOf("note") }]);
+  reads.mockClear();
+  await time.advance(1000);
+  expect(reads).not.toHaveBeenCalled();
+});
+
+test("what is written while a query reads is read too", async () => {
+  const titles = await openAnnouncements();
+  await announce("First");
+  const held = deferred<void>();
+  const { read } = dbManager.connections;
+  const runQuery = read.runQuery.bind(read);
+  const reading = vi.spyOn(read, "runQuery").mockImplementationOnce(async (...query) => {
+    const rows = await runQuery(...query);
+    await held.promise;
+    return rows;
+  });
+  await time.advance(1000);
+  await vi.waitFor(() => expect(reading).toHaveBeenCalledOnce());
+  await announce("Second");
+  await time.advance(1000);
+  expect(titles()).toEqual([]);
+  held.resolve();
+  await vi.waitFor(() => expect(titles()).toEqual(["First", "Second"]));
+});
