@@ -70,22 +70,9 @@ test("a read that fails is not run again", async () => {
   const queue = new ReaderWriter();
   const read = operation();
   const result = queue.enqueueReadOp(read.run);
-  queue.refuseRunningReads();
+  await queue.enqueueWriteOp(async () => {});
   read.runs[0]?.reject(new Error("no such table"));
   await expect(result).rejects.toThrow("no such table");
   await time.advance(0);
   expect(read.runs).toHaveLength(1);
-});
-
-test("a read that overlapped a commit of server rows is run again, and new reads start at once", async () => {
-  const queue = new ReaderWriter();
-  const [read, later] = [operation(), operation()];
-  const result = queue.enqueueReadOp(read.run);
-  queue.refuseRunningReads();
-  void queue.enqueueReadOp(later.run);
-  expect(later.runs).toHaveLength(1);
-  read.runs[0]?.resolve("old");
-  await time.advance(0);
-  read.runs[1]?.resolve("new");
-  await expect(result).resolves.toBe("new");
 });

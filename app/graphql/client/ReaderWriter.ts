@@ -59,11 +59,6 @@ export class ReaderWriter {
     }
   }
 
-  /** For rows that were written past this queue: reads in flight may have missed them. Holds nobody up. */
-  refuseRunningReads(): void {
-    this.lastWrite = this.takeNumber();
-  }
-
   private scheduleReads(): void {
     clock.setTimeout(() => {
       if (this.writes > 0) return;

@@ -17,10 +17,13 @@ interface Subscription {
   readonly changed: Set<string>;
 }
 
-/** A burst of answers is followed once, when it is over. */
-const PAUSE = 1000;
+/**
+ * A burst of answers is followed once, when it is over: reading a list of 500 items anew keeps a slow tablet busy for
+ * as long as a tap may take.
+ */
+const PAUSE = 2000;
 /** Downloaded files are noted for minutes. What else changes doesn't wait for the last of them. */
-const LONGEST_WAIT = 10_000;
+const LONGEST_WAIT = 30_000;
 
 const subscriptions = new Set<Subscription>();
 let pause: TimerHandle;

@@ -63,24 +63,20 @@ export const observeQuery = <Query extends OperationType>(
     result = { ...result, data: snapshot.data as Data };
   };
 
-  const followTables = () => {
-    if (!following) return;
-    stopFollowing();
-    stopFollowing = SyncSubscriptionRegistry.subscribe(
-      operation.request.node.params.name,
-      () => tables,
-      () => {
-        if (request) isOutdated = true;
-        else run();
-      },
-      following.online,
-    );
+  /** What is being read shows first: where rows change all the time, nothing would ever show otherwise. */
+  const refresh = () => {
+    if (request) isOutdated = true;
+    else run();
   };
 
   const run = () => {
     request?.unsubscribe();
+    stopFollowing();
     isOutdated = false;
-    followTables();
+    if (following) {
+      const { name } = operation.request.node.params;
+      stopFollowing = SyncSubscriptionRegistry.subscribe(name, () => tables, refresh, following.online);
+    }
     let error: unknown = null;
     request = environment.execute({ operation }).subscribe({
       next: (response) => {
