@@ -53,6 +53,16 @@ function findMorning(): string {
   return `Etc/GMT${offset > 0 ? "-" : "+"}${Math.abs(offset)}`;
 }
 
+const PATIENCE = 60_000;
+
+/** The only time limits, for machines that do much else at the same time. They end what hangs, and judge nothing. */
+const limits = {
+  testTimeout: 10 * PATIENCE,
+  hookTimeout: 10 * PATIENCE,
+  expect: { poll: { timeout: PATIENCE } },
+  provide: { patience: PATIENCE },
+};
+
 const define = { __DEV__: "true" };
 
 export default defineConfig({
@@ -64,13 +74,11 @@ export default defineConfig({
         define,
         resolve: { extensions: extensionsFor("node") },
         test: {
+          ...limits,
           name: "node",
           environment: "node",
           include: ["{app,server}/**/*.test.ts"],
-          // For machines that do much else at the same time.
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
-          setupFiles: ["scripts/patientTests.ts"],
+          setupFiles: ["app/testing/setup.ts"],
           exclude: ["**/*.web.test.ts", "**/node_modules/**"],
         },
       },
@@ -78,12 +86,11 @@ export default defineConfig({
         define,
         resolve: { extensions: extensionsFor("node") },
         test: {
+          ...limits,
           name: "e2e",
           environment: "node",
           include: ["e2e/**/*.test.ts"],
           env: { TZ: findMorning() },
-          testTimeout: 120_000,
-          hookTimeout: 60_000,
         },
       },
       {
@@ -99,12 +106,10 @@ export default defineConfig({
         },
         worker: { format: "es" },
         test: {
+          ...limits,
           name: "web",
+          setupFiles: ["app/testing/setup.ts", "app/testing/setup.web.ts"],
           include: ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"],
-          // For machines that do much else at the same time.
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
-          expect: { poll: { timeout: 20_000 } },
           browser: {
             enabled: true,
             headless: true,

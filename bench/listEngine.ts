@@ -2,8 +2,9 @@ import { toGlobalId } from "../app/core/globalId";
 import { dbManager } from "../app/database";
 import { quoteName } from "../app/database/sql";
 import { executeLocal } from "../app/graphql/execution";
-import { addLargeChecklist, LEVELS } from "../app/listEngine/testChecklist.node";
-import { idOf, insert, leaveLocation, openLocation, PERSON } from "../app/listEngine/testLocation.node";
+import { addLargeChecklist, LEVELS } from "../app/testing/largeChecklist.node";
+import { insert, leaveLocation, openLocation, PERSON } from "../app/testing/location.node";
+import { idOf } from "../app/testing/people";
 import type { Comparison, Ways } from "./measure";
 import { openPlainDatabase, type PlainDatabase, type Step } from "./plainDatabase";
 

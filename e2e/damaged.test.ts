@@ -41,6 +41,6 @@ test("a damaged database comes anew from the server, and what was not sent yet a
   await expect.poll(() => answer().getAttribute("aria-checked")).toBe("true");
   const sent = async () =>
     (await server.rows("ItemResult")).filter(({ completionTime }) => Number(completionTime) >= begin).length;
-  await expect.poll(sent, { timeout: 30_000 }).toBe(1);
+  await expect.poll(sent).toBe(1);
   await tablet.close();
 });

@@ -47,7 +47,7 @@ test("a browser killed while writing leaves a whole database with every answer t
       }
     };
     const writing = write().catch(() => undefined);
-    await expect.poll(() => saved, { timeout: 30_000 }).toBeGreaterThan(before);
+    await expect.poll(() => saved).toBeGreaterThan(before);
     await pause(delay);
     await tablet.kill();
     await writing;
@@ -92,7 +92,7 @@ test("a photo is kept from the press on Save, also when the browser is killed wh
   await openList();
   await tablet.press("Try again");
   const uploaded = async () => (await server.rows("File")).filter(({ itemResultId }) => itemResultId);
-  await expect.poll(uploaded, { timeout: 30_000 }).toMatchObject([{ uploaded: 1 }]);
+  await expect.poll(uploaded).toMatchObject([{ uploaded: 1 }]);
   await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
   await tablet.close();
 });

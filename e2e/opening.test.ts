@@ -100,9 +100,6 @@ const readAnswers = async (begin: number) => {
   return Object.fromEntries(answers.map((answer) => [texts.get(answer.itemTemplateId ?? "") ?? "", answer]));
 };
 
-/** Rows arrive one table after another. */
-const ARRIVAL = { timeout: 30_000 };
-
 test.each([
   ["on a tablet", { screen: "tablet", isOffline: false }],
   ["on a phone without a network", { screen: "phone", isOffline: true }],
@@ -130,10 +127,10 @@ test.each([
       (await server.rows("ListInstance")).find(
         (list) => list.listId === listId && Number(list.completionTime) >= begin,
       );
-    await expect.poll(readList, ARRIVAL).toMatchObject({ submitPersonId: daniel, incompleteCount: 0 });
+    await expect.poll(readList).toMatchObject({ submitPersonId: daniel, incompleteCount: 0 });
   }
   await expect
-    .poll(() => readAnswers(begin), ARRIVAL)
+    .poll(() => readAnswers(begin))
     .toMatchObject({
       "Lights, hoods and gas are on": { resultDouble: 1 },
       "How long does the flat-top take to get hot?": { resultDouble: expect.any(Number) },
@@ -166,8 +163,6 @@ test.each([
   }
   const readRows = async (table: string, text: string) =>
     (await server.rows(table)).filter(({ itemResultId }) => itemResultId === answers[text]?.id);
-  await expect.poll(() => readRows("ItemResultValue", "Which machine needs care?"), ARRIVAL).toHaveLength(1);
-  await expect
-    .poll(() => readRows("File", "Photo of the walk-in shelves"), ARRIVAL)
-    .toMatchObject([{ uploaded: 1 }]);
+  await expect.poll(() => readRows("ItemResultValue", "Which machine needs care?")).toHaveLength(1);
+  await expect.poll(() => readRows("File", "Photo of the walk-in shelves")).toMatchObject([{ uploaded: 1 }]);
 });

@@ -19,7 +19,7 @@ const answer = async (name: string) => {
   await tablet.untilSaved(checkmark(name));
 };
 const expectAnswered = (name: string) =>
-  expect.poll(() => checkmark(name).getAttribute("aria-checked"), { timeout: 10_000 }).toBe("true");
+  expect.poll(() => checkmark(name).getAttribute("aria-checked")).toBe("true");
 
 const FIRST = "The truck is clean and cold";
 const SECOND = "Cold goods are put away within 15 minutes";
@@ -63,7 +63,7 @@ test("what is answered without a network reaches the server, once, with person a
     (await server.rows("ItemResult")).filter(
       ({ completionTime, personId }) => Number(completionTime) >= begin && personId === daniel,
     ).length;
-  await expect.poll(answered, { timeout: 30_000 }).toBe(2);
+  await expect.poll(answered).toBe(2);
 });
 
 test("texts and icons have their fonts", async () => {

@@ -12,6 +12,7 @@ import {
   userGrants,
   webHealthCheck,
 } from "../app/core/constants";
+import { clock } from "../app/platform/clock";
 import {
   authCodes,
   companyGrants,
@@ -52,6 +53,7 @@ interface ServerOptions {
   readonly port?: number;
   /** The built application, when it is to be served too. */
   readonly applicationFolder?: string;
+  /** Without it, that of the application in the same process. */
   readonly clock?: { now(): number };
   readonly onRows?: RowListener;
   /** Lets callers switch faults and read tables over HTTP. Only for tests in other processes. */
@@ -128,7 +130,7 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
 });
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const now = () => (options.clock ?? Date).now();
+  const now = () => (options.clock ?? clock).now();
   const filesFolder = join(options.dataDir, "files");
   const databases = createDatabases(options.dataDir, filesFolder, now);
   const registry = new Registry(join(options.dataDir, REGISTRY));

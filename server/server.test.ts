@@ -18,14 +18,14 @@ import {
 import { toGlobalId } from "../app/core/globalId";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import type { TableRows } from "../app/http/syncHttpClient";
+import { connectDevice, post, toRecords } from "../app/testing/connectDevice.node";
+import { startLocalServer } from "../app/testing/localServer.node";
 import type { Row } from "./data/tables";
-import { connectDevice, post, toRecords } from "./testDevice";
-import { startTestServer } from "./testServer";
 
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 let now = MORNING;
 
-const server = await startTestServer({ clock: { now: () => now } });
+const server = await startLocalServer({ clock: { now: () => now } });
 afterEach(() => server.faults.clear());
 
 /** An open answer as a device has it that synchronised at this time. */

@@ -19,7 +19,7 @@ import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
 import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncRoot } from "../app/sync/tasks/rootTask";
-import { type DeviceOptions, openDevice } from "../app/sync/testDevice.node";
+import { type DeviceOptions, openDevice } from "../app/testing/device.node";
 
 interface StartOptions extends DeviceOptions {
   readonly seed: number;

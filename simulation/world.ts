@@ -4,9 +4,9 @@ import { join } from "node:path";
 import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
+import { connectDevice } from "../app/testing/connectDevice.node";
 import { type RowListener, type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
-import { connectDevice } from "../server/testDevice";
 import type { SimulatedDevice, startDevice } from "./device";
 import { Network } from "./network";
 

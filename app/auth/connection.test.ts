@@ -20,6 +20,7 @@ import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { sqlite } from "../platform/sqlite";
 import { SETUP_ROUTES } from "../router/setupRoutes";
+import { rootReducers } from "../shell/store/rootReducers";
 import {
   checkDeviceApproval,
   DeviceMode,
@@ -29,13 +30,13 @@ import {
 import { ADD_LOCATION, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
+import { openStore } from "../testing/store";
 import { nukeApp } from "./reset";
 import { locationAccessRequest } from "./state/locationAccess";
 import { type DeviceConnection, getDeviceConnection } from "./tasks/deviceConnection";
 import { authRoot } from "./tasks/rootTask";
-import { startTestStore } from "./testApplication.node";
 
-const port = await vi.hoisted(async () => (await import("../../server/testPort")).takeServerPort());
+const port = await vi.hoisted(async () => (await import("../testing/serverPort.node")).takeServerPort());
 
 let folder: string;
 let server: RunningServer;
@@ -55,8 +56,8 @@ beforeEach(async () => {
 });
 
 const begin = () => {
-  const store = startTestStore();
-  const connection: Promise<DeviceConnection> = store.run(getDeviceConnection).toPromise();
+  const store = openStore(rootReducers);
+  const connection: Promise<DeviceConnection> = store.runTask(getDeviceConnection).toPromise();
   return { store, connection };
 };
 
@@ -83,7 +84,7 @@ test("a new device is connected with a code, and the next start opens the locati
 test("a device that waits for approval asks again, and stays the person's own", async () => {
   const approve = server.faults.add({ kind: "waitForApproval" });
   const { store, connection } = begin();
-  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+  await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
   store.dispatch(selectDeviceConfiguration(DeviceMode.Personal, "HARBOR", "maria"));
   await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(DEVICE_WAITING_FOR_APPROVAL));
   expect(store.state.startup.loading).toBe(false);
@@ -105,10 +106,10 @@ test("a device that waits for approval asks again, and stays the person's own", 
 
 test("a wrong code and a dead server each leave the way open", async () => {
   const { store, connection } = begin();
-  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+  await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
   store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "NOWHERE"));
   await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(INVALID_AUTH_CODE));
-  expect(store.route).toBe(SETUP_ROUTES.QR_CODE_INVALID);
+  expect(store.history.location.pathname).toBe(SETUP_ROUTES.QR_CODE_INVALID);
 
   server.faults.add({ kind: "loseAnswer", times: 1 });
   store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
@@ -124,8 +125,8 @@ test.each([undefined, "{}", '{"message":"Please sign in"}', '{"statusCode":'])(
   "a server that answers %j connects no device and leads to no location, and the next try works",
   async (text) => {
     const { store, connection } = begin();
-    store.run(authRoot);
-    await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+    store.runTask(authRoot);
+    await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
     const end = server.faults.add({ kind: "rubbish", text });
     const { email, password } = server.entrance.account;
     for (const attempt of [
@@ -136,7 +137,7 @@ test.each([undefined, "{}", '{"message":"Please sign in"}', '{"statusCode":'])(
       store.dispatch(attempt);
       await vi.waitFor(() => expect(store.state.startup.error).toBeInstanceOf(Error));
       await vi.waitFor(() => expect(store.state.startup.loading).toBe(false));
-      expect(store.route).toBe(SETUP_ROUTES.INTRODUCTION);
+      expect(store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION);
     }
     end();
     store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
@@ -148,10 +149,12 @@ test("whoever wanted a new location can go back to an old one", async () => {
   const { authInfo } = await connect("HARBOR");
   await setCurrentLocation(ADD_LOCATION);
   const adding = begin();
-  await vi.waitFor(() => expect(adding.store.route).toBe(SETUP_ROUTES.INTRODUCTION));
+  await vi.waitFor(() => expect(adding.store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
 
   const reloaded = begin();
-  await vi.waitFor(() => expect(reloaded.store.route).toBe(SETUP_ROUTES.CHOOSE_OR_ADD_LOCATION));
+  await vi.waitFor(() =>
+    expect(reloaded.store.history.location.pathname).toBe(SETUP_ROUTES.CHOOSE_OR_ADD_LOCATION),
+  );
   reloaded.store.dispatch(chooseLocation(authInfo.locationId));
   expect(await reloaded.connection).toEqual({ authInfo, isConnectionNew: false });
   expect(await LocationDataService.getCurrentLocation()).toBe(authInfo.locationId);
@@ -162,21 +165,21 @@ test("a device that has lost its credentials says so", async () => {
   await SecureStorage.deleteItem(authInfo.locationId);
   await files.remove(getLocationInfoFilePath(authInfo.locationId));
   const { store } = begin();
-  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.DEAUTHENTICATED));
+  await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.DEAUTHENTICATED));
 });
 
 test("a location whose code waits in storage is connected beside the open one", async () => {
   const { authInfo: harbor, store } = await connect("HARBOR");
-  store.run(authRoot);
+  store.runTask(authRoot);
   await keyValue.set(STORAGE_KEY.PENDING_AUTH_CODES, JSON.stringify(["NOWHERE", "MILL"]));
   server.faults.add({ kind: "loseAnswer", times: 1 });
   store.dispatch(initialSyncDone());
   const failures = () => recentEntries().filter(({ signature }) => signature === "PENDING_LOCATIONS_ERROR");
-  await vi.waitFor(() => expect(failures()).toHaveLength(1), 5000);
+  await vi.waitFor(() => expect(failures()).toHaveLength(1));
   expect(store.state.storedLocations.locations).toEqual([harbor]);
 
   store.dispatch(initialSyncDone());
-  await vi.waitFor(() => expect(store.state.storedLocations.locations).toHaveLength(2), 5000);
+  await vi.waitFor(() => expect(store.state.storedLocations.locations).toHaveLength(2));
   expect(store.state.deviceAuth.locationId).toBe(harbor.locationId);
   expect(await LocationDataService.getCurrentLocation()).toBe(harbor.locationId);
   expect(await keyValue.get(STORAGE_KEY.PENDING_AUTH_CODES)).toBe("[]");
@@ -256,12 +259,12 @@ test("a clock that is wrong by days leaves no expired token with the device", as
 
 test("an account leads to its locations; a wrong password and a dead server each say so", async () => {
   const { email, password } = server.entrance.account;
-  const store = startTestStore();
-  store.run(authRoot);
+  const store = openStore(rootReducers);
+  store.runTask(authRoot);
   store.dispatch(locationAccessRequest(email, "wrong"));
   await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(INVALID_AUTH_CODE));
   await vi.waitFor(() => expect(store.state.startup.loading).toBe(false));
-  expect(store.route).toBeUndefined();
+  expect(store.history.location.pathname).toBe("/");
 
   const recover = server.faults.add({ kind: "fail", status: 503 });
   store.dispatch(locationAccessRequest(email, password));
@@ -269,7 +272,9 @@ test("an account leads to its locations; a wrong password and a dead server each
   recover();
 
   store.dispatch(locationAccessRequest(email, password));
-  await vi.waitFor(() => expect(store.route).toBe(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE));
+  await vi.waitFor(() =>
+    expect(store.history.location.pathname).toBe(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE),
+  );
   const { access, personalAccess } = store.state.locationAccess;
   expect(access?.flatMap(({ locations }) => locations).map(({ authCode }) => authCode)).toEqual([
     "HARBOR",
@@ -291,8 +296,8 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   }
 
   server.registry.setDeviceState(mill.deviceId, "deleted");
-  await store.run(handleDeviceDeleted).toPromise();
-  expect(store.route).toBe(SETUP_ROUTES.DEVICE_DELETED);
+  await store.runTask(handleDeviceDeleted).toPromise();
+  expect(store.history.location.pathname).toBe(SETUP_ROUTES.DEVICE_DELETED);
   expect(store.state.storedLocations.locations).toEqual([harbor]);
   expect(await retrieveStoredLocations()).toEqual([harbor]);
   expect(await sqlite.list()).toEqual([`${harbor.locationId}.db`]);

@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
-import { testClock, type FakeClock } from "../platform/clock/index.node";
 import { cookies } from "../platform/cookies";
+import { rootReducers } from "../shell/store/rootReducers";
 import { deviceAuthResponse } from "../state/auth/deviceAuth";
 import { userLogin, userLogout } from "../state/auth/personAuth";
 import { updateSyncItem } from "../state/syncInfo";
+import { driveClock } from "../testing/clock";
+import { openStore } from "../testing/store";
 import { authSaga } from "./tasks/session";
-import { startTestStore } from "./testApplication.node";
 
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
 const bob = { id: toGlobalId("Person", "bob"), firstName: "Bob" };
@@ -16,12 +17,11 @@ const tokenWith = (claims: { readonly exp?: number }) => `.${btoa(JSON.stringify
 
 type Answer = (token: string | null) => void;
 let requests: { readonly personId?: string; readonly token: string | null; readonly answer: Answer }[];
-let clock: FakeClock;
-let store: ReturnType<typeof startTestStore>;
+const clock = driveClock();
+let store: ReturnType<typeof openStore>;
 
 beforeEach(() => {
   requests = [];
-  clock = testClock.takeOver();
   vi.stubGlobal("fetch", (_url: string, { body, headers }: { body: string; headers: HeadersInit }) => {
     const { personId } = JSON.parse(body) as { personId?: string };
     const token = new Headers(headers).get("kevra_auth_token");
@@ -31,12 +31,11 @@ beforeEach(() => {
       requests.push({ personId, token, answer });
     });
   });
-  store = startTestStore();
+  store = openStore(rootReducers);
   store.dispatch(deviceAuthResponse({ deviceKey: "key", authKeyId: "id", graphQLToken: tokenWith({}) }));
-  store.run(authSaga);
+  store.runTask(authSaga);
 });
 afterEach(() => {
-  testClock.release();
   vi.unstubAllGlobals();
 });
 

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { emptyPlace } from "../testing/place";
 import { Slider } from "./Slider";
-import { createTestRoot } from "./testRoot";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("tells each step while it is dragged, and the last one when it is let go", async () => {
   const onValueChange = vi.fn();

@@ -3,13 +3,13 @@ import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { addToast, removeToast, toasterReducer } from "../core/toaster";
+import { emptyPlace } from "../testing/place";
 import { ClipboardWrapper } from "./ClipboardWrapper";
 import SnackbarManager from "./snackbar/SnackbarManager";
-import { createTestRoot } from "./testRoot";
 import { Text } from "./Text";
 import { Toaster } from "./Toaster";
 
-const root = createTestRoot();
+const root = emptyPlace();
 let store: ReturnType<typeof makeStore>;
 const makeStore = () => createStore(combineReducers({ toaster: toasterReducer }));
 

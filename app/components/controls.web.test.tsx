@@ -1,16 +1,16 @@
 import { flushSync } from "react-dom";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { emptyPlace } from "../testing/place";
 import { ActionMenu } from "./ActionMenu";
 import { Button } from "./Button";
 import { Chip } from "./Chip";
 import { RadioButtons } from "./RadioButtons";
 import { SpecialSelectGroup } from "./SpecialSelectGroup";
-import { createTestRoot } from "./testRoot";
 
 const onPress = vi.fn<() => void>();
 const onValueChange = vi.fn<(value: string) => void>();
-const root = createTestRoot();
+const root = emptyPlace();
 
 beforeEach(() => {
   vi.clearAllMocks();

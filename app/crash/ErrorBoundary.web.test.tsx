@@ -1,12 +1,12 @@
 import { combineReducers, createStore } from "redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../components/testRoot";
 import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../core/application/support";
 import { setContextInfo } from "../core/context";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
 import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
+import { emptyPlace } from "../testing/place";
 import { ErrorBoundary } from "./ErrorBoundary";
 
 const { uploadDatabase } = vi.hoisted(() => ({ uploadDatabase: vi.fn() }));
@@ -22,7 +22,7 @@ const Area = () => {
   return <p>The lists</p>;
 };
 
-const root = createTestRoot({ onCaughtError: () => {} });
+const root = emptyPlace({ onCaughtError: () => {} });
 const onReset = vi.fn(() => {
   isBroken = false;
 });

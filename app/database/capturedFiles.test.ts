@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setContextInfo } from "../core/context";
 import { files } from "../platform/files";
+import { emptyDatabase } from "../testing/database.node";
 import { getFullPath } from "./paths";
-import { openTestDatabase } from "./testDatabase.node";
 
 const LOCATION = "e".repeat(32);
-const database = openTestDatabase();
+const database = emptyDatabase();
 
 beforeEach(async () => {
   setContextInfo({ locationId: LOCATION });

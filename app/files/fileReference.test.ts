@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { post } from "../../server/testDevice";
 import { graphQLApiPath, graphQLDeviceAuth } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { getFullPath } from "../database/paths";
@@ -7,7 +6,8 @@ import { DeviceHttpClient } from "../http";
 import { AUTH_TOKEN_HEADER } from "../http/authHttpClient";
 import { files } from "../platform/files";
 import { deviceAuthResponse } from "../state/auth/deviceAuth";
-import { startTestLocation, type TestLocation } from "../sync/testLocation.node";
+import { post } from "../testing/connectDevice.node";
+import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import {
   cacheFileLocally,
   checkIsRemoteURI,
@@ -17,9 +17,9 @@ import {
   smartResolveURIs,
 } from "./fileReference";
 
-let location: TestLocation;
+let location: RunningLocation;
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
 });
 afterEach(() => location.stop());

@@ -1,5 +1,5 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import {
   apiClient,
   AuthHttpClient,
@@ -13,8 +13,8 @@ import {
 import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../core/constants";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
-import { testClock } from "../platform/clock/index.node";
 import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
+import { driveClock } from "../testing/clock";
 
 const fetch = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
 vi.stubGlobal("fetch", fetch);
@@ -27,14 +27,12 @@ const sent = () => {
 const store = configureStore({ reducer: combineReducers({ deviceAuth: deviceAuthReducer }) });
 connectStore({ ...store, onAction: () => () => {} });
 
-let time: ReturnType<typeof testClock.takeOver>;
+const time = driveClock(1_000);
 beforeEach(() => {
-  time = testClock.takeOver(1_000);
   fetch.mockReset();
   fetch.mockImplementation(async () => json({ statusCode: 200 }));
   store.dispatch(deviceAuthResponse({ deviceId: "D", deviceKey: "KEY", customDomain: null }));
 });
-afterEach(() => testClock.release());
 
 const identity = { version: expect.any(String), appType: expect.any(String) };
 const device = { ...identity, deviceId: "D", deviceKey: "KEY", uniqId: "D" };

@@ -1,18 +1,9 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { dbManager } from "../database";
+import { addTemplate, answer, Checkmark, createList, itemNamed } from "../testing/lists.node";
+import { leaveLocation, openLocation, PERSON, query } from "../testing/location.node";
+import { idOf } from "../testing/people";
 import { assignItem, type NewAssignment } from "./assignItem";
-import {
-  addTemplate,
-  answer,
-  Checkmark,
-  createList,
-  idOf,
-  itemNamed,
-  leaveLocation,
-  openLocation,
-  PERSON,
-  query,
-} from "./testLocation.node";
 
 beforeEach(() => openLocation());
 afterEach(leaveLocation);

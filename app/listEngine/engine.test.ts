@@ -2,19 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../core/globalId";
 import { connectStore } from "../core/store/bridge";
 import { dbManager } from "../database";
+import { addLargeChecklist, LEVELS } from "../testing/largeChecklist.node";
+import { answer, createList, itemNamed, list } from "../testing/lists.node";
+import { context, leaveLocation, openLocation, query } from "../testing/location.node";
 import { ListInstance } from "./ListInstance";
 import { submitListItems } from "./submission/submitListItems";
-import { addLargeChecklist, LEVELS } from "./testChecklist.node";
-import {
-  answer,
-  context,
-  createList,
-  itemNamed,
-  leaveLocation,
-  list,
-  openLocation,
-  query,
-} from "./testLocation.node";
 
 beforeEach(async () => {
   connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });

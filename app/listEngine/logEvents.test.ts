@@ -1,11 +1,9 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { recentEntries } from "../core/logging";
-import { testClock } from "../platform/clock";
+import { driveClock } from "../testing/clock";
 import { TimedEventLogger } from "./logEvents";
 
-let time: ReturnType<typeof testClock.takeOver>;
-beforeEach(() => void (time = testClock.takeOver(1000)));
-afterEach(() => testClock.release());
+const time = driveClock(1000);
 
 test("an event that takes its time has one start and one end", () => {
   const { start, end } = new TimedEventLogger("opened", "closed");

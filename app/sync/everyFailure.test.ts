@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { syncedTables } from "../../server/data/tables";
-import { connectDevice } from "../../server/testDevice";
 import { quoteName, quoteNames } from "../database/sql";
 import { testFaults } from "../platform/faults.node";
+import { connectDevice } from "../testing/connectDevice.node";
+import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { readLastSync } from "./engine/lastSync";
 import { syncDown } from "./tasks/syncDownTask";
 import { syncUpWorker } from "./tasks/syncUpWorker";
-import { startTestLocation, type TestLocation } from "./testLocation.node";
 
-let location: TestLocation;
+let location: RunningLocation;
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
 });
 afterEach(async () => {
   testFaults.release();
@@ -92,4 +92,4 @@ test("whichever step of a first download fails, the next try ends with the serve
     await location.write.executeSql(empty.map((name) => [`DELETE FROM ${quoteName(name)}`]));
     expect(at).toBeLessThan(1000);
   }
-}, 120_000);
+});

@@ -1,20 +1,20 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { connectDevice } from "../../server/testDevice";
 import { recentEntries } from "../core/logging";
 import { StorageFullError } from "../platform/sqlite";
+import { connectDevice } from "../testing/connectDevice.node";
+import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { readLastSync } from "./engine/lastSync";
 import { syncDown } from "./tasks/syncDownTask";
 import { syncUpWorker } from "./tasks/syncUpWorker";
-import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const UP = "/api/syncUp";
 const DOWN = "/api/syncDown";
 
-let location: TestLocation;
+let location: RunningLocation;
 let id: string;
 
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
   await location.run(syncUpWorker);
   await location.run(syncDown);

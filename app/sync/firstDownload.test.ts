@@ -1,20 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { syncedTables } from "../../server/data/tables";
-import { connectDevice } from "../../server/testDevice";
 import { quoteName, quoteNames } from "../database/sql";
 import { clock, testClock } from "../platform/clock/index.node";
+import { connectDevice } from "../testing/connectDevice.node";
+import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { readLastSync } from "./engine/lastSync";
 import { receiveData } from "./engine/receive";
 import { initialSync } from "./initialSync";
 import { syncUpWorker } from "./tasks/syncUpWorker";
-import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const PAGE = "/api/syncDownInitial";
 const PLACES = 9000;
 
-let location: TestLocation;
+let location: RunningLocation;
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
 });
 afterEach(() => location.stop());
 

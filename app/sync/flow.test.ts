@@ -1,28 +1,28 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { connectDevice } from "../../server/testDevice";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
 import { nowInSeconds } from "../core/time";
 import { ItemType } from "../database/entities";
 import { emitNewDirtyRecord } from "../database/localChanges";
-import { clock, type FakeClock, testClock } from "../platform/clock/index.node";
+import { clock } from "../platform/clock/index.node";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../state/settings/deviceSettings";
 import { syncManual, updateSyncItem } from "../state/syncInfo";
+import { driveClock } from "../testing/clock";
+import { connectDevice } from "../testing/connectDevice.node";
+import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { LAST_SYNC_ID } from "./engine/lastSync";
 import { sendLastChanges } from "./sendLastChanges";
 import { selectIncompleteFileUploads } from "./state/fileUpload";
 import { notifyLongTimeSinceSync } from "./tasks/longTimeSinceSync";
 import { syncRoot } from "./tasks/rootTask";
-import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const UP = "/api/syncUp";
 
-let location: TestLocation;
-let time: FakeClock;
+let location: RunningLocation;
+const time = driveClock();
 
 beforeEach(async () => {
-  time = testClock.takeOver(clock.now());
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
   await location.write.executeSql([["DELETE FROM DirtyEvent"]]);
   location.start(syncRoot);
@@ -31,7 +31,6 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await location.stop();
-  testClock.release();
   expect(location.errors).toEqual([]);
 });
 

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
 import { InstallMode, overTheAirCheck } from "../device/tasks/overTheAirCheck";
-import { type FakeClock, testClock } from "../platform/clock/index.node";
 import { device } from "../platform/device";
 import { testKiosk } from "../platform/kiosk/index.node";
 import { testRestart } from "../platform/restart/index.node";
@@ -12,26 +11,25 @@ import { deviceAuthResponse } from "../state/auth/deviceAuth";
 import { setFeatureToggle } from "../state/featureToggles";
 import { reset } from "../state/startup";
 import { updateSyncItem } from "../state/syncInfo";
+import { driveClock } from "../testing/clock";
+import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
 import { syncRoot } from "./tasks/rootTask";
-import { startTestLocation, type TestLocation } from "./testLocation.node";
 
 const MINUTE = 60_000;
 
-let location: TestLocation;
-let time: FakeClock;
+let location: RunningLocation;
+const time = driveClock(new Date(2026, 2, 11, 22, 0).getTime());
 
 beforeEach(async () => {
-  time = testClock.takeOver(new Date(2026, 2, 11, 22, 0).getTime());
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
 });
 afterEach(async () => {
   vi.restoreAllMocks();
   testKiosk.set(false);
   await location.stop();
-  testClock.release();
   expect(location.errors).toEqual([]);
 });
 

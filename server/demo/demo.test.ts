@@ -7,13 +7,15 @@ import { getSchema } from "../../app/graphql/execution/schema";
 import { rootFields } from "../../app/graphql/fields";
 import { typeMappings } from "../../app/graphql/types";
 import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
-import { startTestServer } from "../testServer";
+import { driveClock } from "../../app/testing/clock";
+import { startLocalServer } from "../../app/testing/localServer.node";
 import { locationIdOf, personIdOf } from "./location";
 
 /** A Thursday evening, when everything is open. */
-const now = new Date(2026, 2, 12, 18, 30).getTime();
+const evening = new Date(2026, 2, 12, 18, 30).getTime();
 
-const server = await startTestServer({ clock: { now: () => now } });
+driveClock(evening);
+const server = await startLocalServer({ clock: { now: () => evening } });
 
 test("there is something of every type", () => {
   for (const [name, { table, rows = `"${table}"` }] of Object.entries(typeMappings))

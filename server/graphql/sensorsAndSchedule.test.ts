@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
 import { itemIdOf, personIdOf } from "../demo/location";
-import { signInPerson } from "../testPerson";
-import { startTestServer } from "../testServer";
 
 /** A Thursday evening. */
 const now = new Date(2026, 2, 12, 18, 30).getTime();
 const seconds = now / 1000;
 
-const server = await startTestServer({ clock: { now: () => now } });
+const server = await startLocalServer({ clock: { now: () => now } });
 const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 
 const ask = async (text: string) => {

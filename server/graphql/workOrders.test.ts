@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
+import { toRecords } from "../../app/testing/connectDevice.node";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
 import { personIdOf } from "../demo/location";
-import { toRecords } from "../testDevice";
-import { signInPerson } from "../testPerson";
-import { startTestServer } from "../testServer";
 
 const now = new Date(2026, 2, 12, 18, 30).getTime();
 const announced: TableRows[] = [];
 
-const server = await startTestServer({
+const server = await startLocalServer({
   clock: { now: () => now },
   onRows: (updates) => void announced.push(...updates),
 });

@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
 import { ANSWER_TOO_LATE } from "../../app/core/constants";
 import { ItemType } from "../../app/database/entities";
+import { connectDevice, toRecords } from "../../app/testing/connectDevice.node";
+import { startLocalServer } from "../../app/testing/localServer.node";
 import { randomId } from "../connection/secrets";
 import type { Row } from "../data/tables";
-import { connectDevice, toRecords } from "../testDevice";
-import { startTestServer } from "../testServer";
 
-const server = await startTestServer({});
+const server = await startLocalServer({});
 const query = (sql: string, ...values: readonly string[]) => server.database().query(sql, ...values);
 const stored = (table: string, id: unknown) =>
   query(`SELECT * FROM ${table} WHERE id = ?`, String(id))[0] ?? {};

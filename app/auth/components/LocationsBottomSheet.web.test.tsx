@@ -3,7 +3,6 @@ import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { createTestRoot } from "../../components/testRoot";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import {
   storedLocationsReducer,
@@ -12,6 +11,7 @@ import {
   updateLocations,
 } from "../../state/auth/storedLocations";
 import { syncInfoReducer, syncManual, updateSyncItem } from "../../state/syncInfo";
+import { emptyPlace } from "../../testing/place";
 import { LocationsBottomSheet } from "./LocationsBottomSheet";
 
 const location = (number: number) => ({
@@ -26,7 +26,7 @@ const location = (number: number) => ({
   accessTimestamp: number === 3 ? undefined : number,
 });
 
-const root = createTestRoot();
+const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
 
 const createStore = () =>

@@ -1,15 +1,13 @@
 import { dirname } from "node:path";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { expect, test, vi } from "vitest";
 import { dataFolder } from "../../platform/dataFolder.node";
+import { driveClock } from "../../testing/clock";
 import { createLogin, type LoginSteps } from "./loginFlow";
 import { getOfferedLanguages } from "./offeredLanguages";
 import { filterAndSortPeople, getShortNames, getTimeoutSeconds, sortPeople } from "./people";
 import { checkPin, DELETE_KEY, getLockDuration, PinState, pressPinKey } from "./pin";
 
-let clock: FakeClock;
-beforeEach(() => void (clock = testClock.takeOver(Date.UTC(2026, 0, 5))));
-afterEach(() => testClock.release());
+const clock = driveClock(Date.UTC(2026, 0, 5));
 
 const amy = { id: "amy", pin: "1234", language: "en" };
 const bob = { id: "bob", pin: "4321", language: null };

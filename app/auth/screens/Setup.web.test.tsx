@@ -3,7 +3,6 @@ import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { createTestRoot } from "../../components/testRoot";
 import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
@@ -25,10 +24,11 @@ import {
   startupReducer,
 } from "../../state/startup";
 import { syncInfoReducer, updateSyncItem, updateSyncItems } from "../../state/syncInfo";
+import { emptyPlace } from "../../testing/place";
 import { locationAccessReducer, setLocationAccess, setPersonalAccess } from "../state/locationAccess";
 import Setup from "./Setup";
 
-const root = createTestRoot();
+const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
 

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../testRoot";
+import { emptyPlace } from "../../testing/place";
 import { AppBar, FloatingMenu } from "./index";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = page.getByRole("searchbox", { name: "Search..." });

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { emptyPlace } from "../../testing/place";
 import { AnimatedProgressBar } from "../AnimatedProgressBar";
-import { createTestRoot } from "../testRoot";
 import { CollapsibleAppBar } from "./index";
 
-const root = createTestRoot({ fillsPage: true });
+const root = emptyPlace({ fillsPage: true });
 
 const Page = ({ subTitle }: { readonly subTitle?: string }) => {
   const [title, setTitle] = useState("Cooling");

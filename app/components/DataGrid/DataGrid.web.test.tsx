@@ -1,8 +1,8 @@
 import type { RefObject } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
-import { createTestRoot } from "../testRoot";
 import { DataGridContainer, type DataGridColumn, type DataGridRef } from "./index";
 
 const onChange = vi.fn();
@@ -22,7 +22,7 @@ const data = [
   { id: "c", name: "Soup 10", amount: 12, unit: "Piece" },
 ];
 
-const root = createTestRoot({ fillsPage: true });
+const root = emptyPlace({ fillsPage: true });
 const grid: RefObject<DataGridRef | null> = { current: null };
 const cell = (name: string) => page.getByRole("button", { name, exact: true });
 const editor = (name: string) => page.getByRole("textbox", { name });

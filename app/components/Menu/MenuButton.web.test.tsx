@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { MenuButton } from ".";
+import { emptyPlace } from "../../testing/place";
 import { DialogBox } from "../DialogBox";
 import type { PopupProps } from "../portal/host";
 import { PromisePortal } from "../portal/PromisePortal";
-import { createTestRoot } from "../testRoot";
 
 const Question = ({ cancel }: PopupProps) => (
   <DialogBox title="Remove it?" close={cancel}>
@@ -20,7 +20,7 @@ const options = [
   { text: "Remove", onPress: () => PromisePortal.showPortal(Question) },
 ];
 const button = page.getByRole("button", { name: "Open menu" });
-const root = createTestRoot();
+const root = emptyPlace();
 
 beforeEach(() => {
   vi.clearAllMocks();

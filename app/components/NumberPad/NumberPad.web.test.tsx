@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { createTestRoot } from "../testRoot";
+import { emptyPlace } from "../../testing/place";
 import { NumberPad } from "./index";
 
-const root = createTestRoot();
+const root = emptyPlace();
 const onEnter = vi.fn();
 beforeEach(() => {
   onEnter.mockClear();

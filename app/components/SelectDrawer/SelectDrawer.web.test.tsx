@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { MultiSelectDrawer, SectionalSelectDrawer, SingleSelectDrawer } from ".";
+import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
-import { createTestRoot } from "../testRoot";
 
 const options = ["Apples", "Green apples", "Pears"].map((label) => ({ value: label, label }));
 const fruit = { title: "Fruit", selected: "Pears" };
@@ -19,7 +19,7 @@ const choose = (name: string) => page.getByRole("radio", { name, exact: true }).
 const tick = (name: string) => page.getByRole("checkbox", { name, exact: true }).click();
 const close = () => press("Close");
 
-const root = createTestRoot();
+const root = emptyPlace();
 afterEach(() => void vi.restoreAllMocks());
 beforeEach(async () => {
   await page.viewport(800, 600);

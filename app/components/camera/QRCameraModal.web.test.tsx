@@ -2,13 +2,13 @@ import { useRef, useState } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cameraAccess } from "../../platform/camera";
+import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { PromisePortal } from "../portal/PromisePortal";
-import { createTestRoot } from "../testRoot";
 import type { CameraRef } from "./Camera";
 import { BarcodeFormat, QRCameraModal } from "./index";
 
-const root = createTestRoot();
+const root = emptyPlace();
 let codes: unknown[];
 
 const Screen = () => {
@@ -47,9 +47,9 @@ const CODE = { data: "KEVRA-DEMO-CODE", type: "QR_CODE" };
 
 test("reads a code once, and again when it is asked to", async () => {
   await page.getByRole("button", { name: "Scan" }).click();
-  await expect.poll(() => codes, { timeout: 10_000 }).toEqual([CODE]);
+  await expect.poll(() => codes).toEqual([CODE]);
   await page.getByRole("button", { name: "Again" }).click();
-  await expect.poll(() => codes, { timeout: 10_000 }).toEqual([CODE, CODE]);
+  await expect.poll(() => codes).toEqual([CODE, CODE]);
   await userEvent.keyboard("{Escape}");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
@@ -82,5 +82,5 @@ test("tells a reader of codes that fails from a camera that does, and tries agai
   await expect.element(page.getByText("Codes cannot be read")).toBeVisible();
   vi.unstubAllGlobals();
   await page.getByRole("button", { name: "Retry" }).click();
-  await expect.poll(() => codes, { timeout: 10_000 }).toEqual([CODE]);
+  await expect.poll(() => codes).toEqual([CODE]);
 });

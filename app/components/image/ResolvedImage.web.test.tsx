@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { files } from "../../platform/files";
-import { createTestRoot } from "../testRoot";
+import { emptyPlace } from "../../testing/place";
 import { UserAvatar } from "../UserAvatar";
 import { ResolvedImage } from "./ResolvedImage";
 
@@ -9,7 +9,7 @@ const PATH = "media/kitchen/shelf.svg";
 const PICTURE =
   '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><rect width="40" height="40"/></svg>';
 
-const root = createTestRoot();
+const root = emptyPlace();
 beforeEach(async () => {
   await files.remove("media");
 });

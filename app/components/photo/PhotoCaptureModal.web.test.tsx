@@ -2,11 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera";
 import { files } from "../../platform/files";
+import { deferred } from "../../testing/deferred";
+import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
-import { createTestRoot } from "../testRoot";
 import { PhotoCaptureModal } from "./PhotoCaptureModal";
 
-const root = createTestRoot({ fillsPage: true });
+const root = emptyPlace({ fillsPage: true });
 
 beforeEach(async () => {
   await files.remove(CAPTURED_PATH);
@@ -17,10 +18,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const cameraIsReady = () =>
-  expect.element(page.getByRole("button", { name: "Take Picture" })).not.toHaveAttribute("aria-busy", "true");
 const takePicture = async () => {
-  await cameraIsReady();
   await page.getByRole("button", { name: "Take Picture" }).click();
   await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
 };
@@ -70,13 +68,19 @@ test("gives the photo as it was taken where nothing was drawn, and nothing when 
 });
 
 test("leaves no file behind for somebody who goes while the picture is taken", async () => {
-  const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
-  await cameraIsReady();
+  const write = files.write.bind(files);
+  const isTaken = deferred<void>();
+  const writing = vi.spyOn(files, "write").mockImplementation(async (...file) => {
+    await isTaken.promise;
+    return write(...file);
+  });
   const remove = vi.spyOn(files, "remove");
-  // In one go: the picture takes a moment.
-  for (const name of ["Take Picture", "Cancel"])
-    (page.getByRole("button", { name }).element() as HTMLElement).click();
+  const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await page.getByRole("button", { name: "Take Picture" }).click();
+  await expect.poll(() => writing.mock.calls).toHaveLength(1);
+  await page.getByRole("button", { name: "Cancel" }).click();
   expect((await result).cancelled).toBe(true);
-  await expect.poll(() => remove.mock.calls.length).toBe(1);
+  isTaken.resolve();
+  await expect.poll(() => remove.mock.calls).toHaveLength(1);
   await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
-import { createTestRoot } from "../testRoot";
 import type { PopupProps, PortalResult } from "./host";
 import { Portal } from "./Portal";
 import { PromisePortal, usePromisePortal } from "./PromisePortal";
@@ -23,7 +23,7 @@ const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly te
 );
 
 let results: PortalResult<string>[];
-const root = createTestRoot();
+const root = emptyPlace();
 
 const Screen = () => {
   const { showPortalAsync, clear } = usePromisePortal();

@@ -1,10 +1,10 @@
 import { flushSync } from "react-dom";
 import { beforeEach, expect, test, vi } from "vitest";
 import { cdp, page, userEvent } from "vitest/browser";
+import { emptyPlace } from "../../testing/place";
 import { BottomSheet } from "../BottomSheet";
 import { Button } from "../Button";
 import { Drawer, DrawerPosition } from "../Drawer";
-import { createTestRoot } from "../testRoot";
 import { Text } from "../Text";
 import type { PopupProps, PortalResult } from "./host";
 import { PromisePortal, usePromisePortal } from "./PromisePortal";
@@ -29,7 +29,7 @@ const Sheet = ({ cancel }: PopupProps) => (
   />
 );
 
-const root = createTestRoot();
+const root = emptyPlace();
 let results: PortalResult[];
 
 const Screen = ({ Popup }: { readonly Popup: typeof RightDrawer }) => {

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { ResponsiveGrid, getColumns } from "../ResponsiveGrid";
-import { createTestRoot } from "../testRoot";
 import { SplitRow, SwitchRow } from "./index";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("a disabled row still answers a press, what stands at its right does not", async () => {
   const onRowPress = vi.fn();

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../testRoot";
+import { emptyPlace } from "../../testing/place";
 import { SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 
 const STYLES = [
@@ -13,7 +13,7 @@ const STYLES = [
 
 const Panel = () => <output>{JSON.stringify(useStylesheet(STYLES).panel)}</output>;
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("merges the styles of all queries that match the window, and follows it", async () => {
   root.render(<Panel />);

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { fromSeconds } from "../../core/time";
+import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
 import { shownSnackbar } from "../snackbar/SnackbarManager";
-import { createTestRoot } from "../testRoot";
 import { SelectDate } from "./SelectDate";
 
 const at = (day: number, hour: number) => new Date(2027, 5, day, hour).getTime() / 1000;
@@ -13,7 +13,7 @@ const saved = () => onChangeDate.mock.calls.map(([time]) => fromSeconds(time).fo
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const wheel = page.getByRole("spinbutton", { name: "Time" });
 
-const root = createTestRoot({ fillsPage: true });
+const root = emptyPlace({ fillsPage: true });
 const show = (props: object = {}) =>
   root.render(
     <PromisePortal.Provider>

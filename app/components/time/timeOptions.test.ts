@@ -1,13 +1,12 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { fromSeconds } from "../../core/time";
-import { testClock } from "../../platform/clock/index.node";
+import { driveClock } from "../../testing/clock";
 import { buildDayTimeRange, buildTimeRange } from "./timeOptions";
 
 const at = (hour: number, minute: number, second = 0) =>
   new Date(2027, 5, 8, hour, minute, second).getTime() / 1000;
-const setTime = (...time: Parameters<typeof at>) => testClock.takeOver(at(...time) * 1000);
-
-afterEach(() => testClock.release());
+const clock = driveClock();
+const setTime = (...time: Parameters<typeof at>) => clock.set(at(...time) * 1000);
 
 test("offers quarter hours from the next one to the end of tomorrow", () => {
   setTime(22, 7);

@@ -1,4 +1,5 @@
 import { afterEach, expect, it } from "vitest";
+import { MORNING } from "../../testing/clock";
 import { fromSeconds } from "../time";
 import { getTranslationLanguage } from "../translator";
 import { setAppLanguage } from "./appLanguage";
@@ -21,7 +22,7 @@ it("finds the language that serves a tag best", () => {
 it("shows dates in the language chosen last, whichever was loaded first", async () => {
   await Promise.all([setAppLanguage("fr"), setAppLanguage("es")]);
   expect(getTranslationLanguage()).toBe("es");
-  expect(fromSeconds(0).format("MMMM")).toBe("enero");
+  expect(fromSeconds(MORNING / 1000).format("MMMM")).toBe("marzo");
 });
 
 it.each([

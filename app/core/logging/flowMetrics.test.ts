@@ -1,12 +1,8 @@
-import { afterEach, beforeEach, expect, it } from "vitest";
+import { expect, it } from "vitest";
 import { FlowMetrics, logLists, recentEntries } from ".";
-import { testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 
-let time: ReturnType<typeof testClock.takeOver>;
-beforeEach(() => {
-  time = testClock.takeOver();
-});
-afterEach(() => testClock.release());
+const time = driveClock();
 
 const { begin, end, mark, fail } = FlowMetrics;
 const recorded = (tag: string) =>

@@ -1,6 +1,6 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { fromSeconds } from ".";
-import { testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange } from "./calendar";
 
 const on = (...date: readonly [number, number, number]) =>
@@ -19,7 +19,7 @@ test("gives whole months between two days, with their weeks", () => {
   expect(calculateMonths(on(2027, 3, 5), on(2026, 1, 1))).toHaveLength(1);
 });
 
-afterEach(() => testClock.release());
+const time = driveClock();
 
 test.each([
   ["TODAY", "America/Denver", "2026-03-09T05:30Z", "2026-03-08T07:00Z", "2026-03-09T05:59:59Z"],
@@ -27,7 +27,7 @@ test.each([
   ["LAST_7_DAYS", "America/Denver", "2026-03-10T12:00Z", "2026-03-04T07:00Z", "2026-03-11T05:59:59Z"],
   ["TODAY", "Pacific/Auckland", "2026-06-01T13:00Z", "2026-06-01T12:00Z", "2026-06-02T11:59:59Z"],
 ] as const)("%s in %s at %s begins and ends with the days there", (key, zone, now, start, end) => {
-  testClock.takeOver(Date.parse(now));
+  time.set(Date.parse(now));
   expect(getDisplayTimeRange(CALENDAR_EVALUATORS[key], zone)).toEqual({
     start: Date.parse(start) / 1000,
     end: Date.parse(end) / 1000,

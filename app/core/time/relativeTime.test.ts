@@ -1,10 +1,9 @@
-import { afterAll, expect, it } from "vitest";
-import { testClock } from "../../platform/clock/index.node";
+import { expect, it } from "vitest";
+import { driveClock } from "../../testing/clock";
 import { relativeTimeFormat } from "./relativeTime";
 
 const NOW = Date.UTC(2026, 2, 11, 9, 30);
-testClock.takeOver(NOW);
-afterAll(() => testClock.release());
+driveClock(NOW);
 
 const MINUTE = 60_000;
 

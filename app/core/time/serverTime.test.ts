@@ -1,15 +1,13 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { afterEach, expect, test } from "vitest";
+import { driveClock } from "../../testing/clock";
 import { compareClock, getTime } from "./serverTime";
 
 const NOON = Date.parse("2026-03-11T12:00:00Z");
 const WEEK = 7 * 86_400_000;
 
-let clock: FakeClock;
-beforeEach(() => (clock = testClock.takeOver(NOON)));
+const clock = driveClock(NOON);
 afterEach(() => {
   compareClock(new Date(NOON).toUTCString(), NOON);
-  testClock.release();
 });
 
 /** The server looks at its clock halfway through a request that takes so many milliseconds. */

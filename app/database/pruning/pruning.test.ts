@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { getCompletedPrunableRecords, PRUNING_ORDER, pruneRecords } from ".";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
+import { emptyDatabase } from "../../testing/database.node";
 import { type EntityName, NoteLinkType } from "../entities";
 import { quoteName } from "../sql";
-import { openTestDatabase } from "../testDatabase.node";
 
-const database = openTestDatabase();
+const database = emptyDatabase();
 const { write } = database;
 
 const daysAgo = (days: number) => nowInSeconds() - days * ONE_DAY_IN_SECONDS;

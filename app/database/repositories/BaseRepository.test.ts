@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { openTestDatabase } from "../testDatabase.node";
+import { emptyDatabase } from "../../testing/database.node";
 import { saveTogether } from "./BaseRepository";
 
-const database = openTestDatabase();
+const database = emptyDatabase();
 
 const marks = async () =>
   (

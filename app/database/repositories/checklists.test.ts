@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
+import { emptyDatabase } from "../../testing/database.node";
 import { ItemFlagConditionType as is, ItemType, NAType } from "../entities";
-import { openTestDatabase } from "../testDatabase.node";
 import { getFlagConditions } from "./ItemFlagRepository";
 
-const database = openTestDatabase();
+const database = emptyDatabase();
 const { write } = database;
 
 const NO_RANGES = { minVal: null, maxVal: null, minVal2: null, maxVal2: null, minVal3: null, maxVal3: null };

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
-import { openTestDatabase } from "../testDatabase.node";
+import { emptyDatabase } from "../../testing/database.node";
 
-const database = openTestDatabase();
+const database = emptyDatabase();
 const { write } = database;
 
 beforeEach(async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { openTestDatabase } from "../testDatabase.node";
+import { emptyDatabase } from "../../testing/database.node";
 
-const database = openTestDatabase();
+const database = emptyDatabase();
 const { write } = database;
 
 const NEWS = { id: "news", shareAll: 1, active: 1, startDate: 1, expirationDate: 4_000_000_000 };

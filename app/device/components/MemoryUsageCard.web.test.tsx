@@ -2,11 +2,11 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../../components/testRoot";
 import { systemReducer, updateMemoryUsage } from "../../state/system";
+import { emptyPlace } from "../../testing/place";
 import { getRefreshInterval, MemoryUsageCard } from "./MemoryUsageCard";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("shows what is used now and what was before", async () => {
   const store = configureStore({ reducer: combineReducers({ system: systemReducer }) });

@@ -3,12 +3,12 @@ import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { createTestRoot } from "../../components/testRoot";
 import { kiosk } from "../../platform/kiosk";
 import { featureTogglesReducer, setFeatureToggle } from "../../state/featureToggles";
+import { emptyPlace } from "../../testing/place";
 import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("a tablet with an old launcher asks for the permission to renew it", async () => {
   Object.assign(kiosk, { isSupported: true });

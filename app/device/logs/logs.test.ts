@@ -5,13 +5,13 @@ import { FlowMetrics, getSkarv, logLists, recentEntries, skarvSetStringForKey } 
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { plainClient } from "../../http/apiClient";
 import { testAppState } from "../../platform/appState/index.node";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
+import { driveClock } from "../../testing/clock";
 
 const SECOND = 1000;
-let time: FakeClock;
+const time = driveClock();
 let store: DynamicStore;
 const finished = vi.fn();
 const post = vi.spyOn(plainClient, "post");
@@ -30,7 +30,6 @@ const wait = async (seconds: number) => {
 };
 
 beforeEach(async () => {
-  time = testClock.takeOver(Date.now());
   await files.remove("logs");
   post.mockReset().mockResolvedValue({ data: {}, status: 200, statusText: "", headers: {} });
   finished.mockReset();
@@ -47,7 +46,6 @@ beforeEach(async () => {
 });
 afterEach(() => {
   testFaults.release();
-  testClock.release();
 });
 
 test("without a line the log waits, and goes as soon as there is one", async () => {

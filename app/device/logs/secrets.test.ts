@@ -33,7 +33,7 @@ import { saveLogs } from "./logFiles";
 // The console stays quiet: the log itself is what this looks at.
 vi.mock("../../core/logging/isDev", () => ({ isDev: () => false }));
 
-const port = await vi.hoisted(async () => (await import("../../../server/testPort")).takeServerPort());
+const port = await vi.hoisted(async () => (await import("../../testing/serverPort.node")).takeServerPort());
 
 let folder: string;
 let server: RunningServer;
@@ -85,9 +85,9 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "NOWHERE"));
   await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.QR_CODE_INVALID));
   store.dispatch(selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"));
-  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INITIAL_DOWNLOAD), 30_000);
+  await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INITIAL_DOWNLOAD));
   store.dispatch(downloadApprove());
-  await vi.waitFor(() => expect(selectStartupStep(state())).toBe("STARTUP_COMPLETE"), 30_000);
+  await vi.waitFor(() => expect(selectStartupStep(state())).toBe("STARTUP_COMPLETE"));
   const unload = store.addModules([MainModule]);
 
   // Signing in with a PIN.
@@ -102,7 +102,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
     showAnnouncements: async () => {},
   });
   await login();
-  await vi.waitFor(() => expect(selectPersonalToken(state())).toBeTruthy(), 5000);
+  await vi.waitFor(() => expect(selectPersonalToken(state())).toBeTruthy());
 
   // Answers, a failing batch with a PIN in it, and synchronisation that first finds the server ill.
   const [item] = await dbManager.runReadQuery(
@@ -140,4 +140,4 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   secrets.delete("");
   expect([...secrets].filter((secret) => all.includes(secret))).toEqual([]);
   expect(all).not.toMatch(new RegExp(`["\\\\ ]${chef?.pin}["\\\\ ]`));
-}, 60_000);
+});

@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../../components/testRoot";
+import { emptyPlace } from "../../testing/place";
 import { QueryState } from "./QueryState";
 import type { Query } from "./useQuery";
 
 const retry = vi.fn();
-const root = createTestRoot();
+const root = emptyPlace();
 
 const show = (query: Partial<Query<object>>, rows?: readonly string[] | null) => {
   const data = rows === undefined ? null : {};

@@ -1,11 +1,9 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { deferred } from "../../core/async/testDeferred";
-import { testClock } from "../../platform/clock/index.node";
+import { expect, test } from "vitest";
+import { driveClock } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
 import { ReaderWriter } from "./ReaderWriter";
 
-let time: ReturnType<typeof testClock.takeOver>;
-beforeEach(() => void (time = testClock.takeOver()));
-afterEach(() => testClock.release());
+const time = driveClock();
 
 /** An operation that ends when the test says so, and counts how often it was started. */
 const operation = () => {

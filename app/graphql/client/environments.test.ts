@@ -1,10 +1,10 @@
 import { createOperationDescriptor, getRequest, type RecordSourceSelectorProxy } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
-import { deferred } from "../../core/async/testDeferred";
 import { setContextInfo } from "../../core/context";
 import { getId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { onNewDirtyRecord } from "../../database/localChanges";
+import { deferred } from "../../testing/deferred";
 import type { testPersonMutation } from "./__generated__/testPersonMutation.graphql";
 import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";

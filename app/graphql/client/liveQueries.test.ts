@@ -6,20 +6,9 @@ import {
   type Variables,
 } from "relay-runtime";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deferred } from "../../core/async/testDeferred";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import {
-  addTemplate,
-  createList,
-  idOf,
-  insert,
-  itemNamed,
-  leaveLocation,
-  openLocation,
-  PERSON,
-} from "../../listEngine/testLocation.node";
 import listRow, {
   type ListInstanceRow_listInstance$data,
 } from "../../lists/components/listInstance/__generated__/ListInstanceRow_listInstance.graphql";
@@ -32,6 +21,10 @@ import announcementsQuery, {
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { commitRemoteTableUpdates } from "../../sync/engine/commit";
 import { commitReceivedTables } from "../../sync/engine/receivedTables";
+import { deferred } from "../../testing/deferred";
+import { addTemplate, createList, itemNamed } from "../../testing/lists.node";
+import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { localEnvironment } from "./environments";
 import { observeQuery } from "./queryObserver";
 

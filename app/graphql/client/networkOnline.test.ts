@@ -1,7 +1,6 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import type { RequestParameters } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
-import { deferred } from "../../core/async/testDeferred";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
@@ -10,6 +9,7 @@ import {
   userLoginDone,
   userLogoutDone,
 } from "../../state/auth/personAuth";
+import { deferred } from "../../testing/deferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));

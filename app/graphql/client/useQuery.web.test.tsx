@@ -2,26 +2,27 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deferred } from "../../core/async/testDeferred";
 import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { personAuthReducer, userLoginDone } from "../../state/auth/personAuth";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
+import { deferred } from "../../testing/deferred";
+import { executeLocal as answerLocally, type LocalResult } from "../execution";
 import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
 import { EnvironmentProvider } from "./EnvironmentContext";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { personQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
 
-const { executeLocal, runReadQuery, fetch } = vi.hoisted(() => ({
-  executeLocal: vi.fn(),
+const { runReadQuery, fetch } = vi.hoisted(() => ({
   runReadQuery: vi.fn(),
   fetch: vi.fn(),
 }));
-vi.mock("../execution", () => ({ executeLocal }));
 vi.mock("../../database/DBManager", () => ({ default: { runReadQuery, onChange: () => () => {} } }));
 vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken: vi.fn() }));
+
+const executeLocal = vi.mocked(answerLocally);
 
 const Name = ({ id, online }: { readonly id: string; readonly online?: boolean }) => {
   const query = useLiveQuery<testPersonQuery>(
@@ -107,7 +108,7 @@ test("the server's rows bring a live query up to date, other tables leave it alo
 });
 
 test("a query that was loading while the server's rows came in reads them too", async () => {
-  const first = deferred();
+  const first = deferred<LocalResult>();
   executeLocal.mockReturnValueOnce(first.promise).mockResolvedValueOnce(person("C", "new"));
   show("C");
   await vi.waitFor(() => expect(executeLocal).toHaveBeenCalledOnce());
@@ -155,7 +156,7 @@ test("signing in leaves in place what everybody sees; the next person never sees
   executeLocal.mockResolvedValueOnce(person("F", "everybody's"));
   show("F");
   await shows("everybody's done");
-  const forAna = deferred();
+  const forAna = deferred<LocalResult>();
   executeLocal.mockReturnValueOnce(forAna.promise);
   signIn("ana");
   await shows("everybody's loading");

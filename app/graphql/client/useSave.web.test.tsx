@@ -5,10 +5,10 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { type PopupProps, PromisePortal, Toaster } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
-import { createTestRoot } from "../../components/testRoot";
-import { deferred } from "../../core/async/testDeferred";
 import { setContextInfo } from "../../core/context";
 import { recentEntries } from "../../core/logging";
+import { deferred } from "../../testing/deferred";
+import { emptyPlace } from "../../testing/place";
 import { useSave } from "./useSave";
 
 const write = vi.fn<(text: string) => Promise<void>>();
@@ -38,7 +38,7 @@ const Popup = ({ cancel }: PopupProps) => (
   </>
 );
 
-const root = createTestRoot();
+const root = emptyPlace();
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = page.getByRole("textbox", { name: "Text" });
 

@@ -11,8 +11,8 @@ import { dbManager, migrateUp, type PlainValue } from "../../database";
 import { entities } from "../../database/entities";
 import type { Column, Entity } from "../../database/entities/declare";
 import { quoteName, quoteNames } from "../../database/sql";
-import { testClock } from "../../platform/clock/index.node";
 import { createChance } from "../../platform/random/chance";
+import { driveClock } from "../../testing/clock";
 import { rootFields } from "../fields";
 import { typeMappings } from "../types";
 import { executePlainly } from "./executePlainly.node";
@@ -25,8 +25,7 @@ import { rowsOf } from "./selection";
 import { raw } from "./sql";
 
 const NOW = 1_900_000_000;
-beforeAll(() => void testClock.takeOver(NOW * 1000));
-afterAll(() => testClock.release());
+driveClock(NOW * 1000);
 
 const tables = Object.values<Entity>(entities).filter(
   ({ name, options }) => !options.temporary && !["Migration", "DirtyEvent"].includes(name),

@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
-import { openTestLocation } from "../testLocation.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const [ANA, BEN] = ["a", "b"].map((letter) => letter.repeat(32)) as [string, string];
 const HOUR = 3600;
 const now = nowInSeconds();
 const running = { shareAll: 1, expirationDate: now + HOUR };
 
-const { query } = openTestLocation({
+const { query } = locationWith({
   Person: [{ id: ANA }, { id: BEN }],
   Group: [{ id: "cooks" }],
   PersonHasGroup: [{ personId: ANA, groupId: "cooks" }],

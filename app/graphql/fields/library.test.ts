@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { openTestLocation } from "../testLocation.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const [COOKS, BAR] = ["c", "b"].map((digit) => digit.repeat(32)) as [string, string];
 const folder = (id: string, categoryId: string, more: object = {}) => ({
@@ -11,7 +11,7 @@ const folder = (id: string, categoryId: string, more: object = {}) => ({
   ...more,
 });
 
-const { query } = openTestLocation({
+const { query } = locationWith({
   InformationCategory: ["safety", "recipes", "books"].map((id) => ({ id, name: id, active: 1 })),
   InformationSubcategory: [
     folder("allergens", "safety", { shareAll: 1 }),

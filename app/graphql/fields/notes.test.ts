@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { openTestLocation } from "../testLocation.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const [ANA, BEN, CEM] = ["a", "b", "c"].map((letter) => letter.repeat(32)) as [string, string, string];
 const DAY = 86_400;
 
-const { query } = openTestLocation({
+const { query } = locationWith({
   Person: [
     { id: ANA, firstName: "Ana", lastName: "Costa" },
     { id: BEN, firstName: "Ben", lastName: null },

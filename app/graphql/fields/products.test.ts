@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
-import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
+import { insert, leaveLocation, openLocation } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { executeLocal } from "../execution";
 
 const now = nowInSeconds();

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { openTestLocation } from "../testLocation.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const [ANA, BEN, COOKS] = ["a", "b", "c"].map((digit) => digit.repeat(32)) as [string, string, string];
 const order = (id: string, listId: string, more: object = {}) => ({ id, listId, instanceTitle: id, ...more });
 
-const { query } = openTestLocation({
+const { query } = locationWith({
   Person: [{ id: ANA }, { id: BEN }],
   Group: [{ id: COOKS }],
   PersonHasGroup: [{ personId: ANA, groupId: COOKS }],

@@ -11,7 +11,8 @@ import { mutations } from ".";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { idOf, insert, leaveLocation, openLocation, PERSON } from "../../listEngine/testLocation.node";
+import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { executeLocal } from "../execution";
 import { getSchema } from "../execution/schema";
 

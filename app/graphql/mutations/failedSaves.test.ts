@@ -4,13 +4,13 @@ import { recentEntries } from "../../core/logging";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { files } from "../../platform/files";
-import { openTestLocation } from "../testLocation.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
 const ROW = "1".repeat(32);
 const idOf = (type: string) => toGlobalId(type, ROW);
 
-const { mutate, rows } = openTestLocation({
+const { mutate, rows } = locationWith({
   Person: [{ id: ANA }, { id: ROW }],
   Note: [{ id: ROW }],
   ClockPunch: [{ id: ROW, personId: ANA }],

@@ -1,15 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import {
-  forgetMarks,
-  idOf,
-  insert,
-  leaveLocation,
-  openLocation,
-  query,
-} from "../../listEngine/testLocation.node";
+import { forgetMarks, insert, leaveLocation, openLocation, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { writeMutation } from "../../testing/writeMutation";
 import { executeLocal } from "../execution";
-import { writeMutation } from "../testMutation";
 
 beforeAll(async () => {
   await openLocation();

@@ -1,33 +1,34 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   answer,
   Checkmark,
-  context,
   createList,
-  idOf,
-  insert,
   itemNamed,
+  SubList,
+  YesNo,
+} from "../../testing/lists.node";
+import {
+  context,
+  insert,
   leaveLocation,
   marks,
   openLocation,
   PERSON,
   query,
-  SubList,
-  YesNo,
-} from "../../listEngine/testLocation.node";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
+} from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { writeMutation } from "../../testing/writeMutation";
 import { executeLocal } from "../execution";
-import { writeMutation } from "../testMutation";
 
 const NOW = 1_900_000_000;
 const COOK = idOf("cook");
-let time: FakeClock;
+const time = driveClock(NOW * 1000);
 
 beforeEach(async () => {
-  time = testClock.takeOver(NOW * 1000);
   connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
   await openLocation();
   await insert("Device", [{ id: idOf("dev"), companyId: idOf("co") }]);
@@ -37,7 +38,6 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 const ask = (text: string, variables = {}, personId = PERSON) =>

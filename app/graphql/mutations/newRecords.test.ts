@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { files } from "../../platform/files";
-import { openTestLocation } from "../testLocation.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
 const COOKS = "2".repeat(32);
@@ -9,7 +9,7 @@ const NEWS = "3".repeat(32);
 const personId = toGlobalId("Person", ANA);
 const announcementId = toGlobalId("Announcement", NEWS);
 
-const { mutate, query, rows, marks } = openTestLocation({
+const { mutate, query, rows, marks } = locationWith({
   Person: [{ id: ANA, firstName: "Ana" }],
   Group: [{ id: COOKS, name: "Cooks" }],
   Announcement: [{ id: NEWS }],

@@ -2,14 +2,15 @@ import { beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { LOCATION_ID, openTestLocation } from "../testLocation.node";
+import { LOCATION_ID } from "../../testing/location.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
 const BEN = "b".repeat(32);
 const NOTE = "1".repeat(32);
 const noteId = toGlobalId("Note", NOTE);
 
-const { mutate, query, rows, marks } = openTestLocation({
+const { mutate, query, rows, marks } = locationWith({
   Person: [
     { id: ANA, firstName: "Ana", lastName: "Costa" },
     { id: BEN, firstName: "Ben", lastName: "Hall" },

@@ -2,7 +2,8 @@ import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { LOCATION_ID, openTestLocation } from "../testLocation.node";
+import { LOCATION_ID } from "../../testing/location.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
 const MENU = "1".repeat(32);
@@ -10,7 +11,7 @@ const [COOKS, BAR, HOSTS] = ["2", "3", "4"].map((digit) => digit.repeat(32)) as 
 const id = toGlobalId("Person", ANA);
 const roleId = (role: string) => toGlobalId("Role", role);
 
-const { mutate, query, rows, marks } = openTestLocation({
+const { mutate, query, rows, marks } = locationWith({
   Person: [{ id: ANA, firstName: "Ana", lastName: "Costa", pin: "1234" }],
   MobileCarrier: [{ id: "5".repeat(32), name: "north", displayName: "North", active: 1 }],
   Group: [COOKS, BAR, HOSTS].map((role) => ({ id: role, name: role })),

@@ -1,17 +1,10 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import {
-  forgetMarks,
-  idOf,
-  insert,
-  leaveLocation,
-  marks,
-  openLocation,
-  query,
-} from "../../listEngine/testLocation.node";
 import { digest } from "../../platform/digest";
+import { forgetMarks, insert, leaveLocation, marks, openLocation, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { writeMutation } from "../../testing/writeMutation";
 import { executeLocal } from "../execution";
-import { writeMutation } from "../testMutation";
 
 const printer = (name: string, labelSize: string, isDefault: 0 | 1, more = {}) => ({
   id: idOf(name),

@@ -1,13 +1,14 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
-import { testClock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { syncManual } from "../../state/syncInfo";
-import { LOCATION_ID, openTestLocation } from "../testLocation.node";
+import { driveClock } from "../../testing/clock";
+import { LOCATION_ID } from "../../testing/location.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
 const BOSS = "b".repeat(32);
@@ -16,7 +17,7 @@ const HOUR = 3600;
 /** Midnight, UTC. */
 const DAY = 20_000 * 24 * HOUR;
 
-const { mutate, query, rows, marks } = openTestLocation({
+const { mutate, query, rows, marks } = locationWith({
   Person: [
     { id: ANA, firstName: "Ana" },
     { id: BOSS, firstName: "Boss" },
@@ -28,11 +29,10 @@ const { mutate, query, rows, marks } = openTestLocation({
 });
 
 const dispatch = vi.fn();
+driveClock((DAY + 18 * HOUR) * 1000);
 beforeAll(() => {
-  testClock.takeOver((DAY + 18 * HOUR) * 1000);
   connectStore({ getState: () => ({}), dispatch, onAction: () => () => {} });
 });
-afterAll(() => testClock.release());
 beforeEach(async () => {
   await files.write("captured/face.jpeg", "face");
   await files.write("captured/face-small.jpg", "small");

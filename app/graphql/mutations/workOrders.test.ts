@@ -1,28 +1,28 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { ItemType } from "../../database/entities";
+import { files } from "../../platform/files";
+import { driveClock } from "../../testing/clock";
+import { addTemplate } from "../../testing/lists.node";
 import {
-  addTemplate,
   forgetMarks,
-  idOf,
   insert,
   leaveLocation,
   marks,
   openLocation,
   PERSON,
   query,
-} from "../../listEngine/testLocation.node";
-import { testClock } from "../../platform/clock";
-import { files } from "../../platform/files";
+} from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { writeMutation } from "../../testing/writeMutation";
 import { executeLocal } from "../execution";
-import { writeMutation } from "../testMutation";
 
 const HOUR = 3_600_000;
 const mode = { mode: "LOCATION", id: toGlobalId("Location", idOf("loc")) };
 const template = toGlobalId("WorkOrderTemplate", idOf("repair"));
 
 let id: string;
-let clock: ReturnType<typeof testClock.takeOver>;
+const clock = driveClock(100 * HOUR);
 
 async function run(field: string, selection: string, input: object) {
   const { data, errors } = await executeLocal({
@@ -53,7 +53,6 @@ const answer = (item: string, input: object) =>
   );
 
 beforeEach(async () => {
-  clock = testClock.takeOver(100 * HOUR);
   await openLocation();
   await insert("Device", [{ id: idOf("dev"), companyId: idOf("co") }]);
   await addTemplate(
@@ -83,7 +82,6 @@ beforeEach(async () => {
   ({ id } = (await create()).workOrderInstance as { id: string });
 });
 afterEach(async () => {
-  testClock.release();
   await leaveLocation();
 });
 

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { LOCATION_ID, openTestLocation } from "../testLocation.node";
+import { LOCATION_ID } from "../../testing/location.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const item = (id: string, listInstanceId: string, more: object = {}) => ({
   id: `${id} of ${listInstanceId}`,
@@ -10,7 +11,7 @@ const item = (id: string, listInstanceId: string, more: object = {}) => ({
   ...more,
 });
 
-const { query } = openTestLocation({
+const { query } = locationWith({
   ListTemplate: [
     { id: "opening", shareAll: 1 },
     { id: "fridges", title: "Fridges" },

@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { LOCATION_ID, openTestLocation } from "../testLocation.node";
+import { LOCATION_ID } from "../../testing/location.node";
+import { locationWith } from "../../testing/locationWith.node";
 
 const [ANA, BEN] = ["a", "b"].map((letter) => letter.repeat(32)) as [string, string];
 
-const { query } = openTestLocation({
+const { query } = locationWith({
   Location: [{ id: LOCATION_ID, name: "Pier", active: null }],
   Person: [
     { id: BEN, firstName: "Ben" },

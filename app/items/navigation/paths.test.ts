@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { getDateRangeText, getLastDaysRange, getYesterdayRange } from "../../core/time/dateRanges";
-import { type FakeClock, testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 import {
   DEFAULT_HISTORY_FILTERS,
   extractFiltersFromRoute,
@@ -17,10 +17,7 @@ import {
 } from "./paths";
 
 const DAY = 86_400;
-let time: FakeClock;
-
-beforeEach(() => void (time = testClock.takeOver(new Date(2026, 4, 20, 15).getTime())));
-afterEach(() => testClock.release());
+const time = driveClock(new Date(2026, 4, 20, 15).getTime());
 
 test.each([
   ["/lists/listInstances/abc", "abc"],

@@ -1,15 +1,14 @@
 import { commitLocalUpdate, Environment, Network, RecordSource, Store } from "relay-runtime";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { setContextInfo } from "../../core/context";
-import { testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 import { type ItemChange, userOptimisticUpdatersListItem } from "./optimisticAnswer";
 
 const NOW = 1_700_000_000;
+driveClock(NOW * 1000);
 beforeEach(() => {
-  testClock.takeOver(NOW * 1000);
   setContextInfo({ personId: "me" });
 });
-afterEach(() => testClock.release());
 
 /** What the store holds of an answered item after a change. */
 const after = (change: Omit<ItemChange, "itemId">) => {

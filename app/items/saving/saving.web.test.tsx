@@ -1,14 +1,11 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { type Checklist, openChecklist, testItem } from "../../lists/testChecklist";
-import { ana, ben } from "../../lists/testScreen";
-
-vi.mock("../../graphql/execution");
-vi.mock("../../database");
+import { failing } from "../../testing/answers";
+import { type Checklist, openChecklist, testItem } from "../../testing/checklist";
+import { ana, ben } from "../../testing/people";
 
 let checklist: Checklist;
 let count = 0;
-afterEach(() => checklist.close());
 
 const open = (result: Readonly<Record<string, unknown>>) => {
   count += 1;
@@ -40,12 +37,10 @@ test("an answer on which answered items depend can only be changed in a new atte
   expect(checklist.writes).toEqual([]);
 
   await pressNo();
-  checklist.answerWrite = async () => ({ errors: [{ message: "MISSING_ITEM_TEMPLATES" }] });
+  checklist.answers.retryListInstance = failing("MISSING_ITEM_TEMPLATES");
   await page.getByRole("button", { name: "START OVER" }).click();
   await page.getByRole("button", { name: "OK, got it" }).click();
-  checklist.answerWrite = async () => ({
-    data: { retryListInstance: { listInstance: { id: "again" } } },
-  });
+  checklist.answers.retryListInstance = { listInstance: { id: "again" } };
   await page.getByRole("button", { name: "START OVER" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(checklist.writes.map(({ input }) => input.listInstanceId)).toEqual([

@@ -1,37 +1,38 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
-import { type FakeClock, testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   answer,
   Checkmark,
-  context,
   createList,
-  forgetMarks,
-  idOf,
-  insert,
   itemNamed,
-  leaveLocation,
   list,
-  marks,
   Measurement,
-  openLocation,
-  PERSON,
-  query,
   ShortEntry,
   SubList,
   Text,
   YesNo,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import {
+  context,
+  forgetMarks,
+  insert,
+  leaveLocation,
+  marks,
+  openLocation,
+  PERSON,
+  query,
+} from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { updateItemResults } from "./updateItemResults";
 
 const START = 1_800_000_000;
-let time: FakeClock;
+const time = driveClock(START * 1000);
 let listId: string;
 
 beforeEach(async () => {
-  time = testClock.takeOver(START * 1000);
   await openLocation();
   const template = await addTemplate("opening", [
     { name: "read", type: Text, required: 0 },
@@ -44,7 +45,6 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 const counts = async () => {

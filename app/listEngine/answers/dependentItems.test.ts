@@ -1,36 +1,33 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
-import { type FakeClock, testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   answer,
   Checkmark,
   createList,
   Formula,
-  idOf,
   itemNamed,
-  leaveLocation,
   list,
   Measurement,
-  openLocation,
   ShortEntry,
   SubList,
   Text,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import { leaveLocation, openLocation } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { checkMeetsDisplayCondition } from "./dependentItems";
 import { followReceivedAnswers } from "./followReceivedAnswers";
 
 const NOW = 1_800_000_000;
-let time: FakeClock;
+const time = driveClock(NOW * 1000);
 
 beforeEach(async () => {
-  time = testClock.takeOver(NOW * 1000);
   await openLocation();
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 test.each([

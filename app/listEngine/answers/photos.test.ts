@@ -3,17 +3,9 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import {
-  addTemplate,
-  answer,
-  createList,
-  idOf,
-  itemNamed,
-  leaveLocation,
-  openLocation,
-  Photo,
-  query,
-} from "../testLocation.node";
+import { addTemplate, answer, createList, itemNamed, Photo } from "../../testing/lists.node";
+import { leaveLocation, openLocation, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 
 const PICTURES = ["a", "aSmall", "b", "bSmall"].map((name) => `captured/${name}.jpg`);
 

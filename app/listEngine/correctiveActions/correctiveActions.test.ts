@@ -1,32 +1,27 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
-import { type FakeClock, testClock } from "../../platform/clock";
-import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   answer,
   Checkmark,
   createList,
-  idOf,
-  insert,
   itemNamed,
-  leaveLocation,
   list,
   Measurement,
-  openLocation,
-  PERSON,
-  query,
   YesNo,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import { insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
 
 const NOW = 1_800_000_000;
 const REPAIR = toGlobalId("ListTemplate", idOf("repair"));
-let time: FakeClock;
+const time = driveClock(NOW * 1000);
 let listId: string;
 
 beforeEach(async () => {
-  time = testClock.takeOver(NOW * 1000);
   await openLocation();
   await addTemplate("repair", [{ name: "fixed", type: Checkmark }]);
   const opening = await addTemplate("opening", [
@@ -37,7 +32,6 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 const addRule = async (item: string, variables: object | string, required = 0) => {

@@ -2,35 +2,31 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager, updateRow } from "../../database";
 import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
-import { testClock } from "../../platform/clock";
-import { ListInstance } from "../ListInstance";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   answer,
   Checkmark,
   createList,
-  idOf,
-  insert,
   itemNamed,
-  leaveLocation,
   list,
-  openLocation,
-  PERSON,
   SubList,
   Text,
   YesNo,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { ListInstance } from "../ListInstance";
 import { recountLists } from "./recount";
 
 const NOW = 1_800_000_000;
 
+driveClock(NOW * 1000);
 beforeEach(async () => {
-  testClock.takeOver(NOW * 1000);
   await openLocation();
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 async function threeLevels(): Promise<string> {

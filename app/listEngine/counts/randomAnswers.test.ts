@@ -4,38 +4,34 @@ import { connectStore } from "../../core/store/bridge";
 import { dbManager, type RowOf } from "../../database";
 import { entities, type EntityName } from "../../database/entities";
 import { ItemType } from "../../database/entities/itemTemplates";
-import { type FakeClock, testClock } from "../../platform/clock";
 import { type Chance, createChance } from "../../platform/random/chance";
-import { updateItemResults } from "../answers/updateItemResults";
-import { submitListItems } from "../submission/submitListItems";
+import { driveClock } from "../../testing/clock";
+import { addTemplate, createList, type TestItem } from "../../testing/lists.node";
 import {
-  addTemplate,
   context,
-  createList,
   forgetMarks,
-  idOf,
   insert,
   leaveLocation,
   marks,
   openLocation,
   query,
-  type TestItem,
-} from "../testLocation.node";
+} from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { updateItemResults } from "../answers/updateItemResults";
+import { submitListItems } from "../submission/submitListItems";
 import { recountOpenLists } from "./recount";
 
 const NOW = 1_800_000_000;
 const STEPS = 40;
 const { Checkmark, Formula, Measurement, SubList, Text, YesNo } = ItemType;
-let time: FakeClock;
+const time = driveClock(NOW * 1000);
 
 beforeEach(async () => {
-  time = testClock.takeOver(NOW * 1000);
   connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
   await openLocation();
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 /** A tree of templates; each yes-or-no item opens a corrective action when it is answered with no. */

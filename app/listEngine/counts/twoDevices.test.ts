@@ -3,28 +3,26 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { type RunningServer, startServer } from "../../../server";
-import { connectDevice } from "../../../server/testDevice";
 import { setContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager, markRows } from "../../database";
 import { readLastSync } from "../../sync/engine/lastSync";
 import { syncDown } from "../../sync/tasks/syncDownTask";
 import { syncUpWorker } from "../../sync/tasks/syncUpWorker";
-import { openDevice } from "../../sync/testDevice.node";
+import { connectDevice } from "../../testing/connectDevice.node";
+import { openDevice } from "../../testing/device.node";
 import {
   addTemplate,
   answer,
   Checkmark,
   createList,
   Formula,
-  idOf,
-  insert,
   itemNamed,
-  PERSON,
-  query,
   SubList,
   YesNo,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import { insert, PERSON, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 
 const ITEMS = ["one", "two", "three", "four"];
 let folder: string;
@@ -109,4 +107,4 @@ test("two tablets that answer different items of one list agree, and the last an
   const left = await onTablet("left", read, { isOnline: false });
   expect(left).toMatchObject({ sum: 2, lists: [{ incompleteCount: 0 }, { incompleteCount: 0 }] });
   expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
-}, 30_000);
+});

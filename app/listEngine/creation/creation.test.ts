@@ -1,38 +1,32 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
-import { testClock } from "../../platform/clock";
-import { ListInstance } from "../ListInstance";
-import { ListTemplate } from "../ListTemplate";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   Checkmark,
   createList,
   Formula,
-  idOf,
-  insert,
   itemNamed,
-  leaveLocation,
   list,
-  marks,
   Measurement,
-  openLocation,
-  PERSON,
-  query,
   SubList,
   Text,
   YesNo,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import { insert, leaveLocation, marks, openLocation, PERSON, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { ListInstance } from "../ListInstance";
+import { ListTemplate } from "../ListTemplate";
 
 const NOW = 1_800_000_000;
 
+driveClock(NOW * 1000);
 beforeEach(async () => {
-  testClock.takeOver(NOW * 1000);
   await openLocation();
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 const numberOf = async (table: string) => (await query(`SELECT count(*) AS count FROM ${table}`))[0]?.count;

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import {
   getAllowedMeasurementControl,
   getConvertedSensorTemperature,
@@ -8,7 +8,7 @@ import {
   isSensorReadingValid,
   type MeasuredItem,
 } from ".";
-import { testClock } from "../../platform/clock/index.node";
+import { driveClock } from "../../testing/clock";
 
 const device = { id: "device", simulation: "FREEZER", simulationSensitivity: "CORE" };
 const item = (template: MeasuredItem["itemTemplate"], more: MeasuredItem = {}): MeasuredItem => ({
@@ -35,10 +35,9 @@ test.each([
 });
 
 const NOW = 1_750_000_000;
-afterEach(() => testClock.release());
+driveClock(NOW * 1000);
 
 test("the newest reading of the kind that the list asks for counts, for less than an hour", () => {
-  testClock.takeOver(NOW * 1000);
   const reading = (type: string, age: number) => ({ type, value: age, readingTimestamp: NOW - age });
   const [air, food] = [reading("TEMPERATURE", 3600), reading("TEMPERATURE_SIMULATED", 3599)];
   const readings = [reading("TEMPERATURE_SIMULATED", 9000), food, { ...food, value: 1 }, air];

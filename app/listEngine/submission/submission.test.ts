@@ -2,26 +2,24 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { testClock } from "../../platform/clock";
+import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
   answer,
   Checkmark,
-  context,
   createList,
-  idOf,
   itemNamed,
-  leaveLocation,
   list,
-  openLocation,
-  PERSON,
   SubList,
-} from "../testLocation.node";
+} from "../../testing/lists.node";
+import { context, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { submitListItems } from "./submitListItems";
 
 const NOW = 1_800_000_000;
 let dispatched: unknown[];
 
+driveClock(NOW * 1000);
 beforeEach(async () => {
   dispatched = [];
   connectStore({
@@ -29,12 +27,10 @@ beforeEach(async () => {
     dispatch: (action) => dispatched.push(action),
     onAction: () => () => {},
   });
-  testClock.takeOver(NOW * 1000);
   await openLocation();
 });
 afterEach(async () => {
   await leaveLocation();
-  testClock.release();
 });
 
 const items = [

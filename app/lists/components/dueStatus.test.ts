@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { testClock } from "../../platform/clock";
+import { expect, test } from "vitest";
+import { driveClock } from "../../testing/clock";
 import { buildDeadlineText, deriveDueStatus, isPastDue } from "./dueStatus";
 
 const at = (time: string) => new Date(`2026-05-20T${time}`).getTime() / 1000;
 
-beforeEach(() => void testClock.takeOver(at("10:00:00") * 1000));
-afterEach(() => testClock.release());
+driveClock(at("10:00:00") * 1000);
 
 test.each([
   ["without a deadline", null, null, "NOT_DUE"],

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { testClock } from "../../platform/clock";
+import { expect, test } from "vitest";
+import { driveClock } from "../../testing/clock";
 import { describeCompletion, formatCalendarTime } from "./listTimes";
 
 const at = (time: string) => new Date(time).getTime() / 1000;
 
-beforeEach(() => void testClock.takeOver(at("2026-05-20T10:00:00") * 1000));
-afterEach(() => testClock.release());
+driveClock(at("2026-05-20T10:00:00") * 1000);
 
 test.each([
   ["2026-05-20T00:00:00", "Today at 12:00 AM"],

@@ -12,15 +12,10 @@ import {
   updateItemUuid,
   updateSelectedResultId,
 } from "../../items/state/lists";
-import {
-  addTemplate,
-  idOf,
-  insert,
-  leaveLocation,
-  openLocation,
-  PERSON,
-} from "../../listEngine/testLocation.node";
 import { personAuthReducer, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
+import { addTemplate } from "../../testing/lists.node";
+import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { ListsModule } from "./ListsModule";
 
 beforeEach(() => openLocation());
@@ -41,7 +36,7 @@ test("the rights to manage lists come with the sign-in and go with the sign-out"
   const signIn = () => store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
   signIn();
   // What answers the question is loaded with the first one.
-  await vi.waitFor(() => expect(mayManage()).toBe(true), { timeout: 10_000 });
+  await vi.waitFor(() => expect(mayManage()).toBe(true));
   store.dispatch(userLogoutDone());
   expect(mayManage()).toBe(false);
 

@@ -3,10 +3,10 @@ import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { createTestRoot } from "../../components/testRoot";
+import { emptyPlace } from "../../testing/place";
 import { NoteDrawer } from "./NoteDrawer";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("what was written is thrown away only when its author says so", async () => {
   root.render(

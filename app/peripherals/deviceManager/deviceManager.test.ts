@@ -1,9 +1,9 @@
 import { call } from "typed-redux-saga";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
-import { deferred } from "../../core/async/testDeferred";
 import { recentEntries } from "../../core/logging";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { driveClock } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
 import { CoreErrors } from "../errors/groups";
 import type { InterfaceKey } from "../interfaceTypes";
 import { changeInterfaceConfig, clearTasks, deviceConnected } from "../state/deviceManager";
@@ -18,19 +18,17 @@ import { PrinterLogQueue } from "./printerLogQueue";
 import { send, type SendEvent, type SendOptions } from "./send";
 import { madeUpInterface, runDeviceManager } from "./testDeviceManager.node";
 
-let time: FakeClock;
+const time = driveClock(0);
 let manager: ReturnType<typeof runDeviceManager>;
 /** What the interfaces were asked to do, in order. */
 let heard: string[];
 
 beforeEach(() => {
-  time = testClock.takeOver(0);
   heard = [];
 });
 afterEach(() => {
   expect(manager.errors).toEqual([]);
   manager.stop();
-  testClock.release();
 });
 
 /** Notes what it does. `broken` says which of it fails. */

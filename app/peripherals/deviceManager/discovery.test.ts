@@ -1,8 +1,8 @@
 import { call } from "typed-redux-saga";
-import { afterEach, beforeEach, expect, it } from "vitest";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
+import { afterEach, expect, it } from "vitest";
 import { testDevice } from "../../platform/device/index.node";
 import { initialSyncDone } from "../../state/syncInfo";
+import { driveClock } from "../../testing/clock";
 import { getTypeIds } from "../deviceTypes/deviceTypes";
 import type { InterfaceKey } from "../interfaceTypes";
 import { initInterfaceFailed, startDiscovery } from "../state/deviceManager";
@@ -15,7 +15,7 @@ import { canRunDiscoveryTask, canRunSendTask } from "./taskQueue";
 import type { DiscoveryTask, SendTask } from "./tasks";
 import { madeUpInterface, runDeviceManager } from "./testDeviceManager.node";
 
-let time: FakeClock;
+const time = driveClock(0);
 let manager: ReturnType<typeof runDeviceManager>;
 const state = () => manager.store.getState();
 const devices = () => Object.values(allDevices(state()));
@@ -25,11 +25,9 @@ const told = () =>
     .splice(0)
     .map(({ type, payload }) => (typeof payload === "string" ? `${type} ${payload}` : type));
 
-beforeEach(() => (time = testClock.takeOver(0)));
 afterEach(() => {
   expect(manager.errors).toEqual([]);
   manager.stop();
-  testClock.release();
   testDevice.set({});
 });
 

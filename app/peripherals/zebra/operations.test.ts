@@ -1,8 +1,8 @@
 import { call } from "typed-redux-saga";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { testAlert } from "../../platform/alert/index.node";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { driveClock } from "../../testing/clock";
 import { addDevice } from "../deviceManager/addDevice";
 import type { DeviceMessage } from "../deviceManager/messages";
 import { madeUpInterface, runDeviceManager } from "../deviceManager/testDeviceManager.node";
@@ -23,7 +23,7 @@ import { calibrate, printAlignmentLabel, testPrint } from "./testPrints";
 import { ZebraHostQueryTypes } from "./values";
 
 const SERIAL = "D8J193512345";
-let time: FakeClock;
+const time = driveClock(0);
 let manager: ReturnType<typeof runDeviceManager>;
 let id: string;
 /** What the printer was sent, and over what. */
@@ -43,7 +43,6 @@ const speaking = (key: InterfaceKey) =>
   });
 
 beforeEach(async () => {
-  time = testClock.takeOver(0);
   heard = [];
   answer = () => undefined;
   manager = runDeviceManager({
@@ -59,7 +58,6 @@ beforeEach(async () => {
 afterEach(() => {
   expect(manager.errors).toEqual([]);
   manager.stop();
-  testClock.release();
 });
 
 /** Runs it while time passes. */

@@ -4,8 +4,8 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
 import { DatabaseInUseError, sqlite } from ".";
+import { forkModule } from "../../testing/forkModule.node";
 import { setDataFolder } from "../dataFolder";
-import { forkModule } from "../forkModule.node";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-killed-"));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
@@ -42,4 +42,4 @@ test("a process killed while writing leaves a whole file with all that was confi
     expect(halves?.rows).toEqual([]);
     expect(last?.rows[0]?.id).toBeGreaterThanOrEqual(confirmed);
   }
-}, 30_000);
+});

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Sqlite } from "./types";
 
 /** The facility as another page of the application has it, and the sudden end of that page. */
@@ -46,7 +46,7 @@ test("a page killed while writing leaves a whole file with all that was confirme
     kill();
 
     const next = await openPage();
-    const reopened = await next.sqlite.open("killed.db");
+    const reopened = await vi.waitFor(() => next.sqlite.open("killed.db"));
     const [integrity, halves, last] = await reopened.batch([
       ["PRAGMA integrity_check"],
       ["SELECT id FROM Answer GROUP BY id HAVING count(*) <> 2"],
@@ -68,7 +68,8 @@ test("a second page is told that the databases are open elsewhere, and gets them
   const second = await openPage();
   await expect(second.sqlite.open("shared.db")).rejects.toMatchObject({ name: "DatabaseInUseError" });
   first.kill();
-  const database = await second.sqlite.open("shared.db");
+  // The browser takes a moment to see that it is gone.
+  const database = await vi.waitFor(() => second.sqlite.open("shared.db"));
   expect(await database.batch([["SELECT 1 AS one"]])).toEqual([{ rows: [{ one: 1 }], rowsAffected: 0 }]);
   second.kill();
 });

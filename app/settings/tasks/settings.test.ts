@@ -4,7 +4,6 @@ import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicS
 import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
-import { idOf, insert, leaveLocation, openLocation, query } from "../../listEngine/testLocation.node";
 import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
   deviceSettingsReducer,
@@ -24,6 +23,8 @@ import {
   selectPreferredTemperatureScale,
 } from "../../state/settings/selectors";
 import { systemReducer, updateGeolocationInfo } from "../../state/system";
+import { insert, leaveLocation, openLocation, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
 import { settingsRoot } from "./saveSettings";
 

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../../components/testRoot";
+import { emptyPlace } from "../../testing/place";
 import { DateDisplay } from "./DateDisplay";
 
-const root = createTestRoot();
+const root = emptyPlace();
 
 test("follows midnight", async () => {
   vi.useFakeTimers({ toFake: ["Date", "setInterval"], now: new Date(2026, 2, 12, 23, 59) });

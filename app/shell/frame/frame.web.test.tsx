@@ -6,7 +6,6 @@ import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
-import { createTestRoot } from "../../components/testRoot";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
 import { Badge } from "../../logbook/components/FlaggedNotesBadge";
@@ -20,6 +19,7 @@ import { userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { updateNotificationCount } from "../../state/notifications";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { updateServerStatus, updateSyncItem } from "../../state/syncInfo";
+import { emptyPlace } from "../../testing/place";
 import { Banners } from "../banners/Banners";
 import { UnsupportedBanner } from "../banners/UnsupportedBanner";
 import { rootReducers } from "../store/rootReducers";
@@ -49,7 +49,7 @@ const AREAS: readonly ScreenArea[] = [
 const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
-const root = createTestRoot();
+const root = emptyPlace();
 
 beforeEach(async () => {
   await page.viewport(1280, 800);

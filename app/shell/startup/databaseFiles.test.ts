@@ -5,15 +5,15 @@ import { dbManager } from "../../database";
 import { sqlite } from "../../platform/sqlite";
 import { syncUp } from "../../sync/engine/syncUp";
 import { uploadDatabase } from "../../sync/files/uploadDatabase";
-import { startTestLocation, type TestLocation } from "../../sync/testLocation.node";
+import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { recordDatabaseFiles } from "./databaseFiles";
 
-let location: TestLocation;
+let location: RunningLocation;
 let name: string;
 let backup: string;
 
 beforeAll(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
   name = `${location.locationId}.db`;
   backup = `backup_1_${name}`;
   const { deviceId } = location.connection.credentials;

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { connectStore } from "../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicStore";
 import { dbManager } from "../../database";
-import { idOf, insert, leaveLocation, openLocation } from "../../listEngine/testLocation.node";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import {
   type FeatureToggles,
@@ -13,6 +12,8 @@ import {
 import { reset } from "../../state/startup";
 import { liveConnections } from "../../sync/live/connections";
 import { SyncConnection } from "../../sync/live/SyncConnection";
+import { insert, leaveLocation, openLocation } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { hydrateFeatureToggles } from "./featureToggles";
 
 let store: DynamicStore;

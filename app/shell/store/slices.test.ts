@@ -1,5 +1,5 @@
 import type { Action } from "redux";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import type { State } from "../../core/store/state";
 import { fromSeconds, now, nowInSeconds } from "../../core/time";
 import {
@@ -20,13 +20,13 @@ import {
   getPrinterReportFailed,
   getPrinterReportFinished,
 } from "../../peripherals/state/printerSettings";
-import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { userLogoutDone } from "../../state/auth/personAuth";
 import { updateNotificationCount } from "../../state/notifications";
+import { driveClock } from "../../testing/clock";
 import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../../tools/state/weather";
 import { rootReducers } from "./rootReducers";
 
-let time: FakeClock;
+const time = driveClock();
 
 /** The state of all slices after these actions. */
 const after = (...actions: readonly Action[]): State => {
@@ -40,9 +40,6 @@ const after = (...actions: readonly Action[]): State => {
     );
   return state as unknown as State;
 };
-
-beforeEach(() => (time = testClock.takeOver(Date.now())));
-afterEach(() => testClock.release());
 
 test("quizzes keep one answer for each question, and count failed attempts together", () => {
   const choose = (questionId: string, id: string) => optionSelected({ questionId, id });

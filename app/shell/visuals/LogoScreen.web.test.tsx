@@ -2,9 +2,9 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../../components/testRoot";
 import { kiosk } from "../../platform/kiosk";
 import { updateExternalDisplayScaleFactor, updateItems, visualsReducer } from "../../state/visuals";
+import { emptyPlace } from "../../testing/place";
 import { LogoScreen } from "./LogoScreen";
 
 vi.mock("../../platform/externalScreens", () => ({
@@ -19,7 +19,7 @@ vi.mock("../../platform/externalScreens", () => ({
 
 const createStore = () => configureStore({ reducer: combineReducers({ visuals: visualsReducer }) });
 let store: ReturnType<typeof createStore>;
-const root = createTestRoot();
+const root = emptyPlace();
 const show = (isKiosk: boolean) => {
   const isPresent = vi.spyOn(kiosk, "isPresent").mockResolvedValue(isKiosk);
   root.render(

@@ -3,11 +3,11 @@ import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { createTestRoot } from "../../components/testRoot";
 import { DeviceAccessLists } from "../../database/entities/company";
 import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import { updateListsSetting } from "../../state/settings/deviceSettings";
 import { updateStorageInfo } from "../../state/system";
+import { emptyPlace } from "../../testing/place";
 import { rootReducers } from "../store/rootReducers";
 import { GeolocationManagementContainer } from "./GeolocationManagementContainer";
 import { SystemManagementContainer } from "./SystemManagementContainer";
@@ -17,7 +17,7 @@ vi.mock("../../platform/position", () => ({ position: { watch } }));
 
 const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
 let store: ReturnType<typeof createStore>;
-const root = createTestRoot();
+const root = emptyPlace();
 beforeEach(() => {
   watch.mockReset().mockReturnValue(stop);
   store = createStore();

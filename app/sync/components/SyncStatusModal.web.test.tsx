@@ -3,16 +3,16 @@ import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
-import { createTestRoot } from "../../components/testRoot";
 import { nowInSeconds } from "../../core/time";
 import { createHistory, Router } from "../../router";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { syncInfoReducer, syncManual, syncUpError, updateSyncItem } from "../../state/syncInfo";
+import { emptyPlace } from "../../testing/place";
 import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
 import { SyncStatusModal } from "./SyncStatusModal";
 
-const root = createTestRoot();
+const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
 
 const createStore = () =>

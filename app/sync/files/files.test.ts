@@ -4,33 +4,32 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES, generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../../core/constants";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { getFontPath, getFullPath } from "../../database/paths";
-import { clock, type FakeClock, testClock } from "../../platform/clock/index.node";
+import { clock } from "../../platform/clock/index.node";
 import { files } from "../../platform/files";
 import { initialSyncDone, updateSyncItem } from "../../state/syncInfo";
+import { driveClock } from "../../testing/clock";
+import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { addFilesToQueue as queueDownloads, type FileDownload } from "../state/fileDownload";
 import { addFilesToQueue, selectIsFileUploading } from "../state/fileUpload";
 import { fileDownloadSaga } from "../tasks/fileDownloadTask";
 import { fileUploadSaga } from "../tasks/fileUploadTask";
 import { syncDown } from "../tasks/syncDownTask";
 import { syncUpWorker } from "../tasks/syncUpWorker";
-import { startTestLocation, type TestLocation } from "../testLocation.node";
 import { clearStaleDownloads } from "./staleDownloads";
 
 const ID = "a".repeat(32);
 
-let location: TestLocation;
-let time: FakeClock;
+let location: RunningLocation;
+const time = driveClock();
 
 beforeEach(async () => {
-  time = testClock.takeOver(clock.now());
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
   // The demo location's own pictures.
   await location.write.runQuery("DELETE FROM File");
 });
 afterEach(async () => {
   await location.stop();
-  testClock.release();
   expect(location.errors).toEqual([]);
 });
 

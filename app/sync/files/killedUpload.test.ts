@@ -2,21 +2,18 @@ import { once } from "node:events";
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { expect, test, vi } from "vitest";
+import { setTimeout } from "node:timers/promises";
+import { expect, test } from "vitest";
 import { startServer } from "../../../server";
-import { connectDevice } from "../../../server/testDevice";
 import { FILE_TYPES } from "../../core/constants";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { forkModule } from "../../platform/forkModule.node";
-import { openDevice } from "../testDevice.node";
+import { connectDevice } from "../../testing/connectDevice.node";
+import { openDevice } from "../../testing/device.node";
+import { forkModule } from "../../testing/forkModule.node";
 
 const PHOTOS = 2000;
-/** Also for a machine that is busy with other things: half a minute is usual. */
-const LONG_ENOUGH = 600_000;
 const contentOf = (at: number) => `photo ${at} `.repeat(1 + ((at * 37) % 500));
-
-vi.setConfig({ testTimeout: LONG_ENOUGH });
 
 test("2,000 photos arrive once each and whole, though the process is killed twice", async () => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-uploads-"));
@@ -42,10 +39,13 @@ test("2,000 photos arrive once each and whole, though the process is killed twic
     const arrived = () =>
       existsSync(store) ? readdirSync(store).filter((name) => name.endsWith(".jpg")) : [];
     for (const enough of [PHOTOS * 0.3, PHOTOS * 0.6, PHOTOS]) {
-      const uploader = forkModule(new URL("uploader.node.ts", import.meta.url), JSON.stringify(options));
+      const uploader = forkModule(
+        new URL("../../testing/uploader.node.ts", import.meta.url),
+        JSON.stringify(options),
+      );
       const ended = once(uploader, "exit");
       if (enough < PHOTOS) {
-        await vi.waitFor(() => expect(arrived().length).toBeGreaterThan(enough), LONG_ENOUGH);
+        while (arrived().length <= enough && uploader.exitCode === null) await setTimeout(50);
         uploader.kill("SIGKILL");
       }
       expect((await ended)[0]).toBe(enough < PHOTOS ? null : 0);

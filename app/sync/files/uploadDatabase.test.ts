@@ -2,14 +2,14 @@ import { DatabaseSync } from "node:sqlite";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { FILE_TYPES } from "../../core/constants";
 import { sqlite } from "../../platform/sqlite";
-import { startTestLocation, type TestLocation } from "../testLocation.node";
+import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { uploadDatabase } from "./uploadDatabase";
 
-let location: TestLocation;
+let location: RunningLocation;
 let fileName: string;
 
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
   fileName = `${location.locationId}.db`;
 });
 afterEach(() => location.stop());

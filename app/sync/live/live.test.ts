@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { connectDevice, post } from "../../../server/testDevice";
 import { graphQLDeviceAuth } from "../../core/constants";
 import { recentEntries } from "../../core/logging";
 import { Printer } from "../../database/entities";
+import { connectDevice, post } from "../../testing/connectDevice.node";
+import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { readLastSync } from "../engine/lastSync";
 import { syncDown } from "../tasks/syncDownTask";
-import { startTestLocation, type TestLocation } from "../testLocation.node";
 import { SyncManager } from "./SyncManager";
 
 const ID = "a".repeat(32);
 
-let location: TestLocation;
+let location: RunningLocation;
 
 const connect = async (token?: string) => {
   const { server, locationId, connection } = location;
@@ -26,7 +26,7 @@ const printer = () => location.write.getRepository("Printer").findOne({ where: {
 const isShown = () => location.state.syncInfo.liveSyncConnected;
 
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
 });
 afterEach(async () => {
@@ -72,7 +72,7 @@ test("there is one line for a location, and it comes back by itself", async () =
   expect(await connect()).toBe(connection);
   connection.forceReconnect();
   await vi.waitFor(() => expect(isShown()).toBe(false));
-  await vi.waitFor(() => expect(isShown()).toBe(true), 5000);
+  await vi.waitFor(() => expect(isShown()).toBe(true));
   await SyncManager.closeConnection(location.locationId);
   expect(SyncManager.checkHasConnection(location.locationId)).toBe(false);
 

@@ -2,8 +2,8 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { createTestRoot } from "../../../components/testRoot";
 import { settingsReducer } from "../../../state/settings/companySettings";
+import { emptyPlace } from "../../../testing/place";
 import { LoginContainer } from "./LoginContainer";
 
 const { useEmployeesQuery } = vi.hoisted(() => ({ useEmployeesQuery: vi.fn() }));
@@ -11,7 +11,7 @@ vi.mock("../../../people/EmployeesContext", () => ({ useEmployeesQuery }));
 
 const NAMES = "Ann Ben Cem Dan Eva Fay Gus Hal Ian Jan Kim Leo Mia".split(" ");
 const cancel = vi.fn();
-const root = createTestRoot();
+const root = emptyPlace();
 const open = (firstNames: readonly string[]) => {
   useEmployeesQuery.mockReturnValue({
     employees: firstNames.map((firstName) => ({ id: firstName, firstName, lastName: "Bell" })),

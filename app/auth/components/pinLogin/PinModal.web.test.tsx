@@ -2,14 +2,14 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { createTestRoot } from "../../../components/testRoot";
 import { settingsReducer } from "../../../state/settings/companySettings";
+import { emptyPlace } from "../../../testing/place";
 import { PinModal } from "./PinModal";
 
 const onCorrectPinEntry = vi.fn();
 const cancel = vi.fn();
 const store = configureStore({ reducer: combineReducers({ settings: settingsReducer }) });
-const root = createTestRoot();
+const root = emptyPlace();
 
 beforeEach(async () => {
   vi.resetAllMocks();

@@ -1,21 +1,16 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
-import { type Checklist, openChecklist, testItem } from "../../../lists/testChecklist";
 import { files } from "../../../platform/files";
 import { updateSyncItem } from "../../../state/syncInfo";
+import { openChecklist, testItem } from "../../../testing/checklist";
 
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
-
-let checklist: Checklist;
 let count = 0;
-afterEach(() => checklist.close());
 
 const open = (file: object) => {
   count += 1;
   const companyFile = { id: `file${count}`, name: "Chart", fileExtension: "png", ...file };
-  checklist = openChecklist([
+  openChecklist([
     testItem(`media${count}`, "TEXT", "Colours", { itemTemplate: { displayFileInline: true, companyFile } }),
   ]);
 };

@@ -1,16 +1,13 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dbManager } from "../../../database";
-import { type Checklist, openChecklist, savingItem, testItem } from "../../../lists/testChecklist";
-import { ana } from "../../../lists/testScreen";
 import { files } from "../../../platform/files";
-
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { stopClock } from "../../../testing/clock";
+import { ana } from "../../../testing/people";
 
 let checklist: Checklist;
 let count = 0;
-afterEach(() => checklist.close());
 
 const open = (type: string, more: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
@@ -24,11 +21,11 @@ const sizeOf = async (path: string) => {
 };
 
 test("a photo is taken, kept in two sizes, and put in the queue to be sent", async () => {
-  const findFiles = vi.spyOn(dbManager.connections.read.getRepository("File"), "find");
   open("PHOTO");
+  const findFiles = vi.spyOn(dbManager.connections.read.getRepository("File"), "find");
   const stored = { id: "Q29tcGFueUZpbGU6bmV3", thumbnail: { id: "Q29tcGFueUZpbGU6c21hbGw=" } };
   const saved = { completionTimestamp: 1, person: ana, resultCompanyFiles: [stored] };
-  checklist.answerWrite = savingItem(() => saved);
+  checklist.saveItems = savingItem(() => saved);
   await press(/Take photo/);
   await press("Take Picture");
   await press("Save");
@@ -42,7 +39,7 @@ test("a photo is taken, kept in two sizes, and put in the queue to be sent", asy
 
 test("a signature is what was drawn, stays when it is looked at, and goes when the pad is cleared", async () => {
   open("SIGNATURE");
-  checklist.answerWrite = savingItem(({ resultText }) => ({
+  checklist.saveItems = savingItem(({ resultText }) => ({
     resultText,
     completionTimestamp: 1,
     person: ana,
@@ -66,23 +63,21 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
 });
 
 test("a stopwatch keeps when it began, then how long it took", async () => {
-  const start = Date.UTC(2026, 2, 12, 10);
-  vi.useFakeTimers({ toFake: ["Date"], now: start });
+  const time = stopClock();
+  const start = time.now();
   open("STOPWATCH");
-  checklist.answerWrite = savingItem(({ resultDouble, itemCompletionTimestamp }) => ({
+  checklist.saveItems = savingItem(({ resultDouble, itemCompletionTimestamp }) => ({
     resultDouble,
     completionTimestamp: itemCompletionTimestamp,
   }));
   await press(/Start timer/);
-  await expect.element(page.getByRole("button", { name: /Stop 00:00:/ })).toBeVisible();
-  vi.setSystemTime(start + 90_000);
-  await press(/Stop 00:0/);
+  await expect.element(page.getByRole("button", { name: /Stop 00:00:00/ })).toBeVisible();
+  await time.advance(90_000);
+  await press(/Stop 00:01:30/);
   await expect.element(page.getByRole("button", { name: "Shelves 00:01:30" })).toBeVisible();
-  vi.useRealTimers();
   expect(checklist.changes()).toMatchObject([
     { resultDouble: start / 1000, itemCompletionTimestamp: null },
-    // Waiting moves the clock a little.
-    { resultDouble: expect.closeTo(90_500, -3) },
+    { resultDouble: 90_000 },
   ]);
 });
 
@@ -97,10 +92,8 @@ test("what an answer calls for is planned, and cannot be planned twice", async (
     correctiveActions: [raised],
     itemTemplate: { rules: [{ id: "rule", actions: [action] }] },
   });
-  checklist.answers.CreateCorrectiveActionDrawerQuery = { roles: [{ id: "cook", name: "Cook" }] };
-  checklist.answerWrite = async () => ({
-    data: { configureFollowUpCorrectiveAction: { listInstance: { ...raised, incompleteCount: 1 } } },
-  });
+  checklist.answers.roles = [{ id: "cook", name: "Cook" }];
+  checklist.answers.configureFollowUpCorrectiveAction = { listInstance: { ...raised, incompleteCount: 1 } };
   await press("Optional action");
   await press("Save");
   await expect.element(page.getByText("Write down at least one thing to do.")).toBeVisible();

@@ -1,26 +1,17 @@
 import { flushSync } from "react-dom";
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
-import { deferred } from "../../../core/async/testDeferred";
 import { now } from "../../../core/time";
 import { findFlaws } from "../../../gallery/findFlaws";
-import type { LocalResult } from "../../../graphql/execution";
-import {
-  type Checklist,
-  openChecklist,
-  savedItems,
-  savingItem,
-  testItem,
-} from "../../../lists/testChecklist";
-import { ana, ben } from "../../../lists/testScreen";
-
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
+import type { Fields } from "../../../testing/answers";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { stopClock } from "../../../testing/clock";
+import { deferred } from "../../../testing/deferred";
+import { ana, ben } from "../../../testing/people";
 
 let checklist: Checklist;
 let count = 0;
-afterEach(() => checklist.close());
 
 const QUESTION = "How is it?";
 
@@ -54,7 +45,7 @@ test.each([
   open(type, result);
   if (type === "DATE" || type === "QR_CODE") await press(new RegExp(QUESTION));
   await answer?.();
-  await expect.poll(checklist.changes, { timeout: 10_000 }).toMatchObject([written]);
+  await expect.poll(checklist.changes).toMatchObject([written]);
 });
 
 test.each([
@@ -119,8 +110,8 @@ test("every kind of item can be read in light and dark, open and answered", asyn
 test("a person is found by a part of the name, and shown as lists are sorted", async () => {
   open("EMPLOYEE");
   const people = [ana, ben].map((person) => ({ ...person, isActive: true, roles: [{ id: "cook" }] }));
-  checklist.answers.EmployeesContextQuery = { people: [...people, { ...ben, id: "gone", isActive: false }] };
-  checklist.answerWrite = savingItem(() => ({ resultPerson: { id: ben.id }, completionTimestamp: 1 }));
+  checklist.answers.people = [...people, { ...ben, id: "gone", isActive: false }];
+  checklist.saveItems = savingItem(() => ({ resultPerson: { id: ben.id }, completionTimestamp: 1 }));
   await press(/Select Person/);
   await press("Search");
   await userEvent.keyboard("N AD");
@@ -134,32 +125,34 @@ test("people who could not be read are not taken for nobody", async () => {
   checklist.answers.EmployeesContextQuery = { people: () => Promise.reject(new Error("disk full")) };
   await press(/Select Person/);
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
-  checklist.answers.EmployeesContextQuery = {
-    people: [{ ...ben, isActive: true, roles: [{ id: "cook" }] }],
-  };
+  checklist.answers.people = [{ ...ben, isActive: true, roles: [{ id: "cook" }] }];
   await press("Retry");
   await expect.element(page.getByRole("button", { name: "Ben Adler" })).toBeVisible();
 });
 
+/** After the last tick. */
+const PAUSE = 1000;
+
 test("ticks gather into one answer, and one made while it is saved is not lost", async () => {
   open("MULTIPLE_CHOICE", { itemTemplate: { ...inline, isMultiResult: true } });
-  const saved = deferred<LocalResult>();
-  checklist.answerWrite = () => saved.promise;
+  const time = stopClock();
+  const saved = deferred<readonly Fields[]>();
+  checklist.saveItems = () => saved.promise;
   await tick("Good");
   await tick("Fair");
-  await expect.poll(checklist.changes, { timeout: 3000 }).toMatchObject([{ resultIds: ["Good", "Fair"] }]);
+  await time.advance(PAUSE);
+  await expect.poll(checklist.changes).toMatchObject([{ resultIds: ["Good", "Fair"] }]);
   await tick("Bad");
-  saved.resolve(savedItems({ id: `item${count}`, resultItemOptions: [{ id: "Good" }, { id: "Fair" }] }));
+  saved.resolve([{ id: `item${count}`, resultItemOptions: [{ id: "Good" }, { id: "Fair" }] }]);
   await tick("Good");
-  await expect
-    .poll(() => checklist.changes().at(1), { timeout: 3000 })
-    .toMatchObject({ resultIds: ["Fair", "Bad"] });
+  await time.advance(PAUSE);
+  await expect.poll(() => checklist.changes().at(1)).toMatchObject({ resultIds: ["Fair", "Bad"] });
   expect(checklist.changes()).toHaveLength(2);
 });
 
 test("a text is saved when its field is left, and again after the answer was cleared", async () => {
   open("SHORT_ENTRY");
-  checklist.answerWrite = savingItem(({ resultText = null }) => ({
+  checklist.saveItems = savingItem(({ resultText = null }) => ({
     resultText,
     completionTimestamp: resultText && 1,
   }));

@@ -1,15 +1,11 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
-import { type Checklist, openChecklist, savingItem, testItem } from "../../../lists/testChecklist";
-import { ana } from "../../../lists/testScreen";
 import { setFeatureToggle } from "../../../state/featureToggles";
-
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { ana } from "../../../testing/people";
 
 let checklist: Checklist;
-afterEach(() => checklist.close());
 
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 
@@ -43,7 +39,7 @@ test("where the source is chosen first, the sensor records, and plus and minus c
     }),
   ]);
   let updateTimestamp = 1;
-  checklist.answerWrite = savingItem(({ resultDouble, peripheral }) => {
+  checklist.saveItems = savingItem(({ resultDouble, peripheral }) => {
     updateTimestamp += 1;
     return {
       resultDouble,

@@ -1,14 +1,11 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { type Checklist, openChecklist, savingItem, testItem } from "../../../lists/testChecklist";
-import { ana, ben } from "../../../lists/testScreen";
-
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
+import { failing } from "../../../testing/answers";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { ana, ben } from "../../../testing/people";
 
 let checklist: Checklist;
 let count = 0;
-afterEach(() => checklist.close());
 
 /** A freezer that takes a temperature, and a number after it. */
 const open = (freezer: Readonly<Record<string, unknown>> = {}) => {
@@ -18,7 +15,7 @@ const open = (freezer: Readonly<Record<string, unknown>> = {}) => {
     testItem(`freezer${count}`, "MEASUREMENT", "Freezer", { itemTemplate, ...freezer }),
     testItem(`bread${count}`, "NUMBER", "Loaves of bread"),
   ]);
-  checklist.answerWrite = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
+  checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
 };
 const press = async (...names: readonly string[]) => {
   for (const name of names) await page.getByRole("button", { name, exact: true }).click();
@@ -48,7 +45,7 @@ test("a freezer and what comes after it are answered in one go", async () => {
 
 test("a number that could not be saved stays with its item", async () => {
   open();
-  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  checklist.saveItems = failing("disk full");
   await press("Freezer Manual Input", "5", "Record & Next");
   await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();

@@ -1,12 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { deferred } from "../../../core/async/testDeferred";
-import type { LocalResult } from "../../../graphql/execution";
-import { type Checklist, openChecklist, savedItems, savingItem, testItem } from "../../testChecklist";
-import { ana } from "../../testScreen";
-
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
+import { failing, type Fields } from "../../../testing/answers";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { deferred } from "../../../testing/deferred";
+import { ana } from "../../../testing/people";
 
 /** Each test has items of its own, since answers that are not saved yet outlive a screen. */
 let check: string;
@@ -23,24 +20,23 @@ beforeEach(() => {
     testItem(entry, "SHORT_ENTRY", "Soup"),
   ]);
 });
-afterEach(() => checklist.close());
 
 const checkbox = page.getByRole("checkbox", { name: "Lights are on" });
 const field = page.getByRole("textbox", { name: "Soup" });
 
 test("a tap shows before it is written, and stays busy until then", async () => {
-  const written = deferred<LocalResult>();
-  checklist.answerWrite = () => written.promise;
+  const written = deferred<readonly Fields[]>();
+  checklist.saveItems = () => written.promise;
   await checkbox.click();
   await expect.element(checkbox).toBeChecked();
   await expect.element(checkbox).toHaveAttribute("aria-busy", "true");
-  written.resolve(savedItems({ id: check, resultDouble: 1, completionTimestamp: 1, person: ana }));
+  written.resolve([{ id: check, resultDouble: 1, completionTimestamp: 1, person: ana }]);
   await expect.element(checkbox).not.toHaveAttribute("aria-busy", "true");
   await expect.element(checkbox).toBeChecked();
 });
 
 test("an answer that could not be written says so, keeps what was typed, and can be tried again", async () => {
-  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  checklist.saveItems = failing("disk full");
   await checkbox.click();
   await field.fill("Tomato");
   await userEvent.tab();
@@ -48,7 +44,7 @@ test("an answer that could not be written says so, keeps what was typed, and can
   await expect.element(checkbox).not.toBeChecked();
   await expect.element(field).toHaveValue("Tomato");
 
-  checklist.answerWrite = savingItem(() => ({
+  checklist.saveItems = savingItem(() => ({
     resultText: "Tomato",
     completionTimestamp: 1,
     person: ana,

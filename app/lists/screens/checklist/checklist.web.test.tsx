@@ -1,20 +1,16 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { dispatchAction } from "../../../core/store/bridge";
 import { userLoginDone } from "../../../state/auth/personAuth";
-import { type Checklist, openChecklist, testItem } from "../../testChecklist";
-import { ana, ben } from "../../testScreen";
-
-vi.mock("../../../graphql/execution");
-vi.mock("../../../database");
+import { failing } from "../../../testing/answers";
+import { type Checklist, openChecklist, testItem } from "../../../testing/checklist";
+import { ana, ben } from "../../../testing/people";
 
 let checklist: Checklist;
-afterEach(() => checklist.close());
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const names = () => checklist.writes.map(({ name }) => name);
-const SUBMIT = "withListMutations_submitListItems_Mutation";
 
 const counts = (blocked: number, incomplete: number, pending: number, unswept: number) => ({
   listInstanceItemCounts: {
@@ -62,10 +58,10 @@ test("a form is submitted once it was confirmed", async () => {
   await button("Submit").click();
   await button("Cancel").click();
   expect(names()).toEqual([]);
-  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  checklist.answers.submitListItems = failing("disk full");
   await button("Submit").click();
   await page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
-  await expect.poll(names).toEqual([SUBMIT]);
+  await expect.poll(names).toEqual(["submitListItems"]);
   expect(checklist.writes[0]?.input).toMatchObject({ listInstanceId: checklist.listId });
   await expect.element(button("Submit")).toBeEnabled();
 });
@@ -74,13 +70,11 @@ test("a list inside another one leads back to its item, and does not pass for th
   const tell = vi.spyOn(SnackbarManager, "show");
   const sourceItemResult = { id: "source", listInstance: { id: "parent" } };
   checklist = openChecklist(items(), { ...isChecklist, ...counts(0, 0, 0, 1), sourceItemResult });
-  checklist.answerWrite = async () => ({
-    data: {
-      submitListItems: { listInstance: { id: checklist.listId, completionTimestamp: 1, sourceItemResult } },
-    },
-  });
+  checklist.answers.submitListItems = {
+    listInstance: { id: checklist.listId, completionTimestamp: 1, sourceItemResult },
+  };
   await button("Submit").click();
-  await expect.poll(() => checklist.history.location.pathname).toBe("/lists/listInstances/parent");
+  await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances/parent");
   expect(tell).not.toHaveBeenCalled();
   tell.mockRestore();
 });
@@ -92,20 +86,12 @@ test("after the last item come the flagged items, then the offer of another list
     displayListSummary: 1,
     shouldPromptAdhocOnCompletion: true,
   };
-  checklist = openChecklist(items(), { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
   const flag = { id: "flag", itemFlag: { id: "cold", name: "Too cold", symbol: "C" } };
-  checklist.answers.FlaggedItemSummaryQuery = {
-    listInstance: {
-      id: "finished",
-      listTemplate,
-      itemResults: [
-        { ...testItem("cooler", "MEASUREMENT", "Walk-in cooler"), itemResultHasItemFlags: [flag] },
-      ],
-    },
+  const cooler = testItem("cooler", "MEASUREMENT", "Walk-in cooler", { itemResultHasItemFlags: [flag] });
+  checklist = openChecklist([cooler], { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
+  checklist.answers.submitListItems = {
+    listInstance: { id: checklist.listId, completionTimestamp: 1 },
   };
-  checklist.answerWrite = async () => ({
-    data: { submitListItems: { listInstance: { id: checklist.listId, completionTimestamp: 1 } } },
-  });
   await button("Submit").click();
   await expect.element(page.getByRole("group", { name: "Too cold" })).toBeVisible();
   await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
@@ -123,12 +109,12 @@ test("an answer that cannot be saved is not left behind by a submission", async 
     ...isChecklist,
     ...counts(0, 1, 0, 1),
   });
-  checklist.answerWrite = async () => ({ errors: [{ message: "disk full" }] });
+  checklist.saveItems = failing("disk full");
   await page.getByRole("textbox", { name: "Soup" }).fill("Tomato");
   await button("Submit Items").click();
   await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
   await expect.element(button("Submit Items")).toBeEnabled();
-  expect(names()).not.toContain(SUBMIT);
+  expect(names()).not.toContain("submitListItems");
 });
 
 test("only a manager deletes a list, after a question", async () => {
@@ -140,7 +126,7 @@ test("only a manager deletes a list, after a question", async () => {
   await page.getByRole("button", { name: "Delete list" }).click();
   await expect.element(page.getByText(/^Are you sure you want to delete Opening\?/)).toBeVisible();
   await button("Yes, delete").click();
-  await expect.poll(names).toEqual(["useDeleteListMutation"]);
+  await expect.poll(names).toEqual(["deleteListInstance"]);
   expect(checklist.writes[0]?.input).toMatchObject({ id: checklist.listId });
 });
 
@@ -231,7 +217,7 @@ test("a list inside another one names its item, its attempts and its way back", 
   await expect.poll(attempts).toEqual([]);
   window.history.back();
   await expect
-    .poll(() => checklist.history.location)
+    .poll(() => checklist.store.history.location)
     .toMatchObject({
       pathname: "/lists/listInstances/parent",
       search: "?sourceItemResultId=source",
@@ -242,13 +228,13 @@ test("an expired list is left with the last person who is signed in", async () =
   checklist = openChecklist(items(), { expireTimestamp: 1 });
   await expect.element(page.getByRole("checkbox", { name: "Lights are on" })).toBeVisible();
   checklist.signOut();
-  await expect.poll(() => checklist.history.location.pathname).toBe("/lists/listInstances");
+  await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances");
 });
 
 test("a list that is gone says so, and on a phone leads back", async () => {
   await page.viewport(390, 844);
   checklist = openChecklist(items());
-  checklist.answers.ListDisplayQueryWrapperQuery = { listInstance: null };
+  checklist.answers.listInstance = null;
   await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
   await expect.element(button("Back button")).toBeVisible();
 });

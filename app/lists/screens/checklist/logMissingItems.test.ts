@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../../core/globalId";
 import { recentEntries } from "../../../core/logging";
-import { idOf, insert, leaveLocation, openLocation } from "../../../listEngine/testLocation.node";
+import { insert, leaveLocation, openLocation } from "../../../testing/location.node";
+import { idOf } from "../../../testing/people";
 import { logMissingItems, missingTemplateDataMessage } from "./logMissingItems";
 
 beforeEach(() => openLocation());

@@ -1,13 +1,12 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { testClock } from "../../../platform/clock";
+import { expect, test } from "vitest";
 import { parseQuery } from "../../../router/queryString";
+import { driveClock } from "../../../testing/clock";
 import { shouldRenderOverlay } from "../../components/listInstance/shouldRenderOverlay";
 import { getCustomCategories } from "./categorySections";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { mapPropsToVars } from "./listInstancesVariables";
 
-beforeEach(() => void testClock.takeOver(new Date(2026, 4, 20, 15).getTime()));
-afterEach(() => testClock.release());
+driveClock(new Date(2026, 4, 20, 15).getTime());
 
 const props = {
   pathname: "/lists/listInstances",

@@ -1,39 +1,35 @@
 import { flushSync } from "react-dom";
 import { commitLocalUpdate } from "relay-runtime";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
 import { NETWORK_STATUS } from "../../../core/constants";
+import { toGlobalId } from "../../../core/globalId";
 import { setAppLanguage } from "../../../core/languages";
 import { now, nowInSeconds } from "../../../core/time";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { findFlaws } from "../../../gallery/findFlaws";
-import { localEnvironment, SyncSubscriptionRegistry } from "../../../graphql/client";
-import { executeLocal } from "../../../graphql/execution";
+import { localEnvironment } from "../../../graphql/client";
 import { updateSelectedPersonToAssignTo } from "../../../items/state/lists";
 import { DeviceMode, updateItems } from "../../../state/auth/deviceAuth";
 import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
 import { updateListsSetting, updateSetting } from "../../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { updateGeolocationInfo } from "../../../state/system";
-import { answerWith, openOverview, type Overview, testList, type TestList } from "../../testOverview";
+import { failing, type Fields } from "../../../testing/answers";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import Lists from "../Lists";
 
-const { fetch, drawRing, permission } = vi.hoisted(() => ({
+const { drawRing, permission } = vi.hoisted(() => ({
   permission: { tell: (_permission: string): void => {} },
-  fetch: vi.fn(),
   drawRing: vi.fn<(progress: number) => void>(),
 }));
-vi.mock("../../../graphql/execution");
-vi.mock("../../../graphql/execution/executeGraphQL", () => ({
-  executeGraphQL: async () => ({ data: { listTemplates: [] } }),
-}));
-vi.mock("../../../database");
 vi.mock("../../../platform/position", () => ({
   position: {
     subscribePermission: (tell: (permission: string) => void) => ((permission.tell = tell), () => {}),
   },
 }));
-vi.mock("../../../credentials/tokens", () => ({ updateGraphQLToken: vi.fn() }));
 vi.mock("../../../components/ProgressRing", () => ({
   ProgressRing: ({ progress }: { readonly progress: number }) => {
     drawRing(progress);
@@ -41,38 +37,45 @@ vi.mock("../../../components/ProgressRing", () => ({
   },
 }));
 
-const local = vi.mocked(executeLocal);
+interface TestList extends Fields {
+  readonly id: string;
+}
+
+let count = 0;
+
+/** Without a deadline, shared with everybody, and with two of three items done. */
+const testList = (title: string, { listTemplate, ...more }: Fields = {}): TestList => ({
+  id: toGlobalId("ListInstance", `overview${(count += 1)}`),
+  incompleteCount: 1,
+  lateCount: 1,
+  onTimeCount: 1,
+  ...more,
+  listTemplate: { title, canShareAll: true, listType: "TASK", ...(listTemplate as Fields | undefined) },
+});
+
 const HOUR = 3600;
 const TABLET = [1280, 800] as const;
 const PHONE = [390, 844] as const;
 
-let overview: Overview;
+let overview: TestScreen;
 let lists: readonly TestList[];
+const findLists = vi.fn<(_: { readonly filter: Fields }) => unknown>();
+const network = fakeNetwork();
 
 const open = async (path: string, size: readonly [number, number] = TABLET) => {
   await page.viewport(...size);
-  overview = openOverview(path);
+  overview = drawScreen(<Lists />, { path, answers: { listInstances: findLists, listTemplates: [] } });
 };
 
 beforeEach(() => {
   lists = [testList("Opening"), testList("Closing")];
-  local.mockImplementation((operation) =>
-    operation.operationName === "ListInstancesContainerQuery"
-      ? answerWith(operation, lists)
-      : answerWith(operation, []),
-  );
-  vi.stubGlobal("fetch", fetch);
-});
-afterEach(() => {
-  overview.close();
-  vi.clearAllMocks();
-  vi.unstubAllGlobals();
+  findLists.mockReset().mockImplementation(() => lists);
 });
 
 const row = (title: string) => page.getByRole("button", { name: `List: ${title}`, exact: false });
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 const heading = (name: string) => page.getByRole("heading", { name, exact: true });
-const lastFilter = () => local.mock.lastCall?.[0].variables?.listFilter;
+const lastFilter = () => findLists.mock.lastCall?.[0].filter;
 
 test("any path of the area that nobody knows leads to all lists; an open list has a phone to itself", async () => {
   await open("/lists/anything", PHONE);
@@ -81,7 +84,7 @@ test("any path of the area that nobody knows leads to all lists; an open list ha
   await expect.element(heading("All lists")).not.toBeInTheDocument();
   await expect.element(row("Closing")).not.toBeInTheDocument();
   await expect.element(heading("Sorry, record not found.")).toBeVisible();
-  overview.history.goBack();
+  overview.store.history.goBack();
   await expect.element(row("Closing")).toHaveFocus();
 });
 
@@ -89,7 +92,7 @@ test("the categories lead to what is one's own only after a sign-in", async () =
   await open("/lists/main");
   await press("My lists");
   await expect.element(heading("My lists locked.")).toBeVisible();
-  expect(local).not.toHaveBeenCalled();
+  expect(findLists).not.toHaveBeenCalled();
   lists = [];
   overview.signIn();
   await expect.element(heading("Nothing is assigned to you")).toBeVisible();
@@ -111,9 +114,9 @@ test("a personal device shows lists only where it may, and even there one's own 
     dispatch(updateGeolocationInfo({ latitude, longitude: 13.4, accuracy: 5 }));
   moveTo(52.6);
   await expect.element(heading("Location restricted")).toBeVisible();
-  overview.history.push("/lists/listInstances?dateRange=TODAY&mode=ALL");
+  overview.store.history.push("/lists/listInstances?dateRange=TODAY&mode=ALL");
   await expect.element(heading("List history locked.")).toBeVisible();
-  overview.history.goBack();
+  overview.store.history.goBack();
   moveTo(52.52);
   await expect.element(heading("My lists locked.")).toBeVisible();
   overview.signIn();
@@ -165,7 +168,7 @@ test("only the row that has changed is drawn again, and a submitted list leaves 
   await expect.element(row("Closing")).toBeVisible();
   drawRing.mockClear();
   lists = lists.map((list, index) => (index === 0 ? { ...list, incompleteCount: 0, onTimeCount: 2 } : list));
-  await SyncSubscriptionRegistry.update(["ListInstance"]);
+  await overview.changeRows();
   await expect.element(page.getByText("3/3")).toBeVisible();
   expect(drawRing.mock.calls).toEqual([[1]]);
 
@@ -176,13 +179,13 @@ test("only the row that has changed is drawn again, and a submitted list leaves 
 });
 
 test("lists that could not be read never pass for none", async () => {
-  local.mockResolvedValue({ errors: [{ message: "disk I/O error" }] });
+  findLists.mockImplementation(failing("disk I/O error"));
   await open("/lists/listInstances?listFolderId=unread&mode=ALL");
   await expect.element(heading("Something went wrong")).toBeVisible();
   await press("View details");
   await expect.element(page.getByText("disk I/O error", { exact: false })).toBeVisible();
   await press("Close");
-  local.mockImplementation((operation) => answerWith(operation, []));
+  findLists.mockReturnValue([]);
   await press("Reload data");
   await expect.element(heading("Nothing to do right now")).toBeVisible();
 });
@@ -192,15 +195,11 @@ test("past days come from the server, and say so without a connection", async ()
   const setConnection = (status: string) =>
     overview.store.dispatch(updateSyncItem("connectivityStatus", status as "none"));
   setConnection(NETWORK_STATUS.NONE);
-  fetch.mockRejectedValue(new TypeError("Failed to fetch"));
   overview.signIn();
   await press("Yesterday");
   await expect.element(heading("You're offline")).toBeVisible();
 
-  fetch.mockImplementation(async (_url: string, { body }: { readonly body: string }) => {
-    const { query: text, variables } = JSON.parse(body) as { query: string; variables: object };
-    return Response.json(await answerWith({ text, variables: { ...variables } }, lists));
-  });
+  network.answer = graphQLServer({ listInstances: () => lists });
   setConnection(NETWORK_STATUS.WIFI);
   await expect.element(row("Closing")).toBeVisible();
   await expect.element(heading("Yesterday's history")).toBeVisible();
@@ -247,7 +246,7 @@ test.each([TABLET, PHONE])(
     overview.store.dispatch(updateSelectedPersonToAssignTo({ ...person, roles: [] }));
     await expect.element(row("Soon")).toBeVisible();
     overview.signIn();
-    overview.history.push("/lists/listInstances?mode=MANAGE");
+    overview.store.history.push("/lists/listInstances?mode=MANAGE");
     await expect.element(page.getByText("Can't assign to Ben, Adler")).toBeVisible();
     await expect.element(row("Soon")).not.toBeInTheDocument();
   },

@@ -5,18 +5,6 @@ import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import { dbManager } from "../../../database";
 import { listsReducer, refreshListInstancesDisplay } from "../../../items/state/lists";
-import {
-  addTemplate,
-  Checkmark,
-  createList,
-  idOf,
-  insert,
-  leaveLocation,
-  openLocation,
-  PERSON,
-  query,
-} from "../../../listEngine/testLocation.node";
-import { type FakeClock, testClock } from "../../../platform/clock";
 import { keyValue } from "../../../platform/keyValue";
 import { testSounds } from "../../../platform/sound/index.node";
 import { testSpeech } from "../../../platform/speech/index.node";
@@ -29,18 +17,21 @@ import {
   updateListsEarly,
   updateListsSettings,
 } from "../../../state/settings/deviceSettings";
+import { driveClock } from "../../../testing/clock";
+import { addTemplate, Checkmark, createList } from "../../../testing/lists.node";
+import { insert, leaveLocation, openLocation, PERSON, query } from "../../../testing/location.node";
+import { idOf } from "../../../testing/people";
 import { enqueueListGenerationJobs } from "../../state/listGeneration";
 import { listGeneration } from "./listGeneration";
 import { listsSettingsSaga } from "./listsSettingsSaga";
 
 const NOW = 1_800_000_000;
 const onUncaughtError = vi.fn();
-let time: FakeClock;
+const time = driveClock(NOW * 1000);
 let store: DynamicStore;
 let template: string;
 
 beforeEach(async () => {
-  time = testClock.takeOver(NOW * 1000);
   await openLocation();
   await insert("Device", [
     { id: idOf("dev"), companyId: idOf("co"), tasksDisplayAlert: 1, tasksDisplaySpokenText: "New list" },
@@ -61,7 +52,6 @@ afterEach(async () => {
   expect(onUncaughtError).not.toHaveBeenCalled();
   await keyValue.clear();
   await leaveLocation();
-  testClock.release();
 });
 
 const state = () => store.getState();
@@ -152,7 +142,7 @@ const storedTitles = async () => {
 const titles = async () =>
   (await query("SELECT instanceTitle FROM ListInstance ORDER BY rowid")).map((row) => row.instanceTitle);
 /** What makes the first list is loaded with it. */
-const eventually = (check: () => Promise<void>) => vi.waitFor(check, { timeout: 10_000 });
+const eventually = (check: () => Promise<void>) => vi.waitFor(check);
 
 test("lists are made in the order in which they were asked for; what fails waits for the next start", async () => {
   await keyValue.set(

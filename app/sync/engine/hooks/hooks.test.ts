@@ -5,7 +5,7 @@ import { nowInSeconds } from "../../../core/time";
 import { CommandStatus } from "../../../database/entities";
 import { getFullPath } from "../../../database/paths";
 import { files } from "../../../platform/files";
-import { startTestLocation, type TestLocation } from "../../testLocation.node";
+import { startLocation, type RunningLocation } from "../../../testing/runningLocation.node";
 import { commitRemoteTableUpdates } from "../commit";
 
 const TIME = 2_000_000_000;
@@ -16,9 +16,9 @@ vi.mock("../../../peripherals/state/printers", async (original) => ({
     id === "unknown" ? undefined : { id: `device of ${id}`, configuredPrinter: id.startsWith("set up") },
 }));
 
-let location: TestLocation;
+let location: RunningLocation;
 beforeEach(async () => {
-  location = await startTestLocation();
+  location = await startLocation();
   await location.download();
 });
 afterEach(async () => {

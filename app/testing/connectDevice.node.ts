@@ -5,8 +5,8 @@ import {
   DEVICE_APPROVED,
   DEVICE_CONFIRMED,
   deviceStatus,
-} from "../app/core/constants";
-import type { InitialSyncAnswer, SyncDownAnswer, SyncUpAnswer, TableRows } from "../app/http/syncHttpClient";
+} from "../core/constants";
+import type { InitialSyncAnswer, SyncDownAnswer, SyncUpAnswer, TableRows } from "../http/syncHttpClient";
 
 type Fields = Readonly<Record<string, unknown>>;
 

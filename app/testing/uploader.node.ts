@@ -1,8 +1,8 @@
 import { take } from "typed-redux-saga";
-import { initialSyncDone } from "../../state/syncInfo";
-import { fileQueueEmpty } from "../state/fileUpload";
-import { fileUploadSaga } from "../tasks/fileUploadTask";
-import { type DeviceOptions, openDevice } from "../testDevice.node";
+import { initialSyncDone } from "../state/syncInfo";
+import { fileQueueEmpty } from "../sync/state/fileUpload";
+import { fileUploadSaga } from "../sync/tasks/fileUploadTask";
+import { type DeviceOptions, openDevice } from "./device.node";
 
 /** Run as a process of its own, to be killed: sends the files that wait on a device, and ends when all have arrived. */
 const device = await openDevice(JSON.parse(process.argv.at(-1) ?? "") as DeviceOptions);
@@ -12,7 +12,7 @@ const allArrived = device.run(function* () {
 device.start(fileUploadSaga);
 device.dispatch(initialSyncDone());
 // The queue leaves the first seconds to new files.
-const { addFilesToQueue } = await import("../state/fileUpload");
+const { addFilesToQueue } = await import("../sync/state/fileUpload");
 device.dispatch(addFilesToQueue());
 await allArrived;
 await device.close();

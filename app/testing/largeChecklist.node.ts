@@ -3,14 +3,14 @@ import {
   addTemplate,
   Checkmark,
   Formula,
-  idOf,
-  insert,
   Measurement,
   SubList,
   type TestItem,
   Text,
   YesNo,
-} from "./testLocation.node";
+} from "./lists.node";
+import { insert } from "./location.node";
+import { idOf } from "./people";
 
 /** Each list lies below the one before it. */
 export const LEVELS = ["opening", "kitchen", "coldRoom", "fridge"] as const;

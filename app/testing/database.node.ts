@@ -1,13 +1,13 @@
 import { afterEach, beforeEach } from "vitest";
+import { Connection } from "../database/Connection";
+import type { entities, EntityName, RowOf } from "../database/entities";
+import { migrateUp } from "../database/migrations/migrateUp";
 import { sqlite } from "../platform/sqlite";
-import { Connection } from "./Connection";
-import type { entities, EntityName, RowOf } from "./entities";
-import { migrateUp } from "./migrations/migrateUp";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
 
 /** A real database with all tables, anew for each test. */
-export function openTestDatabase() {
+export function emptyDatabase() {
   const file = `${"f".repeat(32)}.db`;
   let connection: Connection;
   beforeEach(async () => {

@@ -2,10 +2,10 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { startServer } from "../../server";
-import { connectDevice } from "../../server/testDevice";
 import { localAuthPort } from "../core/constants";
 import { clock } from "../platform/clock";
-import { openDevice } from "./testDevice.node";
+import { connectDevice } from "./connectDevice.node";
+import { openDevice } from "./device.node";
 
 interface SentRequest {
   readonly path: string;
@@ -37,10 +37,10 @@ const watchRequests = (server: string) => {
   };
 };
 
-export type TestLocation = Awaited<ReturnType<typeof startTestLocation>>;
+export type RunningLocation = Awaited<ReturnType<typeof startLocation>>;
 
 /** The local server with one device. */
-export const startTestLocation = async () => {
+export const startLocation = async () => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-sync-"));
   /** The device's, unless a test sets one of them wrong. */
   const serverClock = { ahead: 0, now: () => clock.now() + serverClock.ahead };

@@ -7,7 +7,7 @@ interface Options extends RootOptions {
 }
 
 /** A place on the page for the tests of one file. It is empty before each test. */
-export function createTestRoot({ fillsPage = false, ...options }: Options = {}): Pick<
+export function emptyPlace({ fillsPage = false, ...options }: Options = {}): Pick<
   Root,
   "render" | "unmount"
 > {

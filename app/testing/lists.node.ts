@@ -1,27 +1,14 @@
-import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
-import { dbManager, type EntityName, insertRows, migrateUp, type RowOf, type SqlRow } from "../database";
-import { entities, ItemType } from "../database/entities";
-import { sqlite } from "../platform/sqlite";
-import type { ChangeContext, ItemResultChange } from "./answers/types";
-import { updateItemResults } from "./answers/updateItemResults";
-import { ListInstance } from "./ListInstance";
-import { OPERATOR_TYPES_RAW } from "./operators";
+import { dbManager, type RowOf, type SqlRow } from "../database";
+import { type entities, ItemType } from "../database/entities";
+import type { ChangeContext, ItemResultChange } from "../listEngine/answers/types";
+import { updateItemResults } from "../listEngine/answers/updateItemResults";
+import { ListInstance } from "../listEngine/ListInstance";
+import { OPERATOR_TYPES_RAW } from "../listEngine/operators";
+import { context, forgetMarks, insert, query } from "./location.node";
+import { idOf } from "./people";
 
-/** Ids as they really are: 32 hex digits, told apart by their start. */
-export const idOf = (name: string): string =>
-  Array.from(name, (letter) => letter.charCodeAt(0).toString(16))
-    .join("")
-    .padEnd(32, "0")
-    .slice(0, 32);
-
-export const PERSON = idOf("ana");
-export const context: ChangeContext = {
-  personId: PERSON,
-  locationId: idOf("loc"),
-  companyId: idOf("co"),
-  deviceId: idOf("dev"),
-};
+// Lists in an open location. Their items are found by their names.
 
 export interface TestItem extends Partial<RowOf<(typeof entities)["ItemTemplate"]>> {
   readonly name: string;
@@ -37,43 +24,7 @@ export interface TestItem extends Partial<RowOf<(typeof entities)["ItemTemplate"
 
 export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, Photo, Formula } = ItemType;
 
-export async function openLocation(file = `${idOf("loc")}.db`): Promise<void> {
-  await dbManager.useDB(file);
-  await migrateUp(dbManager.connections.write);
-  await insert("Person", [{ id: PERSON, firstName: "Ana", lastName: "Ruiz" }]);
-  await forgetMarks();
-  setContextInfo({
-    locationId: idOf("loc"),
-    companyId: idOf("co"),
-    personId: toGlobalId("Person", PERSON),
-  });
-}
-
-export async function leaveLocation(): Promise<void> {
-  const file = dbManager.currentDB;
-  await dbManager.closeAllConnections();
-  if (file) await sqlite.remove(file);
-}
-
-export async function insert<N extends EntityName>(
-  name: N,
-  rows: readonly Partial<RowOf<(typeof entities)[N]>>[],
-): Promise<void> {
-  await dbManager.runWriteQuery(insertRows(entities[name], rows));
-}
-
-export const query = (
-  sql: string,
-  ...params: readonly (string | number | null)[]
-): Promise<readonly SqlRow[]> => dbManager.runReadQuery(sql, params);
-
-export const marks = async (): Promise<readonly string[]> =>
-  (await query("SELECT DISTINCT tableName FROM DirtyEvent ORDER BY tableName")).map(({ tableName }) =>
-    String(tableName),
-  );
-export const forgetMarks = () => dbManager.runWriteQuery("DELETE FROM DirtyEvent");
-
-/** A template as it comes from the server. Items are found by their names. */
+/** A template as it comes from the server. */
 export async function addTemplate(
   name: string,
   items: readonly TestItem[],

@@ -2,12 +2,12 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll } from "vitest";
-import { type RunningServer, startServer } from ".";
+import { type RunningServer, startServer } from "../../server";
 
 type Options = Omit<Parameters<typeof startServer>[0], "dataDir">;
 
 /** For the tests of one file: a server with the demo location, whose data goes with it. */
-export async function startTestServer(options: Options): Promise<RunningServer> {
+export async function startLocalServer(options: Options = {}): Promise<RunningServer> {
   const dataDir = mkdtempSync(join(tmpdir(), "kevra-server-"));
   const server = await startServer({ ...options, dataDir });
   afterAll(async () => {

@@ -1,8 +1,5 @@
-import type { Saga } from "redux-saga";
+import type { Saga, Task } from "redux-saga";
 import type { RunningServer } from "../../server";
-import type { connectDevice } from "../../server/testDevice";
-import { connectStore } from "../core/store/bridge";
-import { createDynamicStore } from "../core/store/dynamicStore";
 import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
 import { setDataFolder } from "../platform/dataFolder.node";
@@ -14,10 +11,13 @@ import { featureTogglesReducer } from "../state/featureToggles";
 import { deviceSettingsReducer } from "../state/settings/deviceSettings";
 import { syncInfoReducer } from "../state/syncInfo";
 import { systemReducer } from "../state/system";
-import { initialSync } from "./initialSync";
-import { fileDownloadReducer } from "./state/fileDownload";
-import { fileUploadReducer } from "./state/fileUpload";
+import { initialSync } from "../sync/initialSync";
+import { fileDownloadReducer } from "../sync/state/fileDownload";
+import { fileUploadReducer } from "../sync/state/fileUpload";
+import type { connectDevice } from "./connectDevice.node";
+import { openStore } from "./store";
 
+/** The simulation runs this without the areas, which know the way to every screen. */
 const reducers = {
   deviceAuth: deviceAuthReducer,
   deviceSettings: deviceSettingsReducer,
@@ -42,33 +42,34 @@ export interface DeviceOptions {
 /** This process as one of the server's devices, which at first has an empty database. */
 export const openDevice = async ({ server, folder, connection }: DeviceOptions) => {
   setDataFolder(folder);
-  const errors: Error[] = [];
-  const store = createDynamicStore({
-    reducers,
-    middleware: [],
-    onUncaughtError: (error) => void errors.push(error),
-  });
-  connectStore({ ...store, onAction: () => () => {} });
+  const store = openStore(reducers);
   const { credentials, locationId } = connection;
   const { deviceId, deviceKey } = credentials;
   store.dispatch(deviceAuthResponse({ deviceId, deviceKey, locationId, customDomain: server.address }));
   await dbManager.useDB(`${locationId}.db`);
   const { write } = dbManager.connections;
   const { resyncTables, resyncMigrations } = await migrateUp(write);
-  const run = (saga: Saga): Promise<unknown> => store.runTask(saga).toPromise();
+  const tasks: Task[] = [];
+  const start = (saga: Saga): Task => {
+    const task = store.runTask(saga);
+    tasks.push(task);
+    return task;
+  };
+  const run = (saga: Saga): Promise<unknown> => start(saga).toPromise();
 
   return {
-    errors,
+    errors: store.errors,
     locationId,
     write,
     run,
     dispatch: store.dispatch,
-    start: (saga: Saga) => store.runTask(saga),
+    start,
     download: () => run(() => initialSync(write, resyncTables, resyncMigrations)),
     get state() {
-      return store.getState();
+      return store.state;
     },
     close: async () => {
+      for (const task of tasks) task.cancel();
       if (dbManager.currentDB) await dbManager.closeAllConnections();
     },
   };

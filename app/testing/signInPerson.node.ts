@@ -1,7 +1,7 @@
-import { graphQLApiPath, graphQLDeviceAuth } from "../app/core/constants";
-import { toGlobalId } from "../app/core/globalId";
-import { writeMutation } from "../app/graphql/testMutation";
-import { connectDevice, post } from "./testDevice";
+import { graphQLApiPath, graphQLDeviceAuth } from "../core/constants";
+import { toGlobalId } from "../core/globalId";
+import { connectDevice, post } from "./connectDevice.node";
+import { writeMutation } from "./writeMutation";
 
 interface GraphQLAnswer {
   readonly data?: Readonly<Record<string, unknown>> | null;

@@ -2,25 +2,25 @@ import { afterAll, beforeAll, expect } from "vitest";
 import { toGlobalId } from "../core/globalId";
 import { dbManager, type EntityName, type RowOf } from "../database";
 import type { entities } from "../database/entities";
+import { executeLocal } from "../graphql/execution";
 import {
   forgetMarks,
-  idOf,
   insert,
   leaveLocation,
+  LOCATION_ID,
   openLocation,
   query as rows,
-} from "../listEngine/testLocation.node";
-import { executeLocal } from "./execution";
-import { writeMutation } from "./testMutation";
+} from "./location.node";
+import { idOf } from "./people";
+import { writeMutation } from "./writeMutation";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
 
-export const LOCATION_ID = idOf("loc");
 const DEVICE_ID = idOf("dev");
 const mode = { mode: "LOCATION", id: toGlobalId("Location", LOCATION_ID) };
 
 /** An open location with these rows, for the tests of one file. */
-export function openTestLocation(content: Rows) {
+export function locationWith(content: Rows) {
   beforeAll(async () => {
     await openLocation();
     await insert("Device", [{ id: DEVICE_ID, companyId: idOf("co") }]);

@@ -1,0 +1,37 @@
+import type { Action, Middleware } from "redux";
+import { connectStore } from "../../core/store/bridge";
+import { type DynamicStore, type ReducerMap, createDynamicStore } from "../../core/store/dynamicStore";
+import { createListeners } from "../../platform/listeners";
+import { type History, locationChanged } from "../../router";
+import { routerMiddleware } from "../../router/state";
+
+interface Settings {
+  readonly reducers: ReducerMap;
+  readonly middleware?: readonly Middleware[];
+  readonly onUncaughtError: (error: Error, info: { readonly sagaStack: string }) => void;
+}
+
+/** A store that is tied to the routes and to code outside of it. No task runs yet. */
+export const createStore = (
+  history: History,
+  { reducers, middleware = [], onUncaughtError }: Settings,
+): DynamicStore => {
+  const actions = createListeners<Action>();
+  const tellListeners: Middleware = () => (next) => (action) => {
+    const result = next(action);
+    actions.tell(action as Action);
+    return result;
+  };
+  const store = createDynamicStore({
+    reducers,
+    middleware: [routerMiddleware(history), tellListeners, ...middleware],
+    onUncaughtError,
+  });
+  history.listen((location, kind) => void store.dispatch(locationChanged(location, kind)));
+  connectStore({
+    getState: () => store.getState(),
+    dispatch: (action) => store.dispatch(action),
+    onAction: actions.add,
+  });
+  return store;
+};

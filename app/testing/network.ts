@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, vi } from "vitest";
+import { answer, type Fields } from "./answers";
+
+interface Request {
+  readonly method: string;
+  readonly url: string;
+  readonly path: string;
+  readonly headers: Headers;
+  /** Of JSON; else empty. */
+  readonly body: Fields;
+  readonly signal: AbortSignal | null;
+}
+
+type Answer = (request: Request) => Response | Promise<Response>;
+
+export interface FakeNetwork {
+  /** What was sent since the test began. */
+  readonly requests: readonly Request[];
+  /** Answers every request from now on. */
+  answer: Answer;
+}
+
+const offline: Answer = async () => {
+  throw new TypeError("Failed to fetch");
+};
+
+/** All that the tests of one file reach over HTTP. Nobody answers until a test says how. */
+export const fakeNetwork = (): FakeNetwork => {
+  const requests: Request[] = [];
+  const network: FakeNetwork = { requests, answer: offline };
+  beforeEach(() => {
+    requests.length = 0;
+    network.answer = offline;
+    vi.stubGlobal("fetch", async (url: string, init: RequestInit = {}) => {
+      const request = {
+        method: init.method ?? "GET",
+        url,
+        path: new URL(url, "http://localhost").pathname,
+        headers: new Headers(init.headers),
+        body: (typeof init.body === "string" ? JSON.parse(init.body) : {}) as Fields,
+        signal: init.signal ?? null,
+      };
+      requests.push(request);
+      return network.answer(request);
+    });
+  });
+  afterEach(() => void vi.unstubAllGlobals());
+  return network;
+};
+
+/** A server's GraphQL, which finds what a test gives: see `answer`. */
+export const graphQLServer =
+  (answers: Fields): Answer =>
+  async ({ body }) =>
+    Response.json(await answer({ text: String(body.query), variables: body.variables as Fields }, answers));

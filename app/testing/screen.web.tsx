@@ -1,0 +1,156 @@
+import { type OperationDefinitionNode, parse } from "graphql";
+import { type ReactNode, useEffect } from "react";
+import { createRoot } from "react-dom/client";
+import { Provider } from "react-redux";
+import type { Middleware } from "redux";
+import { onTestFinished, vi } from "vitest";
+import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
+import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
+import { setContextInfo } from "../core/context";
+import type { StoreModule } from "../core/store/dynamicStore";
+import { dbManager } from "../database";
+import { EnvironmentProvider, SyncSubscriptionRegistry } from "../graphql/client";
+import { executeLocal } from "../graphql/execution";
+import { EmployeesContextProvider } from "../people/EmployeesContext";
+import { Router } from "../router";
+import { rootReducers } from "../shell/store/rootReducers";
+import type { Person } from "../state/auth/person";
+import { userLoginDone, userLogout, userLogoutDone } from "../state/auth/personAuth";
+import { answer, type Fields } from "./answers";
+import { ana } from "./people";
+import { openStore, type TestStore } from "./store";
+
+interface Options {
+  readonly path?: string;
+  /** What the device finds and writes, by the root field of the operation: see `answer`. */
+  readonly answers?: Fields;
+  /** Slices and tasks of the screen's area. */
+  readonly modules?: readonly StoreModule[];
+  readonly height?: string;
+}
+
+interface Write {
+  /** The mutation's field. */
+  readonly name: string;
+  readonly input: Fields;
+  /** Who was signed in, as a global id. */
+  readonly personId: string | null;
+}
+
+export interface TestScreen {
+  readonly place: HTMLElement;
+  readonly store: TestStore;
+  /** Given anew at any time, for the queries and mutations that follow. */
+  readonly answers: Record<string, unknown>;
+  /** What mutations were asked to write, whatever came of it. */
+  readonly writes: readonly Write[];
+  /** As when rows have changed: what the screen keeps up to date is asked again. */
+  readonly changeRows: () => Promise<void>;
+  readonly signIn: (person?: Person) => void;
+  /** As the button of the top bar does it. */
+  readonly signOut: () => void;
+  /** Draws it again in that theme. */
+  readonly show: (theme: AppTheme) => void;
+  /** Happens by itself when the test ends. */
+  readonly close: () => void;
+}
+
+/** The session's task without its requests to the server. */
+const session: Middleware = (store) => (next) => (action) => {
+  const result = next(action);
+  if (userLogout.match(action)) store.dispatch(userLogoutDone());
+  return result;
+};
+
+const answerOperations = (answers: Fields, writes: Write[]): void =>
+  void vi.mocked(executeLocal).mockImplementation(async (operation) => {
+    const [definition] = parse(operation.text).definitions as readonly OperationDefinitionNode[];
+    const [field] = definition?.selectionSet.selections ?? [];
+    if (definition?.operation !== "mutation" || field?.kind !== "Field") return answer(operation, answers);
+    const name = field.name.value;
+    const input = operation.variables?.input as Fields;
+    writes.push({ name, input, personId: operation.context.personId });
+    // Unless a test says more of it, a write succeeds.
+    return answer(operation, { [name]: {}, ...answers });
+  });
+
+/** For what reads past GraphQL: every record is on the device, and there is nothing else. */
+const standInForDatabase = (): void => {
+  const repository = { exists: async () => true, find: async () => [] };
+  const connection = { getRepository: () => repository };
+  const connections = { read: connection, write: connection } as unknown as typeof dbManager.connections;
+  vi.spyOn(dbManager, "connections", "get").mockReturnValue(connections);
+  vi.spyOn(dbManager, "runReadQuery").mockResolvedValue([]);
+};
+
+/**
+ * Draws a screen with all that the application has around it. Nobody is signed in, and its operations are answered by
+ * the test.
+ */
+export const drawScreen = (
+  screen: ReactNode,
+  { path = "/", answers: given, modules = [], height = "100vh" }: Options = {},
+): TestScreen => {
+  const answers = { ...given };
+  const writes: Write[] = [];
+  answerOperations(answers, writes);
+  standInForDatabase();
+  const store = openStore(rootReducers, session);
+  const { history } = store;
+  history.startAt(path);
+  store.addModules(modules);
+  setContextInfo({ personId: null });
+
+  let signOut: Auth["logout"] = () => {};
+  const SignOut = () => {
+    const { logout } = useAuth();
+    useEffect(() => void (signOut = logout), [logout]);
+    return null;
+  };
+  const place = document.body.appendChild(document.createElement("div"));
+  Object.assign(place.style, { display: "flex", height });
+  const root = createRoot(place);
+  const show = (theme: AppTheme) => {
+    place.style.background = theme.colors.background;
+    root.render(
+      <Provider store={store}>
+        <Router history={history}>
+          <EnvironmentProvider>
+            <ThemeProvider value={theme}>
+              <AuthProvider>
+                <EmployeesContextProvider>
+                  <PromisePortal.Provider>
+                    <SignOut />
+                    {screen}
+                  </PromisePortal.Provider>
+                </EmployeesContextProvider>
+              </AuthProvider>
+            </ThemeProvider>
+          </EnvironmentProvider>
+        </Router>
+      </Provider>,
+    );
+  };
+  show(lightTheme);
+  const close = () => {
+    root.unmount();
+    document.body.replaceChildren();
+  };
+  onTestFinished(close);
+
+  return {
+    place,
+    store,
+    answers,
+    writes,
+    // The answers name no tables, so any change matters to them.
+    changeRows: () => SyncSubscriptionRegistry.update(["File"]),
+    signIn: (person = ana) => {
+      setContextInfo({ personId: person.id });
+      store.dispatch(userLoginDone(person));
+    },
+    signOut: () => signOut(),
+    show,
+    close,
+  };
+};

@@ -1,0 +1,14 @@
+import { vi } from "vitest";
+
+// `drawScreen` answers what screens ask of the device. Without it this is what it always is.
+vi.mock("../graphql/execution", { spy: true });
+
+/** The tests of another file have used the same storage before. */
+const emptyStorage = async (): Promise<void> => {
+  localStorage.clear();
+  for (const { name = "" } of await indexedDB.databases()) indexedDB.deleteDatabase(name);
+  const files = await navigator.storage.getDirectory();
+  for await (const name of files.keys()) await files.removeEntry(name, { recursive: true });
+};
+// A worker of theirs may still hold its files.
+await vi.waitFor(emptyStorage);
