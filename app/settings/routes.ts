@@ -3,7 +3,9 @@ import { SETTINGS_ROOT } from "../router/paths";
 import { type FeatureToggles, isFeatureEnabled } from "../state/featureToggles";
 import { RoutesContainer } from "./components/RoutesContainer";
 import {
+  ABOUT_PATH,
   GENERAL_PATH,
+  LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
   SCHEDULING_NOTIFICATIONS_PATH,
   SCHEDULING_PATH,
@@ -11,7 +13,9 @@ import {
 } from "./paths";
 import { type MenuConfig, TopLevelMenu } from "./screens/TopLevelMenu";
 
+const About = lazyScreen(() => import("./screens/About"));
 const General = lazyScreen(() => import("./screens/General"));
+const Locations = lazyScreen(() => import("./screens/Locations"));
 const Notifications = lazyScreen(() => import("./screens/Notifications"));
 const Scheduling = lazyScreen(() => import("./screens/Scheduling"));
 const SchedulingNotifications = lazyScreen(() => import("./screens/SchedulingNotifications"));
@@ -48,10 +52,12 @@ export const getSettingsRoutes = (
     hiddenForSchedulingMode: fullMenu,
   };
   const routes: readonly SettingsRoute[] = [
+    { path: ABOUT_PATH, component: About },
     { path: GENERAL_PATH, component: General },
     { path: NOTIFICATIONS_PATH, component: RoutesContainer, routes: notificationRoutes },
     { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },
     { path: SCHEDULING_PATH, component: Scheduling, isEnabled: fullMenu },
+    { path: LOCATIONS_PATH, component: Locations, isEnabled: fullMenu },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];
   return routes.filter(({ isEnabled }) => isEnabled !== false);

@@ -27,15 +27,17 @@ export const SheetHeader = ({
   const { colors } = useAppTheme();
   return (
     <View style={[styles.header, !borderless && { borderBottomWidth: 2, borderColor: colors.gray300 }]}>
-      <View style={styles.row}>
-        {left && <View style={styles.side}>{left}</View>}
-        {title !== undefined && (
-          <DialogTitle numberOfLines={numberOfLines} style={[styles.title, centerTitle && styles.centred]}>
-            {title}
-          </DialogTitle>
-        )}
-        {right && <View style={styles.side}>{right}</View>}
-      </View>
+      {(left || title !== undefined || right) && (
+        <View style={styles.row}>
+          {left && <View style={styles.side}>{left}</View>}
+          {title !== undefined && (
+            <DialogTitle numberOfLines={numberOfLines} style={[styles.title, centerTitle && styles.centred]}>
+              {title}
+            </DialogTitle>
+          )}
+          {right && <View style={styles.side}>{right}</View>}
+        </View>
+      )}
       {children}
     </View>
   );

@@ -1,10 +1,15 @@
 import type { DirtyEvent } from "../entities";
 import type { RowOf } from "../entities/declare";
+import { UPLOAD_ORDER } from "../entities/uploadOrder";
 import { BaseRepository } from "./BaseRepository";
 
 export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
+  /** Changes that the server doesn't have yet. Marks of tables that never go up are none. */
   async getDirtyEventCount(): Promise<number> {
-    const [row] = await this.read<{ count: number }>("SELECT COUNT(*) AS count FROM DirtyEvent");
+    const [row] = await this.read<{ count: number }>(
+      "SELECT COUNT(*) AS count FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?))",
+      [JSON.stringify(UPLOAD_ORDER)],
+    );
     return row?.count ?? 0;
   }
 

@@ -3,7 +3,7 @@ import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import type { RouteEntry } from "../../router";
-import { GENERAL_PATH, NOTIFICATIONS_PATH } from "../paths";
+import { ABOUT_PATH, GENERAL_PATH, LOCATIONS_PATH, NOTIFICATIONS_PATH } from "../paths";
 
 /** What the menu may offer. */
 export interface MenuConfig {
@@ -19,7 +19,13 @@ export interface MenuConfig {
 
 type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
 
-const getRows = (_config: MenuConfig): readonly MenuRow[] => [
+const getRows = ({ hiddenForSchedulingMode: hasFullMenu }: MenuConfig): readonly MenuRow[] => [
+  {
+    route: ABOUT_PATH,
+    icon: "tablet",
+    title: t("About"),
+    details: t("This device, its synchronization, updates and reset"),
+  },
   {
     route: GENERAL_PATH,
     icon: "tune-variant",
@@ -31,6 +37,13 @@ const getRows = (_config: MenuConfig): readonly MenuRow[] => [
     icon: "bell-outline",
     title: t("Notifications"),
     details: t("How you hear of your shifts"),
+  },
+  {
+    route: LOCATIONS_PATH,
+    icon: "store",
+    title: t("Locations"),
+    details: t("Open, add or remove a location of this device"),
+    isShown: hasFullMenu,
   },
 ];
 

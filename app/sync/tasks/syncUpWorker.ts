@@ -48,7 +48,7 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     yield* put(updateDirtyEventCount(dirtyEventsCount));
     if (dirtyEventsCount === 0) return;
     const marks = yield* call(() => events.getOrderedDirtyEvents(size));
-    // Marks of tables that never go up are counted all the same.
+    // Somebody who was about to leave the device has sent them meanwhile.
     if (marks.length === 0) return;
     yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
     try {

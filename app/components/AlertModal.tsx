@@ -1,0 +1,38 @@
+import { t } from "../core/translator";
+import { Button } from "./Button";
+import { DialogBox } from "./DialogBox";
+import type { PopupProps } from "./portal/host";
+import { Text } from "./Text";
+
+interface Props extends PopupProps {
+  readonly title: string;
+  readonly text: string;
+  /** What can be done about it. Without one there is only something to know. */
+  readonly action?: { readonly text: string; readonly onPress: () => void };
+  /** Leaves it as it is. */
+  readonly dismissText?: string;
+}
+
+/** A few words that somebody has to read. */
+export const AlertModal = ({ title, text, action, dismissText = t("OK"), cancel }: Props) => (
+  <DialogBox title={title} close={cancel}>
+    <DialogBox.Content>
+      <Text>{text}</Text>
+    </DialogBox.Content>
+    <DialogBox.Footer>
+      <Button asLink onPress={cancel}>
+        {dismissText}
+      </Button>
+      {action && (
+        <Button
+          onPress={() => {
+            cancel();
+            action.onPress();
+          }}
+        >
+          {action.text}
+        </Button>
+      )}
+    </DialogBox.Footer>
+  </DialogBox>
+);

@@ -1,0 +1,51 @@
+import { PromisePortal } from "../components";
+import { AlertModal } from "../components/AlertModal";
+import { openAppStore } from "../core/application/openAppStore";
+import { onError } from "../core/logging";
+import { t } from "../core/translator";
+import { findUpdate } from "../device/versions/findUpdate";
+import { kiosk } from "../platform/kiosk";
+import { updates } from "../platform/updates";
+
+const tellFailure = (error: unknown): void => {
+  onError("UPDATE_CHECK_FAILED", error);
+  PromisePortal.showPortal(AlertModal, {
+    title: t("Update Error"),
+    text: t("Kevra is unable to install the update. Please check your network connection."),
+  });
+};
+
+const offerUpdate = (install: () => Promise<unknown>): void =>
+  PromisePortal.showPortal(AlertModal, {
+    title: t("Update available"),
+    text: t("A Kevra update is available. Would you like to install it?"),
+    dismissText: t("Later"),
+    action: { text: t("Install"), onPress: () => void install().catch(tellFailure) },
+  });
+
+const promptStoreUpdate = (): void => offerUpdate(openAppStore);
+
+/** The application restarts into it. */
+const promptOTAUpdate = (): void =>
+  offerUpdate(async () => {
+    if ((await updates.install()) !== "done") throw new Error("The update is gone");
+  });
+
+const tellNoUpdate = (): void =>
+  PromisePortal.showPortal(AlertModal, {
+    title: t("No update available"),
+    text: t("Your app is up-to-date"),
+  });
+
+/** Looks for a newer version, and says what came of it. Never fails. */
+export const checkForUpdate = async (): Promise<void> => {
+  try {
+    const road = await findUpdate();
+    if (road === "store") promptStoreUpdate();
+    else if (road === "overTheAir") promptOTAUpdate();
+    else if (road === "launcher") await kiosk.updateCheckViaLauncher("kevra");
+    else tellNoUpdate();
+  } catch (error) {
+    tellFailure(error);
+  }
+};

@@ -1,0 +1,56 @@
+import { StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Icon,
+  type IconName,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../../components";
+
+interface Props {
+  readonly name: string;
+  readonly value: string;
+  /** What a press does, for the row and its icon. */
+  readonly action?: { readonly label: string; readonly icon: IconName; readonly onPress: () => void };
+}
+
+/** One thing to know about the device. */
+export const InfoRow = ({ name, value, action }: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const content = (
+    <>
+      <Text variant="subtitle1" style={styles.keyText}>
+        {name}
+      </Text>
+      <Text variant="subtitle2" style={styles.valueText}>
+        {value}
+      </Text>
+      {action && <Icon name={action.icon} size={layoutMetrics.icon.sm} color={colors.primary} />}
+    </>
+  );
+  if (!action) return <View style={styles.rowContainer}>{content}</View>;
+  return (
+    <Touchable aria-label={`${action.label}: ${value}`} onPress={action.onPress} style={styles.rowContainer}>
+      {content}
+    </Touchable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    rowContainer: {
+      minHeight: layoutMetrics.mainTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 4,
+      padding: 16,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+    },
+    keyText: { flexGrow: 1, marginRight: 12 },
+    valueText: { flexShrink: 1, textAlign: "right", color: colors.textMuted },
+  });

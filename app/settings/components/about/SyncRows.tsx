@@ -1,0 +1,53 @@
+import { useSelector } from "react-redux";
+import { usePromisePortal } from "../../../components";
+import { openOrTell } from "../../../components/openOrTell";
+import { fromSeconds, getTimeToUsingDefaultConfig } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { selectDirtyEventCount, syncInfoSelector } from "../../../state/syncInfo";
+import { selectIncompleteFileDownloads } from "../../../sync/state/fileDownload";
+import { selectIncompleteFileUploads } from "../../../sync/state/fileUpload";
+import { useUnsent } from "../useUnsent";
+import { InfoRow } from "./InfoRow";
+
+const describe = (changes: number, files: number): string => {
+  const parts = [
+    changes > 0 && t({ one: "1 change", other: "%{count} changes" }, { count: changes }),
+    files > 0 && t({ one: "1 file", other: "%{count} files" }, { count: files }),
+  ].filter((part) => part !== false);
+  return parts.length > 0 ? parts.join(", ") : t("Nothing");
+};
+
+/** How this device and the server stand. */
+export const SyncRows = () => {
+  const { showPortal } = usePromisePortal();
+  const { lastSynced, syncUpError, syncDownError } = useSelector(syncInfoSelector);
+  // Its count brings the number below up to date.
+  useUnsent();
+  const changes = useSelector(selectDirtyEventCount);
+  const uploads = useSelector(selectIncompleteFileUploads).length;
+  const downloads = useSelector(selectIncompleteFileDownloads).length;
+  const showDetails = async () => {
+    const { SyncStatusModal } = await import("../../../sync/components/SyncStatusModal");
+    showPortal(SyncStatusModal);
+  };
+  const lastSyncTime = getTimeToUsingDefaultConfig(fromSeconds(lastSynced));
+  return (
+    <>
+      <InfoRow
+        name={t("Last Sync")}
+        value={
+          syncUpError || syncDownError
+            ? t("Unable to connect.")
+            : t("Synced %{lastSyncTime}", { lastSyncTime })
+        }
+        action={{
+          label: t("Details"),
+          icon: "chevron-right",
+          onPress: () => void openOrTell(showDetails),
+        }}
+      />
+      <InfoRow name={t("Waiting to be sent")} value={describe(changes, uploads)} />
+      <InfoRow name={t("Waiting to be downloaded")} value={describe(0, downloads)} />
+    </>
+  );
+};

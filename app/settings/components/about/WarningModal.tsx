@@ -1,0 +1,41 @@
+import { StyleSheet, View } from "react-native";
+import { Button, IconButton, Text } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { fromSeconds, getTimeToUsingDefaultConfig } from "../../../core/time";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly warningText: string;
+  /** Unix seconds. */
+  readonly lastSyncedTimestamp?: number;
+  readonly close: () => void;
+}
+
+/** Says why something cannot be done now. */
+export const WarningModal = ({ warningText, lastSyncedTimestamp, close }: Props) => (
+  <DialogBox size="full" accessibilityLabel={t("Warning")} close={close}>
+    <View style={styles.top}>
+      <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={close} />
+    </View>
+    <View style={styles.page}>
+      <Text>{warningText}</Text>
+      {lastSyncedTimestamp !== undefined && (
+        <Text variant="subtitle1" aria-label={t("Last Sync")} style={styles.time}>
+          {t("Synced %{lastSyncTime}", {
+            lastSyncTime: getTimeToUsingDefaultConfig(fromSeconds(lastSyncedTimestamp)),
+          })}
+        </Text>
+      )}
+      <Button type="red" size="large" onPress={close} style={styles.close}>
+        {t("Close")}
+      </Button>
+    </View>
+  </DialogBox>
+);
+
+const styles = StyleSheet.create({
+  top: { flexDirection: "row", padding: 8 },
+  page: { flex: 1, width: "100%", maxWidth: 512, alignSelf: "center", padding: 16 },
+  time: { marginVertical: 16, textAlign: "center" },
+  close: { marginTop: "auto" },
+});

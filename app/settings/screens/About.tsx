@@ -1,0 +1,113 @@
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { ListItem, usePromisePortal } from "../../components";
+import { SettingsPage } from "../../components/settingsRows";
+import { getId } from "../../core/globalId";
+import { t } from "../../core/translator";
+import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../graphql/client";
+import { SETTINGS_ROOT } from "../../router/paths";
+import { selectDeviceAuthState, selectRelayLocationId } from "../../state/auth/deviceAuth";
+import { AboutActionSheet } from "../components/about/AboutActionSheet";
+import { ChangeDeviceNameModal } from "../components/about/ChangeDeviceNameModal";
+import { InfoRow } from "../components/about/InfoRow";
+import {
+  DisconnectLocationConfirmationModal,
+  ResetAppConfirmationModal,
+} from "../components/about/ResetSettingsModal";
+import { SyncRows } from "../components/about/SyncRows";
+import { VersionRows } from "../components/about/VersionRows";
+import type { About_changeDeviceName_Mutation } from "./__generated__/About_changeDeviceName_Mutation.graphql";
+import type { AboutQuery } from "./__generated__/AboutQuery.graphql";
+
+const aboutQuery = graphql`
+  query AboutQuery($locationId: ID!, $mode: ModeInput!) {
+    location(id: $locationId) {
+      id
+      name
+      company {
+        id
+        name
+      }
+      contentGroup {
+        id
+        name
+      }
+    }
+    devices(mode: $mode) {
+      id
+      name
+    }
+  }
+`;
+
+const updateDeviceNameMutation = graphql`
+  mutation About_changeDeviceName_Mutation($input: UpdateDeviceInput!) {
+    updateDevice(input: $input) {
+      device {
+        id
+        name
+      }
+    }
+  }
+`;
+
+/** Where this device is connected, how it stands with the server, and what can be done with it as a whole. */
+const About = () => {
+  const { showPortal } = usePromisePortal();
+  const showActions = () =>
+    showPortal(AboutActionSheet, {
+      onDisconnectPressed: () => showPortal(DisconnectLocationConfirmationModal),
+      onResetPressed: () => showPortal(ResetAppConfirmationModal),
+    });
+  return (
+    <SettingsPage title={t("About")} parent={SETTINGS_ROOT}>
+      <ConnectionRows />
+      <SyncRows />
+      <VersionRows />
+      <ListItem left="tools" title={t("Update, disconnect or reset")} onPress={showActions} />
+    </SettingsPage>
+  );
+};
+
+const ConnectionRows = () => {
+  const { showPortalAsync } = usePromisePortal();
+  const { deviceId } = useSelector(selectDeviceAuthState);
+  const query = useLiveQuery<AboutQuery>(aboutQuery, { locationId: useSelector(selectRelayLocationId) });
+  const { save } = useSave(
+    (name: string) =>
+      commitForPayload<About_changeDeviceName_Mutation>({
+        mutation: updateDeviceNameMutation,
+        variables: { name },
+      }),
+    { event: "DEVICE_NAME_NOT_SAVED", text: t("The name could not be saved.") },
+  );
+  const rename = async (deviceName: string) => {
+    const { data } = await showPortalAsync(ChangeDeviceNameModal, { deviceName });
+    if (data !== undefined) await save(data);
+  };
+  return (
+    <QueryState query={query} data={query.data?.location} inline>
+      {({ name, company, contentGroup }) => {
+        const deviceName = query.data?.devices?.find(({ id }) => getId(id) === deviceId)?.name ?? "";
+        return (
+          <>
+            <InfoRow name={t("Location")} value={name ?? ""} />
+            <InfoRow name={t("Company")} value={company?.name ?? ""} />
+            <InfoRow name={t("Content group")} value={contentGroup?.name ?? t("None")} />
+            <InfoRow
+              name={t("Device Name")}
+              value={deviceName}
+              action={{
+                label: t("Change the device name"),
+                icon: "pencil-outline",
+                onPress: () => void rename(deviceName),
+              }}
+            />
+          </>
+        );
+      }}
+    </QueryState>
+  );
+};
+
+export default About;

@@ -1,0 +1,94 @@
+import { useState } from "react";
+import { SectionList, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { useLocationsUpdateChecker } from "../../auth/components/useLocationsUpdateChecker";
+import { type AppTheme, Divider, Text, useDynamicStyleSheet, usePromisePortal } from "../../components";
+import { AppBar } from "../../components/AppBar";
+import { FAB } from "../../components/FAB";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import { useHistory, useWayBack } from "../../router";
+import { SETTINGS_ROOT } from "../../router/paths";
+import { selectIsPersonalOrEmployeeDevice, selectLocationId } from "../../state/auth/deviceAuth";
+import { MODIFY_LOCATION } from "../../state/auth/permissions";
+import { currentUserHasPermission } from "../../state/auth/personAuth";
+import { addLocation, selectStoredLocations, switchToLocation } from "../../state/auth/storedLocations";
+import { LocationActionsSheet } from "../components/locations/LocationActionsSheet";
+import { type ChosenLocation, LocationRow } from "../components/locations/LocationRow";
+import { getStoredLocationsGrouped } from "../storedLocationGroups";
+
+/** The locations that this device is connected to: to open another, add one or leave one. */
+const Locations = () => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { showPortal } = usePromisePortal();
+  const styles = useDynamicStyleSheet(sheet);
+  const [searchText, setSearchText] = useState("");
+  const openId = useSelector(selectLocationId);
+  const storedLocations = useSelector(selectStoredLocations);
+  const canAddLocation = !useSelector(selectIsPersonalOrEmployeeDevice);
+  const canModifyLocation = useSelector((state: State) => currentUserHasPermission(state, MODIFY_LOCATION));
+  // The stored names show at once; those that the server has changed follow.
+  useLocationsUpdateChecker();
+
+  const leave = () => history.goUp(SETTINGS_ROOT);
+  useWayBack(leave);
+  const open = (locationId: string) => {
+    if (locationId !== openId) dispatch(switchToLocation(locationId));
+  };
+  const showActions = ({ locationId, locationName }: ChosenLocation) =>
+    showPortal(LocationActionsSheet, {
+      selectedLocationId: locationId,
+      selectedLocationName: locationName,
+    });
+  return (
+    <View style={styles.page}>
+      <AppBar title={t("Locations")} onBackButtonPressed={leave} onSearchChanged={setSearchText} />
+      <SectionList
+        sections={getStoredLocationsGrouped(storedLocations, searchText)}
+        keyExtractor={({ locationId }) => locationId}
+        stickySectionHeadersEnabled
+        renderSectionHeader={({ section: { title } }) => (
+          <Text variant="subtitle1" style={styles.company}>
+            {title}
+          </Text>
+        )}
+        renderItem={({ item: { locationId, locationName } }) => (
+          <LocationRow
+            locationId={locationId}
+            locationName={locationName}
+            isSelected={locationId === openId}
+            onPress={open}
+            onActionPress={canModifyLocation ? showActions : undefined}
+          />
+        )}
+        ItemSeparatorComponent={Divider}
+        contentContainerStyle={styles.list}
+      />
+      {canAddLocation && (
+        <FAB
+          icon="plus"
+          type="primary"
+          position="bottom-right"
+          accessibilityLabel={t("Add location")}
+          onPress={() => dispatch(addLocation())}
+        />
+      )}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    page: { flex: 1 },
+    // The last row can be scrolled above the button.
+    list: { width: "100%", maxWidth: 720, alignSelf: "center", paddingBottom: 96 },
+    company: {
+      paddingTop: 32,
+      paddingBottom: 16,
+      paddingLeft: 16,
+      backgroundColor: colors.background,
+    },
+  });
+
+export default Locations;

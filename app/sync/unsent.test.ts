@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { FILE_TYPES } from "../core/constants";
+import { connectStore } from "../core/store/bridge";
+import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
+import { dbManager, getDirtyRecordQuery, migrateUp } from "../database";
+import { Connection } from "../database/Connection";
+import { forgetMarks, idOf, insert, leaveLocation, openLocation } from "../listEngine/testLocation.node";
+import { sqlite } from "../platform/sqlite";
+import { selectDirtyEventCount, syncInfoReducer } from "../state/syncInfo";
+import { addFilesToQueue, fileUploadReducer } from "./state/fileUpload";
+import { checkHasUnsentElsewhere, readUnsent } from "./unsent";
+
+const ELSEWHERE = idOf("mill");
+let store: DynamicStore;
+
+beforeEach(async () => {
+  await openLocation();
+  store = createDynamicStore({
+    reducers: { syncInfo: syncInfoReducer, fileUpload: fileUploadReducer },
+    middleware: [],
+    onUncaughtError: () => {},
+  });
+  connectStore({ ...store, onAction: () => () => {} });
+});
+afterEach(async () => {
+  await leaveLocation();
+  await sqlite.remove(`${ELSEWHERE}.db`);
+});
+
+test("what waits counts from the moment it is entered, and what can never go does not", async () => {
+  await dbManager.runWriteQuery([
+    getDirtyRecordQuery("ItemResult", idOf("r")),
+    getDirtyRecordQuery("Nowhere", "1"),
+  ]);
+  expect(await readUnsent()).toEqual({ isWaiting: true, failedFiles: 0 });
+  expect(selectDirtyEventCount(store.getState())).toBe(1);
+  await forgetMarks();
+  const photo = { id: idOf("photo"), type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" };
+  await insert("File", [
+    photo,
+    { id: idOf("db"), type: FILE_TYPES.SUPPORT_INFORMATION, uploaded: 0, local: "a.db" },
+  ]);
+  await forgetMarks();
+  expect(await readUnsent()).toEqual({ isWaiting: true, failedFiles: 0 });
+  store.dispatch(addFilesToQueue([{ ...photo, status: "error" }]));
+  expect(await readUnsent()).toEqual({ isWaiting: false, failedFiles: 1 });
+});
+
+test("a location that was left holds what it had to send", async () => {
+  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
+  const connection = await Connection.open(`${ELSEWHERE}.db`);
+  await migrateUp(connection);
+  await connection.executeSql([["DELETE FROM DirtyEvent"]]);
+  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
+  await connection.executeSql([getDirtyRecordQuery("ItemResult", idOf("r"))]);
+  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
+  await connection.executeSql([["DROP TABLE DirtyEvent"]]);
+  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
+  await connection.close();
+});

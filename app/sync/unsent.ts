@@ -1,0 +1,43 @@
+import { onError } from "../core/logging";
+import { dispatchAction, getState } from "../core/store/bridge";
+import { type Connection, dbManager } from "../database";
+import { updateDirtyEventCount } from "../state/syncInfo";
+import { FileUploadStatus, selectUploads } from "./state/fileUpload";
+
+/** What would be lost with the data of a location, since its server does not have it. */
+export interface Unsent {
+  /** Something waits for its turn or for a connection. */
+  readonly isWaiting: boolean;
+  /** Files that were tried in vain. Some of them never go, so that nobody can wait for them. */
+  readonly failedFiles: number;
+}
+
+const read = async (connection: Connection) => ({
+  changes: await connection.getRepository("DirtyEvent").getDirtyEventCount(),
+  files: await connection.getRepository("File").getUploadsPending(),
+});
+
+/** Of the open location, from its database. What the store knows is as old as the last upload. */
+export const readUnsent = async (): Promise<Unsent> => {
+  const { changes, files } = await read(dbManager.connections.read);
+  await dispatchAction(updateDirtyEventCount(changes));
+  const queue = await getState(selectUploads);
+  const failed = files.filter(({ id }) => queue.get(id)?.status === FileUploadStatus.Error);
+  return { isWaiting: changes > 0 || files.length > failed.length, failedFiles: failed.length };
+};
+
+/** Whether a location that is not open left something behind when it was. What cannot be read may hold something. */
+export const checkHasUnsentElsewhere = async (locationId: string): Promise<boolean> => {
+  let connection: Connection | null = null;
+  try {
+    connection = await dbManager.getConnection(locationId);
+    if (!connection) return false;
+    const { changes, files } = await read(connection);
+    return changes > 0 || files.length > 0;
+  } catch (error) {
+    onError("UNSENT_CHANGES_NOT_COUNTED", error, { locationId });
+    return true;
+  } finally {
+    await connection?.close();
+  }
+};
