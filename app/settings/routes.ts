@@ -7,6 +7,7 @@ import {
   GENERAL_PATH,
   LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
+  QRCODE_PATH,
   SCHEDULING_NOTIFICATIONS_PATH,
   SCHEDULING_PATH,
   TIMECLOCK_PATH,
@@ -17,6 +18,7 @@ const About = lazyScreen(() => import("./screens/About"));
 const General = lazyScreen(() => import("./screens/General"));
 const Locations = lazyScreen(() => import("./screens/Locations"));
 const Notifications = lazyScreen(() => import("./screens/Notifications"));
+const QrCodeContainer = lazyScreen(() => import("./screens/QrCodeContainer"));
 const Scheduling = lazyScreen(() => import("./screens/Scheduling"));
 const SchedulingNotifications = lazyScreen(() => import("./screens/SchedulingNotifications"));
 const TimeClock = lazyScreen(() => import("./screens/TimeClock"));
@@ -57,6 +59,7 @@ export const getSettingsRoutes = (
     { path: NOTIFICATIONS_PATH, component: RoutesContainer, routes: notificationRoutes },
     { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },
     { path: SCHEDULING_PATH, component: Scheduling, isEnabled: fullMenu },
+    { path: QRCODE_PATH, component: QrCodeContainer, isEnabled: fullMenu && showQrCode },
     { path: LOCATIONS_PATH, component: Locations, isEnabled: fullMenu },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];

@@ -43,7 +43,8 @@ function begin(services: Services, body: JsonRecord, path: string): Answer {
   const physicalDeviceId = textOf(body, "physicalDeviceId") ?? randomId();
   const code = textOf(body, "authCode");
   if (code === undefined) return askAgain(services, body, path);
-  if (!services.registry.locationByCode(code)) return answer(INVALID_AUTH_CODE, { physicalDeviceId });
+  if (!services.registry.locationByCode(code, physicalDeviceId, services.now()))
+    return answer(INVALID_AUTH_CODE, { physicalDeviceId });
   return answer(AUTH_CODE_ACCEPTED, {
     authCode: code,
     deviceMode: textOf(body, "deviceMode") ?? "SHARED",
@@ -54,8 +55,10 @@ function begin(services: Services, body: JsonRecord, path: string): Answer {
 function register(services: Services, body: JsonRecord, path: string): Answer {
   const { registry } = services;
   const physicalDeviceId = textOf(body, "physicalDeviceId") ?? randomId();
-  const location = registry.locationByCode(textOf(body, "authCode") ?? "");
+  const code = textOf(body, "authCode") ?? "";
+  const location = registry.locationByCode(code, physicalDeviceId, services.now());
   if (!location) return answer(INVALID_AUTH_CODE, { physicalDeviceId });
+  registry.useToken(code, physicalDeviceId);
   const device = registry.registerDevice({
     locationId: location.id,
     physicalDeviceId,

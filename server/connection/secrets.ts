@@ -7,6 +7,11 @@ const derive = promisify<string, Buffer, number, Buffer>(scrypt);
 export const randomId = (): string => randomBytes(16).toString("hex");
 export const randomKey = (): string => randomBytes(32).toString("hex");
 
+/** Without letters and digits that look alike: people type it from another screen. */
+const CODE_LETTERS = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";
+export const randomCode = (): string =>
+  Array.from(randomBytes(12), (byte) => CODE_LETTERS[byte % CODE_LETTERS.length]).join("");
+
 /** For keys that are random themselves; what people choose goes through `hashPassword`. */
 export const digest = (secret: string): string => createHash("sha256").update(secret).digest("hex");
 export const sign = (text: string, key: string): string =>

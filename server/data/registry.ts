@@ -1,5 +1,5 @@
 import { DatabaseSync } from "node:sqlite";
-import { digest, equalSecrets, randomId, randomKey } from "../connection/secrets";
+import { digest, equalSecrets, randomCode, randomId, randomKey } from "../connection/secrets";
 
 export interface Location {
   readonly id: string;
@@ -50,6 +50,9 @@ const TABLES = `
   CREATE TABLE IF NOT EXISTS Device (
     id TEXT PRIMARY KEY, locationId TEXT NOT NULL, physicalDeviceId TEXT NOT NULL, name TEXT NOT NULL,
     mode TEXT NOT NULL, userId TEXT, state TEXT NOT NULL, keyHash TEXT, UNIQUE (locationId, physicalDeviceId)
+  );
+  CREATE TABLE IF NOT EXISTS LocationToken (
+    hash TEXT PRIMARY KEY, locationId TEXT NOT NULL, expireTime REAL NOT NULL, usedBy TEXT
   );
 `;
 
@@ -104,8 +107,35 @@ export class Registry {
     return this.#rows<Location>("SELECT * FROM Location WHERE id = ?", id)[0];
   }
 
-  locationByCode(code: string): Location | undefined {
-    return this.#rows<Location>("SELECT * FROM Location WHERE authCode = ?", normaliseCode(code))[0];
+  /**
+   * Where a code leads this tablet: the location's lasting one, or a token that no other tablet has used. The tablet
+   * that did may show it again, since it may not have heard the answer.
+   */
+  locationByCode(code: string, physicalDeviceId: string, now: number): Location | undefined {
+    return this.#rows<Location>(
+      `SELECT * FROM Location WHERE authCode = ? OR id = (
+         SELECT locationId FROM LocationToken WHERE hash = ? AND expireTime > ? AND coalesce(usedBy, ?) = ?)`,
+      normaliseCode(code),
+      digest(normaliseCode(code)),
+      now,
+      physicalDeviceId,
+      physicalDeviceId,
+    )[0];
+  }
+
+  /** A code that connects one device. Only its digest is kept. Times are in milliseconds. */
+  giveToken(locationId: string, expireTime: number): string {
+    const token = randomCode();
+    this.#sql
+      .prepare("INSERT INTO LocationToken VALUES (?, ?, ?, NULL)")
+      .run(digest(token), locationId, expireTime);
+    return token;
+  }
+
+  useToken(code: string, physicalDeviceId: string): void {
+    this.#sql
+      .prepare("UPDATE LocationToken SET usedBy = ? WHERE hash = ?")
+      .run(physicalDeviceId, digest(normaliseCode(code)));
   }
 
   addAccount(account: Account, locationIds: readonly string[]): void {

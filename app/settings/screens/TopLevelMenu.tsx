@@ -3,7 +3,7 @@ import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import type { RouteEntry } from "../../router";
-import { ABOUT_PATH, GENERAL_PATH, LOCATIONS_PATH, NOTIFICATIONS_PATH } from "../paths";
+import { ABOUT_PATH, GENERAL_PATH, LOCATIONS_PATH, NOTIFICATIONS_PATH, QRCODE_PATH } from "../paths";
 
 /** What the menu may offer. */
 export interface MenuConfig {
@@ -19,7 +19,7 @@ export interface MenuConfig {
 
 type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
 
-const getRows = ({ hiddenForSchedulingMode: hasFullMenu }: MenuConfig): readonly MenuRow[] => [
+const getRows = ({ showQrCode, hiddenForSchedulingMode: hasFullMenu }: MenuConfig): readonly MenuRow[] => [
   {
     route: ABOUT_PATH,
     icon: "tablet",
@@ -44,6 +44,13 @@ const getRows = ({ hiddenForSchedulingMode: hasFullMenu }: MenuConfig): readonly
     title: t("Locations"),
     details: t("Open, add or remove a location of this device"),
     isShown: hasFullMenu,
+  },
+  {
+    route: QRCODE_PATH,
+    icon: "qrcode",
+    title: t("QR code"),
+    details: t("Connects another device to this location"),
+    isShown: hasFullMenu && showQrCode,
   },
 ];
 

@@ -1,0 +1,72 @@
+import { useEffect, useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { useStable } from "../../components/useStable";
+import { onError } from "../../core/logging";
+import { commitForPayload } from "../../graphql/client";
+import { useHistory } from "../../router";
+import { SETTINGS_ROOT } from "../../router/paths";
+import { selectLocationId, selectLocationName } from "../../state/auth/deviceAuth";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
+import { QrCode } from "../components/qrCode/QrCode";
+import type { QrCodeContainer_deviceToken_Mutation } from "./__generated__/QrCodeContainer_deviceToken_Mutation.graphql";
+
+const deviceTokenMutation = graphql`
+  mutation QrCodeContainer_deviceToken_Mutation($input: GenerateLocationTokenInput!) {
+    generateLocationToken(input: $input) {
+      domain
+      tokens
+    }
+  }
+`;
+
+const fetchToken = async (locationId: string): Promise<string> => {
+  const { payload } = await commitForPayload<QrCodeContainer_deviceToken_Mutation>({
+    mutation: deviceTokenMutation,
+    variables: { id: locationId, daysToExpire: 1 },
+    online: true,
+  });
+  const [token] = payload.tokens ?? [];
+  if (token === undefined) throw new Error("The server gave no token");
+  return token;
+};
+
+/** Shows what another device scans to be connected to this location. */
+const QrCodeContainer = () => {
+  const history = useHistory();
+  const locationId = useSelector(selectLocationId) ?? "";
+  const locationName = useSelector(selectLocationName) ?? "";
+  const isOnline = useSelector(selectIsDeviceOnline);
+  const [isLoading, setIsLoading] = useState(true);
+  const [token, setToken] = useState<string | null>(null);
+
+  const load = useStable(async () => {
+    try {
+      setToken(await fetchToken(locationId));
+    } catch (error) {
+      onError("FAILED TO GENERATE DEVICE QR CODE", error);
+    }
+    setIsLoading(false);
+  });
+  const isMissing = isOnline && token === null;
+  useEffect(() => {
+    if (isMissing) void load();
+  }, [isMissing, load]);
+  const loadAnother = () => {
+    setIsLoading(true);
+    void load();
+  };
+
+  return (
+    <QrCode
+      locationName={locationName}
+      token={token}
+      isOnline={isOnline}
+      isLoading={isLoading}
+      onRetry={loadAnother}
+      onClose={() => history.goUp(SETTINGS_ROOT)}
+    />
+  );
+};
+
+export default QrCodeContainer;

@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { personIdOf } from "../demo/location";
+import { connectDevice } from "../testDevice";
+import { signInPerson } from "../testPerson";
+import { startTestServer } from "../testServer";
+
+let now = new Date(2026, 2, 12, 18, 30).getTime();
+const server = await startTestServer({ clock: { now: () => now } });
+const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+const { locationId } = maria.device;
+
+const getToken = async (person = maria, id = locationId) => {
+  const { tokens } = await person.mutate("generateLocationToken { domain tokens }", { id, daysToExpire: 1 });
+  return String((tokens as readonly string[])[0]);
+};
+
+test("only the location's own device admins get one", async () => {
+  await expect(getToken(priya)).rejects.toThrow("UNAUTHORIZED");
+  await expect(getToken(maria, "0".repeat(32))).rejects.toThrow("UNAUTHORIZED");
+});
+
+test("a location's token connects one device within its day", async () => {
+  const token = await getToken();
+  expect((await connectDevice(server.address, token.toLowerCase())).locationId).toBe(locationId);
+  await expect(connectDevice(server.address, token)).rejects.toThrow("1002");
+  const late = await getToken();
+  now += 24 * 3600 * 1000;
+  await expect(connectDevice(server.address, late)).rejects.toThrow("1002");
+});
