@@ -37,6 +37,7 @@ import { serveApplication } from "./http/application";
 import type { Routes } from "./http/call";
 import { createListener } from "./http/listener";
 import { logFile, logRoutes } from "./logs";
+import { pageRoutes } from "./pages";
 import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
@@ -88,7 +89,7 @@ export function removeData(dataDir: string): void {
 }
 
 /** The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. */
-function createDatabases(dataDir: string, filesFolder: string, now: () => number) {
+function createDatabases(dataDir: string, filesFolder: string, now: () => number, getAddress: () => string) {
   const folder = join(dataDir, "locations");
   mkdirSync(folder, { recursive: true });
   const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
@@ -97,7 +98,7 @@ function createDatabases(dataDir: string, filesFolder: string, now: () => number
       let location = open.get(locationId);
       if (!location) {
         const database = new LocationDatabase(join(folder, `${locationId}.db`), now);
-        location = { database, keepUp: runDemo(locationId, database, now, filesFolder) };
+        location = { database, keepUp: runDemo(locationId, database, now, filesFolder, getAddress()) };
         open.set(locationId, location);
       }
       location.keepUp();
@@ -126,18 +127,20 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
   ...fileRoutes(services),
   ...logRoutes(dataDir),
   ...versionRoutes,
+  ...pageRoutes,
   ...(withControl ? controlRoutes(services) : {}),
 });
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const now = () => (options.clock ?? clock).now();
   const filesFolder = join(options.dataDir, "files");
-  const databases = createDatabases(options.dataDir, filesFolder, now);
+  const http = createServer();
+  const getAddress = () => `http://localhost:${(http.address() as AddressInfo).port}`;
+  const databases = createDatabases(options.dataDir, filesFolder, now, getAddress);
   const registry = new Registry(join(options.dataDir, REGISTRY));
   await registerDemo(registry);
 
   const faults = new Faults();
-  const http = createServer();
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -170,7 +173,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   });
 
   return {
-    address: `http://localhost:${port}`,
+    address: getAddress(),
     port,
     faults,
     entrance,

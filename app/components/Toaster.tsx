@@ -5,6 +5,7 @@ import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
 import SnackbarManager, { SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
+import { useWebView } from "./WebView/useWebView";
 
 /** What the application says at the bottom of every screen. The frame draws it once, above the rest. */
 export const Toaster = () => {
@@ -22,6 +23,7 @@ export const Toaster = () => {
 const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
   const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign } = toast;
   const dispatch = useDispatch();
+  const openWebView = useWebView();
   useEffect(() => {
     if (timeOut === undefined) return;
     const timer = clock.setTimeout(() => dispatch(removeToast(toastId)), timeOut);
@@ -31,7 +33,13 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
     <Notice
       text={content}
       textAlign={textAlign}
-      actions={buttons.map(({ title, onPress }) => ({ title, onPress: () => onPress(dispatch) }))}
+      actions={buttons.map(({ title, onPress, page }) => ({
+        title,
+        onPress() {
+          onPress(dispatch);
+          if (page) openWebView(page);
+        },
+      }))}
       onDismiss={hideDismiss ? undefined : () => dispatch(removeToast(toastId))}
     />
   );

@@ -42,6 +42,8 @@ export const storeVersion = "/api/storeVersion";
 /** Names in a header the newest version for devices that have no store. */
 export const appVersion = "/api/appVersion";
 export const logService = "/api/logs";
+/** Followed by "/" and a name: pages to read, such as help. */
+export const webPages = "/pages";
 export const graphQLDeviceAuth = "/v1/device";
 export const graphQLUserAuth = "/v1/user";
 export const userGrants = "/v1/grants";

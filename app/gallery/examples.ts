@@ -21,6 +21,7 @@ import { SelectionExample } from "./examples/SelectionExample";
 import { SettingsExample } from "./examples/SettingsExample";
 import { TextExample } from "./examples/TextExample";
 import { TimeExample } from "./examples/TimeExample";
+import { WebPageExample } from "./examples/WebPageExample";
 
 /** One line for each file of controls, in alphabetical order. */
 export const EXAMPLES: readonly { readonly title: string; readonly component: ComponentType }[] = [
@@ -46,4 +47,5 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Settings and grids", component: SettingsExample },
   { title: "Text and icons", component: TextExample },
   { title: "Times", component: TimeExample },
+  { title: "Web pages", component: WebPageExample },
 ];

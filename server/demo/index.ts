@@ -8,7 +8,7 @@ import { people } from "./content/people";
 import { account, company, places } from "./content/places";
 import { writeLists } from "./day";
 import { writeLabels } from "./labels";
-import { writeLibrary } from "./library";
+import { writeLibrary, writeLinks } from "./library";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
 import { writeLogbook } from "./logbook";
 import { writePictures } from "./pictures";
@@ -54,13 +54,14 @@ export async function registerDemo(registry: Registry): Promise<void> {
 
 /**
  * Keeps a location's day going: gives a function to call before its rows are read. `now` is in milliseconds. Without a
- * folder for files there are only their rows.
+ * folder for files there are only their rows, and without the server's address no links.
  */
 export function runDemo(
   locationId: string,
   database: LocationDatabase,
   now: () => number,
   filesFolder?: string,
+  address?: string,
 ): () => void {
   const place = places.find(({ name }) => locationIdOf(name) === locationId);
   if (!place) return () => undefined;
@@ -83,6 +84,7 @@ export function runDemo(
       writeContacts(write, locationId, times);
       writeAnnouncements(write, locationId, times);
     });
+  if (address) database.transaction(() => writeLinks(database, address, seconds()));
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();

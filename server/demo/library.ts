@@ -1,4 +1,4 @@
-import { FILE_TYPES } from "../../app/core/constants";
+import { FILE_TYPES, webPages } from "../../app/core/constants";
 import {
   ExternalLinks,
   File,
@@ -9,7 +9,10 @@ import {
   PersonHasFile,
   SupportArticle,
 } from "../../app/database/entities";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { syncedTables } from "../data/tables";
 import { externalLinks, favorites, library, supportArticles } from "./content/library";
+import { writeHtmlPage } from "./htmlPage";
 import { companyId, personIdOf, roleIdOf } from "./location";
 import { idOf, type Writer } from "./rows";
 
@@ -66,17 +69,36 @@ export function writeLibrary(write: Writer, now: number): void {
       });
     }
   }
-  for (const link of externalLinks) write(ExternalLinks, { id: idOf("link", link.name), ...link, ...common });
   for (const { id, tags, texts } of supportArticles)
-    for (const [locale, { name, html }] of Object.entries(texts))
+    for (const [locale, text] of Object.entries(texts))
       write(SupportArticle, {
         id,
         locale,
-        name,
+        name: text.name,
         tags: tags.join(),
         // The whole page, so that it opens without any other server.
-        url: `data:text/html;charset=utf-8,${encodeURIComponent(html)}`,
+        url: `data:text/html;charset=utf-8,${encodeURIComponent(writeHtmlPage(text))}`,
         createTime: now,
         updateTime: now,
       });
+}
+
+/** They lead to this server, which may listen elsewhere at the next start. */
+export function writeLinks(database: LocationDatabase, address: string, now: number): void {
+  const table = syncedTables.get(ExternalLinks.tableName);
+  if (!table) return;
+  for (const { name, page, iconName } of externalLinks) {
+    const id = idOf("link", name);
+    const uri = `${address}${webPages}/${page}`;
+    const current = database.find(table, { id });
+    if (current?.uri === uri) continue;
+    const time = database.clock.change();
+    if (current) database.update(table, current, { uri, updateTime: now }, time);
+    else
+      database.insert(
+        table,
+        { id, name, iconName, uri, companyId, active: 1, createTime: now, updateTime: now },
+        time,
+      );
+  }
 }

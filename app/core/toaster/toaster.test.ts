@@ -52,11 +52,10 @@ test("leads to what the platform has", async () => {
 });
 
 test("says when a button could not do its work", async () => {
-  vi.spyOn(links, "open").mockRejectedValueOnce(new Error("No browser"));
+  vi.spyOn(links, "openDateTimeSettings").mockRejectedValueOnce(new Error("No settings"));
+  testDevice.set({ platform: "android" });
   const dispatch = vi.fn();
-  getToast("LONG_STARTUP_TIME").buttons?.[0]?.onPress(dispatch);
-  await vi.waitFor(() => expect(dispatch).toHaveBeenCalledTimes(2));
-  expect(listAfter(addToast("LONG_STARTUP_TIME"), ...dispatch.mock.calls.flat())).toEqual([
-    "The page could not be opened.",
-  ]);
+  getToast("TIMEZONE_DIFFERENCE").buttons?.[0]?.onPress(dispatch);
+  await vi.waitFor(() => expect(dispatch).toHaveBeenCalledOnce());
+  expect(listAfter(...dispatch.mock.calls.flat())).toEqual(["The settings could not be opened."]);
 });

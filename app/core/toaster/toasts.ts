@@ -16,11 +16,18 @@ export interface Toast {
   readonly toastId: string | number;
   /** Translated. */
   readonly content: string;
-  readonly buttons?: readonly { readonly title: string; readonly onPress: (dispatch: Dispatch) => void }[];
+  readonly buttons?: readonly ToastButton[];
   /** Milliseconds after which it leaves by itself. */
   readonly timeOut?: number;
   readonly hideDismiss?: boolean;
   readonly textAlign?: "center";
+}
+
+interface ToastButton {
+  readonly title: string;
+  readonly onPress: (dispatch: Dispatch) => void;
+  /** The address of a help page that opens with the press. */
+  readonly page?: string;
 }
 
 type NewToast = Omit<Toast, "toastId"> & Partial<Pick<Toast, "toastId">>;
@@ -82,14 +89,8 @@ export const getLongStartupToast = (): Toast => ({
   buttons: [
     {
       title: t("VIEW"),
-      onPress(dispatch) {
-        dispatch(removeToast(TOAST_ID.LONG_STARTUP_TIME));
-        void attemptOrTell(
-          dispatch,
-          () => links.open(SupportArticle.RECOMMENDED_DEVICES_URL),
-          t("The page could not be opened."),
-        );
-      },
+      onPress: (dispatch) => dispatch(removeToast(TOAST_ID.LONG_STARTUP_TIME)),
+      page: SupportArticle.RECOMMENDED_DEVICES_URL,
     },
   ],
 });

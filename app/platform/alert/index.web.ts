@@ -2,4 +2,4 @@ import type { SystemAlert } from "./types";
 
 export type * from "./types";
 
-export const systemAlert: SystemAlert = { show: (title, text) => alert(`${title}\n\n${text}`) };
+export const systemAlert: SystemAlert = { show: (title, text) => alert(`${title}\n\n${text}`.trim()) };

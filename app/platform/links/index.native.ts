@@ -4,6 +4,7 @@ import type { Links } from "./types";
 export type * from "./types";
 
 export const links: Links = {
+  canOpen: (url) => Linking.canOpenURL(url),
   async open(url) {
     await Linking.openURL(url);
   },

@@ -8,6 +8,7 @@ const opened: string[] = [];
 let launchUrl: string | null = null;
 
 export const links: Links = {
+  canOpen: async () => true,
   open: async (url) => void opened.push(url),
   openDateTimeSettings: async () => void opened.push("settings:date-time"),
   openAppSettings: async () => void opened.push("settings:application"),

@@ -3,9 +3,13 @@ import type { Links } from "./types";
 export type * from "./types";
 
 const IN_A_NEW_TAB = ["http:", "https:"];
-const BY_ANOTHER_PROGRAM = ["mailto:", "tel:"];
+const BY_ANOTHER_PROGRAM = ["mailto:", "tel:", "sms:"];
 
 export const links: Links = {
+  async canOpen(url) {
+    const protocol = URL.parse(url)?.protocol ?? "";
+    return IN_A_NEW_TAB.includes(protocol) || BY_ANOTHER_PROGRAM.includes(protocol);
+  },
   async open(url) {
     const { protocol, href } = new URL(url);
     // The new page gets no way back into this one.

@@ -1,5 +1,7 @@
 export interface Links {
-  /** Opens an address (http, https, mailto, tel) outside the application. Fails when nothing can open it. */
+  /** Whether something on this device can open the address. */
+  canOpen(url: string): Promise<boolean>;
+  /** Opens an address (http, https, mailto, tel, sms) outside the application. Fails when nothing can open it. */
   open(url: string): Promise<void>;
   /** The system's page for date and time. Fails where only people can find it. */
   openDateTimeSettings(): Promise<void>;

@@ -1,6 +1,6 @@
 import type { RoleName } from "./people";
 
-interface DemoDocument {
+export interface DemoDocument {
   readonly name: string;
   readonly html: string;
 }
@@ -12,9 +12,11 @@ interface DemoFolder {
   readonly documents: readonly DemoDocument[];
 }
 
-const steps = (...lines: readonly string[]) => `<ol>${lines.map((line) => `<li>${line}</li>`).join("")}</ol>`;
-const list = (...lines: readonly string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join("")}</ul>`;
-const page = (name: string, ...parts: readonly string[]): DemoDocument => ({
+export const steps = (...lines: readonly string[]) =>
+  `<ol>${lines.map((line) => `<li>${line}</li>`).join("")}</ol>`;
+export const list = (...lines: readonly string[]) =>
+  `<ul>${lines.map((line) => `<li>${line}</li>`).join("")}</ul>`;
+export const page = (name: string, ...parts: readonly string[]): DemoDocument => ({
   name,
   html: `<h1>${name}</h1>${parts.join("")}`,
 });
@@ -198,10 +200,11 @@ export const library: readonly { readonly name: string; readonly folders: readon
   },
 ];
 
+/** To pages of others. Here the server plays these too: see `webPages.ts`. */
 export const externalLinks = [
-  { name: "Order produce", uri: "https://produce.example/order", iconName: "cart-outline" },
-  { name: "Guest reviews", uri: "https://reviews.example/alderandsalt", iconName: "star-outline" },
-  { name: "Pay stubs", uri: "https://payroll.example/alderandsalt", iconName: "currency-usd" },
+  { name: "Order produce", page: "order-produce", iconName: "cart-outline" },
+  { name: "Guest reviews", page: "guest-reviews", iconName: "star-outline" },
+  { name: "Pay stubs", page: "pay-stubs", iconName: "currency-usd" },
 ];
 
 /** Help pages, by language. */

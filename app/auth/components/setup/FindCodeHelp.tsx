@@ -1,13 +1,12 @@
 import { Button } from "../../../components";
-import { openOrTell } from "../../../components/openOrTell";
+import { useWebView } from "../../../components/WebView/useWebView";
 import { SupportArticle } from "../../../core/application/support";
 import { t } from "../../../core/translator";
-import { links } from "../../../platform/links";
 
 export const FindCodeHelp = () => {
-  const open = () => links.open(SupportArticle.QR_LEARN_MORE_URL);
+  const openWebView = useWebView();
   return (
-    <Button asLink icon="open-in-new" onPress={() => void openOrTell(open)}>
+    <Button asLink onPress={() => openWebView(SupportArticle.QR_LEARN_MORE_URL)}>
       {t("Help me find a valid QR code.")}
     </Button>
   );

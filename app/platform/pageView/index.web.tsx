@@ -1,0 +1,81 @@
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { BLANK_URL, type PageSource, type PageViewProps } from "./types";
+
+export * from "./types";
+
+/** Few sites let themselves be shown in a frame. */
+export const showsOtherSites = false;
+
+/** A document given as text has no origin, so its scripts reach nothing of the application. */
+const SANDBOX = "allow-forms allow-popups allow-popups-to-escape-sandbox allow-downloads";
+
+const getSandbox = ({ uri }: PageSource, javaScriptEnabled: boolean): string =>
+  [
+    SANDBOX,
+    javaScriptEnabled && "allow-scripts",
+    // Another site keeps its own cookies. With our own it would be inside the application.
+    uri?.startsWith("http") && new URL(uri).origin !== location.origin && "allow-same-origin",
+  ]
+    .filter(Boolean)
+    .join(" ");
+
+/** Most sites refuse to be shown in a frame, so that links to them open beside the application. */
+const toDocument = (html: string, script: string | undefined): string => {
+  const page = new DOMParser().parseFromString(html, "text/html");
+  for (const link of page.querySelectorAll("a[href]"))
+    if (/^(https?|mailto|tel):/i.test(link.getAttribute("href") ?? "")) link.setAttribute("target", "_blank");
+  if (script) page.body.appendChild(page.createElement("script")).textContent = script;
+  return `<!doctype html>${page.documentElement.outerHTML}`;
+};
+
+/** A frame tells that something was loaded, and no more. */
+export const PageView = ({
+  ref,
+  source,
+  accessibilityLabel,
+  javaScriptEnabled = true,
+  injectedJavaScript,
+  onNavigationStateChange,
+  onLoad,
+  onError,
+}: PageViewProps) => {
+  const { uri, html } = source;
+  const loads = useRef(0);
+  const [reloads, setReloads] = useState(0);
+  useImperativeHandle(ref, () => ({
+    // The frame's steps are among those of the application, which must not be taken back.
+    goBack: () => {},
+    goForward: () => {},
+    reload: () => setReloads((count) => count + 1),
+  }));
+
+  const begin = useEffectEvent(() => {
+    loads.current = 0;
+    if (uri && !uri.startsWith("data:") && !navigator.onLine) onError();
+    else onLoad({ loading: true, title: "" });
+  });
+  // Before the frame can tell that it has loaded.
+  useLayoutEffect(() => begin(), [uri, html, reloads]);
+
+  const content = useMemo(
+    () => (uri ? { src: uri } : { srcDoc: toDocument(html ?? "", injectedJavaScript) }),
+    [uri, html, injectedJavaScript],
+  );
+  return (
+    <iframe
+      key={reloads}
+      {...content}
+      title={accessibilityLabel}
+      sandbox={getSandbox(source, javaScriptEnabled)}
+      style={{ border: 0, width: "100%", height: "100%" }}
+      onLoad={() => {
+        loads.current += 1;
+        // The second load is a page to which somebody went inside the frame. Only the first one's address is known.
+        const url = loads.current > 1 ? "" : (uri ?? BLANK_URL);
+        const state = { url, title: "", loading: false };
+        onNavigationStateChange({ ...state, canGoBack: false, canGoForward: false });
+        onLoad(state);
+      }}
+    />
+  );
+};

@@ -1,0 +1,55 @@
+import { type DemoDocument, list, page, steps } from "./library";
+
+/** By the last part of their address. */
+export const demoPages: Readonly<Record<string, DemoDocument>> = {
+  // Help
+  "location-codes": page(
+    "Find the code of your location",
+    "<p>Every location has a code. It connects a new device once.</p>",
+    steps(
+      "On a device that is connected already, open Settings, then About.",
+      "Tap the QR code, or read out the letters below it.",
+      "Scan it with the new device, or type it there.",
+    ),
+    "<p>Nobody has a device yet? Your manager got the code by e-mail when the location was set up.</p>",
+  ),
+  "recommended-devices": page(
+    "Which tablet to buy",
+    "<p>Any tablet of the last four years is fast enough.</p>",
+    list(
+      "Android 12 or later, or iPadOS 17 or later",
+      "4 GB of memory, 32 GB of storage",
+      "A case that can be wiped clean",
+    ),
+  ),
+  "bluetooth-gateway": page(
+    "Set up a Bluetooth gateway",
+    steps(
+      "Plug the gateway in, at most 30 feet from its sensors.",
+      "Wait until its light is blue.",
+      "Open Sensors, Gateways on the tablet and follow the steps. Have the password of the Wi-Fi ready.",
+    ),
+    "<p>Does the light stay red? Hold its button for ten seconds and start again.</p>",
+  ),
+  "lorawan-gateway": page(
+    "Set up a LoRaWAN gateway",
+    steps(
+      "Connect the gateway to your router with the cable that came with it.",
+      "Plug it in and wait until its light is green.",
+      "It appears under Sensors, Gateways within ten minutes.",
+    ),
+  ),
+
+  // Others
+  "order-produce": page(
+    "Harbor Produce",
+    "<p>Order until 22:00, delivery from 6:00.</p>",
+    list("Plum tomatoes, 25 lb", "Leeks, 10 lb", "Fingerling potatoes, 20 lb", "Baby arugula, 4 lb"),
+  ),
+  "guest-reviews": page(
+    "What guests say",
+    "<blockquote>Best chowder north of Boston. The halibut was perfect.</blockquote>",
+    "<blockquote>Busy on a Friday, but worth the wait.</blockquote>",
+  ),
+  "pay-stubs": page("Payroll", "<p>Sign in with your employee number to see your pay stubs.</p>"),
+};
