@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { links } from "../../platform/links";
+import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
-import { createTestRoot } from "../testRoot";
 import { WebView } from "./WebView";
 import { WebViewPortal } from "./WebViewPortal";
 
@@ -14,7 +14,7 @@ const RECIPE = `<h1>Chowder</h1><a href="data:text/html,<h1>Clams</h1>">Clams</a
     document.body.appendChild(document.createElement("p")).textContent = "Found " + found;
   </script>`;
 
-const root = createTestRoot({ fillsPage: true });
+const root = emptyPlace({ fillsPage: true });
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const inPage = (title: string) => page.frameLocator(page.getByTitle(title));
 /** Nobody looks into a frame from outside, but the mouse finds what is there. */
