@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
+import { connectDevice } from "../../app/testing/connectDevice.node";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
 import { personIdOf } from "../demo/location";
-import { connectDevice } from "../testDevice";
-import { signInPerson } from "../testPerson";
-import { startTestServer } from "../testServer";
 
 let now = new Date(2026, 2, 12, 18, 30).getTime();
-const server = await startTestServer({ clock: { now: () => now } });
+const server = await startLocalServer({ clock: { now: () => now } });
 const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
 const { locationId } = maria.device;
