@@ -4,8 +4,9 @@ import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { smallSchema } from "./vite.schema.ts";
-import { extensionsFor } from "./vite.shared.ts";
+import { extensionsFor, webAliases } from "./vite.shared.ts";
 import { smallEngine, smallRelay, smallGraphQL } from "./vite.unused.ts";
+import { worklets } from "./vite.worklets.ts";
 
 /** The page's own script only starts the database. The browser reads the application's at the same time. */
 const preloadApplication: Plugin = {
@@ -38,6 +39,7 @@ export default defineConfig({
   plugins: [
     relay,
     react(),
+    worklets,
     preloadApplication,
     smallSchema,
     smallRelay,
@@ -55,7 +57,7 @@ export default defineConfig({
         icons: [{ src: "icon.svg", sizes: "any", type: "image/svg+xml", purpose: "any" }],
       },
       workbox: {
-        globPatterns: ["**/*.{html,js,css,wasm,ttf,woff2,svg,png,mp3}"],
+        globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,
         navigateFallbackDenylist: [/^\/(api|v1|graphql|health|files|pages|socket\.io)\b/],
       },
@@ -64,7 +66,7 @@ export default defineConfig({
   publicDir: "assets/public",
   resolve: {
     // The whole of react-relay brings its older way along, of which nothing is used.
-    alias: { "react-native": "react-native-web", "react-relay": "react-relay/hooks" },
+    alias: { ...webAliases, "react-relay": "react-relay/hooks" },
     extensions: extensionsFor("web"),
   },
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
@@ -73,7 +75,11 @@ export default defineConfig({
     // The benchmarks have a page too, whose libraries are installed only there.
     entries: ["index.html", "app/gallery/index.html"],
     exclude: ["@sqlite.org/sqlite-wasm"],
-    rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
+    rolldownOptions: {
+      plugins: [worklets],
+      resolve: { extensions: extensionsFor("web") },
+      shimMissingExports: true,
+    },
   },
   worker: {
     format: "es",

@@ -9,3 +9,10 @@ export const extensionsFor = (platform: "web" | "node") => [
   ".js",
   ".json",
 ];
+
+/** What packages made for phones find in a browser. */
+export const webAliases = {
+  "react-native": "react-native-web",
+  // react-native-svg asks for it.
+  "@react-native/assets-registry/registry": "react-native-web/dist/modules/AssetRegistry",
+};

@@ -4,7 +4,8 @@ import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import relay from "vite-plugin-relay";
 import { defineConfig } from "vitest/config";
-import { extensionsFor } from "./vite.shared.ts";
+import { extensionsFor, webAliases } from "./vite.shared.ts";
+import { worklets } from "./vite.worklets.ts";
 
 /** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
 function findChromium(): string | undefined {
@@ -94,15 +95,19 @@ export default defineConfig({
         },
       },
       {
-        plugins: [relay, react()],
+        plugins: [relay, react(), worklets],
         define: { ...define, global: "globalThis" },
         publicDir: "assets/public",
-        resolve: { alias: { "react-native": "react-native-web" }, extensions: extensionsFor("web") },
+        resolve: { alias: webAliases, extensions: extensionsFor("web") },
         // The engine finds its .wasm beside its own module, which pre-bundling would move.
         optimizeDeps: {
           include: BUNDLED_BEFORE,
           exclude: ["@sqlite.org/sqlite-wasm"],
-          rolldownOptions: { resolve: { extensions: extensionsFor("web") }, shimMissingExports: true },
+          rolldownOptions: {
+            plugins: [worklets],
+            resolve: { extensions: extensionsFor("web") },
+            shimMissingExports: true,
+          },
         },
         worker: { format: "es" },
         test: {

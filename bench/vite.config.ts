@@ -3,7 +3,7 @@ import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import relay from "vite-plugin-relay";
-import { extensionsFor } from "../vite.shared.ts";
+import { extensionsFor, webAliases } from "../vite.shared.ts";
 
 const folder = fileURLToPath(new URL(".", import.meta.url));
 
@@ -13,7 +13,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   plugins: [relay, react()],
   publicDir: "../assets/public",
   resolve: {
-    alias: { "react-native": "react-native-web" },
+    alias: webAliases,
     extensions: extensionsFor(isSsrBuild ? "node" : "web"),
   },
   define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },

@@ -14,6 +14,7 @@ const sources = [
   "vite.schema.ts",
   "vite.shared.ts",
   "vite.unused.ts",
+  "vite.worklets.ts",
   "vite.server.config.ts",
 ];
 const stamp = join(root, "dist", "built-from");
