@@ -1,30 +1,16 @@
-import { gzipSync } from "node:zlib";
 import type { Locator, Page } from "playwright-core";
 import { signIn } from "../e2e/entrance";
+import {
+  MOST_SCRIPT,
+  noteFirstFrame,
+  readFirstFrame,
+  readFirstScripts,
+  ROW,
+  totalOf,
+} from "../e2e/firstScreen";
 import type { Content, Drawn } from "./barePage.web";
-import { ITEM, LARGE_LIST, openDevice, ROW } from "./device.node";
+import { ITEM, LARGE_LIST, openDevice } from "./device.node";
 import type { Comparison } from "./measure";
-
-/** Notes when the first frame with such an element is drawn, counted from the opening of the page. */
-const noteFirstFrame = (selector: string) => {
-  const look = () => {
-    if (document.querySelector(selector)) performance.mark("shown");
-    else requestAnimationFrame(look);
-  };
-  requestAnimationFrame(look);
-};
-/** It is told, and asks nothing meanwhile: on a slowed processor each question takes time from the application. */
-const readFirstFrame = (page: Page): Promise<number> =>
-  page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const look = (list: PerformanceObserverEntryList) => {
-          const [shown] = list.getEntriesByName("shown");
-          if (shown) resolve(shown.startTime);
-        };
-        new PerformanceObserver(look).observe({ type: "mark", buffered: true });
-      }),
-  );
 
 const copyContent = (): Content => {
   const copy = (node: Node): Drawn => {
@@ -62,7 +48,8 @@ async function prepareSecondVisit() {
     baseline: {
       async before() {
         await page.goto(`${plainAddress}/barePage.html`);
-        await page.evaluate((text) => localStorage.setItem("content", text), content);
+        await page.waitForFunction(() => "keepContent" in globalThis);
+        await page.evaluate((text) => keepContent(text), content);
       },
       run: () => page.goto(`${plainAddress}/barePage.html`).then(() => undefined),
       amount,
@@ -78,19 +65,7 @@ async function prepareScript() {
   return {
     product: {
       run: () => page.goto(address).then(() => undefined),
-      async amount() {
-        const shown = await readFirstFrame(page);
-        const scripts = await page.evaluate(
-          (end) =>
-            performance
-              .getEntriesByType("resource")
-              .filter(({ name, startTime }) => name.endsWith(".js") && startTime < end)
-              .map(({ name }) => name),
-          shown,
-        );
-        const texts = await Promise.all(scripts.map(async (url) => (await fetch(url)).arrayBuffer()));
-        return texts.reduce((total, text) => total + gzipSync(text).length, 0) / 1000;
-      },
+      amount: async () => totalOf(await readFirstScripts(page)),
     },
     close,
   };
@@ -175,10 +150,10 @@ async function prepareAnswer() {
 
 /** Of the built application, with the local server and a browser of its own. */
 export const application: readonly Comparison[] = [
-  { path: "first useful screen, second visit", goal: { Chromium: 1.5 }, prepare: prepareSecondVisit },
+  { path: "first useful screen, second visit", goal: { Chromium: 1.25 }, prepare: prepareSecondVisit },
   {
     path: "script for the first screen, compressed",
-    goal: { Chromium: 400 },
+    goal: { Chromium: MOST_SCRIPT },
     unit: "KB",
     prepare: prepareScript,
   },

@@ -1,5 +1,6 @@
 import { createElement, type ReactNode } from "react";
 import { createRoot } from "react-dom/client";
+import { sqlite } from "../app/platform/sqlite";
 
 /** An element of a page that was drawn before, or a text in it. */
 export type Drawn =
@@ -20,9 +21,23 @@ const draw = (drawn: Drawn): ReactNode =>
     ? drawn
     : createElement(drawn.name, drawn.attributes, ...drawn.children.map(draw));
 
+// What the page shows lies in one row, so it cannot do with less than the engine of the database, React and one reading.
+const database = await sqlite.open("page.db");
+
+declare global {
+  /** Has the page show this from its next visit on. */
+  function keepContent(content: string): Promise<unknown>;
+}
+globalThis.keepContent = (content) =>
+  database.batch([
+    ["CREATE TABLE IF NOT EXISTS Page (id INTEGER PRIMARY KEY, content TEXT)"],
+    ["REPLACE INTO Page VALUES (1, ?)", [content]],
+  ]);
+
 const root = document.querySelector("#root");
-const content = localStorage.getItem("content");
+const [answer] = await database.batch([["SELECT content FROM Page WHERE id = 1"]]).catch(() => []);
+const content = answer?.rows[0]?.content;
 if (root && content) {
-  const { css, drawn } = JSON.parse(content) as Content;
+  const { css, drawn } = JSON.parse(String(content)) as Content;
   createRoot(root).render([<style key="css">{css}</style>, ...drawn.map(draw)]);
 }

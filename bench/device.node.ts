@@ -5,6 +5,7 @@ import { fileURLToPath } from "node:url";
 import { chromium } from "playwright-core";
 import { ItemType } from "../app/database/entities";
 import { connect } from "../e2e/entrance";
+import { ROW } from "../e2e/firstScreen";
 import { type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 
@@ -12,7 +13,6 @@ import { syncedTables } from "../server/data/tables";
 const built = join(dirname(fileURLToPath(import.meta.url)), "..", "..");
 
 export const LARGE_LIST = "Receiving a delivery";
-export const ROW = '[aria-label^="List: "]';
 /** The first of its items. */
 export const ITEM = '[role="checkbox"][aria-label="Shelf 1"]';
 

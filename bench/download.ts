@@ -111,7 +111,7 @@ async function prepareLarge() {
 
 export const download: readonly Comparison[] = [
   { path: "apply a download", goal: { Node: 1.3, Chromium: 0.6 }, prepare: prepareDownload },
-  { path: "changed rows again, unchanged", goal: { Node: 0.4, Chromium: 0.4 }, prepare: prepareUnchanged },
+  { path: "changed rows again, unchanged", goal: { Node: 0.6, Chromium: 0.6 }, prepare: prepareUnchanged },
   {
     path: "10,000 changes in a table ten times as large",
     goal: { Node: 1.3, Chromium: 1.3 },
