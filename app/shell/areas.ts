@@ -1,5 +1,6 @@
 import { auth } from "../auth/area";
 import type { Area, ScreenArea } from "../components/Area";
+import type { State } from "../core/store/state";
 import { device } from "../device/area";
 import { lists } from "../lists/area";
 import { logbook } from "../logbook/area";
@@ -25,3 +26,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
 ];
 
 export const screenAreas: readonly ScreenArea[] = areas.filter((area) => "component" in area);
+
+/** Those that this device and its person have now. */
+export const selectOfferedAreas = (state: State): readonly ScreenArea[] =>
+  screenAreas.filter(({ isOffered }) => isOffered?.(state) ?? true);

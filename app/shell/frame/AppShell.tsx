@@ -6,10 +6,9 @@ import { FullScreenContext } from "../../components/fullScreen";
 import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
-import type { State } from "../../core/store/state";
 import { Routes, useHistory } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
-import { screenAreas } from "../areas";
+import { selectOfferedAreas } from "../areas";
 import { Banners } from "../banners/Banners";
 import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
@@ -17,10 +16,6 @@ import { TopBar } from "./TopBar";
 const loadMenuDrawer = () => import("./MenuDrawer");
 /** Only phones have it. There it is loaded before somebody can ask for it. */
 const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstScreen().then(loadMenuDrawer));
-
-/** The areas that this device and its person have now. */
-const selectOfferedAreas = (state: State) =>
-  screenAreas.filter(({ isOffered }) => isOffered?.(state) ?? true);
 
 /** Top bar, menu and the present area. On a tablet the menu stands by default, on a phone it opens as a drawer. */
 export const AppShell = () => {

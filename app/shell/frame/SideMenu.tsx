@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { useEffect, useEffectEvent, useRef } from "react";
+import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from "react-native";
 import {
   FOCUS_RING_INSIDE,
   Icon,
@@ -19,14 +20,30 @@ import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
   dark ? colors.gray100 : colors.black2;
 
+/** A menu that is longer than the screen opens with so many rows above the area where one is. */
+const ROWS_ABOVE = 3;
+
 /** The main menu where there is room for it: a column beside the areas. */
 export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
+  const rows = useAreaMenu(areas);
+  const scroll = useRef<ScrollViewInstance>(null);
+  const showSelected = useEffectEvent(() => {
+    const place = rows.findIndex(({ isSelected }) => isSelected);
+    scroll.current?.scrollTo({ y: (place - ROWS_ABOVE) * layoutMetrics.sideMenuWidth, animated: false });
+  });
+  // From then on people scroll for themselves.
+  useEffect(() => showSelected(), []);
   return (
     <View role="navigation" style={styles.menu}>
-      <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.rows}>
-        {useAreaMenu(areas).map((row) => (
+      <ScrollView
+        ref={scroll}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.rows}
+      >
+        {rows.map((row) => (
           <Row key={row.path} row={row} />
         ))}
         <MenuLogo size={layoutMetrics.sideMenuWidth - 30} color={colors.black5} />
@@ -51,7 +68,7 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
         style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
       >
         <Icon name={row.icon} size={layoutMetrics.icon.xlg} color={color} />
-        <Text numberOfLines={1} variant="caption" style={[styles.title, { color }]}>
+        <Text numberOfLines={2} variant="caption" style={[styles.title, { color }]}>
           {title}
         </Text>
       </Pressable>
@@ -89,6 +106,6 @@ const sheet = (theme: AppTheme) =>
     },
     selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },
-    title: { fontWeight: "700" },
+    title: { fontWeight: "700", textAlign: "center" },
     badge: { position: "absolute", inset: 0, pointerEvents: "none" },
   });

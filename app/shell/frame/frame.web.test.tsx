@@ -1,4 +1,5 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { View } from "react-native";
 import { Provider } from "react-redux";
 import { Environment, Network, RecordSource, Store } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
@@ -83,6 +84,21 @@ test("the menu leads to its areas by keyboard and by touch, from where one is", 
   expect(history.location.pathname).toBe("/logbook");
   await link("Lists Tab").click();
   expect(history.location.pathname).toBe("/lists");
+});
+
+test("a menu that is longer than the screen shows where one is", async () => {
+  history.startAt("/area15");
+  const many = Array.from({ length: 18 }, (_, place) => area(`area${place}`, `Area ${place}`));
+  root.render(
+    <Provider store={store}>
+      <Router history={history}>
+        <View style={{ height: 600, flexDirection: "row" }}>
+          <SideMenu areas={many} />
+        </View>
+      </Router>
+    </Provider>,
+  );
+  await expect.element(link("Area 15 Tab")).toBeInViewport({ ratio: 1 });
 });
 
 test("the logo leads the maker's own people to their tools when they hold it, and nobody else", async () => {
