@@ -4,9 +4,10 @@ import { connectStore } from "../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
 import { dbManager, getDirtyRecordQuery, migrateUp } from "../database";
 import { Connection } from "../database/Connection";
-import { forgetMarks, idOf, insert, leaveLocation, openLocation } from "../listEngine/testLocation.node";
 import { sqlite } from "../platform/sqlite";
 import { selectDirtyEventCount, syncInfoReducer } from "../state/syncInfo";
+import { forgetMarks, insert, leaveLocation, openLocation } from "../testing/location.node";
+import { idOf } from "../testing/people";
 import { addFilesToQueue, fileUploadReducer } from "./state/fileUpload";
 import { checkHasUnsentElsewhere, readUnsent } from "./unsent";
 
