@@ -59,7 +59,7 @@ export default defineConfig({
       workbox: {
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,
-        navigateFallbackDenylist: [/^\/(api|v1|graphql|health|files|pages|socket\.io)\b/],
+        navigateFallbackDenylist: [/^\/(api|v1|graphql|health|files|pages|virtual|socket\.io)\b/],
       },
     }),
   ],

@@ -30,6 +30,7 @@ import { controlRoutes } from "./control";
 import { LocationDatabase } from "./data/locationDatabase";
 import { Registry } from "./data/registry";
 import { entrance, registerDemo, runDemo } from "./demo";
+import { printersInUse } from "./demo/printers";
 import { Faults } from "./faults";
 import { fileRoutes } from "./files";
 import { graphQL } from "./graphql";
@@ -38,6 +39,9 @@ import type { Routes } from "./http/call";
 import { createListener } from "./http/listener";
 import { logFile, logRoutes } from "./logs";
 import { pageRoutes } from "./pages";
+import { attachPrinters } from "./printers/bridge";
+import { createPrinters } from "./printers/routes";
+import type { VirtualPrinter } from "./printers/virtualPrinter";
 import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
@@ -67,6 +71,8 @@ export interface RunningServer {
   readonly faults: Faults;
   readonly entrance: typeof entrance;
   readonly registry: Registry;
+  /** Reached by pages of this machine only. */
+  readonly printers: readonly VirtualPrinter[];
   /** A location's tables; without an id those of the first one. */
   database(locationId?: string): LocationDatabase;
   close(): Promise<void>;
@@ -141,6 +147,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   await registerDemo(registry);
 
   const faults = new Faults();
+  const { printers, routes: printerRoutes } = createPrinters(printersInUse);
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -153,7 +160,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   http.on(
     "request",
     createListener({
-      routes: createRoutes(services, options),
+      routes: { ...createRoutes(services, options), ...printerRoutes },
       faults,
       now,
       fallback: options.applicationFolder
@@ -162,6 +169,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     }),
   );
   const liveSync = attachLiveSync(http, services, options.onRows);
+  const detachPrinters = attachPrinters(http, printers);
 
   const closeDatabases = () => {
     databases.close();
@@ -178,9 +186,11 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     faults,
     entrance,
     registry,
+    printers,
     database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();
+      detachPrinters();
       http.closeAllConnections();
       await closed;
       closeDatabases();

@@ -2,6 +2,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { removeData, type RunningServer, startServer } from ".";
+import { virtualPrinters } from "../app/platform/virtualDevices";
 
 const PORT = 4300;
 const PORTS_TO_TRY = 10;
@@ -42,6 +43,9 @@ function describe({ address, entrance }: RunningServer): string {
     "",
     "  Then sign in with a PIN",
     ...people.map(({ name, pin, role }) => `    ${pin}  ${name.padEnd(nameWidth)}  ${role}`),
+    "",
+    "  What it prints comes out of virtual printers:",
+    `    ${address}${virtualPrinters}`,
     "",
     "  Ctrl+C ends it. The data stays; --reset begins anew.",
     "",

@@ -1,4 +1,6 @@
+import { LATEST_PRINTER_FIRMWARE } from "../../app/core/equipment";
 import { DeviceHasPrinter, LabelMedia, Printer } from "../../app/database/entities";
+import type { PrinterModel } from "../printers/model";
 import { otherDevices } from "./content/places";
 import type { Times } from "./location";
 import { idOf, type Writer } from "./rows";
@@ -12,10 +14,8 @@ const media = [
 /** What all versions of a stock share. */
 export const mediaFamilyOf = (name: string) => idOf("label media", name);
 
-interface DemoPrinter {
-  readonly name: string;
-  readonly model: string;
-  readonly labelSize: string;
+interface DemoPrinter extends Omit<PrinterModel, "paper"> {
+  readonly labelSize: "2x1" | "3x2";
   readonly stock: (typeof media)[number]["name"];
   readonly status: string;
   /** Only this device uses it; without one, all do. */
@@ -28,7 +28,10 @@ interface DemoPrinter {
 const printers: readonly DemoPrinter[] = [
   {
     name: "Kitchen line",
+    serial: "D8J202100041",
     model: "ZD421",
+    dpi: 203,
+    address: "192.168.20.41",
     labelSize: "2x1",
     stock: "2 x 1 removable",
     status: "ready",
@@ -37,7 +40,10 @@ const printers: readonly DemoPrinter[] = [
   },
   {
     name: "Grab & go counter",
+    serial: "D8J202100042",
     model: "ZT111",
+    dpi: 300,
+    address: "192.168.20.42",
     labelSize: "3x2",
     stock: "3 x 2 permanent",
     status: "paperOut",
@@ -45,7 +51,10 @@ const printers: readonly DemoPrinter[] = [
   },
   {
     name: "Prep room",
+    serial: "D8J202100043",
     model: "ZD421",
+    dpi: 203,
+    address: "192.168.20.43",
     labelSize: "2x1",
     stock: "2 x 1 removable",
     status: "ready",
@@ -53,13 +62,24 @@ const printers: readonly DemoPrinter[] = [
   },
   {
     name: "Old bar printer",
+    serial: "D8J202100044",
     model: "ZD420",
+    dpi: 203,
+    address: "192.168.20.44",
     labelSize: "2x1",
     stock: "2 x 1 removable",
     status: "connectionError",
     isRemoved: true,
   },
 ];
+
+/** Those that stand somewhere. Both places share them, as nobody stands in front of them. */
+export const printersInUse: readonly PrinterModel[] = printers
+  .filter(({ isRemoved }) => !isRemoved)
+  .map(({ labelSize, ...printer }) => {
+    const [width = 0, height] = labelSize.split("x").map(Number);
+    return { ...printer, paper: { width, height } };
+  });
 
 export function writePrinters(write: Writer, place: string, locationId: string, times: Times): void {
   for (const { name, speed, darkness, ...stock } of media)
@@ -73,24 +93,24 @@ export function writePrinters(write: Writer, place: string, locationId: string, 
       ...times,
     });
   const printerIdOf = (name: string) => idOf("printer", place, name);
-  printers.forEach((printer, at) => {
-    const { name, model, labelSize, device } = printer;
+  for (const printer of printers) {
+    const { name, serial, model, dpi, address, labelSize, device } = printer;
     const id = printerIdOf(name);
     write(Printer, {
       id,
       name,
       model,
       labelSize,
-      serial: `D4J${id.slice(0, 9).toUpperCase()}`,
+      serial,
       manufacturer: "Zebra",
-      firmware: "V93.21.26Z",
-      ipAddress: `192.168.20.${41 + at}`,
+      firmware: LATEST_PRINTER_FIRMWARE,
+      ipAddress: address,
       labelOrientation: "Normal",
       labelHorizontalOffset: 0,
       labelVerticalOffset: 0,
       darkness: model === "ZT111" ? 25 : 20,
       speed: model === "ZT111" ? 6 : 14,
-      dpi: model === "ZT111" ? 300 : 203,
+      dpi,
       connectionType: '["WiFi"]',
       labelMediaId: mediaFamilyOf(printer.stock),
       backupPrinterId: printer.backup ? printerIdOf(printer.backup) : null,
@@ -111,5 +131,5 @@ export function writePrinters(write: Writer, place: string, locationId: string, 
         locationId,
         ...times,
       });
-  });
+  }
 }

@@ -3,6 +3,14 @@ import type { InterfaceKey, InterfaceType } from "../interfaceTypes";
 
 export type DeviceLog = (name: string, fields?: LogFields) => unknown;
 
+/** What a message is sent for, where it makes a difference. */
+export const JOB_TYPE = {
+  /** A label: it must not be lost on the way without anybody knowing. */
+  PRINT_JOB: "PrintJob",
+  /** Comes so often that the log leaves it out. */
+  STATUS_CHECK: "PRINTER_STATUS_CHECK",
+} as const;
+
 /** Holds for all messages of a send. */
 export interface MessageOptions {
   /** The device answers, and the answer is wanted. */

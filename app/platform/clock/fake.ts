@@ -11,6 +11,8 @@ export interface FakeClock extends Clock {
   set(milliseconds: number): void;
   /** Lets time pass: runs the timers that fall due, in order, and after each what it set in motion. */
   advance(milliseconds: number): Promise<void>;
+  /** Lets time pass until the work has ended, and gives what came of it. */
+  until<Result>(work: Promise<Result>): Promise<Result>;
   /** How many timers wait. */
   readonly pending: number;
 }
@@ -33,6 +35,19 @@ export function createFakeClock(start: number, settle: () => Promise<void>): Fak
     return next;
   };
 
+  const advance = async (milliseconds: number) => {
+    const end = passed + milliseconds;
+    await settle();
+    for (let timer = nextBefore(end); timer; timer = nextBefore(end)) {
+      passed = Math.max(passed, timer.due);
+      if (timer.every === undefined) timers.delete(timer);
+      else timer.due += timer.every;
+      timer.callback();
+      await settle();
+    }
+    passed = end;
+  };
+
   return {
     now: () => offset + passed,
     setTimeout: (callback, milliseconds) => add(callback, milliseconds),
@@ -40,17 +55,14 @@ export function createFakeClock(start: number, settle: () => Promise<void>): Fak
     clearTimeout: remove,
     clearInterval: remove,
     set: (milliseconds) => void (offset = milliseconds - passed),
-    async advance(milliseconds) {
-      const end = passed + milliseconds;
+    advance,
+    async until(work) {
+      let isOver = false;
+      const end = () => void (isOver = true);
+      work.then(end, end);
       await settle();
-      for (let timer = nextBefore(end); timer; timer = nextBefore(end)) {
-        passed = Math.max(passed, timer.due);
-        if (timer.every === undefined) timers.delete(timer);
-        else timer.due += timer.every;
-        timer.callback();
-        await settle();
-      }
-      passed = end;
+      while (!isOver) await advance(Math.max(0, (nextBefore(Infinity)?.due ?? passed) - passed));
+      return work;
     },
     get pending() {
       return timers.size;

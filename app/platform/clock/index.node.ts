@@ -1,3 +1,4 @@
+import { traffic } from "../traffic.node";
 import { createFakeClock, type FakeClock } from "./fake";
 import { systemClock } from "./system";
 import type { Clock } from "./types";
@@ -16,7 +17,10 @@ export const clock: Clock = {
   clearInterval: (handle) => current.clearInterval(handle),
 };
 
-const settle = () => new Promise<void>((resolve) => setImmediate(resolve));
+const settle = async () => {
+  do await new Promise<void>((resolve) => setImmediate(resolve));
+  while (traffic.isFlowing());
+};
 
 export const testClock = {
   /** Stops time at `start`; from now on it passes only through the clock that this gives. */

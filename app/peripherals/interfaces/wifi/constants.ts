@@ -1,0 +1,23 @@
+import { enumOf } from "../../../core/records/enumOf";
+
+// Milliseconds.
+
+/** Beyond the time that connecting has. */
+export const CONNECT_TIMEOUT_BUFFER = 500;
+export const SEND_MESSAGE_TIMEOUT = 10_000;
+/** Until a device that says nothing more has said all. */
+export const RECEIVE_MESSAGE_TIMEOUT = 1500;
+/** For a printer to take a label that the system has sent. */
+export const RECEIPT_TIMEOUT = 5000;
+
+/** Answers that are read before a device counts as talking nonsense. */
+export const READ_RETRIES = 2;
+
+/** What the log names as the reason of a failure. */
+export const FAILURES = enumOf(
+  "NO_IP_ADDRESS",
+  "RESPONSE_TIMEOUT",
+  "CONNECT_FAILED",
+  "SOCKET_NOT_CONNECTED",
+  "SEND_FAILED",
+);

@@ -1,0 +1,108 @@
+import { buffers, type Channel, channel } from "redux-saga";
+import { all, call, fork, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { pause } from "../../../core/async/pause";
+import { logDeviceManager } from "../../../core/logging";
+import { device } from "../../../platform/device";
+import { hex } from "../../../platform/hex";
+import { kiosk } from "../../../platform/kiosk";
+import { sockets } from "../../../platform/sockets";
+import {
+  deviceDiscovered,
+  discoveryEnded,
+  type DiscoveryEvent,
+  discoveryStarted,
+} from "../../deviceManager/discoveryEvents";
+import { effectResult } from "../../deviceManager/effects";
+import type { DiscoveryConfig } from "../../deviceManager/interfaces";
+import type { DeviceType } from "../../deviceTypes/DeviceType";
+import { deviceTypes } from "../../deviceTypes/deviceTypes";
+import { ipAddressChanged } from "../../state/deviceManager";
+import { deviceIpAddressByName, NO_DEVICE } from "../../state/devices";
+
+// Devices in the local network are asked to tell of themselves, several times, since packets get lost.
+
+type WifiType = NonNullable<DeviceType["wifi"]>;
+
+const wifiTypes: readonly WifiType[] = Object.values(deviceTypes).flatMap(({ wifi }) => (wifi ? [wifi] : []));
+
+/** Of a device that has no place in the network yet. */
+const NO_ADDRESS = "0.0.0.0";
+/** Milliseconds. */
+const ALLOWANCE = 1000;
+
+/** For the search's `wifiAttempts`. Some devices are slow to send to all. */
+export const getWifiDiscoveryAttempts = async (): Promise<number> =>
+  device.info.platform === "ios" || (await kiosk.isPresent()) ? 2 : 10;
+
+function* handleAnswers(
+  answers: Channel<Uint8Array>,
+  { parseData }: WifiType,
+  events: Channel<DiscoveryEvent>,
+): SagaGenerator<void> {
+  for (;;) {
+    const found = parseData(hex(yield* take(answers)));
+    const { name, ipAddress } = found;
+    if (ipAddress === NO_ADDRESS) continue;
+    const known = yield* select(deviceIpAddressByName, name ?? "");
+    if (ipAddress && known !== NO_DEVICE && known !== ipAddress)
+      yield* put(ipAddressChanged(found, ipAddress));
+    events.put(deviceDiscovered({ ...found, connected: [] }));
+  }
+}
+
+/** Returns when the time is over for the last packet too. */
+function* sendPackets(
+  { UDP_BROADCAST_PACKET: broadcast, UDP_MULTICAST_PACKET: multicast }: WifiType,
+  attempts: number,
+  milliseconds: number,
+  answers: Channel<Uint8Array>,
+): SagaGenerator<void> {
+  const share = milliseconds / attempts;
+  for (let attempt = 0; attempt < attempts; attempt += 1) {
+    const packet = attempt % 2 === 0 ? (broadcast ?? multicast) : (multicast ?? broadcast);
+    if (packet) yield* fork(() => sockets.ask(packet, share, (answer) => answers.put(answer)));
+    yield* call(pause, share);
+  }
+}
+
+function* searchFor(
+  type: WifiType,
+  attempts: number,
+  milliseconds: number,
+  events: Channel<DiscoveryEvent>,
+): SagaGenerator<void> {
+  const answers = channel<Uint8Array>(buffers.expanding());
+  yield* fork(handleAnswers, answers, type, events);
+  try {
+    yield* call(sendPackets, type, attempts, milliseconds, answers);
+  } finally {
+    answers.close();
+  }
+}
+
+function* search(
+  attempts: number,
+  milliseconds: number,
+  events: Channel<DiscoveryEvent>,
+): SagaGenerator<void> {
+  const searches = () => all(wifiTypes.map((type) => searchFor(type, attempts, milliseconds, events)));
+  const { outcome } = yield* race({
+    outcome: call(effectResult<unknown>, searches),
+    isStuck: call(pause, 3 * milliseconds + ALLOWANCE),
+  });
+  if (outcome?.err) logDeviceManager.error("WiFi discovery failed", outcome.err);
+  events.put(discoveryEnded());
+  events.close();
+}
+
+/** The search goes on by itself, whoever has asked for it. */
+export function* startDiscovery(
+  milliseconds: number,
+  { wifiAttempts = 1 }: DiscoveryConfig,
+): SagaGenerator<Channel<DiscoveryEvent>> {
+  const events = channel<DiscoveryEvent>(buffers.expanding());
+  events.put(discoveryStarted());
+  const attempts = Number.isInteger(wifiAttempts) ? Math.max(1, wifiAttempts) : 1;
+  yield* spawn(search, attempts, milliseconds, events);
+  return events;
+}

@@ -1,0 +1,180 @@
+import { buffers, type EventChannel, eventChannel } from "redux-saga";
+import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { pause } from "../../../core/async/pause";
+import { NETWORK_STATUS } from "../../../core/constants";
+import { clock } from "../../../platform/clock";
+import { selectIosWiFiConnectEnabled } from "../../../state/settings/selectors";
+import { selectConnectivityStatus } from "../../../state/syncInfo";
+import { STATUS } from "../../deviceManager/constants";
+import type { ManagedDevice } from "../../deviceManager/devices";
+import { effectResult } from "../../deviceManager/effects";
+import { type DeviceMessage, JOB_TYPE, type MessageResult } from "../../deviceManager/messages";
+import type { Outcome } from "../../deviceManager/tasks";
+import { getDeviceType } from "../../deviceTypes/deviceTypes";
+import { ErrorCode } from "../../errors/ErrorCode";
+import { WiFiErrors } from "../../errors/groups";
+import { INTERFACE_TYPES, type InterfaceType } from "../../interfaceTypes";
+import { deviceConnected, initInterfaceFinished } from "../../state/deviceManager";
+import { deviceConnectedOnInterface, interfaceStatus } from "../../state/devices";
+import {
+  CONNECT_TIMEOUT_BUFFER,
+  FAILURES,
+  READ_RETRIES,
+  RECEIPT_TIMEOUT,
+  RECEIVE_MESSAGE_TIMEOUT,
+  SEND_MESSAGE_TIMEOUT,
+} from "./constants";
+import { cutLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
+
+// Talking with one device.
+
+const { WIFI } = INTERFACE_TYPES;
+
+/** Gives nothing once it is too late. What is still on its way then must not arrive: it will be sent again. */
+function* inTime<Result>(
+  address: string,
+  milliseconds: number,
+  work: () => Promise<Result>,
+): SagaGenerator<Outcome<Result> | undefined> {
+  let outcome: Outcome<Result> | undefined;
+  try {
+    ({ outcome } = yield* race({
+      outcome: call(effectResult<Result>, () => call(work)),
+      isLate: call(pause, milliseconds),
+    }));
+    return outcome;
+  } finally {
+    // Also when nobody waits for it any more.
+    if (!outcome || outcome.err) cutLine(address);
+  }
+}
+
+const portOf = (device: ManagedDevice): number =>
+  Number(device.configuration?.port) || (getDeviceType(device)?.wifi?.port ?? 0);
+
+export function* connect(
+  device: ManagedDevice,
+  [message]: readonly DeviceMessage[],
+  milliseconds: number,
+): SagaGenerator<true> {
+  const { jobId, jobType, log } = message ?? { jobId: "TEST_JOB", jobType: "TEST_JOB" };
+  const fail = (reason: string): never => {
+    log?.("WiFi Connect Failure", { "%error": reason, jobId, jobType });
+    throw new ErrorCode(WiFiErrors.CODES.CONNECT_FAILED);
+  };
+  const { id, ipAddress: address } = device;
+  if (!address) return fail(FAILURES.NO_IP_ADDRESS);
+  if ((yield* select(selectConnectivityStatus)) !== NETWORK_STATUS.WIFI)
+    throw new ErrorCode(WiFiErrors.CODES.CONNECT_FAILED);
+
+  const isFirst = !(yield* select(deviceConnectedOnInterface, id, WIFI));
+  const onlyWifi = yield* select(selectIosWiFiConnectEnabled);
+  const start = clock.now();
+  const outcome = yield* inTime(address, milliseconds + CONNECT_TIMEOUT_BUFFER, () =>
+    openLine({ address, port: portOf(device), onlyWifi }),
+  );
+  if (!outcome) return fail(FAILURES.RESPONSE_TIMEOUT);
+  const { err, res: isNew = false } = outcome;
+  if (isFirst) log?.("WiFi Connect Time", { connectResult: isNew, connectTime: clock.now() - start });
+  if (err) return fail(FAILURES.CONNECT_FAILED);
+
+  // A browser's way into the network may have been closed when the application started.
+  if ((yield* select(interfaceStatus, WIFI)) === STATUS.UNAVAILABLE) yield* put(initInterfaceFinished(WIFI));
+  yield* put(deviceConnected(device, WIFI));
+  return true;
+}
+
+/** Hexadecimal text; an empty one when the line has ended. */
+type Pieces = EventChannel<string>;
+
+const listenTo = (address: string): Pieces =>
+  eventChannel((emit) => {
+    const stops = [onPiece(address, ({ data }) => emit(data)), onLineEnd(address, () => emit(""))];
+    return () => stops.forEach((stop) => stop());
+  }, buffers.expanding());
+
+/** Nothing when the device stays silent. */
+function* readPiece(
+  pieces: Pieces,
+  milliseconds = RECEIVE_MESSAGE_TIMEOUT,
+): SagaGenerator<string | undefined> {
+  const { piece } = yield* race({ piece: take(pieces), isLate: call(pause, milliseconds) });
+  return piece || undefined;
+}
+
+function* readAll(pieces: Pieces, iface: InterfaceType): SagaGenerator<MessageResult | undefined> {
+  const data: string[] = [];
+  for (;;) {
+    const piece = yield* readPiece(pieces);
+    if (piece === undefined) return data.length > 0 ? { data, iface } : undefined;
+    data.push(piece);
+  }
+}
+
+function* retryReadIfInvalid(
+  pieces: Pieces,
+  isValid: (piece: string) => boolean,
+  iface: InterfaceType,
+  { log, jobId, jobType }: DeviceMessage,
+): SagaGenerator<MessageResult> {
+  for (let reads = 0; reads < READ_RETRIES; reads += 1) {
+    const data = yield* readPiece(pieces);
+    if (data === undefined) return { data: [], iface };
+    if (isValid(data)) return { data: [data], iface };
+    log?.("read check failed", { interface: iface, jobId, jobType, data });
+  }
+  throw new ErrorCode(WiFiErrors.CODES.SEND_FAILED);
+}
+
+/**
+ * What follows a label. The system takes it at once, and tells nobody when the line breaks before the printer has it: only
+ * the printer's answer to a question behind it proves that it has arrived.
+ */
+const receiptFor = (device: ManagedDevice, { jobType, waitForRead }: DeviceMessage): string =>
+  jobType === JOB_TYPE.PRINT_JOB && !waitForRead ? (getDeviceType(device)?.ping?.body ?? "") : "";
+
+export function* send(
+  device: ManagedDevice,
+  message: DeviceMessage,
+): SagaGenerator<MessageResult | undefined> {
+  const { ipAddress, connectivity: iface = WIFI } = device;
+  const { body, log, jobId, jobType, waitForRead, printerStatus, checkValidRead } = message;
+  const fail = (reason: "SOCKET_NOT_CONNECTED" | "SEND_FAILED"): never => {
+    log?.("WiFi Send Failure", { "%error": reason, jobId, jobType });
+    throw new ErrorCode(WiFiErrors.CODES[reason]);
+  };
+  const address = ipAddress ?? "";
+  const receipt = receiptFor(device, message);
+  const pieces = listenTo(address);
+  try {
+    const outcome = yield* inTime(address, SEND_MESSAGE_TIMEOUT, () => writeLine(address, body + receipt));
+    if (!outcome || outcome.err) return fail(FAILURES.SEND_FAILED);
+    if (!outcome.res) return fail(FAILURES.SOCKET_NOT_CONNECTED);
+    if (receipt && !(yield* readPiece(pieces, RECEIPT_TIMEOUT))) {
+      cutLine(address);
+      return fail(FAILURES.SEND_FAILED);
+    }
+    if (jobType !== JOB_TYPE.STATUS_CHECK) log?.("send", { interface: iface, jobId, jobType });
+    if (!waitForRead) return { iface: WIFI };
+    return printerStatus && checkValidRead
+      ? yield* retryReadIfInvalid(pieces, checkValidRead, iface, message)
+      : yield* readAll(pieces, iface);
+  } finally {
+    pieces.close();
+  }
+}
+
+/** A line alone proves little: the device has to answer. */
+export function* ping(
+  device: ManagedDevice,
+  messages: readonly DeviceMessage[],
+  milliseconds: number,
+): SagaGenerator<void> {
+  const { ping: usual } = getDeviceType(device) ?? {};
+  const questions = messages.length === 0 && usual ? [usual] : messages;
+  yield* connect(device, questions, milliseconds);
+  for (const question of questions) {
+    const { data = [] } = (yield* send(device, { ...question, waitForRead: true })) ?? {};
+    if (data.length === 0) throw new ErrorCode(WiFiErrors.CODES.SEND_FAILED);
+  }
+}

@@ -1,0 +1,54 @@
+import { NativeModule, requireNativeModule } from "expo";
+import { Platform } from "react-native";
+import TcpSockets from "react-native-tcp-socket";
+import { base64 } from "../base64";
+import { createTcpLine } from "./tcpLine";
+import type { Sockets } from "./types";
+
+export type * from "./types";
+
+interface Answer {
+  readonly id: number;
+  /** Base64. */
+  readonly data: string;
+}
+
+declare class Packets extends NativeModule<{ onAnswer: (answer: Answer) => void }> {
+  /** Resolves when the time is over. */
+  ask(id: number, packet: object, milliseconds: number): Promise<void>;
+}
+
+const packets = requireNativeModule<Packets>("KevraPackets");
+let questions = 0;
+
+/** By this name iPhones know their Wi-Fi. */
+const WIFI = "en0";
+
+export const sockets: Sockets = {
+  isAvailable: async () => true,
+  connect({ address: host, port, onlyWifi }, events) {
+    const way = onlyWifi && Platform.OS === "ios" ? { localAddress: WIFI } : {};
+    return createTcpLine(
+      TcpSockets.createConnection({ host, port, ...way }, () => {}),
+      events,
+    );
+  },
+  async ask({ address, port, data, options }, milliseconds, onAnswer) {
+    const id = (questions += 1);
+    const answers = packets.addListener("onAnswer", (answer) => {
+      if (answer.id === id) onAnswer(base64.decodeBytes(answer.data));
+    });
+    const packet = {
+      address,
+      port,
+      data: base64.encode(data),
+      isBroadcast: options.includes("BROADCAST"),
+      reusesAddress: options.includes("REUSEADDR"),
+    };
+    try {
+      await packets.ask(id, packet, Math.round(milliseconds));
+    } finally {
+      answers.remove();
+    }
+  },
+};

@@ -1,0 +1,46 @@
+import type { Line, LineEvents } from "./types";
+
+/** What Node and the devices' library have in common. */
+interface TcpSocket {
+  on(event: "connect" | "close", listener: () => void): unknown;
+  on(event: "data", listener: (data: Uint8Array | string) => void): unknown;
+  on(event: "error", listener: (error: Error) => void): unknown;
+  setKeepAlive(enable: boolean): unknown;
+  write(text: string, encoding: "utf8", callback: (error?: Error | null) => void): unknown;
+  end(): unknown;
+  destroy(): unknown;
+}
+
+/** On a socket that begins to connect. */
+export function createTcpLine(socket: TcpSocket, { onBytes, onEnd }: LineEvents): Line {
+  let end = (_reason: Error): void => {};
+  const ended = new Promise<never>((_resolve, reject) => {
+    end = reject;
+  });
+  ended.catch(() => onEnd());
+
+  socket.on("data", (data) => {
+    if (typeof data !== "string") onBytes(data);
+  });
+  // Not every platform closes what has failed.
+  socket.on("error", end);
+  socket.on("close", () => end(new Error("The line has ended")));
+  const opened = new Promise<void>((resolve) => {
+    socket.on("connect", () => {
+      // Who is switched off says no good-bye.
+      socket.setKeepAlive(true);
+      resolve();
+    });
+  });
+  return {
+    opened: Promise.race([opened, ended]),
+    write(text) {
+      const written = new Promise<void>((resolve, reject) => {
+        socket.write(text, "utf8", (error) => (error ? reject(error) : resolve()));
+      });
+      return Promise.race([written, ended]);
+    },
+    end: () => void socket.end(),
+    cut: () => void socket.destroy(),
+  };
+}

@@ -1,0 +1,42 @@
+/** Where a device of the local network listens. */
+export interface SocketAddress {
+  readonly address: string;
+  readonly port: number;
+  /** Never over a phone's line, even where the system would prefer it. */
+  readonly onlyWifi?: boolean;
+}
+
+export interface LineEvents {
+  readonly onBytes: (bytes: Uint8Array) => void;
+  /** Once, whoever has ended it. */
+  readonly onEnd: () => void;
+}
+
+/** A connection over TCP. */
+export interface Line {
+  /** Fails when nobody listens there, and when the line ends before. */
+  readonly opened: Promise<void>;
+  /** Resolves when the system has taken all of it. */
+  write(text: string): Promise<void>;
+  /** What was written still arrives. */
+  end(): void;
+  /** At once: what is still on its way is dropped. */
+  cut(): void;
+}
+
+/** Sent to all devices of the local network. */
+export interface Packet {
+  readonly address: string;
+  readonly port: number;
+  readonly data: Uint8Array;
+  readonly options: readonly ("BROADCAST" | "REUSEADDR")[];
+}
+
+/** Ways to devices in the local network. */
+export interface Sockets {
+  /** Browsers have none. There the local server's virtual printers are the network. */
+  isAvailable(): Promise<boolean>;
+  connect(to: SocketAddress, events: LineEvents): Line;
+  /** Sends the packet by UDP and reports each answer until the time, in milliseconds, is over. */
+  ask(packet: Packet, milliseconds: number, onAnswer: (bytes: Uint8Array) => void): Promise<void>;
+}

@@ -1,0 +1,123 @@
+/** What a printer is told at once: `PW` with its parameters, or a whole line about its settings. */
+export interface Command {
+  readonly code: string;
+  readonly parameters: string;
+}
+
+/** The line about settings. */
+export const SETTINGS = "settings";
+
+const DOTS = String.raw`\d{1,5}`;
+const YES_OR_NO = "[YN]";
+/** A place in the printer's memory, and a name there. */
+const PICTURE = String.raw`[REBA]:\w{1,8}`;
+/** The network's settings have many fields that may be empty. */
+const ANY = "[^]*";
+
+/** How the parameters of each command look. Whatever else comes is a mistake of the sender. */
+const LABEL_COMMANDS: Readonly<Record<string, string>> = {
+  XA: "",
+  XZ: "",
+  PW: DOTS,
+  LL: DOTS,
+  LH: `${DOTS},${DOTS}`,
+  LS: String.raw`-?\d{1,4}`,
+  LT: String.raw`-?(\d{1,2}|1[01]\d|120)`,
+  MN: "[ANMVWY]",
+  MM: `[ACDPFRTK](,${YES_OR_NO})?`,
+  PO: "[NI]",
+  PR: String.raw`[1-9]|1[0-4]`,
+  PQ: String.raw`\d{1,8}(,\d{1,8}){0,2}`,
+  XS: `${YES_OR_NO},${YES_OR_NO},${YES_OR_NO}`,
+  JU: "[FNRS]",
+  SS: String.raw`\d{3},\d{3},\d{3},\d{4}(,\d{3}){5}`,
+  FO: `${DOTS},${DOTS}(,[012])?`,
+  FS: "",
+  FD: "[^]+",
+  A: `[A-Z0-9][NRIB],${DOTS},${DOTS}`,
+  FB: String.raw`${DOTS},\d{1,4}(,-?\d{1,4}(,[CJLR]?(,\d{1,4})?)?|,,[CJLR](,\d{1,4})?)?`,
+  TB: `[NRIB],${DOTS},${DOTS}`,
+  GB: `${DOTS},${DOTS},${DOTS}(,[BW](,[0-8])?)?`,
+  GD: `${DOTS},${DOTS},${DOTS},[BW],[LR]`,
+  IM: String.raw`${PICTURE}\.PNG`,
+  ...Object.fromEntries(
+    ["WI", "NC", "NP", "KC", "WA", "WE", "WP", "WR", "WS", "NB", "WL", "WK", "WX"].map((code) => [code, ANY]),
+  ),
+};
+
+/** These are done at once, wherever they stand, and end without a further command. */
+const CONTROL_COMMANDS: Readonly<Record<string, string>> = {
+  HS: "",
+  HI: "",
+  HQ: "[A-Z]{2}",
+  JA: "",
+  JC: "",
+  JR: "",
+  PP: "",
+  PS: "",
+  SD: String.raw`[0-2]\d|30`,
+  TA: String.raw`-?(0\d\d|1[01]\d|120)`,
+  DY: String.raw`${PICTURE},P,P,\d+,\d*,:B64:[A-Za-z0-9+/]+=*:[0-9A-Fa-f]{4}`,
+};
+
+const formsOf = (table: Readonly<Record<string, string>>, end: string) =>
+  new Map(Object.entries(table).map(([code, form]) => [code, new RegExp(`^(?:${form})${end}`)]));
+const labelForms = formsOf(LABEL_COMMANDS, "$");
+const controlForms = formsOf(CONTROL_COMMANDS, "");
+const SETTINGS_FORM = /^(?:! U1 (?:getvar "[^"]+"|(?:setvar|do) "[^"]+" "[^"]*")|\{\}\{.*\})\s*$/;
+
+/** A font's name is one letter of its own: `^A0N,30,30`. */
+const codeIn = (text: string): string => (text[1] === "A" ? "A" : text.slice(1, 3));
+
+const upTo = (text: string, end: RegExp): string | undefined => {
+  const length = text.slice(1).search(end) + 1;
+  return length === 0 ? undefined : text.slice(0, length);
+};
+
+/** The first command in the text, or nothing while it is not whole. */
+function cut(text: string): string | undefined {
+  if (text.startsWith("^"))
+    return text.startsWith("^XA") || text.startsWith("^XZ") ? text.slice(0, 3) : upTo(text, /[\^~]/);
+  if (text.startsWith("~")) {
+    const parameters = controlForms.get(codeIn(text))?.exec(text.slice(3))?.[0];
+    // What does not fit may still become whole, until the next command begins.
+    return parameters === undefined ? upTo(text, /[\^~\n]/) : text.slice(0, 3 + parameters.length);
+  }
+  return upTo(text, /^[!{]/.test(text) ? /\n/ : /[\^~\n]/);
+}
+
+function understand(text: string): Command | undefined {
+  if (SETTINGS_FORM.test(text)) return { code: SETTINGS, parameters: text };
+  const code = codeIn(text);
+  const forms = text.startsWith("^") ? labelForms : controlForms;
+  const parameters = text.slice(1 + code.length).replace(/[\r\n]/g, "");
+  return /^[\^~]/.test(text) && forms.get(code)?.exec(parameters)?.[0] === parameters
+    ? { code, parameters }
+    : undefined;
+}
+
+/** What nobody could carry out. */
+export class Mistake extends Error {
+  override readonly name = "Mistake";
+}
+
+const LONGEST_TOLD = 80;
+
+/**
+ * Cuts what a printer is sent into commands. Pieces end anywhere, so it keeps what is not whole yet. A real printer leaves
+ * out what it does not understand; this one says so.
+ */
+export class CommandReader {
+  #rest = "";
+
+  *read(text: string): Generator<Command | Mistake> {
+    this.#rest += text;
+    for (;;) {
+      this.#rest = this.#rest.trimStart();
+      const next = cut(this.#rest);
+      if (next === undefined) return;
+      this.#rest = this.#rest.slice(next.length);
+      yield understand(next) ?? new Mistake(`No printer understands "${next.slice(0, LONGEST_TOLD)}"`);
+    }
+  }
+}

@@ -1,0 +1,62 @@
+import { createSocket } from "node:dgram";
+import { type AddressInfo, createServer, type Socket } from "node:net";
+import { afterAll } from "vitest";
+import { testSockets } from "../../app/platform/sockets/index.node";
+import { traffic } from "../../app/platform/traffic.node";
+import type { PrinterModel } from "./model";
+import { VirtualPrinter } from "./virtualPrinter";
+
+const HERE = "127.0.0.1";
+
+const model: PrinterModel = {
+  name: "Kitchen line",
+  serial: "D8J193512345",
+  model: "ZD421",
+  dpi: 203,
+  address: "192.168.20.41",
+  paper: { width: 2, height: 1 },
+};
+
+/** A printer in the local network of the tests of one file, reached over real sockets. */
+export async function startTestPrinter(changes: Partial<PrinterModel> = {}): Promise<VirtualPrinter> {
+  const printer = new VirtualPrinter({ ...model, ...changes });
+  const lines = new Set<Socket>();
+  const server = createServer((socket) => {
+    lines.add(socket);
+    traffic.watch(socket);
+    const conversation = printer.converse({
+      answer: (text) => void socket.write(text, "latin1"),
+      end: () => void socket.destroy(),
+    });
+    socket.on("data", (bytes) => conversation.receive(bytes));
+    // A line that breaks is part of the tests.
+    socket.on("error", () => undefined);
+    socket.on("close", () => {
+      lines.delete(socket);
+      conversation.close();
+    });
+  });
+  const packets = createSocket("udp4");
+  packets.on("message", (packet, { port, address }) => {
+    traffic.packetArrived();
+    const answer = printer.answerSearch(packet);
+    if (!answer) return;
+    traffic.packetSent();
+    packets.send(answer, port, address);
+  });
+  await new Promise<void>((resolve) => server.listen(0, HERE, resolve));
+  await new Promise<void>((resolve) => packets.bind(0, HERE, resolve));
+
+  const { port } = server.address() as AddressInfo;
+  const remove = testSockets.add(printer.model.address, {
+    findPort: (wanted) => (printer.isReachableAt(wanted) ? port : undefined),
+    packetPort: packets.address().port,
+  });
+  afterAll(async () => {
+    remove();
+    for (const line of lines) line.destroy();
+    await new Promise((resolve) => server.close(resolve));
+    await new Promise<void>((resolve) => packets.close(resolve));
+  });
+  return printer;
+}

@@ -1,0 +1,266 @@
+import { StringDecoder } from "node:string_decoder";
+import { crc16ccitt } from "../../app/peripherals/zebra/crc16";
+import { hostIdent, hostStatus, queryAnswer, searchAnswer } from "./answers";
+import { type Command, CommandReader, Mistake, SETTINGS } from "./commands";
+import { LabelFormat, type Paper, type PrintedLabel } from "./labelFormat";
+import { HEALTHY, type PrinterCondition, type PrinterModel } from "./model";
+import { readPng } from "./readPng";
+import { factorySettings } from "./settings";
+
+/** Where a printer's answers go, whatever way leads to it. */
+export interface PrinterLine {
+  answer(text: string): void;
+  /** The printer has gone. */
+  end(): void;
+}
+
+/** What somebody says to a printer over one line. */
+export interface Conversation {
+  receive(bytes: Uint8Array): void;
+  /** The other side has gone. */
+  close(): void;
+}
+
+interface OpenConversation {
+  readonly line: PrinterLine;
+  readonly reader: CommandReader;
+  readonly decoder: StringDecoder;
+  /** The label that is being received. One with a mistake in it will not be printed. */
+  label?: LabelFormat | "spoilt" | undefined;
+}
+
+const NO_ADDRESS = "0.0.0.0";
+
+/**
+ * A label printer that stands nowhere. It takes what a real one takes, shows what it prints, and says what it does not
+ * understand, over which a real one would pass in silence.
+ */
+export class VirtualPrinter {
+  readonly labels: PrintedLabel[] = [];
+  readonly mistakes: string[] = [];
+  settings: Map<string, string>;
+
+  #condition = HEALTHY;
+  /** Bytes until all lines are cut. */
+  #untilCut = Infinity;
+  readonly #waiting: PrintedLabel[] = [];
+  readonly #memory = new Map<string, Buffer>();
+  readonly #conversations = new Set<OpenConversation>();
+
+  constructor(
+    readonly model: PrinterModel,
+    private readonly onChange: () => void = () => undefined,
+  ) {
+    this.settings = factorySettings(model);
+  }
+
+  get condition(): PrinterCondition {
+    return this.#condition;
+  }
+
+  set(changes: Partial<PrinterCondition>): void {
+    this.#condition = { ...this.#condition, ...changes };
+    this.#print();
+    this.onChange();
+  }
+
+  /** Labels that it holds until it can print again. */
+  get waiting(): number {
+    return this.#waiting.length;
+  }
+
+  get isAboutToLoseLine(): boolean {
+    return this.#untilCut < Infinity;
+  }
+
+  /** The line breaks when so many more bytes have come. */
+  cutAfter(bytes: number): void {
+    this.#untilCut = bytes;
+  }
+
+  /** Whether somebody who knows the printer's address can reach it at this port. */
+  isReachableAt(port: number): boolean {
+    const ports = ["ip.port", "ip.port_alternate"].map((name) => Number(this.settings.get(name)));
+    const isInNetwork = this.settings.get("wlan.ip.addr") !== NO_ADDRESS;
+    return isInNetwork && !this.#condition.isSilent && ports.includes(port);
+  }
+
+  /** Its answer to a search in the network. */
+  answerSearch(packet: Buffer): Buffer | undefined {
+    return this.isReachableAt(Number(this.settings.get("ip.port")))
+      ? searchAnswer(packet, this.model, this.#firmware)
+      : undefined;
+  }
+
+  converse(line: PrinterLine): Conversation {
+    const conversation: OpenConversation = {
+      line,
+      reader: new CommandReader(),
+      decoder: new StringDecoder("utf8"),
+    };
+    this.#conversations.add(conversation);
+    return {
+      receive: (bytes) => this.#receive(conversation, Buffer.from(bytes)),
+      close: () => void this.#conversations.delete(conversation),
+    };
+  }
+
+  /** Switched off and on again: what it has not printed is gone. */
+  restart(): void {
+    this.#waiting.length = 0;
+    this.#memory.clear();
+    this.#condition = { ...this.#condition, isPaused: false };
+    const address = this.settings.get("wlan.essid") ? this.model.address : NO_ADDRESS;
+    this.settings.set("wlan.ip.addr", address);
+    this.#cut();
+  }
+
+  get #firmware(): string {
+    return this.settings.get("appl.name") ?? "";
+  }
+
+  get #paper(): Paper {
+    const { dpi, paper } = this.model;
+    return { width: Math.floor(paper.width * dpi), height: paper.height && Math.floor(paper.height * dpi) };
+  }
+
+  #cut(): void {
+    const lines = [...this.#conversations].map(({ line }) => line);
+    this.#conversations.clear();
+    for (const line of lines) line.end();
+  }
+
+  #receive(conversation: OpenConversation, bytes: Buffer): void {
+    const arrived = bytes.subarray(0, Math.min(bytes.length, this.#untilCut));
+    this.#untilCut -= arrived.length;
+    if (!this.#condition.isSilent) {
+      for (const command of conversation.reader.read(conversation.decoder.write(arrived))) {
+        // A restart ends the conversation.
+        if (!this.#conversations.has(conversation)) break;
+        this.#obey(conversation, command);
+      }
+      this.#print();
+      this.onChange();
+    }
+    if (this.#untilCut > 0) return;
+    this.#untilCut = Infinity;
+    this.#cut();
+  }
+
+  #obey(conversation: OpenConversation, command: Command | Mistake): void {
+    try {
+      if (command instanceof Mistake) throw command;
+      this.#control(conversation, command);
+    } catch (error) {
+      if (conversation.label) conversation.label = "spoilt";
+      this.mistakes.push(error instanceof Error ? error.message : String(error));
+    }
+  }
+
+  #control(conversation: OpenConversation, command: Command): void {
+    const { line, label } = conversation;
+    const { code, parameters } = command;
+    switch (code) {
+      case "HS":
+        return line.answer(this.#hostStatus());
+      case "HI":
+        return line.answer(hostIdent(this.model, this.#firmware));
+      case "HQ":
+        return line.answer(queryAnswer(parameters, this.model, this.#condition));
+      case "PP":
+      case "PS":
+        return this.set({ isPaused: code === "PP" });
+      case "JA":
+        this.#waiting.length = 0;
+        return undefined;
+      case "JR":
+        return this.restart();
+      case "DY":
+        return this.#store(parameters);
+      case SETTINGS:
+        return this.#changeSettings(line, parameters);
+      case "XA":
+        if (label) throw new Mistake("A label begins before the last one has ended");
+        conversation.label = new LabelFormat(this.#paper, this.#memory);
+        return undefined;
+      case "XZ":
+        conversation.label = undefined;
+        if (!label) throw new Mistake("A label ends that has not begun");
+        if (label !== "spoilt") this.#waiting.push(...label.finish());
+        return undefined;
+      case "JC":
+      case "SD":
+      case "TA":
+        return undefined;
+      default:
+        if (!label) throw new Mistake(`"^${code}" stands outside of a label`);
+        if (label === "spoilt") return undefined;
+        if (code === "JU") this.#reset(parameters);
+        else if (code === "WS") this.settings.set("wlan.essid", parameters.split(",")[0] ?? "");
+        else label.take(command);
+    }
+  }
+
+  #hostStatus(): string {
+    return hostStatus(this.#condition, {
+      labelLength: this.#paper.height ?? 0,
+      waiting: this.#waiting.length,
+      isReceiving: [...this.#conversations].some(({ label }) => label !== undefined),
+    });
+  }
+
+  /** Takes a picture into its memory, if it has come as it was sent. */
+  #store(parameters: string): void {
+    const [name = "", , , length, , data = ""] = parameters.split(",");
+    const [, , text = "", check = ""] = data.split(":");
+    const png = Buffer.from(text, "base64");
+    if (png.length !== Number(length)) throw new Mistake("A picture is not as long as it says");
+    if (crc16ccitt(text) !== Number.parseInt(check, 16))
+      throw new Mistake("A picture has changed on its way");
+    readPng(png);
+    this.#memory.set(`${name}.PNG`, png);
+  }
+
+  #reset(what: string): void {
+    const network = ["wlan.essid", "wlan.ip.addr"].map(
+      (name) => [name, this.settings.get(name) ?? ""] as const,
+    );
+    if (what === "F") this.settings = new Map([...factorySettings(this.model), ...network]);
+    if (what === "N") this.settings.set("wlan.essid", "");
+  }
+
+  #changeSettings(line: PrinterLine, text: string): void {
+    if (text.startsWith("{}")) {
+      const names = Object.keys(JSON.parse(text.slice(2)) as object);
+      return line.answer(
+        JSON.stringify(Object.fromEntries(names.map((name) => [name, this.settings.get(name)]))),
+      );
+    }
+    const [, verb, name = "", value = ""] = /^! U1 (\w+) "([^"]*)"(?: "([^"]*)")?/.exec(text) ?? [];
+    if (verb === "do") return this.#do(name);
+    if (name === "allcv")
+      return line.answer([...this.settings].map((entry) => entry.join(" : ")).join("\r\n"));
+    if (verb === "getvar") return line.answer(`"${this.settings.get(name) ?? "?"}"`);
+    if (!this.settings.has(name)) throw new Mistake(`There is no setting "${name}"`);
+    this.settings.set(name, value);
+  }
+
+  #do(name: string): void {
+    if (name === "device.reset") return this.restart();
+    if (name === "ip.mirror.fetch") {
+      this.settings.set("appl.name", this.settings.get("ip.mirror.path")?.split("/").at(-1) ?? "");
+      return this.restart();
+    }
+    if (name !== "bluetooth.clear_bonding_cache") throw new Mistake(`Nothing can be done by "${name}"`);
+  }
+
+  /** Prints what waits, as far as it can. */
+  #print(): void {
+    while (this.#waiting.length > 0) {
+      const { labelsLeft, isPaused, isLidOpen, isSilent } = this.#condition;
+      if (labelsLeft === 0 || isPaused || isLidOpen || isSilent) return;
+      this.#condition = { ...this.#condition, labelsLeft: labelsLeft - 1 };
+      this.labels.push(...this.#waiting.splice(0, 1));
+    }
+  }
+}
