@@ -1,15 +1,15 @@
 import { afterAll, beforeAll, beforeEach, onTestFinished } from "vitest";
 import { createFakeClock, type FakeClock } from "../platform/clock/fake";
 import { systemClock } from "../platform/clock/system";
+import { traffic } from "../platform/traffic";
 
 /** When all tests take place: a Wednesday in March, where the machine stands. */
 export const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 
 /** What runs the application's timers, and says what time it is. */
-type Time = Pick<FakeClock, "now" | "set" | "advance" | "pending">;
+type Time = Pick<FakeClock, "now" | "set" | "advance" | "until" | "pending">;
 
-/** Whoever waits for a message, a promise or a frame has had a turn. */
-const settle = () =>
+const giveTurn = () =>
   new Promise<void>((resolve) => {
     const { port1, port2 } = new MessageChannel();
     port1.addEventListener("message", () => {
@@ -19,6 +19,12 @@ const settle = () =>
     port1.start();
     port2.postMessage(null);
   });
+
+/** Whoever waits for a message, a promise or a frame has had a turn, and what was sent to a printer has arrived. */
+const settle = async () => {
+  do await giveTurn();
+  while (traffic.isFlowing());
+};
 
 const takeOver = (start: number): Time => {
   const time = createFakeClock(start, settle);
@@ -41,6 +47,7 @@ export const driveClock = (start = MORNING): Time => {
     now: () => time.now(),
     set: (milliseconds) => time.set(milliseconds),
     advance: (milliseconds) => time.advance(milliseconds),
+    until: (work) => time.until(work),
     get pending() {
       return time.pending;
     },

@@ -1,4 +1,3 @@
-import { traffic } from "../traffic.node";
 import { createFakeClock, type FakeClock } from "./fake";
 import { systemClock } from "./system";
 import type { Clock } from "./types";
@@ -17,10 +16,7 @@ export const clock: Clock = {
   clearInterval: (handle) => current.clearInterval(handle),
 };
 
-const settle = async () => {
-  do await new Promise<void>((resolve) => setImmediate(resolve));
-  while (traffic.isFlowing());
-};
+const settle = () => new Promise<void>((resolve) => setImmediate(resolve));
 
 export const testClock = {
   /** Stops time at `start`; from now on it passes only through the clock that this gives. */

@@ -1,7 +1,7 @@
 import { createSocket } from "node:dgram";
 import { connect } from "node:net";
 import { clock } from "../clock";
-import { traffic } from "../traffic.node";
+import { traffic } from "../traffic";
 import { createTcpLine } from "./tcpLine";
 import type { Sockets } from "./types";
 

@@ -1,11 +1,11 @@
 import { call } from "typed-redux-saga";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
-import { startTestPrinter } from "../../../../server/printers/testPrinter";
-import { type FakeClock, testClock } from "../../../platform/clock/index.node";
 import { testDevice } from "../../../platform/device/index.node";
 import { testKiosk } from "../../../platform/kiosk/index.node";
 import { testSockets } from "../../../platform/sockets/index.node";
 import { updateSyncItem } from "../../../state/syncInfo";
+import { driveClock } from "../../../testing/clock";
+import { startPrinter } from "../../../testing/printer.node";
 import { addDevice } from "../../deviceManager/addDevice";
 import { type DeviceMessage, JOB_TYPE } from "../../deviceManager/messages";
 import { ping } from "../../deviceManager/ping";
@@ -21,12 +21,12 @@ import { testMessage } from "../../zebra/testMessage";
 import { getWifiDiscoveryAttempts } from "./discovery";
 import { wifi } from "./wifi";
 
-const printer = await startTestPrinter();
+const printer = await startPrinter();
 const { address, serial } = printer.model;
 const label = (text: string) => ({ body: testMessage(text, {}) });
 const printed = () => printer.labels.splice(0).flatMap(({ texts }) => texts);
 
-let time: FakeClock;
+const time = driveClock();
 let manager: ReturnType<typeof runDeviceManager>;
 let id: string;
 /** What the messages' own log was told. */
@@ -35,7 +35,6 @@ const log: DeviceMessage["log"] = (name, fields = {}) =>
   void logged.push([name, fields["%error"]].filter(Boolean).join(": "));
 
 beforeEach(async () => {
-  time = testClock.takeOver(0);
   logged = [];
   manager = runDeviceManager({ WiFi: wifi });
   await time.advance(0);
@@ -48,7 +47,6 @@ afterEach(async () => {
   await time.until(manager.run(() => wifi.hooks.disconnect(device())));
   manager.stop();
   await time.advance(10_000);
-  testClock.release();
   expect(time.pending).toBe(0);
 });
 

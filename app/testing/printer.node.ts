@@ -1,10 +1,10 @@
 import { createSocket } from "node:dgram";
 import { type AddressInfo, createServer, type Socket } from "node:net";
 import { afterAll } from "vitest";
-import { testSockets } from "../../app/platform/sockets/index.node";
-import { traffic } from "../../app/platform/traffic.node";
-import type { PrinterModel } from "./model";
-import { VirtualPrinter } from "./virtualPrinter";
+import type { PrinterModel } from "../../server/printers/model";
+import { VirtualPrinter } from "../../server/printers/virtualPrinter";
+import { testSockets } from "../platform/sockets/index.node";
+import { traffic } from "../platform/traffic";
 
 const HERE = "127.0.0.1";
 
@@ -18,7 +18,7 @@ const model: PrinterModel = {
 };
 
 /** A printer in the local network of the tests of one file, reached over real sockets. */
-export async function startTestPrinter(changes: Partial<PrinterModel> = {}): Promise<VirtualPrinter> {
+export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise<VirtualPrinter> {
   const printer = new VirtualPrinter({ ...model, ...changes });
   const lines = new Set<Socket>();
   const server = createServer((socket) => {
