@@ -12,6 +12,10 @@ const UNUSED_IN_ENGINE: readonly (readonly [RegExp, string])[] = [
   [/!sqlite3\.wasm\.exports\.sqlite3_declare_vtab/g, "true"],
   [/!!wasm\.exports\.sqlite3_preupdate_hook/g, "false"],
   [/sqlite3\.initWorker1API = function/, "sqlite3.initWorker1API = true || function"],
+  [
+    /(capi\.sqlite3_(?:create_\w+|values?_to_js|result_(?:error_)?js|js_(?:posix|vfs)_create_file|js_db_export|wasmfs_\w+|db_config|config|column_js)) = function/g,
+    "$1 = (() => {}) || function",
+  ],
   // The file system, in whose place app/platform/sqlite/system.web.ts stands.
   [/\b(__syscall_\w+|_mmap_js|_munmap_js|fd_\w+): _\w+,/g, ""],
   [

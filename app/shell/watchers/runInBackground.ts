@@ -1,0 +1,49 @@
+import { call, fork, join, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { APP_STATE_FG, getContextInfo } from "../../core/context";
+import { logGeneral } from "../../core/logging";
+import { dbManager } from "../../database";
+import { uploadLogsAsync } from "../../device/logs";
+import { clock } from "../../platform/clock";
+import { initialSyncDone, selectIsDeviceOnline, syncManual } from "../../state/syncInfo";
+import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
+
+/** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */
+const LONGEST_UPLOAD = 60_000;
+
+function* uploadFiles(): SagaGenerator<number> {
+  const files = yield* call(() => dbManager.connections.read.getRepository("File").getUploadsPending());
+  if (files.length === 0) return 0;
+  const emptied = yield* fork(function* () {
+    yield* race({ emptied: take(fileQueueEmpty), tooLong: call(pause, LONGEST_UPLOAD) });
+  });
+  yield* put(addFilesToQueue(files));
+  yield* join(emptied);
+  return files.length;
+}
+
+/** Not by way of its action: nobody listens to that while no screen is there. */
+function* sendChanges(): SagaGenerator<number> {
+  const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
+  if (marks.length > 0) {
+    const task = yield* call(() => import("../../sync/tasks/syncManualTask"));
+    yield* call(task.runManualSync, syncManual({ shouldSyncDown: false }));
+  }
+  return marks.length;
+}
+
+/** Sends files, rows and the log, unless somebody is at the device: then its screens have that done. */
+export function* runInBackground(taskId: string, isDataReady: boolean): SagaGenerator<void> {
+  if (getContextInfo().appState === APP_STATE_FG) return;
+  if (!(yield* select(selectIsDeviceOnline))) {
+    logGeneral("[BackgroundFetch] aborted because device offline");
+    return;
+  }
+  const start = clock.now();
+  if (!isDataReady) yield* take(initialSyncDone);
+  const pendingFilesCount = yield* call(uploadFiles);
+  const dirtyEventsCount = yield* call(sendChanges);
+  const json = JSON.stringify({ dirtyEventsCount, pendingFilesCount });
+  logGeneral("[BackgroundFetch] task", { taskId, duration: clock.now() - start, json });
+  yield* call(uploadLogsAsync);
+}
