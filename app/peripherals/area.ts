@@ -1,9 +1,14 @@
 import type { Area } from "../components/Area";
 import { deviceManagerReducer } from "./state/deviceManager";
+import { printersReducer } from "./state/printers";
 import { printerSettingsReducer } from "./state/printerSettings";
 
 export const peripherals: Area = {
   name: "peripherals",
-  slices: { deviceManager: deviceManagerReducer, printerSettings: printerSettingsReducer },
+  slices: {
+    deviceManager: deviceManagerReducer,
+    printers: printersReducer,
+    printerSettings: printerSettingsReducer,
+  },
   deviceTasks: async () => (await import("./tasks/deviceManager")).startDeviceManager,
 };

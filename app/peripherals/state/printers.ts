@@ -1,15 +1,165 @@
 import { createAction } from "@reduxjs/toolkit";
-import type { PrinterDevice } from "../deviceManager/devices";
-import type { PrinterFields } from "../printers/PrinterFields";
+import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
+import { clock } from "../../platform/clock";
+import type { ManagedDevice, PrinterDevice } from "../deviceManager/devices";
+import type { CloudPrinter } from "../printers/CloudPrinter";
+import { BLE_PRINT_CONFIG, CalibrationStatus, DiscoveryByIpStatus } from "../printers/constants";
+import type { BlePrintConfig } from "../printers/constants";
 
-const forDevice = (id: string, printer: PrinterFields) => ({ payload: { id, printer } });
+export interface PrintersState {
+  /** A screen shows how the printers are, and wants that to stay true. */
+  readonly autoPersistentStatusCheckEnabled: boolean;
+  /** Somebody looks for a printer to add. */
+  readonly autoPrinterDiscoveryEnabled: boolean;
+  /** A printer is being set up: all are asked and looked for in turn. */
+  readonly autoStatusCheckAndPrinterDiscoveryEnabled: boolean;
+  readonly blePrintConfig: BlePrintConfig;
+  readonly isPersistentStatusCheckRunning: boolean;
+  /** Milliseconds since 1970. */
+  readonly lastStatusCheck: number;
+  /** Whether a printer that does not answer is looked for. */
+  readonly printerStatusRunsDiscovery: boolean;
+  readonly manualPrinterDiscoveryInProgress: boolean;
+  readonly discoveryByIpStatus: DiscoveryByIpStatus;
+  /** What the labels that every location has are printed on. */
+  readonly utilityLabelSize?: string | null;
+  readonly calibrationInProgress: boolean;
+  readonly calibrationStatus: CalibrationStatus;
+  readonly cloudPrinters: readonly CloudPrinter[];
+}
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly printers: PrintersState;
+  }
+}
+
+// A printer of this device.
+
+type PrinterChanges = Partial<ManagedDevice>;
+const forDevice = (id: string, printer: PrinterChanges) => ({ payload: { id, printer } });
 
 export const addPrinter = createAction("ADD_PRINTER", forDevice);
 export const updatePrinter = createAction("UPDATE_PRINTER", forDevice);
-export const removePrinter = createAction("REMOVE_PRINTER", (deviceId: string) => ({ payload: deviceId }));
+/** Takes its device id. What was only found can be set up again. */
+export const removePrinter = createAction<string>("REMOVE_PRINTER");
+export const updatePrinterPort = createAction("UPDATE_PRINTER_PORT", (id: string, port: number | string) => ({
+  payload: { id, port },
+}));
+export const updatePrinterFirmare = createAction(
+  "UPDATE_PRINTER_FIRMWARE",
+  (id: string, firmware: string) => ({ payload: { id, firmware } }),
+);
 
-/** Until this device can talk to printers, it knows none. */
+/** Takes the printer's device id. */
+export const startCalibration = createAction<string>("START_CALIBRATION");
+export const stopCalibration = createAction("STOP_CALIBRATION");
+export const setCalibrationState = createAction<CalibrationStatus>("SET_CALIBRATION_STATE");
+
+// Looking for printers.
+
+export const startPrinterDiscovery = createAction("PRINTERS__START_DISCOVERY");
+export const stopPrinterDiscovery = createAction("PRINTERS__STOP_DISCOVERY");
+/** Takes the address that somebody typed. */
+export const startDiscoveryByIp = createAction<string>("PRINTERS__START_DISCOVERY_BY_IP");
+export const stopDiscoveryByIp = createAction("PRINTERS__STOP_DISCOVERY_BY_IP");
+export const setDiscoveryByIpStatus = createAction<DiscoveryByIpStatus>(
+  "PRINTERS__SET_DISCOVERY_BY_IP_STATUS",
+);
+
+// Asking how they are.
+
+/** Takes the time itself. */
+export const setLastStatusCheck = createAction("SET_LAST_STATUS_CHECK");
+export const setPersistentStatusCheckState = createAction<boolean>("SET_PERSISTENT_STATUS_CHECK_STATE");
+export const enableAutoPersistentStatusCheck = createAction("ENABLE_AUTO_PERSISTENT_STATUS_CHECK");
+export const disableAutoPersistentStatusCheck = createAction("DISABLE_AUTO_PERSISTENT_STATUS_CHECK");
+export const enableStatusCheckAndPrinterDiscovery = createAction(
+  "ENABLE_AUTO_STATUS_CHECK_AND_PRINTER_DISCOVERY",
+);
+export const disableStatusCheckAndPrinterDiscovery = createAction(
+  "DISABLE_AUTO_STATUS_CHECK_AND_PRINTER_DISCOVERY",
+);
+export const statusCheckAndPrinterDiscovery = createAction("STATUS_CHECK_AND_PRINTER_DISCOVERY");
+export const startPersistentStatusCheck = createAction("START_PERSISTENT_STATUS_CHECK");
+/** Takes the printer's device id. */
+export const synchronizePrinterStatus = createAction<string>("SYNCHRONIZE_PRINTER_STATUS");
+export const setPrinterStatusRunsDiscovery = createAction<boolean>("SET_PRINTER_STATUS_RUNS_DISCOVERY");
+
+// What holds for all of them.
+
+export const setBlePrintConfig = createAction<BlePrintConfig>("SET_BLE_PRINT_CONFIG");
+export const updateUtilityLabelSize = createAction<string | null | undefined>("UPDATE_UTILITY_LABEL_SIZE");
+/** As it was stored. */
+export const hydrateUtilityLabelSize = createAction<string | null | undefined>("HYDRATE_UTILITY_LABEL_SIZE");
+export const setCloudPrinters = createAction<readonly CloudPrinter[]>("SET_CLOUD_PRINTERS");
+
+const initialState: PrintersState = {
+  autoPersistentStatusCheckEnabled: false,
+  autoPrinterDiscoveryEnabled: false,
+  autoStatusCheckAndPrinterDiscoveryEnabled: false,
+  blePrintConfig: BLE_PRINT_CONFIG.DISABLED,
+  isPersistentStatusCheckRunning: false,
+  lastStatusCheck: 0,
+  printerStatusRunsDiscovery: true,
+  manualPrinterDiscoveryInProgress: false,
+  discoveryByIpStatus: DiscoveryByIpStatus.NOT_STARTED,
+  calibrationInProgress: false,
+  calibrationStatus: CalibrationStatus.NOT_STARTED,
+  cloudPrinters: [],
+};
+
+export const printersReducer = createReducer<PrintersState>(initialState, (builder) => {
+  const change = (changes: Partial<PrintersState>) => (state: PrintersState) => ({ ...state, ...changes });
+  const take =
+    <Name extends keyof PrintersState>(name: Name) =>
+    (state: PrintersState, { payload }: { readonly payload: PrintersState[Name] }): PrintersState => ({
+      ...state,
+      [name]: payload,
+    });
+  builder
+    .addCase(enableAutoPersistentStatusCheck, change({ autoPersistentStatusCheckEnabled: true }))
+    .addCase(disableAutoPersistentStatusCheck, change({ autoPersistentStatusCheckEnabled: false }))
+    .addCase(
+      enableStatusCheckAndPrinterDiscovery,
+      change({ autoStatusCheckAndPrinterDiscoveryEnabled: true }),
+    )
+    .addCase(
+      disableStatusCheckAndPrinterDiscovery,
+      change({ autoStatusCheckAndPrinterDiscoveryEnabled: false }),
+    )
+    .addCase(setLastStatusCheck, (state) => ({ ...state, lastStatusCheck: clock.now() }))
+    .addCase(setPersistentStatusCheckState, take("isPersistentStatusCheckRunning"))
+    .addCase(updateUtilityLabelSize, take("utilityLabelSize"))
+    .addCase(hydrateUtilityLabelSize, take("utilityLabelSize"))
+    .addCase(setPrinterStatusRunsDiscovery, take("printerStatusRunsDiscovery"))
+    .addCase(setBlePrintConfig, take("blePrintConfig"))
+    .addCase(startPrinterDiscovery, change({ autoPrinterDiscoveryEnabled: true }))
+    .addCase(stopPrinterDiscovery, change({ autoPrinterDiscoveryEnabled: false }))
+    .addCase(startDiscoveryByIp, change({ manualPrinterDiscoveryInProgress: true }))
+    .addCase(stopDiscoveryByIp, change({ manualPrinterDiscoveryInProgress: false }))
+    .addCase(setDiscoveryByIpStatus, take("discoveryByIpStatus"))
+    .addCase(startCalibration, change({ calibrationInProgress: true }))
+    .addCase(stopCalibration, change({ calibrationInProgress: false }))
+    .addCase(setCalibrationState, take("calibrationStatus"))
+    .addCase(setCloudPrinters, take("cloudPrinters"));
+});
+
+export const selectPrinters = ({ printers }: State): PrintersState => printers;
+
+export const selectPrinterDeviceByDeviceId = (state: State, deviceId: string): PrinterDevice | undefined =>
+  state.deviceManager.devices[deviceId];
+
+const findPrinter = (state: State, matches: (device: PrinterDevice) => boolean): PrinterDevice | undefined =>
+  Object.values(state.deviceManager.devices).find(matches);
+
 export const selectPrinterDeviceByDatabaseId =
-  (_databaseId: string) =>
-  (_state: unknown): PrinterDevice | undefined =>
-    undefined;
+  (databaseId: string) =>
+  (state: State): PrinterDevice | undefined =>
+    findPrinter(state, (device) => device.databaseId === databaseId);
+
+export const selectPrinterDeviceBySerial =
+  (serial: string) =>
+  (state: State): PrinterDevice | undefined =>
+    findPrinter(state, (device) => device.serial === serial);
