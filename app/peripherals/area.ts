@@ -1,5 +1,6 @@
 import type { Area } from "../components/Area";
 import { deviceManagerReducer } from "./state/deviceManager";
+import { printerLabelSizesReducer } from "./state/printerLabelSizes";
 import { printersReducer } from "./state/printers";
 import { printerSettingsReducer } from "./state/printerSettings";
 
@@ -8,6 +9,7 @@ export const peripherals: Area = {
   slices: {
     deviceManager: deviceManagerReducer,
     printers: printersReducer,
+    printerLabelSizes: printerLabelSizesReducer,
     printerSettings: printerSettingsReducer,
   },
   deviceTasks: async () => (await import("./tasks/deviceManager")).startDeviceManager,

@@ -21,14 +21,6 @@ export const DiscoveryByIpStatus = enumOf(
 );
 export type DiscoveryByIpStatus = keyof typeof DiscoveryByIpStatus;
 
-/** What may happen at a USB socket. */
-export const UsbEventType = {
-  Attached: "attached",
-  Detached: "detached",
-  Discovered: "discovered",
-} as const;
-export type UsbEventType = (typeof UsbEventType)[keyof typeof UsbEventType];
-
 /** Seconds between two looks at the firmware of a printer. */
 export const FW_CHECK_SECONDS = 600;
 

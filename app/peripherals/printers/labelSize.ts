@@ -12,3 +12,15 @@ export function parseLabelSize(text: string | null | undefined): LabelSize | und
   if (!Number(width) || (height !== undefined && !Number(height))) return undefined;
   return height === undefined ? { width: Number(width) } : { width: Number(width), height: Number(height) };
 }
+
+/** The text that printers and preferences go by. */
+export const getLabelSize = (width: number, height?: number | null): string =>
+  height == null ? String(width) : `${width}x${height}`;
+
+/** Whether a printer may be given it. */
+export const checkIsValidLabelSize = (text: string | null | undefined): boolean =>
+  parseLabelSize(text) !== undefined;
+
+/** By width, then by height. */
+export const compareLabelSizes = (one: LabelSize, other: LabelSize): number =>
+  one.width - other.width || (one.height ?? 0) - (other.height ?? 0);

@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { createReducer } from "../../core/store/createReducer";
 import { STATUS, type Status } from "../deviceManager/constants";
@@ -227,8 +228,10 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
       devices: { ...state.devices, [device.id]: device },
     }))
     .addCase(updateDevice, (state, { payload: { id, device: changes } }) => {
-      const device = state.devices[id] ?? { id, typeIds: {}, interfaces: [], connected: [] };
-      return { ...state, devices: { ...state.devices, [id]: { ...mergeDeep(device, changes), id } } };
+      const known = state.devices[id];
+      const device = { ...mergeDeep(known ?? { typeIds: {}, interfaces: [], connected: [] }, changes), id };
+      // A search finds the same devices again and again.
+      return isDeepEqual(known, device) ? state : { ...state, devices: { ...state.devices, [id]: device } };
     })
     .addCase(updateInterfaces, (state, { payload: { id, interfaces } }) =>
       withDevice(state, id, () => ({ interfaces })),

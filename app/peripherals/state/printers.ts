@@ -61,8 +61,11 @@ export const setCalibrationState = createAction<CalibrationStatus>("SET_CALIBRAT
 
 export const startPrinterDiscovery = createAction("PRINTERS__START_DISCOVERY");
 export const stopPrinterDiscovery = createAction("PRINTERS__STOP_DISCOVERY");
-/** Takes the address that somebody typed. */
-export const startDiscoveryByIp = createAction<string>("PRINTERS__START_DISCOVERY_BY_IP");
+/** Takes what somebody typed. Without a port it is the one of all printers. */
+export const startDiscoveryByIp = createAction<{
+  readonly ipAddress: string;
+  readonly port?: number | string;
+}>("PRINTERS__START_DISCOVERY_BY_IP");
 export const stopDiscoveryByIp = createAction("PRINTERS__STOP_DISCOVERY_BY_IP");
 export const setDiscoveryByIpStatus = createAction<DiscoveryByIpStatus>(
   "PRINTERS__SET_DISCOVERY_BY_IP_STATUS",
@@ -146,7 +149,15 @@ export const printersReducer = createReducer<PrintersState>(initialState, (build
     .addCase(setCloudPrinters, take("cloudPrinters"));
 });
 
-export const selectPrinters = ({ printers }: State): PrintersState => printers;
+export const selectCloudPrinters = ({ printers }: State): readonly CloudPrinter[] => printers.cloudPrinters;
+export const selectIsPersistentStatusCheckRunning = ({ printers }: State): boolean =>
+  printers.isPersistentStatusCheckRunning;
+export const selectPrinterStatusRunsDiscovery = ({ printers }: State): boolean =>
+  printers.printerStatusRunsDiscovery;
+export const selectAutoStatusCheckAndPrinterDiscoveryEnabled = ({ printers }: State): boolean =>
+  printers.autoStatusCheckAndPrinterDiscoveryEnabled;
+export const selectAutoPersistentStatusCheckEnabled = ({ printers }: State): boolean =>
+  printers.autoPersistentStatusCheckEnabled;
 
 export const selectPrinterDeviceByDeviceId = (state: State, deviceId: string): PrinterDevice | undefined =>
   state.deviceManager.devices[deviceId];

@@ -1,0 +1,72 @@
+import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
+import type { DeviceDescription } from "../deviceManager/devices";
+import type { InterfaceKey } from "../interfaceTypes";
+import { parseLabelSize } from "./labelSize";
+import { PrinterStatus } from "./PrinterStatus";
+
+/** What somebody else has written may be no list. */
+const parseList = (text?: string | null): readonly unknown[] => {
+  try {
+    const list: unknown = JSON.parse(text || "[]");
+    return Array.isArray(list) ? list : [];
+  } catch {
+    return [];
+  }
+};
+
+type Named = Pick<DeviceDescription, "serial" | "printerName">;
+
+/** `skippedPrinters` is a list of names, as it is stored. */
+export const shouldPrinterSkipFirmwareUpdate = (
+  { serial, printerName }: Named,
+  skippedPrinters?: string | null,
+): boolean => {
+  const skipped = parseList(skippedPrinters);
+  return [serial, printerName].some((name) => Boolean(name) && skipped.includes(name));
+};
+
+/** A printer as the device manager knows it, from its row. */
+export const transformDbPrinterToStorePrinter = (
+  {
+    port,
+    labelHorizontalOffset,
+    labelVerticalOffset,
+    labelOrientation,
+    printOrder,
+    darkness,
+    speed,
+    separation,
+    isShared,
+    labelMediaId,
+    ...row
+  }: DeviceManagerPrinter,
+  skippedPrinters?: string | null,
+): DeviceDescription => {
+  const { labelSize, printerName } = row;
+  const size = parseLabelSize(labelSize);
+  return {
+    ...row,
+    name: printerName,
+    isDefault: Boolean(row.isDefault),
+    configuredInterfaces: parseList(row.configuredInterfaces) as readonly InterfaceKey[],
+    connected: [],
+    configuredPrinter: true,
+    printerStatus: PrinterStatus.UNKNOWN,
+    configuration: {
+      isShared: Boolean(isShared),
+      labelHorizontalOffset,
+      labelVerticalOffset,
+      labelOrientation,
+      labelSize,
+      printOrder,
+      darkness,
+      speed,
+      port,
+      separation,
+      skipFirmwareUpdate: shouldPrinterSkipFirmwareUpdate(row, skippedPrinters),
+      // Continuous stock has to be cut.
+      ...(size && size.height === undefined && { cutterInstalled: true }),
+      ...(labelMediaId && { mediaProfile: labelMediaId }),
+    },
+  };
+};

@@ -1,0 +1,95 @@
+import { createSelector } from "@reduxjs/toolkit";
+import type { State } from "../../core/store/state";
+import type { PrinterDevice } from "../deviceManager/devices";
+import type { CloudPrinter } from "../printers/CloudPrinter";
+import { PrinterStatus } from "../printers/PrinterStatus";
+import { selectZebraPrinters } from "./configuredPrinters";
+import { deviceById } from "./devices";
+import { selectCloudPrinters } from "./printers";
+
+// What the settings show of a printer, whether it is this device's or another one's.
+
+const ofCloudPrinter = ({ id, name, serial, ...printer }: CloudPrinter) =>
+  ({
+    isCloudPrinter: true,
+    id,
+    name,
+    // A printer that nobody has asked yet.
+    status: printer.lastKnownStatus || PrinterStatus.UNKNOWN,
+    serial,
+    labelSize: printer.labelSize,
+    lastStatusCheckTimestamp: printer.lastStatusCheckTimestamp,
+    labelOrientation: printer.labelOrientation,
+    horizontalOffset: printer.labelHorizontalOffset,
+    verticalOffset: printer.labelVerticalOffset,
+    manufacturer: printer.manufacturer,
+    model: printer.model,
+    firmware: printer.firmware,
+    device: printer.device,
+  }) as const;
+
+const ofDevice = ({ id, configuration = {}, ...printer }: PrinterDevice) =>
+  ({
+    isCloudPrinter: false,
+    id,
+    name: printer.printerName ?? "",
+    status: printer.printerStatus ?? PrinterStatus.UNKNOWN,
+    serial: printer.serial ?? "",
+    labelSize: configuration.labelSize ?? printer.labelSize,
+    isShared: configuration.isShared,
+    labelOrientation: configuration.labelOrientation,
+    port: configuration.port,
+    separation: configuration.separation,
+    isDefault: printer.isDefault,
+    databaseId: printer.databaseId,
+    lastSuccessfulPrint: printer.lastSuccessfulPrint,
+    lastStatusCheckTimestamp: printer.lastStatusCheckTimestamp,
+    cutterInstalled: configuration.cutterInstalled ?? false,
+    horizontalOffset: configuration.labelHorizontalOffset ?? 0,
+    verticalOffset: configuration.labelVerticalOffset ?? 0,
+    connectivity: printer.connected[0],
+    manufacturer: printer.manufacturer ?? "",
+    model: printer.model,
+    firmware: printer.firmware,
+    ipAddress: printer.ipAddress,
+    dpi: printer.dpi,
+    configuration,
+  }) as const;
+
+export type CommonPrinterData = ReturnType<typeof ofCloudPrinter> | ReturnType<typeof ofDevice>;
+
+export const resolveCommonPrinterData = (printer: PrinterDevice | CloudPrinter): CommonPrinterData =>
+  "typeIds" in printer ? ofDevice(printer) : ofCloudPrinter(printer);
+
+/** The device's printer of that id, or else the location's. */
+export const printerSelector = createSelector(
+  deviceById,
+  selectCloudPrinters,
+  (_state: State, id: string) => id,
+  (device, cloudPrinters, id): CommonPrinterData | undefined => {
+    const printer = device ?? cloudPrinters.find((other) => other.id === id);
+    return printer && resolveCommonPrinterData(printer);
+  },
+);
+
+/** This device's first. A printer that several devices have comes once. */
+export const allPrintersSelector = createSelector(
+  selectZebraPrinters,
+  selectCloudPrinters,
+  (printers, cloudPrinters): readonly CommonPrinterData[] => {
+    const serials = new Set(printers.map(({ serial }) => serial));
+    const others = cloudPrinters.filter(({ serial }) => !serials.has(serial));
+    return [...printers, ...others].map(resolveCommonPrinterData);
+  },
+);
+
+const count = (printers: readonly Pick<CloudPrinter, "serial">[]) => ({
+  count: printers.length,
+  serials: printers.map(({ serial }) => serial),
+});
+
+export const printerCountSelector = createSelector(
+  selectZebraPrinters,
+  selectCloudPrinters,
+  (local, cloud) => ({ local: count(local), cloud: count(cloud) }),
+);

@@ -1,0 +1,61 @@
+import { createSelector } from "@reduxjs/toolkit";
+import type { State } from "../../core/store/state";
+import type { PrinterDevice } from "../deviceManager/devices";
+import type { InterfaceKey } from "../interfaceTypes";
+import type { PrinterFields } from "../printers/PrinterFields";
+import { allDevices } from "./devices";
+
+// The printers that somebody has set up for this device.
+
+const isConfigured = ({ configuredPrinter }: PrinterDevice): boolean => configuredPrinter === true;
+export const isZebra = ({ typeIds }: Pick<PrinterDevice, "typeIds">): boolean => typeIds.ZEBRA !== undefined;
+
+/** A printer may have its label size among its settings alone. */
+export const normalizePrinter = <Printer extends Pick<PrinterFields, "labelSize" | "configuration">>(
+  printer: Printer,
+): Printer => ({ ...printer, labelSize: printer.labelSize ?? printer.configuration?.labelSize });
+
+/** Gives the same list until a device changes. */
+export const createConfiguredPrintersSelector = <Result = PrinterDevice>(
+  predicate: (printer: PrinterDevice) => boolean = () => true,
+  transform: (printer: PrinterDevice) => Result = (printer) => printer as Result,
+): ((state: State) => readonly Result[]) =>
+  createSelector(allDevices, (devices) =>
+    Object.values(devices)
+      .filter((device) => isConfigured(device) && predicate(device))
+      .map(transform),
+  );
+
+export const selectConfiguredPrinters = createConfiguredPrintersSelector();
+/** As a print takes them. */
+export const selectAdaptedConfiguredPrinters = createConfiguredPrintersSelector(undefined, normalizePrinter);
+export const selectZebraPrinters = createConfiguredPrintersSelector(isZebra, normalizePrinter);
+
+export const selectHasConfiguredPrinters = (state: State): boolean =>
+  selectConfiguredPrinters(state).length > 0;
+
+export const selectPrinterDevicesByLabelSize =
+  (labelSize: string) =>
+  (state: State): readonly PrinterDevice[] =>
+    selectAdaptedConfiguredPrinters(state).filter((printer) => printer.labelSize === labelSize);
+
+/** Those set up for one of the interfaces, or connected there now. */
+export const selectPrintersByConfiguredInterfaces = (
+  state: State,
+  keys: readonly InterfaceKey[],
+): readonly PrinterDevice[] =>
+  selectConfiguredPrinters(state).filter(({ configuredInterfaces = [], connected }) =>
+    keys.some((key) => configuredInterfaces.includes(key) || connected.includes(key)),
+  );
+
+/** Those that could be reached there. Nobody knows it of a printer without any. */
+export const getConfiguredDevicesWithInterface = (
+  state: State,
+  key: InterfaceKey,
+): readonly PrinterDevice[] =>
+  selectConfiguredPrinters(state).filter(
+    ({ configuredInterfaces = [] }) =>
+      configuredInterfaces.length === 0 || configuredInterfaces.includes(key),
+  );
+
+export const getConfiguredZebraDevices = createConfiguredPrintersSelector(isZebra);

@@ -1,0 +1,146 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
+import { logLabels } from "../../core/logging";
+import { dbManager } from "../../database";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { parseLabelSize } from "../../peripherals/printers/labelSize";
+import type { PrinterRow } from "../../peripherals/printers/printerRecords";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import type { ipAddressChanged } from "../../peripherals/state/deviceManager";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
+import {
+  type addPrinter as addPrinterAction,
+  type removePrinter as removePrinterAction,
+  selectPrinterDeviceByDeviceId,
+  setLastStatusCheck,
+  updatePrinter as updatePrinterAction,
+  type updatePrinterPort as updatePrinterPortAction,
+} from "../../peripherals/state/printers";
+import { SET_PRINT_WIDTH_VAR } from "../../peripherals/zebra/constants";
+import { convertSeparationToMediaType } from "../../peripherals/zebra/labelFormat";
+import { convertInchesToDots } from "../../peripherals/zebra/measures";
+import { updatePort } from "../../peripherals/zebra/operations";
+import { getPrinterDPI } from "../../peripherals/zebra/settings";
+import { setVar } from "../../peripherals/zebra/SGD";
+import { ZPLBuilder } from "../../peripherals/zebra/ZPLBuilder";
+
+// What people change about a printer reaches its record in the device manager, its row, and the printer itself.
+
+type Taken<Creator extends (...args: never) => unknown> = ReturnType<Creator>;
+
+const getPrinters = () => dbManager.connections.write.getRepository("Printer");
+
+/** Other devices hear of each change. So what the row has already is not written again. */
+async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<void> {
+  const printers = getPrinters();
+  const stored = await printers.findOne({ where: { id } });
+  const differing = Object.entries(changes).filter(
+    ([name, value]) => stored?.[name as keyof PrinterRow] !== value,
+  );
+  if (!stored || differing.length === 0) return;
+  printers.update({ id, ...Object.fromEntries(differing) });
+  await printers.save();
+}
+
+export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGenerator<void> {
+  const { id, printer } = payload;
+  const mustAsk = !printer.dpi && printer.typeIds?.ZEBRA !== undefined;
+  const resolution = mustAsk ? { dpi: (yield* getPrinterDPI(id)).dpi } : {};
+  yield* put(
+    updateDevice(id, {
+      ...printer,
+      ...resolution,
+      configuredPrinter: true,
+      printerStatus: PrinterStatus.READY,
+    }),
+  );
+  yield* put(setLastStatusCheck());
+  const added = yield* select(selectPrinterDeviceByDeviceId, id);
+  if (added) yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
+}
+
+/** Whatever state the printer is in. */
+const tell = (printer: PrinterDevice, command: string) =>
+  put(sendPrinterCommand(command, printer, undefined, { force: true }));
+
+function* tellLabelSize(printer: PrinterDevice, dpi?: number | null): SagaGenerator<void> {
+  const size = parseLabelSize(printer.labelSize);
+  yield* tell(printer, SET_PRINT_WIDTH_VAR);
+  if (size?.height === undefined) return;
+  yield* tell(printer, setVar("zpl.label_length_always", "y"));
+  const length = convertInchesToDots(size.height, dpi || DEFAULT_PRINT_DPI);
+  yield* tell(printer, setVar("zpl.label_length", length));
+}
+
+/** Name, size, offsets and direction are in the row already: whoever changes them writes them there first. */
+const getRowChanges = (
+  { dpi, configuration = {} }: Partial<PrinterDevice>,
+  { dpi: oldDpi, configuration: old = {} }: PrinterDevice,
+): Partial<PrinterRow> => {
+  const { mediaProfile, darkness, speed, separation } = configuration;
+  return {
+    // Null stands for a plain size, without a stock of its own.
+    ...(mediaProfile !== undefined &&
+      (mediaProfile || null) !== (old.mediaProfile ?? null) && { labelMediaId: mediaProfile || null }),
+    ...(dpi && dpi !== oldDpi && { dpi }),
+    ...(darkness && darkness !== old.darkness && { darkness }),
+    ...(speed && speed !== old.speed && { speed }),
+    ...(separation !== undefined && separation !== old.separation && { separation }),
+  };
+};
+
+export function* updatePrinter({ payload }: Taken<typeof updatePrinterAction>): SagaGenerator<void> {
+  const { id, printer: changes } = payload;
+  const old = yield* select(selectPrinterDeviceByDeviceId, id);
+  if (!old) return;
+  yield* put(updateDevice(id, changes));
+  const printer = (yield* select(selectPrinterDeviceByDeviceId, id)) ?? old;
+  if (changes.labelSize && changes.labelSize !== old.labelSize) yield* tellLabelSize(printer, old.dpi);
+
+  const rowChanges = getRowChanges(changes, old);
+  if (rowChanges.separation !== undefined) {
+    const media = convertSeparationToMediaType(rowChanges.separation);
+    yield* tell(printer, new ZPLBuilder().formatStart().media(media).formatEnd().build());
+  }
+  const { databaseId } = printer;
+  if (databaseId && Object.keys(rowChanges).length > 0) yield* call(writeChanges, databaseId, rowChanges);
+}
+
+/** What was set up about a printer. Without it, the device is one that was found. */
+const UNCONFIGURED_PRINTER_STATE: Partial<PrinterDevice> = {
+  configuredInterfaces: [],
+  interfaces: [],
+  labelSize: undefined,
+  configuration: undefined,
+  printerName: undefined,
+  isDefault: undefined,
+  configuredPrinter: false,
+};
+
+export function* removePrinter({ payload: id }: Taken<typeof removePrinterAction>): SagaGenerator<void> {
+  const isKnown = (yield* select(selectPrinterDeviceByDeviceId, id)) !== undefined;
+  if (isKnown) yield* put(updateDevice(id, UNCONFIGURED_PRINTER_STATE));
+}
+
+export function* updatePrinterPort({ payload }: Taken<typeof updatePrinterPortAction>): SagaGenerator<void> {
+  const { id, port } = payload;
+  const { err } = yield* updatePort(id, port);
+  if (err) return;
+  yield* put(updatePrinterAction(id, { configuration: { port }, printerStatus: PrinterStatus.REBOOTING }));
+  const { databaseId } = (yield* select(selectPrinterDeviceByDeviceId, id)) ?? {};
+  if (databaseId) yield* call(writeChanges, databaseId, { port: Number(port) });
+}
+
+/** A printer that was found elsewhere is looked for there at the next start. */
+export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>): SagaGenerator<void> {
+  const { device, ipAddress: newIpAddress } = payload;
+  const serial = device.serial ?? device.name;
+  if (!serial) return;
+  const { err } = yield* effectResult(() =>
+    call(() => getPrinters().updatePrinterIpAddress(newIpAddress, serial)),
+  );
+  if (err) logLabels.error("ip address update failed", err);
+  else logLabels("ip address changed", { serial, newIpAddress });
+}

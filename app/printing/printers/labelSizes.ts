@@ -1,0 +1,55 @@
+import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { UTILITY_LABELS_SIZE } from "../../core/equipment";
+import { logLabels } from "../../core/logging";
+import { dbManager } from "../../database";
+import type { LabelMediaConfig } from "../../database/repositories/LabelMediaRepository";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { getLabelSize } from "../../peripherals/printers/labelSize";
+import {
+  hydrateData,
+  type LabelSizeEntry,
+  type LabelSizes,
+  selectPrinterLabelSizes,
+} from "../../peripherals/state/printerLabelSizes";
+import { selectLastSyncedDownTables, syncDownDone } from "../../state/syncInfo";
+
+/** Continuous stock is no size to choose, nor is what takes the size of any paper. */
+const hasSize = (size?: number | null): size is number => Boolean(size) && size !== UTILITY_LABELS_SIZE;
+
+const toEntry = ({
+  id,
+  name: label,
+  virtual,
+  width,
+  height,
+  labelCount,
+  printSpeed,
+  printDarkness,
+  separation,
+}: LabelMediaConfig): readonly (readonly [string, LabelSizeEntry])[] => {
+  if (!hasSize(width) || !hasSize(height)) return [];
+  const entry = { label, virtual, width, height, labelCount };
+  if (virtual || !id) return [[getLabelSize(width, height), entry]];
+  return [[id, { ...entry, id, printSpeed, printDarkness, separation }]];
+};
+
+/** What is known already stays as it was. */
+function* fill(known: LabelSizes): SagaGenerator<void> {
+  const { err, res: rows = [] } = yield* effectResult(() =>
+    call(() => dbManager.connections.read.getRepository("LabelMedia").getConfigs()),
+  );
+  if (err) logLabels.error("LABEL_SIZES_NOT_READ", err);
+  else yield* put(hydrateData({ ...Object.fromEntries(rows.flatMap(toEntry)), ...known }));
+}
+
+function* updateLabelSizeIfChanged(): SagaGenerator<void> {
+  const tables = yield* select(selectLastSyncedDownTables);
+  if (tables.includes("DateCodeTemplate")) yield* fill(yield* select(selectPrinterLabelSizes));
+}
+
+/** Knows what the labels of the location are printed on. */
+export function* printerLabelSizeSaga(): SagaGenerator<void> {
+  yield* takeLatest(syncDownDone, updateLabelSizeIfChanged);
+  // The sizes of the location before are no longer wanted.
+  yield* fill({});
+}

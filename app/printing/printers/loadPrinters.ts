@@ -1,0 +1,47 @@
+import { all, call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { dbManager } from "../../database";
+import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
+import { addDevice } from "../../peripherals/deviceManager/addDevice";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { DEVICE_TYPES } from "../../peripherals/deviceTypes/names";
+import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
+import { transformDbPrinterToStorePrinter } from "../../peripherals/printers/storedPrinter";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { devicesByTypeId } from "../../peripherals/state/devices";
+import { getPrinterDetails } from "../../peripherals/zebra/settings";
+import { keyValue } from "../../platform/keyValue";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+
+const { USB, WIFI } = INTERFACE_TYPES;
+
+/** One that was set up for Wi-Fi can be tried at its last address. Others have to be found first. */
+function* addPrinter(row: DeviceManagerPrinter, skippedPrinters: string | null): SagaGenerator<void> {
+  const interfaces = row.configuredInterfaces?.includes(WIFI) ? [WIFI] : [];
+  yield* addDevice(transformDbPrinterToStorePrinter(row, skippedPrinters), interfaces);
+}
+
+/** The device manager gets to know the printers that the location has for this device. */
+export function* addPrintersQuery(): SagaGenerator<void> {
+  const { deviceId } = yield* select(selectDeviceAuthState);
+  const skippedPrinters = yield* call(() => keyValue.get(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS));
+  const rows = yield* call(() =>
+    dbManager.connections.read.getRepository("Printer").getDeviceManagerPrinters(deviceId ?? ""),
+  );
+  yield* all(rows.map((row) => addPrinter(row, skippedPrinters)));
+}
+
+const CUTTER = "device.cutter_installed";
+
+function* loadDataFromPrinter(printerId: string): SagaGenerator<void> {
+  const { res: details } = yield* effectResult(() => getPrinterDetails(printerId, [CUTTER]));
+  if (details?.[CUTTER] === undefined) return;
+  yield* put(updateDevice(printerId, { configuration: { cutterInstalled: details[CUTTER] === "yes" } }));
+}
+
+/** Asks all printers at once whether they cut their labels. Those at a USB socket are asked when they are plugged in. */
+export function* loadDataFromPrinters(): SagaGenerator<void> {
+  const printers = yield* select(devicesByTypeId, DEVICE_TYPES.ZEBRA);
+  const others = printers.filter(({ interfaces }) => !interfaces.includes(USB));
+  yield* all(others.map(({ id }) => loadDataFromPrinter(id)));
+}

@@ -1,0 +1,236 @@
+import { put } from "typed-redux-saga";
+import { beforeEach, describe, expect, it } from "vitest";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
+import { madeUpInterface } from "../../peripherals/deviceManager/testDeviceManager.node";
+import { usbEvents } from "../../peripherals/interfaces/usb/usbEvents";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { allDevices } from "../../peripherals/state/devices";
+import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
+import { selectLabelSizesGroupedByVirtual } from "../../peripherals/state/printerLabelSizes";
+import * as actions from "../../peripherals/state/printers";
+import { keyValue } from "../../platform/keyValue";
+import { syncDownDone, updateSyncItem } from "../../state/syncInfo";
+import { forgetMarks, marks, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { startPrinter } from "../../testing/printer.node";
+import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { printingTasks } from "../tasks/printers";
+import { discoverDevice } from "./discovery";
+
+const printer = await startPrinter();
+const { serial, address } = printer.model;
+const location = printingLocation();
+const { time } = location;
+
+const devices = (): readonly ManagedDevice[] => Object.values(allDevices(location.store.state));
+const find = (wanted: string) =>
+  devices().find((device) => device.serial === wanted) ?? expect.fail(`${wanted} is not known`);
+
+const kitchenLine = sharedPrinter({
+  id: idOf("kitchen"),
+  serial,
+  name: "Kitchen line",
+  ipAddress: address,
+  darkness: 20,
+  createTime: 2000,
+});
+
+const begin = async () => {
+  location.startDeviceManager();
+  location.start(printingTasks);
+  await time.advance(5000);
+};
+
+beforeEach(() => location.fill("Printer", [kitchenLine]));
+
+it("the location's printers are known as they were set up, each once", async () => {
+  await location.fill("LabelMedia", [{ id: "stock", name: "Removable", width: 2, height: 1 }]);
+  await location.fill("Printer", [
+    { ...kitchenLine, labelMediaId: "stock", isDefault: 1 },
+    sharedPrinter({ serial, name: "Before it was moved", createTime: 1000 }),
+    sharedPrinter({ serial: "50J123456", name: "Bar", labelSize: "2", connectionType: '["USB"]' }),
+    sharedPrinter({ serial: "50J123457", name: "Office", isShared: 0 }),
+  ]);
+  await keyValue.set(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS, '["Bar"]');
+  await begin();
+  expect(devices()).toHaveLength(2);
+  expect(find(serial)).toMatchObject({
+    printerName: "Kitchen line",
+    configuredPrinter: true,
+    interfaces: ["WiFi"],
+    printerStatus: "UNKNOWN",
+    isDefault: true,
+    configuration: { mediaProfile: "stock", skipFirmwareUpdate: false, cutterInstalled: false },
+  });
+  expect(find("50J123456")).toMatchObject({
+    interfaces: [],
+    configuration: { skipFirmwareUpdate: true, cutterInstalled: true },
+  });
+});
+
+describe("a change of a printer", () => {
+  const change = async (changes: Partial<ManagedDevice>) => {
+    location.store.dispatch(actions.updatePrinter(find(serial).id, changes));
+    await time.advance(0);
+  };
+  const commands = () => location.heard(sendPrinterCommand).map(({ commandType }) => commandType);
+
+  beforeEach(async () => {
+    await begin();
+    await forgetMarks();
+  });
+
+  it("reaches its record, its row and the printer, and is written once", async () => {
+    await change({ labelSize: "3x2", configuration: { labelSize: "3x2", darkness: 25, speed: 0 } });
+    await change({ dpi: 300, configuration: { separation: "MARK", mediaProfile: idOf("stock") } });
+    expect(find(serial)).toMatchObject({
+      labelSize: "3x2",
+      configuration: { darkness: 25, separation: "MARK", isShared: true },
+    });
+    expect(commands()).toEqual([
+      "SET_PRINT_WIDTH_VAR",
+      '! U1 setvar "zpl.label_length_always" "y"\n',
+      '! U1 setvar "zpl.label_length" "406"\n',
+      "^XA^MNM^XZ",
+    ]);
+    const [row] = await query("SELECT * FROM Printer");
+    expect(row).toMatchObject({ darkness: 25, speed: null, dpi: 300, separation: "MARK", labelSize: "2x1" });
+    expect([row?.labelMediaId, await marks()]).toEqual([idOf("stock"), ["Printer"]]);
+
+    await forgetMarks();
+    await change({ configuration: { mediaProfile: null } });
+    expect((await query("SELECT labelMediaId FROM Printer"))[0]?.labelMediaId).toBe(null);
+    // Another device has changed the row, which came down before this device's record hears of it.
+    await forgetMarks();
+    location.store.dispatch(updateDevice(find(serial).id, { configuration: { darkness: 1 } }));
+    await change({ configuration: { darkness: 25 } });
+    expect(await marks()).toEqual([]);
+  });
+
+  it("of its port counts only if the printer takes it", async () => {
+    printer.set({ isSilent: true });
+    // On a line that is still open it would take everything.
+    await time.advance(10_000);
+    location.store.dispatch(actions.updatePrinterPort(find(serial).id, 7100));
+    await time.advance(60_000);
+    expect(find(serial).configuration?.port).toBe(null);
+    printer.set({ isSilent: false });
+    location.store.dispatch(actions.updatePrinterPort(find(serial).id, 7100));
+    await time.advance(10_000);
+    expect(find(serial)).toMatchObject({ printerStatus: "REBOOTING", configuration: { port: 7100 } });
+    expect(printer.settings.get("ip.port_alternate")).toBe("7100");
+    expect((await query("SELECT port FROM Printer"))[0]?.port).toBe(7100);
+  });
+
+  it("leaves a printer that was removed among those that were found", async () => {
+    const { id } = find(serial);
+    location.store.dispatch(actions.removePrinter(id));
+    await time.advance(0);
+    expect(find(serial)).toMatchObject({ configuredPrinter: false, interfaces: [], labelSize: undefined });
+    location.store.dispatch(actions.addPrinter(id, { labelSize: "2x1", dpi: 203 }));
+    await time.advance(0);
+    expect(find(serial)).toMatchObject({ configuredPrinter: true, printerStatus: "READY" });
+    expect(commands()).toEqual(["SET_PRINT_WIDTH_VAR"]);
+  });
+});
+
+describe("looking for printers", () => {
+  it("finds where one has moved to, also for the next start", async () => {
+    await location.fill("Printer", [{ ...kitchenLine, ipAddress: "10.0.0.9", connectionType: '["USB"]' }]);
+    await begin();
+    location.store.dispatch(actions.startPrinterDiscovery());
+    await time.advance(20_000);
+    expect(find(serial)).toMatchObject({ ipAddress: address, interfaces: ["WiFi"] });
+    const [row] = await query("SELECT ipAddress, connectionType FROM Printer");
+    expect(row).toEqual({ ipAddress: address, connectionType: '["USB","WiFi"]' });
+    location.store.dispatch(actions.stopPrinterDiscovery());
+  });
+
+  it("asks a printer at an address that somebody typed who it is", async () => {
+    await location.fill("Printer", []);
+    await begin();
+    const search = async (ipAddress: string, port?: number) => {
+      location.store.dispatch(actions.startDiscoveryByIp({ ipAddress, port }));
+      await time.advance(10_000);
+      const { manualPrinterDiscoveryInProgress, discoveryByIpStatus } = location.store.state.printers;
+      return [manualPrinterDiscoveryInProgress, discoveryByIpStatus];
+    };
+    expect(await search("10.0.0.9")).toEqual([false, "NOT_FOUND"]);
+    expect(await search(address, 7001)).toEqual([false, "NOT_FOUND"]);
+    expect(await search(address)).toEqual([false, "DONE"]);
+    expect(find(serial)).toMatchObject({ ipAddress: address, model: "ZD421", dpi: 203 });
+    expect(devices()).toHaveLength(1);
+  });
+
+  it("takes as long as all interfaces together that were not searched yet", async () => {
+    const made = madeUpInterface({ startDiscovery: () => put({ type: "SEARCH" }) as never });
+    location.startDeviceManager({ USB: made, BT: made });
+    await time.advance(0);
+    const measure = async (...keys: Parameters<typeof discoverDevice>[0]) => {
+      const start = time.now();
+      await location.run(() => discoverDevice(keys));
+      return time.now() - start;
+    };
+    expect(await measure("BT", "USB")).toBe(7000);
+    expect(await measure("BLE", "WiFi")).toBe(0);
+  });
+});
+
+it("a printer that is plugged in while the others are being read is looked at afterwards", async () => {
+  location.startDeviceManager();
+  location.start(printingTasks);
+  usbEvents.emitUsbEvent("attached", { serial });
+  usbEvents.emitUsbEvent("attached", { serial: "a stranger" });
+  await time.advance(10_000);
+  const { id } = find(serial);
+  expect(location.heard(actions.synchronizePrinterStatus)).toEqual([id]);
+  const detach = (connected: ManagedDevice["connected"]) => {
+    location.store.dispatch(updateDevice(id, { connected }));
+    usbEvents.emitUsbEvent("detached", { id });
+    return find(serial).printerStatus;
+  };
+  expect([detach(["USB", "WiFi"]), detach(["USB"])]).toEqual(["UNKNOWN", "CONNECTION_ERROR"]);
+});
+
+it("the size of the labels that every location has outlives the run", async () => {
+  const size = () => location.store.state.printers.utilityLabelSize;
+  location.start(printingTasks);
+  await time.advance(0);
+  expect(size()).toBe(null);
+  location.store.dispatch(actions.updateUtilityLabelSize("2x1"));
+  await time.advance(0);
+  location.store.dispatch(actions.hydrateUtilityLabelSize(null));
+  location.start(printingTasks);
+  await time.advance(0);
+  expect(size()).toBe("2x1");
+});
+
+it("labels are printed on stocks that somebody entered, and on the sizes that templates have", async () => {
+  const template = { active: 1, height: 1, width: 2 };
+  await location.fill("LabelMedia", [
+    { id: "small", name: "Removable", width: 2, height: 1, printSpeed: 3 },
+    { id: "endless", name: "Endless", width: 2 },
+  ]);
+  await location.fill("DateCodeTemplate", [
+    { id: "wide", ...template, width: 10 },
+    { id: "one", ...template },
+    { id: "same", ...template },
+    { id: "any", ...template, width: -1, height: -1 },
+  ]);
+  const sizes = () => {
+    const { profiles, virtual } = selectLabelSizesGroupedByVirtual(location.store.state);
+    return [profiles.map(({ label }) => label), virtual.map(({ label }) => label)];
+  };
+  location.start(printingTasks);
+  await time.advance(0);
+  expect(sizes()).toEqual([["Removable"], ["2x1", "10x1"]]);
+  await location.fill("DateCodeTemplate", [{ id: "new", ...template, height: 3 }]);
+  location.store.dispatch(syncDownDone());
+  await time.advance(0);
+  expect(sizes()[1]).toHaveLength(2);
+  location.store.dispatch(updateSyncItem("lastSyncedDownTables", ["DateCodeTemplate"]));
+  location.store.dispatch(syncDownDone());
+  await time.advance(0);
+  expect(sizes()).toEqual([["Removable"], ["2x1", "2x3", "10x1"]]);
+});

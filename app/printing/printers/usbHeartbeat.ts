@@ -1,0 +1,53 @@
+import { all, call, type SagaGenerator, select } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { logPrinterStatus } from "../../core/logging";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { ping } from "../../peripherals/deviceManager/ping";
+import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { getConfiguredDevicesWithInterface } from "../../peripherals/state/configuredPrinters";
+
+// Tells support how well printers stay connected at their USB sockets.
+
+/** Milliseconds. */
+const BETWEEN_HEARTBEATS = 600_000;
+
+/** In these a printer says nothing for a while, and is right to. */
+const BUSY: readonly (PrinterStatus | undefined)[] = [
+  PrinterStatus.REBOOTING,
+  PrinterStatus.UPDATING_FIRMWARE,
+];
+
+/** Says whether the printer answers on all of the interfaces. */
+export function* canPingPrinterOn(
+  { id, name, connected, printerStatus }: PrinterDevice,
+  keys: readonly InterfaceKey[],
+): SagaGenerator<boolean> {
+  logPrinterStatus("usbPrinterStatusMismatch", {
+    printerDeviceId: id,
+    printerName: name,
+    connections: connected,
+    isMismatched: connected.length > 0 && printerStatus === PrinterStatus.CONNECTION_ERROR,
+  });
+  return Object.values(yield* ping(id, keys)).every(({ success }) => success);
+}
+
+export function* pingAllPrintersOn(key: InterfaceKey): SagaGenerator<void> {
+  const printers = (yield* select(getConfiguredDevicesWithInterface, key)).filter(
+    ({ interfaces, printerStatus }) =>
+      interfaces.includes(INTERFACE_TYPES.USB) && !BUSY.includes(printerStatus),
+  );
+  const answers = yield* all(printers.map((printer) => canPingPrinterOn(printer, [key])));
+  logPrinterStatus("usbPrinterHeartbeat", {
+    pingCount: printers.length,
+    responseCount: answers.filter(Boolean).length,
+  });
+}
+
+export function* logUsbConnectivityMetrics(): SagaGenerator<never> {
+  for (;;) {
+    yield* call(pause, BETWEEN_HEARTBEATS);
+    yield* effectResult(() => pingAllPrintersOn(INTERFACE_TYPES.USB));
+  }
+}

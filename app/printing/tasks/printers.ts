@@ -1,0 +1,51 @@
+import { call, fork, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
+import { restartable } from "../../core/async/restartable";
+import { logLabels } from "../../core/logging";
+import { waitForDeviceManagerInitComplete } from "../../peripherals/deviceManager/initialisation";
+import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
+import { ipAddressChanged } from "../../peripherals/state/deviceManager";
+import * as actions from "../../peripherals/state/printers";
+import * as change from "../printers/changePrinters";
+import { handleStartDiscovery, startInterfaceDiscovery } from "../printers/discovery";
+import { handlePrinterDiscoveryByIp } from "../printers/discoveryByIp";
+import { printerLabelSizeSaga } from "../printers/labelSizes";
+import { addPrintersQuery, loadDataFromPrinters } from "../printers/loadPrinters";
+import { logUsbConnectivityMetrics } from "../printers/usbHeartbeat";
+import { createUsbEventChannel, handleUsbEvents } from "../printers/usbPrinters";
+import { utilityLabels } from "../printers/utilityLabelSize";
+
+/** Keeps the printers of the location, their records and what people change about them in step. */
+export function* printers(): SagaGenerator<void> {
+  // Before anything waits: people may plug a printer in, or add one, while the others are being read.
+  const usbEvents = createUsbEventChannel();
+  try {
+    yield* fork(utilityLabels);
+    yield* takeLatest(actions.startPrinterDiscovery, handleStartDiscovery);
+    yield* takeLatest(actions.startDiscoveryByIp, handlePrinterDiscoveryByIp);
+    yield* takeEvery(actions.addPrinter, change.addPrinter);
+    yield* takeEvery(actions.updatePrinter, change.updatePrinter);
+    yield* takeEvery(actions.removePrinter, change.removePrinter);
+
+    yield* waitForDeviceManagerInitComplete();
+    yield* addPrintersQuery();
+    yield* fork(handleUsbEvents, usbEvents);
+    yield* startInterfaceDiscovery(INTERFACE_TYPES.USB, true);
+    yield* startInterfaceDiscovery(INTERFACE_TYPES.WIFI);
+    // A printer that is switched off takes long not to answer. Nobody waits for it.
+    yield* fork(loadDataFromPrinters);
+
+    yield* takeLatest(actions.updatePrinterPort, change.updatePrinterPort);
+    yield* takeEvery(ipAddressChanged, change.updateIpAddressInDb);
+    yield* call(logUsbConnectivityMetrics);
+  } finally {
+    usbEvents.close();
+  }
+}
+
+export const restartablePrintersSaga = restartable({ name: "printers", log: logLabels }, printers);
+
+/** What has to do with printing while the device is at a location. */
+export function* printingTasks(): SagaGenerator<void> {
+  yield* fork(printerLabelSizeSaga);
+  yield* fork(restartablePrintersSaga);
+}

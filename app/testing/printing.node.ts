@@ -1,0 +1,78 @@
+import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
+import { dbManager, type EntityName, type RowOf } from "../database";
+import type { entities } from "../database/entities";
+import { effectResult, type Step } from "../peripherals/deviceManager/effects";
+import type { DeviceInterfaces } from "../peripherals/deviceManager/interfaces";
+import { wifi } from "../peripherals/interfaces/wifi/wifi";
+import { deviceManagerSaga } from "../peripherals/tasks/deviceManager";
+import { keyValue } from "../platform/keyValue";
+import { rootReducers } from "../shell/store/rootReducers";
+import { deviceAuthResponse } from "../state/auth/deviceAuth";
+import { updateSyncItem } from "../state/syncInfo";
+import { driveClock } from "./clock";
+import { insert, leaveLocation, LOCATION_ID, openLocation } from "./location.node";
+import { idOf } from "./people";
+import { openStore, type TestStore } from "./store";
+
+export type PrinterValues = Partial<RowOf<(typeof entities)["Printer"]>>;
+
+/** One that everybody at the location uses, over Wi-Fi. */
+export const sharedPrinter = (values: PrinterValues): PrinterValues => ({
+  locationId: LOCATION_ID,
+  labelSize: "2x1",
+  isShared: 1,
+  connectionType: '["WiFi"]',
+  dpi: 203,
+  ...values,
+});
+
+/**
+ * A device at a location, for the tests of one file: its database, its store, and its device manager, which reaches the
+ * tests' printers over real sockets. Each test begins with the same rows, and ends what it runs.
+ */
+export function printingLocation() {
+  const time = driveClock();
+  let store: TestStore;
+  beforeAll(openLocation);
+  afterAll(leaveLocation);
+  beforeEach(async () => {
+    await keyValue.clear();
+    store = openStore(rootReducers);
+    store.dispatch(deviceAuthResponse({ deviceId: idOf("dev"), locationId: LOCATION_ID }));
+    store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  });
+  const tasks: { cancel(): void }[] = [];
+  const start = (saga: Step) => {
+    const task = store.runTask(saga);
+    tasks.push(task);
+    return task;
+  };
+  afterEach(async () => {
+    for (const task of tasks.splice(0)) task.cancel();
+    await time.advance(60_000);
+  });
+  return {
+    time,
+    get store() {
+      return store;
+    },
+    /** The table has these rows and no others. */
+    fill: async <N extends EntityName>(name: N, rows: readonly Partial<RowOf<(typeof entities)[N]>>[]) => {
+      await dbManager.runWriteQuery(`DELETE FROM ${name}`);
+      await insert(name, rows);
+    },
+    start,
+    startDeviceManager: (interfaces: DeviceInterfaces = { WiFi: wifi }) =>
+      start(() => deviceManagerSaga(interfaces)),
+    /** What happened of this, in order. */
+    heard: <Payload>(action: {
+      readonly match: (action: unknown) => action is { readonly payload: Payload };
+    }) => store.actions.filter(action.match).map(({ payload }) => payload),
+    /** Lets time pass until the step has ended. Gives its result, or fails as it does. */
+    async run<Result>(step: Step<Result>): Promise<Result> {
+      const { err, res } = await time.until(store.runTask(() => effectResult(step)).toPromise());
+      if (err) throw err;
+      return res as Result;
+    },
+  };
+}
