@@ -1,3 +1,4 @@
+import { hubUuid } from "../platform/bluetoothLowEnergy/kinds";
 import { toGlobalId } from "./globalId";
 
 // What printers, labels, probes and sensor gateways agree on with this application and with each other.
@@ -46,9 +47,6 @@ export const PROBE_INTERACTION_TYPES = {
   FLAG: "FLAG",
   BUTTON_PRESS: "BUTTON_PRESS",
 } as const;
-
-const hubUuid = (number: number): string =>
-  `6b650000-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
 
 /** Gateways that wait to be set up are found by this service. */
 export const SENSOR_HUB_ADVERTISEMENT_UUID = hubUuid(1);

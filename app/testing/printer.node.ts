@@ -3,12 +3,16 @@ import { type AddressInfo, createServer, type Socket } from "node:net";
 import { afterAll } from "vitest";
 import type { PrinterModel } from "../../server/printers/model";
 import { VirtualPrinter } from "../../server/printers/virtualPrinter";
+import { testBluetooth } from "../platform/bluetooth/index.node";
+import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
+import { PRINTER_COMMANDS_UUID } from "../platform/bluetoothLowEnergy/kinds";
 import { testSockets } from "../platform/sockets/index.node";
 import { traffic } from "../platform/traffic";
+import { testUsb } from "../platform/usb/index.node";
 
 const HERE = "127.0.0.1";
 
-const model: PrinterModel = {
+export const testModel: PrinterModel = {
   name: "Kitchen line",
   serial: "D8J193512345",
   model: "ZD421",
@@ -19,7 +23,7 @@ const model: PrinterModel = {
 
 /** A printer in the local network of the tests of one file, reached over real sockets. */
 export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise<VirtualPrinter> {
-  const printer = new VirtualPrinter({ ...model, ...changes });
+  const printer = new VirtualPrinter({ ...testModel, ...changes });
   const lines = new Set<Socket>();
   const server = createServer((socket) => {
     lines.add(socket);
@@ -60,3 +64,56 @@ export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise
   });
   return printer;
 }
+
+const bytesOf = (text: string): Uint8Array => Buffer.from(text, "latin1");
+
+/** With a cable. Gives the function that pulls the plug. */
+export const plugIn = (printer: VirtualPrinter): (() => void) =>
+  testUsb.plugIn({
+    id: printer.model.serial,
+    manufacturer: "Zebra",
+    serial: printer.model.serial,
+    open: (answer) => {
+      const conversation = printer.converse({ answer: (text) => answer(bytesOf(text)), end: () => {} });
+      return (bytes) => conversation.receive(bytes);
+    },
+  });
+
+const [COMMAND_ANSWERS, COMMANDS] = [1, 2].map((number) =>
+  PRINTER_COMMANDS_UUID.replace("80-", `8${number}-`),
+);
+
+/** Over Bluetooth LE. */
+export function bringNear(printer: VirtualPrinter) {
+  const device = testBluetoothLowEnergy.add(`LE ${printer.model.serial}`, {
+    name: printer.model.serial,
+    advertises: ["fe79"],
+    services: {
+      [PRINTER_COMMANDS_UUID]: {
+        [COMMANDS ?? ""]: { write: (bytes) => conversation.receive(bytes) },
+        [COMMAND_ANSWERS ?? ""]: {},
+      },
+      "180a": { "2a24": { read: () => bytesOf(printer.model.model) } },
+    },
+  });
+  const conversation = printer.converse({
+    answer: (text) => device.notify(PRINTER_COMMANDS_UUID, COMMAND_ANSWERS ?? "", bytesOf(text)),
+    end: device.loseConnection,
+  });
+  return device;
+}
+
+/** Over classic Bluetooth, where it still has to be paired. Gives the function that takes it away. */
+export const bringNearClassic = (printer: VirtualPrinter): (() => void) =>
+  testBluetooth.add({
+    deviceUuid: `BT ${printer.model.serial}`,
+    name: printer.model.serial,
+    isPaired: false,
+    answer(bytes) {
+      const said: Uint8Array[] = [];
+      const conversation = printer.converse({ answer: (text) => said.push(bytesOf(text)), end: () => {} });
+      conversation.receive(bytes);
+      conversation.close();
+      return Buffer.concat(said);
+    },
+  });

@@ -17,16 +17,8 @@ import { getVar, setVar } from "../../app/peripherals/zebra/SGD";
 import { testMessage } from "../../app/peripherals/zebra/testMessage";
 import { composeConfigCommand } from "../../app/peripherals/zebra/wifiConfiguration";
 import { hex } from "../../app/platform/hex";
+import { testModel } from "../../app/testing/printer.node";
 import { VirtualPrinter } from "./virtualPrinter";
-
-const MODEL = {
-  name: "Kitchen line",
-  serial: "D8J193512345",
-  model: "ZD421",
-  dpi: 203,
-  address: "192.168.20.41",
-  paper: { width: 2, height: 1 },
-} as const;
 
 const png = Buffer.from(encodePng({ width: 8, height: 1, bits: Uint8Array.of(0b10100000) }));
 const label = (copies = 1) =>
@@ -39,7 +31,7 @@ let printer: VirtualPrinter;
 let answers: string[];
 let ends: number;
 beforeEach(() => {
-  printer = new VirtualPrinter(MODEL);
+  printer = new VirtualPrinter(testModel);
   answers = [];
   ends = 0;
 });

@@ -1,4 +1,4 @@
-import { call, type SagaGenerator, select } from "typed-redux-saga";
+import { call, race, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectShouldAllowRetries } from "../../state/settings/selectors";
@@ -21,6 +21,27 @@ export function* effectResult<Result>(step: Step<Result>): SagaGenerator<Outcome
     return { res: yield* step() };
   } catch (err) {
     return { err };
+  }
+}
+
+/**
+ * Gives nothing once it is too late. Then, when it fails, and when nobody waits for it any more, `giveUp` sees to it that what is
+ * still on its way does not arrive: it will be sent again.
+ */
+export function* inTime<Result>(
+  milliseconds: number,
+  work: () => Promise<Result>,
+  giveUp: () => unknown,
+): SagaGenerator<Outcome<Result> | undefined> {
+  let outcome: Outcome<Result> | undefined;
+  try {
+    ({ outcome } = yield* race({
+      outcome: call(effectResult<Result>, () => call(work)),
+      isLate: call(pause, milliseconds),
+    }));
+    return outcome;
+  } finally {
+    if (!outcome || outcome.err) giveUp();
   }
 }
 

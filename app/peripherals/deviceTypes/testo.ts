@@ -1,3 +1,4 @@
+import { DEVICE_INFORMATION_UUID } from "../../platform/bluetoothLowEnergy/kinds";
 import { defineCharacteristic, type DeviceType } from "./DeviceType";
 
 /** The sorts of messages. */
@@ -18,7 +19,6 @@ export const TESTO_PROBE_NAME_REGEX = `^${TESTO_PROBE_NAME_PREFIX}.*$`;
 
 const NUMBER = new RegExp(`^${TESTO_PROBE_NAME_PREFIX}(\\d+)`);
 
-const DEVICE_INFO_SERVICE_UUID = "180a";
 const readingsServiceUuidFormat = (digits: string): string => `0000${digits}-81B7-4047-8773-00DBA7A16ACD`;
 const READINGS_SERVICE_UUID = readingsServiceUuidFormat("4590");
 const UNITS_UUID = readingsServiceUuidFormat("4594");
@@ -30,11 +30,11 @@ export const testo: DeviceType = {
   resolver: ({ name }) => NUMBER.exec(name ?? "")?.[1],
   ping: { body: "" },
   ble: {
-    advertisementUuids: [DEVICE_INFO_SERVICE_UUID, "fff0"],
+    advertisementUuids: [DEVICE_INFORMATION_UUID, "fff0"],
     characteristics: {
-      [TESTO_ACTIONS.FIRMWARE]: defineCharacteristic(DEVICE_INFO_SERVICE_UUID, "2a26"),
-      [TESTO_ACTIONS.MANUFACTURER]: defineCharacteristic(DEVICE_INFO_SERVICE_UUID, "2a29"),
-      [TESTO_ACTIONS.SERIAL]: defineCharacteristic(DEVICE_INFO_SERVICE_UUID, "2a25"),
+      [TESTO_ACTIONS.FIRMWARE]: defineCharacteristic(DEVICE_INFORMATION_UUID, "2a26"),
+      [TESTO_ACTIONS.MANUFACTURER]: defineCharacteristic(DEVICE_INFORMATION_UUID, "2a29"),
+      [TESTO_ACTIONS.SERIAL]: defineCharacteristic(DEVICE_INFORMATION_UUID, "2a25"),
       [TESTO_ACTIONS.READ_TEMP_UNITS]: defineCharacteristic(READINGS_SERVICE_UUID, UNITS_UUID),
       [TESTO_ACTIONS.WRITE_TEMP_UNITS]: defineCharacteristic(READINGS_SERVICE_UUID, undefined, UNITS_UUID),
       [TESTO_ACTIONS.TEMPERATURE]: subscription("4593"),

@@ -1,3 +1,4 @@
+import { DEVICE_INFORMATION_UUID, PRINTER_COMMANDS_UUID } from "../../platform/bluetoothLowEnergy/kinds";
 import { device } from "../../platform/device";
 import type { DeviceMessage } from "../deviceManager/messages";
 import { DEFAULT_PORT, ZEBRA_ACTIONS } from "../zebra/constants";
@@ -7,10 +8,8 @@ import { zebraOperations } from "../zebra/operations";
 import { isZebraSerial } from "../zebra/serials";
 import { defineCharacteristic, type DeviceType, type DiscoveryPacket } from "./DeviceType";
 
-const COMM_SERVICE_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
 const COMMAND_READ_UUID = "38eb4a81-c570-11e3-9507-0002a5d5c51b";
 const COMMAND_WRITE_UUID = "38eb4a82-c570-11e3-9507-0002a5d5c51b";
-const INFO_SERVICE_UUID = "180a";
 const MODEL_CHARACTERISTIC_UUID = "2a24";
 const FIRMWARE_CHARACTERISTIC_UUID = "2a26";
 
@@ -50,13 +49,13 @@ export const zebra: DeviceType = {
     advertisementUuids: ["fe79"],
     characteristics: {
       [ZEBRA_ACTIONS.COMMAND]: defineCharacteristic(
-        COMM_SERVICE_UUID,
+        PRINTER_COMMANDS_UUID,
         undefined,
         COMMAND_WRITE_UUID,
         COMMAND_READ_UUID,
       ),
-      [ZEBRA_ACTIONS.MODEL]: defineCharacteristic(INFO_SERVICE_UUID, MODEL_CHARACTERISTIC_UUID),
-      [ZEBRA_ACTIONS.FIRMWARE]: defineCharacteristic(INFO_SERVICE_UUID, FIRMWARE_CHARACTERISTIC_UUID),
+      [ZEBRA_ACTIONS.MODEL]: defineCharacteristic(DEVICE_INFORMATION_UUID, MODEL_CHARACTERISTIC_UUID),
+      [ZEBRA_ACTIONS.FIRMWARE]: defineCharacteristic(DEVICE_INFORMATION_UUID, FIRMWARE_CHARACTERISTIC_UUID),
     },
   },
   bluetooth: {

@@ -7,9 +7,8 @@ import { selectIosWiFiConnectEnabled } from "../../../state/settings/selectors";
 import { selectConnectivityStatus } from "../../../state/syncInfo";
 import { STATUS } from "../../deviceManager/constants";
 import type { ManagedDevice } from "../../deviceManager/devices";
-import { effectResult } from "../../deviceManager/effects";
+import { inTime } from "../../deviceManager/effects";
 import { type DeviceMessage, JOB_TYPE, type MessageResult } from "../../deviceManager/messages";
-import type { Outcome } from "../../deviceManager/tasks";
 import { getDeviceType } from "../../deviceTypes/deviceTypes";
 import { ErrorCode } from "../../errors/ErrorCode";
 import { WiFiErrors } from "../../errors/groups";
@@ -29,25 +28,6 @@ import { cutLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
 // Talking with one device.
 
 const { WIFI } = INTERFACE_TYPES;
-
-/** Gives nothing once it is too late. What is still on its way then must not arrive: it will be sent again. */
-function* inTime<Result>(
-  address: string,
-  milliseconds: number,
-  work: () => Promise<Result>,
-): SagaGenerator<Outcome<Result> | undefined> {
-  let outcome: Outcome<Result> | undefined;
-  try {
-    ({ outcome } = yield* race({
-      outcome: call(effectResult<Result>, () => call(work)),
-      isLate: call(pause, milliseconds),
-    }));
-    return outcome;
-  } finally {
-    // Also when nobody waits for it any more.
-    if (!outcome || outcome.err) cutLine(address);
-  }
-}
 
 const portOf = (device: ManagedDevice): number =>
   Number(device.configuration?.port) || (getDeviceType(device)?.wifi?.port ?? 0);
@@ -70,8 +50,10 @@ export function* connect(
   const isFirst = !(yield* select(deviceConnectedOnInterface, id, WIFI));
   const onlyWifi = yield* select(selectIosWiFiConnectEnabled);
   const start = clock.now();
-  const outcome = yield* inTime(address, milliseconds + CONNECT_TIMEOUT_BUFFER, () =>
-    openLine({ address, port: portOf(device), onlyWifi }),
+  const outcome = yield* inTime(
+    milliseconds + CONNECT_TIMEOUT_BUFFER,
+    () => openLine({ address, port: portOf(device), onlyWifi }),
+    () => cutLine(address),
   );
   if (!outcome) return fail(FAILURES.RESPONSE_TIMEOUT);
   const { err, res: isNew = false } = outcome;
@@ -147,7 +129,8 @@ export function* send(
   const receipt = receiptFor(device, message);
   const pieces = listenTo(address);
   try {
-    const outcome = yield* inTime(address, SEND_MESSAGE_TIMEOUT, () => writeLine(address, body + receipt));
+    const write = () => writeLine(address, body + receipt);
+    const outcome = yield* inTime(SEND_MESSAGE_TIMEOUT, write, () => cutLine(address));
     if (!outcome || outcome.err) return fail(FAILURES.SEND_FAILED);
     if (!outcome.res) return fail(FAILURES.SOCKET_NOT_CONNECTED);
     if (receipt && !(yield* readPiece(pieces, RECEIPT_TIMEOUT))) {

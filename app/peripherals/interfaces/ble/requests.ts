@@ -1,0 +1,83 @@
+import { buffers, type EventChannel, eventChannel } from "redux-saga";
+import { call, race, type SagaGenerator, take } from "typed-redux-saga";
+import { pause } from "../../../core/async/pause";
+import {
+  type BleEvent,
+  type BleEventType,
+  bleChannelOf,
+  bluetoothLowEnergy,
+} from "../../../platform/bluetoothLowEnergy";
+import type { ACTION_NAMES } from "../../deviceManager/constants";
+import type { ManagedDevice } from "../../deviceManager/devices";
+import { ErrorCode } from "../../errors/ErrorCode";
+import { BLEErrors } from "../../errors/groups";
+
+/** What a device tells, in the order in which it came. */
+export type BleEvents = EventChannel<BleEvent>;
+
+/** For one piece of work with a device. Nothing is heard of it any more once the work has ended. */
+export function* withEvents<Result>(
+  { bleDeviceUuid = "" }: ManagedDevice,
+  work: (events: BleEvents) => SagaGenerator<Result>,
+): SagaGenerator<Result> {
+  const events: BleEvents = eventChannel(
+    (emit) => bluetoothLowEnergy.subscribe(bleChannelOf(bleDeviceUuid), emit),
+    buffers.expanding(),
+  );
+  try {
+    return yield* work(events);
+  } finally {
+    events.close();
+  }
+}
+
+const FAILURE = /_(FAILED|NOT_FOUND|NOT_CONNECTED|DISCONNECTED|MISSING_PARAMETER)$/;
+
+function* takeAnswer(events: BleEvents, hopedFor: BleEventType): SagaGenerator<BleEvent> {
+  for (;;) {
+    const event = yield* take(events);
+    if (event.type === hopedFor || FAILURE.test(event.type)) return event;
+  }
+}
+
+type BleCode = keyof typeof BLEErrors.CODES;
+
+interface Expectation {
+  readonly answer: BleEventType;
+  /** Without it the wait lasts as long as it takes. */
+  readonly milliseconds?: number;
+  readonly action: keyof typeof ACTION_NAMES;
+  /** What another answer means. */
+  readonly failure: BleCode;
+  /** What it means that there is none, if something else. */
+  readonly silence?: BleCode;
+}
+
+/** Waits for the answer to what was asked just now. */
+export function* expectAnswer(
+  device: ManagedDevice,
+  events: BleEvents,
+  { answer, milliseconds, action, failure, silence = failure }: Expectation,
+): SagaGenerator<BleEvent> {
+  const event =
+    milliseconds === undefined
+      ? yield* takeAnswer(events, answer)
+      : (yield* race({ event: call(takeAnswer, events, answer), isLate: call(pause, milliseconds) })).event;
+  if (event?.type === answer) return event;
+  const { parameter, error: why = "RESPONSE_TIMEOUT" } = event?.payload ?? {};
+  const code =
+    event?.type === "BLE_DEVICE_NOT_FOUND"
+      ? "DEVICE_NOT_FOUND"
+      : event?.type === "BLE_MISSING_PARAMETER"
+        ? "MISSING_PARAMS"
+        : event
+          ? failure
+          : silence;
+  throw new ErrorCode(BLEErrors.CODES[code], {
+    action,
+    deviceName: device.name,
+    discovery: "services",
+    params: [parameter],
+    why,
+  });
+}

@@ -1,0 +1,107 @@
+import { buffers, type Channel, channel, eventChannel } from "redux-saga";
+import { call, put, type SagaGenerator, select, spawn, takeEvery } from "typed-redux-saga";
+import { pause } from "../../../core/async/pause";
+import { usb, type UsbDescription, type UsbEvent } from "../../../platform/usb";
+import { addDevice } from "../../deviceManager/addDevice";
+import type { DeviceDescription, ManagedDevice } from "../../deviceManager/devices";
+import {
+  deviceDiscovered,
+  discoveryEnded,
+  type DiscoveryEvent,
+  discoveryStarted,
+} from "../../deviceManager/discoveryEvents";
+import { effectResult } from "../../deviceManager/effects";
+import { getDeviceType, getTypeIds } from "../../deviceTypes/deviceTypes";
+import { INTERFACE_TYPES } from "../../interfaceTypes";
+import { deviceDisconnected, upsertUsbDevice } from "../../state/deviceManager";
+import { deviceByUsbId } from "../../state/devices";
+import { DISCOVERY_PING_TIMEOUT } from "./constants";
+import { connect, send } from "./exchange";
+import { usbEvents, UsbEventType } from "./usbEvents";
+
+// What is plugged in, and what people plug in and out.
+
+const { USB } = INTERFACE_TYPES;
+
+const deviceAdapter = ({ id, connected, manufacturer, serial, permission }: UsbDescription) => ({
+  connected: connected ? [USB] : [],
+  manufacturer,
+  serial,
+  name: serial,
+  usbDevice: { id },
+  permission,
+});
+
+/** As the ways to a device want it, though the device manager does not know it yet. */
+const toDevice = (description: DeviceDescription): ManagedDevice => ({
+  connected: [],
+  ...description,
+  id: "",
+  typeIds: getTypeIds(description),
+  interfaces: [USB],
+});
+
+/** Printers tell over USB what they are only when they are asked. */
+function* askForDetails(device: ManagedDevice): SagaGenerator<DeviceDescription> {
+  const { usb: ways, ping } = getDeviceType(device) ?? {};
+  if (!ways || !ping) return {};
+  const { res } = yield* effectResult(() => send(device, ping));
+  return res?.data ? ways.parseData(res.data) : {};
+}
+
+/** Gives nothing for what cannot be used. The time counts from when people have allowed it. */
+function* examine(found: UsbDescription): SagaGenerator<DeviceDescription | undefined> {
+  const { err } = yield* effectResult(() =>
+    connect(toDevice(deviceAdapter(found)), [], DISCOVERY_PING_TIMEOUT),
+  );
+  if (err) return undefined;
+  // Some of it is told only to whoever may use the device.
+  const attached = yield* call(() => usb.getAttachedDevices());
+  const record = deviceAdapter(attached.find(({ id }) => id === found.id) ?? found);
+  return { ...record, ...(yield* askForDetails(toDevice(record))) };
+}
+
+function* search(events: Channel<DiscoveryEvent>): SagaGenerator<void> {
+  const { res: attached = [] } = yield* effectResult(() => call(() => usb.getAttachedDevices()));
+  const all: DeviceDescription[] = [];
+  for (const found of attached) {
+    const device = yield* examine(found);
+    if (device) events.put(deviceDiscovered(device));
+    all.push(device ?? deviceAdapter(found));
+  }
+  events.put(discoveryEnded());
+  events.close();
+  // Whoever hears of them looks for them in the store.
+  yield* call(pause, 0);
+  for (const device of all) usbEvents.emitUsbEvent(UsbEventType.Discovered, device);
+}
+
+/** Ends when all that is plugged in has been looked at, however long people take to allow it. */
+export function* startDiscovery(): SagaGenerator<Channel<DiscoveryEvent>> {
+  const events = channel<DiscoveryEvent>(buffers.expanding());
+  events.put(discoveryStarted());
+  yield* spawn(search, events);
+  return events;
+}
+
+function* handleEvent({ type, device: described }: UsbEvent): SagaGenerator<void> {
+  if (type === "DEVICE_ATTACHED") {
+    const device = yield* examine(described);
+    const stored = device && (yield* addDevice(device, [USB]));
+    if (stored) usbEvents.emitUsbEvent(UsbEventType.Attached, stored);
+    return;
+  }
+  const known = yield* select(deviceByUsbId, described.id);
+  if (type === "DISCONNECTED") {
+    if (known) yield* put(deviceDisconnected(known, [USB]));
+    return;
+  }
+  // What is no longer there needs nobody's permission.
+  yield* put(upsertUsbDevice(described.id, { permission: null }));
+  if (known) usbEvents.emitUsbEvent(UsbEventType.Detached, known);
+}
+
+export function* listenUsbEvents(): SagaGenerator<void> {
+  const events = eventChannel<UsbEvent>((emit) => usb.subscribe(emit), buffers.expanding());
+  yield* takeEvery(events, handleEvent);
+}

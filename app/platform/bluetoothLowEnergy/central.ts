@@ -1,0 +1,276 @@
+import { clock, type TimerHandle } from "../clock";
+import { hex } from "../hex";
+import { createListeners } from "../listeners";
+import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import {
+  BLE_DEVICE_DISCOVER,
+  BLE_GLOBAL,
+  type BleDiscovery,
+  type BleEvent,
+  type BleEventType,
+  type BlePayload,
+  type BluetoothLowEnergy,
+  bleChannelOf,
+} from "./types";
+import { longUuid } from "./uuids";
+
+const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+
+const bytesOf = (value: string, format?: string): Uint8Array =>
+  format === "hex"
+    ? Uint8Array.from(value.match(/../g) ?? [], (pair) => Number.parseInt(pair, 16))
+    : new TextEncoder().encode(value);
+
+interface Connection {
+  /** The step that runs. Browsers refuse a second one meanwhile, so the next waits for it. */
+  turn: Promise<void>;
+  packetSize: number;
+  /** With their characteristics, as far as somebody has asked for them. */
+  readonly services: Map<string, readonly string[] | undefined>;
+}
+
+/** Turns what a platform can do into requests and events. */
+export function createCentral(driver: BleDriver): BluetoothLowEnergy {
+  const events = createListeners<BleEvent & { readonly channel: string }>();
+  const tell = (channel: string, type: BleEventType, payload: BlePayload = {}) =>
+    events.tell({ channel, type, payload });
+  const tellOf = (deviceUuid: string, type: BleEventType, payload: BlePayload = {}) =>
+    tell(bleChannelOf(deviceUuid), type, { deviceUuid, ...payload });
+
+  const tellValue: DriverEvents["onValue"] = ({ deviceUuid, ...place }, bytes) =>
+    tellOf(deviceUuid, "BLE_READ_CHARACTERISTIC", { ...place, value: hex(bytes) });
+
+  const connecting = new Set<string>();
+  const connections = new Map<string, Connection>();
+
+  let hasStarted = false;
+  const start = () => {
+    if (hasStarted) return;
+    hasStarted = true;
+    driver.start({
+      onAdapterState: (state) => tell(BLE_GLOBAL, state),
+      onValue: tellValue,
+      onDisconnected(deviceUuid, error) {
+        connections.delete(deviceUuid);
+        tellOf(deviceUuid, "BLE_DISCONNECTED", { error });
+      },
+    });
+  };
+
+  /** Says what is missing, as callers in plain script may forget something. */
+  const isComplete = (request: object, ...names: readonly string[]): boolean => {
+    const { deviceUuid = "", ...others } = request as Readonly<Record<string, string>>;
+    const parameter = names.find((name) => !{ deviceUuid, ...others }[name]);
+    if (parameter) tellOf(deviceUuid, "BLE_MISSING_PARAMETER", { parameter });
+    return parameter === undefined;
+  };
+
+  /** What goes wrong is told as `failure`, with what the step was about. */
+  const perform = (
+    { deviceUuid, serviceUuid, characteristicUuid }: BlePayload & { readonly deviceUuid: string },
+    failure: BleEventType,
+    step: (connection: Connection, about: BlePayload) => Promise<void>,
+  ): void => {
+    const connection = connections.get(deviceUuid);
+    if (!connection) return tellOf(deviceUuid, "BLE_DEVICE_NOT_CONNECTED");
+    const about = {
+      ...(serviceUuid && { serviceUuid: longUuid(serviceUuid) }),
+      ...(characteristicUuid && { characteristicUuid: longUuid(characteristicUuid) }),
+    };
+    connection.turn = connection.turn
+      .then(() => step(connection, about))
+      .catch((error: unknown) => tellOf(deviceUuid, failure, { ...about, error: textOf(error) }));
+  };
+
+  /** The same for one characteristic, if the device has it. */
+  const performOn = (
+    request: {
+      readonly deviceUuid: string;
+      readonly serviceUuid: string;
+      readonly characteristicUuid: string;
+    },
+    failure: BleEventType,
+    step: (place: Parameters<BleDriver["read"]>[0], connection: Connection) => Promise<BleEventType | void>,
+  ): void => {
+    if (!isComplete(request, "deviceUuid", "serviceUuid", "characteristicUuid")) return;
+    const { deviceUuid } = request;
+    perform(request, failure, async (connection, about) => {
+      const { serviceUuid = "", characteristicUuid = "" } = about;
+      const { services } = connection;
+      if (services.size > 0 && !services.has(serviceUuid))
+        return tellOf(deviceUuid, "BLE_SERVICE_NOT_FOUND", about);
+      if (services.get(serviceUuid)?.includes(characteristicUuid) === false)
+        return tellOf(deviceUuid, "BLE_CHARACTERISTIC_NOT_FOUND", about);
+      const done = await step({ deviceUuid, serviceUuid, characteristicUuid }, connection);
+      if (done) tellOf(deviceUuid, done, about);
+    });
+  };
+
+  const tellFound = ({ deviceUuid, ...device }: FoundDevice, groupId?: string) =>
+    tell(BLE_DEVICE_DISCOVER, "BLE_FOUND", { deviceUuid, ...device, groupId });
+
+  let endSearch: (() => void) | undefined;
+
+  async function search({ timeout, advertisementUuids = [], deviceNameRegex, groupId }: BleDiscovery) {
+    endSearch?.();
+    let isOver = false;
+    let stopScan = () => {};
+    let timer: TimerHandle;
+    const end = () => {
+      isOver = true;
+      clock.clearTimeout(timer);
+      stopScan();
+      if (endSearch === end) endSearch = undefined;
+    };
+    endSearch = end;
+    const finish = () => {
+      if (isOver) return;
+      end();
+      tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_FINISHED");
+    };
+    timer = clock.setTimeout(finish, timeout);
+    tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_STARTED");
+    const name = new RegExp(deviceNameRegex ?? "");
+    try {
+      const stop = await driver.scan(advertisementUuids.map(longUuid), (device) => {
+        if (!isOver && name.test(device.name ?? "")) tellFound(device, groupId);
+      });
+      if (isOver) stop();
+      else stopScan = stop;
+    } catch {
+      finish();
+    }
+  }
+
+  return {
+    subscribe: (channel, listener) =>
+      events.add(({ channel: told, ...event }) => told === channel && listener(event)),
+    init() {
+      start();
+      void driver.getAdapterState().then(
+        (state) => tell(BLE_GLOBAL, state),
+        () => tell(BLE_GLOBAL, "BLE_UNAVAILABLE"),
+      );
+    },
+    getDiscoveredDevices: () =>
+      void driver.getKnownDevices().then(
+        (devices) => devices.forEach((device) => tellFound(device)),
+        () => {},
+      ),
+    discoverDevices: (discovery) => void search(discovery),
+    cancelDiscovery() {
+      endSearch?.();
+      tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_FINISHED");
+    },
+
+    connectToDevice(request) {
+      if (!isComplete(request, "deviceUuid", "timeout")) return;
+      start();
+      const { deviceUuid, timeout } = request;
+      if (connections.has(deviceUuid)) return tellOf(deviceUuid, "BLE_CONNECTED");
+      // Both hear what becomes of it.
+      if (connecting.has(deviceUuid)) return;
+      connecting.add(deviceUuid);
+      const giveUp = () => void driver.disconnect(deviceUuid).catch(() => {});
+      const finish = (type: BleEventType, error?: string) => {
+        if (!connecting.delete(deviceUuid)) return type === "BLE_CONNECTED" ? giveUp() : undefined;
+        clock.clearTimeout(timer);
+        if (type === "BLE_CONNECTED")
+          connections.set(deviceUuid, {
+            turn: Promise.resolve(),
+            packetSize: driver.packetSize,
+            services: new Map(),
+          });
+        tellOf(deviceUuid, type, { error });
+      };
+      const timer = clock.setTimeout(() => {
+        finish("BLE_CONNECT_FAILED", "The device has not answered");
+        giveUp();
+      }, timeout);
+      driver.connect(deviceUuid).then(
+        () => finish("BLE_CONNECTED"),
+        (error: unknown) =>
+          finish(
+            error instanceof UnknownDevice ? "BLE_DEVICE_NOT_FOUND" : "BLE_CONNECT_FAILED",
+            textOf(error),
+          ),
+      );
+    },
+    disconnectFromDevice(request) {
+      if (!isComplete(request, "deviceUuid")) return;
+      const { deviceUuid } = request;
+      connections.delete(deviceUuid);
+      // A device that has gone is disconnected too.
+      driver.disconnect(deviceUuid).catch(() => tellOf(deviceUuid, "BLE_DISCONNECTED"));
+    },
+
+    discoverServices(request) {
+      if (!isComplete(request, "deviceUuid")) return;
+      const { deviceUuid } = request;
+      perform({ deviceUuid }, "BLE_SERVICE_DISCOVERY_FAILED", async ({ services }) => {
+        tellOf(deviceUuid, "BLE_SERVICE_DISCOVERY_STARTED");
+        const found = await driver.getServices(deviceUuid);
+        for (const service of found) services.set(service, services.get(service));
+        tellOf(deviceUuid, "BLE_SERVICE_DISCOVERY_FINISHED", { services: found });
+      });
+    },
+    discoverCharacteristics(request) {
+      if (!isComplete(request, "deviceUuid", "serviceUuid")) return;
+      const { deviceUuid } = request;
+      perform(request, "BLE_CHARACTERISTIC_DISCOVERY_FAILED", async ({ services }, about) => {
+        const { serviceUuid = "" } = about;
+        tellOf(deviceUuid, "BLE_CHARACTERISTIC_DISCOVERY_STARTED", about);
+        const characteristics = await driver.getCharacteristics(deviceUuid, serviceUuid);
+        services.set(serviceUuid, characteristics);
+        tellOf(deviceUuid, "BLE_CHARACTERISTIC_DISCOVERY_FINISHED", { ...about, characteristics });
+      });
+    },
+    readCharacteristic: (request) =>
+      performOn(request, "BLE_READ_CHARACTERISTIC_FAILED", async (place) => {
+        const bytes = await driver.read(place);
+        if (bytes) tellValue(place, bytes);
+      }),
+    writeCharacteristic({ value, format, behavior = "WRITE", ...request }) {
+      performOn(request, "BLE_WRITE_CHARACTERISTIC_FAILED", async (place, { packetSize }) => {
+        const bytes = bytesOf(value, format);
+        const isConfirmed = !behavior.includes("NO_RESPONSE");
+        for (let at = 0; at === 0 || at < bytes.length; at += packetSize) {
+          // Whoever has given up must not be surprised by the rest.
+          if (!connections.has(place.deviceUuid)) throw new Error("The connection has ended");
+          await driver.write(place, bytes.subarray(at, at + packetSize), isConfirmed);
+        }
+        return "BLE_WRITE_CHARACTERISTIC";
+      });
+    },
+    setCharacteristicNotification: ({ enable, ...request }) =>
+      performOn(request, "BLE_SET_CHARACTERISTIC_NOTIFY_FAILED", async (place) => {
+        await driver.notify(place, enable === 1);
+        return "BLE_SET_CHARACTERISTIC_NOTIFY";
+      }),
+    setMtu(request) {
+      if (!isComplete(request, "deviceUuid", "size")) return;
+      const { deviceUuid, size } = request;
+      perform({ deviceUuid }, "BLE_SET_MTU_FAILED", async (connection) => {
+        connection.packetSize = await driver.setMtu(deviceUuid, size);
+        tellOf(deviceUuid, "BLE_SET_MTU");
+      });
+    },
+    updateRssi(request) {
+      if (!isComplete(request, "deviceUuid")) return;
+      const { deviceUuid } = request;
+      perform({ deviceUuid }, "BLE_UPDATE_RSSI_FAILED", async () =>
+        tellOf(deviceUuid, "BLE_UPDATE_RSSI", { rssi: await driver.readRssi(deviceUuid) }),
+      );
+    },
+    bondDevice(request) {
+      if (!isComplete(request, "deviceUuid")) return;
+      const { deviceUuid } = request;
+      start();
+      driver.bond(deviceUuid).then(
+        () => tellOf(deviceUuid, "BLE_BOND_SUCCESS"),
+        (error: unknown) => tellOf(deviceUuid, "BLE_BOND_FAILED", { error: textOf(error) }),
+      );
+    },
+    choose: driver.choose,
+  };
+}

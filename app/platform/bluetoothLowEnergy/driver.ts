@@ -1,0 +1,53 @@
+import type { BleAdapterState, BleAdvertisement, BluetoothKind } from "./types";
+
+export interface FoundDevice {
+  readonly deviceUuid: string;
+  readonly name: string | null;
+  readonly advertisement: BleAdvertisement;
+  readonly connected: boolean;
+}
+
+interface Place {
+  readonly deviceUuid: string;
+  readonly serviceUuid: string;
+  readonly characteristicUuid: string;
+}
+
+export interface DriverEvents {
+  readonly onAdapterState: (state: BleAdapterState) => void;
+  /** What the device tells by itself. */
+  readonly onValue: (place: Place, bytes: Uint8Array) => void;
+  /** Also when it was asked for. */
+  readonly onDisconnected: (deviceUuid: string, reason?: string) => void;
+}
+
+/** Thrown where the platform knows no device of that id. */
+export class UnknownDevice extends Error {
+  override readonly name = "UnknownDevice";
+}
+
+/** What each platform has to bring. All ids are long and in lower case. Each step fails as the platform does. */
+export interface BleDriver {
+  /** Called once, before all else. */
+  start(events: DriverEvents): void;
+  getAdapterState(): Promise<BleAdapterState>;
+  getKnownDevices(): Promise<readonly FoundDevice[]>;
+  /** Reports devices until it is told to end. */
+  scan(services: readonly string[], onFound: (device: FoundDevice) => void): Promise<() => void>;
+  connect(deviceUuid: string): Promise<void>;
+  disconnect(deviceUuid: string): Promise<void>;
+  getServices(deviceUuid: string): Promise<readonly string[]>;
+  getCharacteristics(deviceUuid: string, serviceUuid: string): Promise<readonly string[]>;
+  /** Nothing where the value comes as an event too. */
+  read(place: Place): Promise<Uint8Array | undefined>;
+  /** Bytes that go into one packet of a new connection. */
+  readonly packetSize: number;
+  /** A value that fits into one packet. */
+  write(place: Place, bytes: Uint8Array, isConfirmed: boolean): Promise<void>;
+  notify(place: Place, isOn: boolean): Promise<void>;
+  /** Gives how many bytes go into one packet from then on. */
+  setMtu(deviceUuid: string, size: number): Promise<number>;
+  readRssi(deviceUuid: string): Promise<number>;
+  bond(deviceUuid: string): Promise<void>;
+  readonly choose?: (kind: BluetoothKind) => Promise<boolean>;
+}

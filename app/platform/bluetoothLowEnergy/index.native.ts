@@ -1,0 +1,129 @@
+import { Platform } from "react-native";
+import BleManager, { BleState, type Peripheral } from "react-native-ble-manager";
+import { hex } from "../hex";
+import { createListeners } from "../listeners";
+import { permissions } from "../permissions";
+import { createCentral } from "./central";
+import type { FoundDevice } from "./driver";
+import type { BleAdapterState } from "./types";
+import { longUuid } from "./uuids";
+
+export * from "./types";
+
+const isAndroid = Platform.OS === "android";
+
+const STATES: Readonly<Partial<Record<BleState, BleAdapterState>>> = {
+  [BleState.On]: "BLE_POWERED_ON",
+  [BleState.Off]: "BLE_POWERED_OFF",
+  [BleState.TurningOff]: "BLE_POWERED_OFF",
+  [BleState.Resetting]: "BLE_RESETTING",
+  [BleState.Unsupported]: "BLE_UNSUPPORTED",
+  [BleState.Unauthorized]: "BLE_UNAVAILABLE",
+};
+const toState = (state: BleState): BleAdapterState => STATES[state] ?? "BLE_UNKNOWN";
+
+const LOCATION = "android.permission.ACCESS_FINE_LOCATION";
+const BLUETOOTH = ["android.permission.BLUETOOTH_SCAN", "android.permission.BLUETOOTH_CONNECT"];
+
+/** Whoever uses this asks for the location alone. The others are asked for here, as often as it takes. */
+async function findRefusal(): Promise<BleAdapterState | undefined> {
+  if (!isAndroid) return undefined;
+  for (const name of BLUETOOTH)
+    if (!(await permissions.check(name)) && (await permissions.request(name)) !== "granted")
+      return "BLE_UNAVAILABLE";
+  return (await permissions.check(LOCATION)) ? undefined : "BLE_PERMISSION_DENIED";
+}
+
+/** Bytes that a packet needs for itself. */
+const AROUND_PACKET = 3;
+const SMALLEST_PACKET = 20;
+
+const connected = new Set<string>();
+
+const describe = ({ id, name, advertising }: Peripheral): FoundDevice => ({
+  deviceUuid: id,
+  name: name ?? advertising.localName ?? null,
+  advertisement: {
+    serviceUUIDs: (advertising.serviceUUIDs ?? []).map(longUuid),
+    serviceData: Object.fromEntries(
+      Object.entries(advertising.serviceData ?? {}).map(([service, { bytes }]) => [
+        longUuid(service),
+        hex(Uint8Array.from(bytes)),
+      ]),
+    ),
+  },
+  connected: connected.has(id),
+});
+
+const found = createListeners<FoundDevice>();
+/** The library searches for one at a time. */
+let searches = 0;
+
+export const bluetoothLowEnergy = createCentral({
+  start({ onAdapterState, onValue, onDisconnected }) {
+    BleManager.onDidUpdateState(({ state }) => onAdapterState(toState(state)));
+    BleManager.onDiscoverPeripheral((device) => found.tell(describe(device)));
+    BleManager.onDisconnectPeripheral(({ peripheral }) => {
+      connected.delete(peripheral);
+      onDisconnected(peripheral);
+    });
+    BleManager.onDidUpdateValueForCharacteristic(({ peripheral, service, characteristic, value }) =>
+      onValue(
+        {
+          deviceUuid: peripheral,
+          serviceUuid: longUuid(service),
+          characteristicUuid: longUuid(characteristic),
+        },
+        Uint8Array.from(value),
+      ),
+    );
+  },
+  async getAdapterState() {
+    const refusal = await findRefusal();
+    if (refusal) return refusal;
+    await BleManager.start({ showAlert: false });
+    return toState(await BleManager.checkState());
+  },
+  getKnownDevices: async () => (await BleManager.getDiscoveredPeripherals()).map(describe),
+  async scan(serviceUUIDs, onFound) {
+    const stop = found.add(onFound);
+    searches += 1;
+    const search = searches;
+    await BleManager.scan({ serviceUUIDs: [...serviceUUIDs] });
+    return () => {
+      stop();
+      if (search === searches) void BleManager.stopScan().catch(() => {});
+    };
+  },
+  async connect(deviceUuid) {
+    await BleManager.connect(deviceUuid);
+    connected.add(deviceUuid);
+  },
+  disconnect: (deviceUuid) => BleManager.disconnect(deviceUuid),
+  async getServices(deviceUuid) {
+    const { services = [] } = await BleManager.retrieveServices(deviceUuid);
+    return services.map(({ uuid }) => longUuid(uuid));
+  },
+  async getCharacteristics(deviceUuid, serviceUuid) {
+    const { characteristics = [] } = await BleManager.retrieveServices(deviceUuid);
+    return characteristics
+      .filter(({ service }) => longUuid(service) === serviceUuid)
+      .map(({ characteristic }) => longUuid(characteristic));
+  },
+  read: async ({ deviceUuid, serviceUuid, characteristicUuid }) =>
+    Uint8Array.from(await BleManager.read(deviceUuid, serviceUuid, characteristicUuid)),
+  packetSize: SMALLEST_PACKET,
+  async write({ deviceUuid, serviceUuid, characteristicUuid }, bytes, isConfirmed) {
+    const write = isConfirmed ? "write" : "writeWithoutResponse";
+    await BleManager[write](deviceUuid, serviceUuid, characteristicUuid, [...bytes], bytes.length);
+  },
+  notify: ({ deviceUuid, serviceUuid, characteristicUuid }, isOn) =>
+    BleManager[isOn ? "startNotification" : "stopNotification"](deviceUuid, serviceUuid, characteristicUuid),
+  // iPhones agree on it by themselves.
+  setMtu: async (deviceUuid, size) =>
+    isAndroid
+      ? (await BleManager.requestMTU(deviceUuid, size)) - AROUND_PACKET
+      : BleManager.getMaximumWriteValueLengthForWithResponse(deviceUuid),
+  readRssi: (deviceUuid) => BleManager.readRSSI(deviceUuid),
+  bond: (deviceUuid) => (isAndroid ? BleManager.createBond(deviceUuid) : Promise.resolve()),
+});

@@ -1,0 +1,30 @@
+import type { BluetoothKind } from "./types";
+
+/** Of label printers: where commands go. */
+export const PRINTER_COMMANDS_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
+/** By which any device tells what it is. */
+export const DEVICE_INFORMATION_UUID = "180a";
+
+/** Of sensor gateways: services and characteristics by their number. */
+export const hubUuid = (number: number): string =>
+  `6b650000-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
+
+export interface KindOfDevice {
+  /** What it tells of itself to everybody. */
+  readonly advertises: readonly string[];
+  /** Where that is too common to find it by. */
+  readonly names?: readonly string[];
+  /** All that is ever asked of it. A browser hides the rest. */
+  readonly services: readonly string[];
+}
+
+/** One line for each kind of device that the application looks for. */
+export const bluetoothKinds: Readonly<Record<BluetoothKind, KindOfDevice>> = {
+  printer: { advertises: ["fe79"], services: [PRINTER_COMMANDS_UUID, DEVICE_INFORMATION_UUID] },
+  probe: {
+    advertises: [DEVICE_INFORMATION_UUID, "fff0"],
+    names: ["MF-Handle ", "Oil-Tester"],
+    services: [DEVICE_INFORMATION_UUID, "fff0", "fe60", "00004590-81b7-4047-8773-00dba7a16acd"],
+  },
+  gateway: { advertises: [hubUuid(1)], services: [hubUuid(2)] },
+};

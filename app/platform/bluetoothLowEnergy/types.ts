@@ -1,0 +1,142 @@
+// The platform's Bluetooth LE central, for printers, probes and gateways. A request gives nothing: what comes of it is told
+// as events, on the channel of the device or of the whole.
+
+/** Of the adapter and its permission. */
+export const BLE_GLOBAL = "BLE_GLOBAL";
+export const BLE_DEVICE_DISCOVER = "BLE_DEVICE_DISCOVER";
+export const bleChannelOf = (deviceUuid: string): string => `BLE_${deviceUuid}`;
+
+export type BleAdapterState =
+  | "BLE_POWERED_ON"
+  | "BLE_POWERED_OFF"
+  | "BLE_RESETTING"
+  | "BLE_UNAVAILABLE"
+  | "BLE_UNKNOWN"
+  | "BLE_UNSUPPORTED"
+  /** People have to allow the application to know where the device is. */
+  | "BLE_PERMISSION_DENIED"
+  | "BLE_LOCATION_UNAVAILABLE";
+
+export type BleEventType =
+  | BleAdapterState
+  | "BLE_DISCOVERY_STARTED"
+  | "BLE_DISCOVERY_FINISHED"
+  | "BLE_FOUND"
+  | "BLE_CONNECTED"
+  | "BLE_CONNECT_FAILED"
+  | "BLE_DISCONNECTED"
+  | "BLE_DEVICE_NOT_FOUND"
+  | "BLE_DEVICE_NOT_CONNECTED"
+  | "BLE_SERVICE_DISCOVERY_STARTED"
+  | "BLE_SERVICE_DISCOVERY_FINISHED"
+  | "BLE_SERVICE_DISCOVERY_FAILED"
+  | "BLE_CHARACTERISTIC_DISCOVERY_STARTED"
+  | "BLE_CHARACTERISTIC_DISCOVERY_FINISHED"
+  | "BLE_CHARACTERISTIC_DISCOVERY_FAILED"
+  | "BLE_SERVICE_NOT_FOUND"
+  | "BLE_CHARACTERISTIC_NOT_FOUND"
+  /** Also for what a device tells unasked, once it was subscribed to. */
+  | "BLE_READ_CHARACTERISTIC"
+  | "BLE_READ_CHARACTERISTIC_FAILED"
+  | "BLE_WRITE_CHARACTERISTIC"
+  | "BLE_WRITE_CHARACTERISTIC_FAILED"
+  | "BLE_SET_CHARACTERISTIC_NOTIFY"
+  | "BLE_SET_CHARACTERISTIC_NOTIFY_FAILED"
+  | "BLE_SET_MTU"
+  | "BLE_SET_MTU_FAILED"
+  | "BLE_UPDATE_RSSI"
+  | "BLE_UPDATE_RSSI_FAILED"
+  | "BLE_BOND_SUCCESS"
+  | "BLE_BOND_FAILED"
+  | "BLE_MISSING_PARAMETER";
+
+/** Ids of services and characteristics are long and in lower case, values hexadecimal text, on every platform. */
+export interface BlePayload {
+  readonly deviceUuid?: string;
+  readonly name?: string | null;
+  readonly advertisement?: BleAdvertisement;
+  /** The device is connected already. */
+  readonly connected?: boolean;
+  /** As the discovery that found the device has named it. */
+  readonly groupId?: string;
+  readonly services?: readonly string[];
+  readonly characteristics?: readonly string[];
+  readonly serviceUuid?: string;
+  readonly characteristicUuid?: string;
+  readonly value?: string;
+  readonly rssi?: number;
+  readonly parameter?: string;
+  /** What the platform gives as the reason. */
+  readonly error?: string;
+}
+
+export interface BleAdvertisement {
+  readonly serviceUUIDs: readonly string[];
+  /** Hexadecimal text by the service's id. */
+  readonly serviceData: Readonly<Record<string, string>>;
+}
+
+export interface BleEvent {
+  readonly type: BleEventType;
+  readonly payload: BlePayload;
+}
+
+interface OfDevice {
+  readonly deviceUuid: string;
+}
+interface OfService extends OfDevice {
+  /** Short or long. */
+  readonly serviceUuid: string;
+}
+interface OfCharacteristic extends OfService {
+  readonly characteristicUuid: string;
+}
+
+export interface BleDiscovery {
+  /** Milliseconds. */
+  readonly timeout: number;
+  /** Only devices that advertise one of these services. */
+  readonly advertisementUuids?: readonly string[];
+  /** Only devices whose name fits. */
+  readonly deviceNameRegex?: string;
+  readonly groupId?: string;
+}
+
+export interface BluetoothLowEnergy {
+  /** Gives the function that ends it. */
+  subscribe(channel: string, listener: (event: BleEvent) => void): () => void;
+  /** Tells how the adapter is, and each change from then on. */
+  init(): void;
+  /** Tells of all devices that were found before. Those that are connected no longer advertise. */
+  getDiscoveredDevices(): void;
+  /** Takes the place of one that still runs. */
+  discoverDevices(discovery: BleDiscovery): void;
+  cancelDiscovery(): void;
+  /** The time is in milliseconds. */
+  connectToDevice(request: OfDevice & { readonly timeout: number }): void;
+  disconnectFromDevice(request: OfDevice): void;
+  discoverServices(request: OfDevice): void;
+  discoverCharacteristics(request: OfService): void;
+  readCharacteristic(request: OfCharacteristic): void;
+  /** A value of any length. With the format "hex" it is hexadecimal text, else the text itself is written. */
+  writeCharacteristic(
+    request: OfCharacteristic & {
+      readonly value: string;
+      readonly format?: string;
+      /** Whether the device confirms it; it does if not told otherwise. */
+      readonly behavior?: string;
+    },
+  ): void;
+  /** 1 has the device tell of new values, 0 ends it. */
+  setCharacteristicNotification(request: OfCharacteristic & { readonly enable: 0 | 1 }): void;
+  setMtu(request: OfDevice & { readonly size: number }): void;
+  updateRssi(request: OfDevice): void;
+  bondDevice(request: OfDevice): void;
+  /**
+   * Only in browsers, where people choose in the browser's own dialog what the page may use. It opens inside a tap alone.
+   * Gives whether they have chosen a device; discoveries find it from then on.
+   */
+  readonly choose?: (kind: BluetoothKind) => Promise<boolean>;
+}
+
+export type BluetoothKind = "printer" | "probe" | "gateway";

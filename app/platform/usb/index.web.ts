@@ -1,0 +1,123 @@
+import { clock, type TimerHandle } from "../clock";
+import { hex } from "../hex";
+import { createListeners } from "../listeners";
+import type { Usb, UsbDescription, UsbEvent } from "./types";
+
+export type * from "./types";
+
+/** Not in every browser. */
+const { usb: browser } = navigator as { readonly usb?: USB };
+
+const PRINTERS = 7;
+
+const idOf = ({ vendorId, productId, serialNumber }: USBDevice): string =>
+  [vendorId, productId, serialNumber].join(":");
+
+const describe = (device: USBDevice): UsbDescription => ({
+  id: idOf(device),
+  manufacturer: device.manufacturerName ?? null,
+  serial: device.serialNumber ?? null,
+  connected: device.opened,
+  permission: true,
+});
+
+const find = async (deviceId: string): Promise<USBDevice | undefined> =>
+  (await browser?.getDevices())?.find((device) => idOf(device) === deviceId);
+
+const events = createListeners<UsbEvent>();
+const tell = (type: UsbEvent["type"], device: USBDevice) => events.tell({ type, device: describe(device) });
+browser?.addEventListener("connect", ({ device }) => tell("DEVICE_ATTACHED", device));
+browser?.addEventListener("disconnect", ({ device }) => {
+  tell("DISCONNECTED", device);
+  tell("DEVICE_DETACHED", device);
+});
+
+/** Of the part of the device that takes texts. */
+function findEndpoints({ configuration }: USBDevice) {
+  const parts = (configuration?.interfaces ?? []).map(({ interfaceNumber, alternate }) => {
+    const numberOf = (direction: USBDirection) =>
+      alternate.endpoints.find((endpoint) => endpoint.type === "bulk" && endpoint.direction === direction)
+        ?.endpointNumber;
+    return { interfaceNumber, out: numberOf("out"), in: numberOf("in"), kind: alternate.interfaceClass };
+  });
+  const able = parts.filter((part) => part.out !== undefined && part.in !== undefined);
+  return able.find(({ kind }) => kind === PRINTERS) ?? able[0];
+}
+
+/** The browser cannot stop listening. Whoever listens next hears what comes; what comes while nobody does is dropped. */
+const reads = new Map<string, Promise<string | undefined>>();
+
+function listen(device: USBDevice, length: number): Promise<string | undefined> {
+  const id = idOf(device);
+  const known = reads.get(id);
+  if (known) return known;
+  const read = device
+    .transferIn(findEndpoints(device)?.in ?? 0, length)
+    .then(({ data }) => (data ? hex(new Uint8Array(data.buffer, data.byteOffset, data.byteLength)) : ""))
+    .catch(() => undefined)
+    .finally(() => reads.delete(id));
+  reads.set(id, read);
+  return read;
+}
+
+export const usb: Usb = {
+  isSupported: browser !== undefined,
+  getAttachedDevices: async () => ((await browser?.getDevices()) ?? []).map(describe),
+  async obtainPermission(deviceId) {
+    const device = await find(deviceId);
+    return device && describe(device);
+  },
+  async connect(deviceId) {
+    const device = await find(deviceId);
+    if (!device) return "DEVICE_NOT_FOUND";
+    try {
+      if (device.opened) return "CONNECTED";
+      await device.open();
+      if (!device.configuration) await device.selectConfiguration(1);
+      await device.claimInterface(findEndpoints(device)?.interfaceNumber ?? 0);
+      return "CONNECTED";
+    } catch {
+      // Without its interface an open device is of no use, and would pass for a connected one.
+      await device.close().catch(() => undefined);
+      return "CONNECT_FAILED";
+    }
+  },
+  async disconnect(deviceId) {
+    const device = await find(deviceId);
+    if (!device?.opened) return;
+    await device.close();
+    tell("DISCONNECTED", device);
+  },
+  async send(deviceId, text) {
+    const device = await find(deviceId);
+    if (!device) return "DEVICE_NOT_FOUND";
+    if (!device.opened) return "DEVICE_NOT_CONNECTED";
+    try {
+      const bytes = new TextEncoder().encode(text);
+      const { status, bytesWritten } = await device.transferOut(findEndpoints(device)?.out ?? 0, bytes);
+      return status === "ok" && bytesWritten === bytes.length ? "SEND_COMPLETE" : "WRITE_FAILED";
+    } catch {
+      return "WRITE_FAILED";
+    }
+  },
+  async read(deviceId, milliseconds, length) {
+    const device = await find(deviceId);
+    if (!device?.opened) return undefined;
+    let timer: TimerHandle;
+    const isLate = new Promise<undefined>((resolve) => {
+      timer = clock.setTimeout(() => resolve(undefined), milliseconds);
+    });
+    return Promise.race([listen(device, length), isLate]).finally(() => clock.clearTimeout(timer));
+  },
+  subscribe: events.add,
+  choose:
+    browser &&
+    (async () => {
+      // It fails when people close the dialog.
+      const device = await browser
+        .requestDevice({ filters: [{ classCode: PRINTERS }] })
+        .catch(() => undefined);
+      if (device) tell("DEVICE_ATTACHED", device);
+      return device !== undefined;
+    }),
+};
