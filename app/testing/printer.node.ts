@@ -97,7 +97,11 @@ export function bringNear(printer: VirtualPrinter) {
     },
   });
   const conversation = printer.converse({
-    answer: (text) => device.notify(PRINTER_COMMANDS_UUID, COMMAND_ANSWERS ?? "", bytesOf(text)),
+    answer(text) {
+      // As many as a packet holds.
+      for (const packet of text.match(/[^]{1,20}/g) ?? [])
+        device.notify(PRINTER_COMMANDS_UUID, COMMAND_ANSWERS ?? "", bytesOf(packet));
+    },
     end: device.loseConnection,
   });
   return device;

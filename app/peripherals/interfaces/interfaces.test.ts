@@ -113,8 +113,8 @@ describe("over Bluetooth LE", () => {
     expect(theDevice()).toMatchObject({ serial, interfaces: ["BLE"], connected: [] });
     expect(await say("BLE", label("x".repeat(3000)))).toEqual({ iface: "BLE", data: [] });
     expect([printed()[0]?.length, theDevice().connected]).toEqual([3000, ["BLE"]]);
-    const answer = await say("BLE", "~HI\n", { waitForRead: true });
-    expect(hexArrayToString(answer?.data)).toContain("ZD421");
+    const { data = [] } = (await say("BLE", HOST_STATUS_COMMAND, { waitForRead: true })) ?? {};
+    expect(isValidHostStatus(data[0])).toBe(true);
     const model = manager.run(() => send(theDevice().id, [{ body: "", code: ZEBRA_ACTIONS.MODEL }]));
     expect(hexArrayToString((await time.until(model))?.data)).toBe("ZD421");
     device.loseConnection();

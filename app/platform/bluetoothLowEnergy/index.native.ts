@@ -1,5 +1,5 @@
 import { Platform } from "react-native";
-import BleManager, { BleState, type Peripheral } from "react-native-ble-manager";
+import BleManager, { BleState, ConnectionPriority, type Peripheral } from "react-native-ble-manager";
 import { hex } from "../hex";
 import { createListeners } from "../listeners";
 import { permissions } from "../permissions";
@@ -98,6 +98,9 @@ export const bluetoothLowEnergy = createCentral({
   async connect(deviceUuid) {
     await BleManager.connect(deviceUuid);
     connected.add(deviceUuid);
+    // A label takes some sixty packets.
+    if (isAndroid)
+      void BleManager.requestConnectionPriority(deviceUuid, ConnectionPriority.high).catch(() => {});
   },
   disconnect: (deviceUuid) => BleManager.disconnect(deviceUuid),
   async getServices(deviceUuid) {

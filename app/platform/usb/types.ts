@@ -29,7 +29,8 @@ export interface Usb {
   connect(deviceId: string): Promise<ConnectOutcome>;
   /** What is still being written is dropped. */
   disconnect(deviceId: string): Promise<void>;
-  send(deviceId: string, text: string): Promise<SendOutcome>;
+  /** A device that has not taken the text after so many milliseconds has failed. */
+  send(deviceId: string, text: string, milliseconds: number): Promise<SendOutcome>;
   /** The next piece of what the device says, as hexadecimal text. Nothing when it stays silent for so many milliseconds. */
   read(deviceId: string, milliseconds: number, length: number): Promise<string | undefined>;
   /** Gives the function that ends it. */

@@ -12,6 +12,7 @@ export const WRITE_TIMEOUT = 5000;
 export const POST_WRITE_FAILURE_DELAY = 2000;
 /** For the answer to what was written. */
 export const SUBSCRIBED_MESSAGE_TIMEOUT = 500;
+export const PAUSE_BETWEEN_PACKETS = 100;
 export const RECEIVE_MESSAGE_TIMEOUT = 5000;
 
 /** Characters that need no larger packets. */

@@ -20,6 +20,7 @@ import {
   MAX_MTU_SIZE,
   MTU_DEFAULT,
   MTU_TIMEOUT,
+  PAUSE_BETWEEN_PACKETS,
   POST_CONNECT_DELAY,
   POST_WRITE_FAILURE_DELAY,
   RECEIVE_MESSAGE_TIMEOUT,
@@ -162,6 +163,24 @@ function* writeValue(
   throw err;
 }
 
+/** One packet holds 20 bytes at first, and the state of a printer alone takes 82. What comes without a pause is one answer. */
+function* readAnswer(device: ManagedDevice, answers: BleEvents): SagaGenerator<string> {
+  let answer = "";
+  for (;;) {
+    const { err, res } = yield* effectResult(() =>
+      expectAnswer(device, answers, {
+        answer: "BLE_READ_CHARACTERISTIC",
+        milliseconds: answer ? PAUSE_BETWEEN_PACKETS : SUBSCRIBED_MESSAGE_TIMEOUT,
+        action: ACTION_NAMES.WRITE,
+        failure: "WRITE_FAILED",
+      }),
+    );
+    if (!res && !answer) throw err;
+    if (!res) return answer;
+    answer += res.payload.value ?? "";
+  }
+}
+
 function* write(
   device: ManagedDevice,
   events: BleEvents,
@@ -176,14 +195,7 @@ function* write(
   // The device may answer before the system says that all was written.
   return yield* withEvents(device, function* (answers) {
     yield* writeValue(device, events, { ...place, behavior: "WRITE", value, format });
-    if (!waitForRead) return { data: [], iface: BLE };
-    const { payload } = yield* expectAnswer(device, answers, {
-      answer: "BLE_READ_CHARACTERISTIC",
-      milliseconds: SUBSCRIBED_MESSAGE_TIMEOUT,
-      action: ACTION_NAMES.WRITE,
-      failure: "WRITE_FAILED",
-    });
-    return { data: [payload.value ?? ""], iface: BLE };
+    return { data: waitForRead ? [yield* readAnswer(device, answers)] : [], iface: BLE };
   });
 }
 

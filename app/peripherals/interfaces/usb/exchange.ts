@@ -109,7 +109,7 @@ export function* send(device: ManagedDevice, message: DeviceMessage): SagaGenera
   const id = usbIdOf(device);
   const outcome = yield* inTime(
     WRITE_MESSAGE_TIMEOUT,
-    () => usb.send(id, body),
+    () => usb.send(id, body, WRITE_MESSAGE_TIMEOUT),
     () => usb.disconnect(id),
   );
   const answer: SendOutcome = outcome?.res ?? "WRITE_FAILED";

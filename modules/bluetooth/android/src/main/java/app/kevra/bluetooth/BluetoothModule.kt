@@ -1,0 +1,181 @@
+package app.kevra.bluetooth
+
+import android.annotation.SuppressLint
+import android.bluetooth.BluetoothAdapter
+import android.bluetooth.BluetoothDevice
+import android.bluetooth.BluetoothManager
+import android.bluetooth.BluetoothSocket
+import android.content.BroadcastReceiver
+import android.content.Context
+import android.content.Intent
+import android.content.IntentFilter
+import android.util.Base64
+import androidx.core.content.ContextCompat
+import expo.modules.kotlin.exception.CodedException
+import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.functions.Coroutine
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+import java.io.ByteArrayOutputStream
+import java.util.UUID
+import java.util.concurrent.ConcurrentHashMap
+import kotlinx.coroutines.CompletableDeferred
+import kotlinx.coroutines.Dispatchers
+import kotlinx.coroutines.delay
+import kotlinx.coroutines.withContext
+
+/** By this id all serial lines over the air are known. */
+private val SERIAL_LINE = UUID.fromString("00001101-0000-1000-8000-00805F9B34FB")
+
+// Milliseconds.
+private const val FIRST_ANSWER = 5000L
+private const val PAUSE_AFTER_ANSWER = 200L
+private const val LOOK_AGAIN = 20L
+
+private class PairingFailed : CodedException("The device was not paired")
+
+/** The application asks for all permissions before it comes here. */
+@SuppressLint("MissingPermission")
+class BluetoothModule : Module() {
+  private val context: Context
+    get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+  private val adapter: BluetoothAdapter?
+    get() = (context.getSystemService(Context.BLUETOOTH_SERVICE) as BluetoothManager).adapter
+
+  private val lines = ConcurrentHashMap<String, BluetoothSocket>()
+  private val pairings = ConcurrentHashMap<String, CompletableDeferred<Boolean>>()
+
+  private val receiver = object : BroadcastReceiver() {
+    override fun onReceive(context: Context, intent: Intent) {
+      @Suppress("DEPRECATION")
+      val device = intent.getParcelableExtra<BluetoothDevice>(BluetoothDevice.EXTRA_DEVICE)
+      when (intent.action) {
+        BluetoothDevice.ACTION_FOUND -> if (device != null) sendEvent("onFound", describe(device))
+        BluetoothDevice.ACTION_BOND_STATE_CHANGED -> {
+          if (device == null || device.bondState == BluetoothDevice.BOND_BONDING) return
+          pairings.remove(device.address)?.complete(device.bondState == BluetoothDevice.BOND_BONDED)
+          sendEvent("onDevices", mapOf("devices" to pairedDevices()))
+        }
+        else -> sendEvent("onAdapterState", mapOf("state" to adapterState()))
+      }
+    }
+  }
+
+  override fun definition() = ModuleDefinition {
+    Name("KevraBluetooth")
+
+    Events("onAdapterState", "onDevices", "onFound")
+
+    OnCreate {
+      val actions = IntentFilter(BluetoothAdapter.ACTION_STATE_CHANGED)
+      actions.addAction(BluetoothDevice.ACTION_FOUND)
+      actions.addAction(BluetoothDevice.ACTION_BOND_STATE_CHANGED)
+      ContextCompat.registerReceiver(context, receiver, actions, ContextCompat.RECEIVER_EXPORTED)
+    }
+
+    OnDestroy {
+      context.unregisterReceiver(receiver)
+      lines.values.forEach { it.close() }
+      lines.clear()
+    }
+
+    AsyncFunction("getAdapterState") { adapterState() }
+
+    AsyncFunction("getDevices") { pairedDevices() }
+
+    AsyncFunction("discover") Coroutine { milliseconds: Int ->
+      adapter?.startDiscovery()
+      try {
+        delay(milliseconds.toLong())
+      } finally {
+        adapter?.cancelDiscovery()
+      }
+    }
+
+    AsyncFunction("exchange") Coroutine { id: String, text: String ->
+      withContext(Dispatchers.IO) {
+        val line = open(id)
+        try {
+          val input = line.inputStream
+          // What came late belongs to an earlier question.
+          while (input.available() > 0) input.skip(input.available().toLong())
+          line.outputStream.write(Base64.decode(text, Base64.DEFAULT))
+          line.outputStream.flush()
+          val answer = ByteArrayOutputStream()
+          var end = System.nanoTime() + FIRST_ANSWER * 1_000_000L
+          while (System.nanoTime() < end) {
+            val count = input.available()
+            if (count == 0) {
+              delay(LOOK_AGAIN)
+              continue
+            }
+            val bytes = ByteArray(count)
+            answer.write(bytes, 0, input.read(bytes))
+            end = System.nanoTime() + PAUSE_AFTER_ANSWER * 1_000_000L
+          }
+          Base64.encodeToString(answer.toByteArray(), Base64.NO_WRAP)
+        } catch (error: Exception) {
+          close(id)
+          throw error
+        }
+      }
+    }
+
+    AsyncFunction("connect") Coroutine { id: String ->
+      withContext(Dispatchers.IO) {
+        open(id)
+        Unit
+      }
+    }
+
+    AsyncFunction("disconnect") { id: String -> close(id) }
+
+    AsyncFunction("pair") Coroutine { id: String ->
+      val device = adapter?.getRemoteDevice(id)
+      if (device == null) throw PairingFailed()
+      if (device.bondState != BluetoothDevice.BOND_BONDED) {
+        val pairing = pairings.getOrPut(id) { CompletableDeferred() }
+        if (!device.createBond() || !pairing.await()) throw PairingFailed()
+      }
+    }
+  }
+
+  private fun adapterState(): String {
+    val state = adapter?.state
+    return when {
+      state == null -> "UNINITIALIZED"
+      state != BluetoothAdapter.STATE_ON -> "OFF"
+      adapter?.isDiscovering == true -> "SCANNING"
+      else -> "ON"
+    }
+  }
+
+  private fun describe(device: BluetoothDevice): Map<String, Any?> = mapOf(
+    "deviceUuid" to device.address,
+    "name" to device.name,
+    "isPaired" to (device.bondState == BluetoothDevice.BOND_BONDED)
+  )
+
+  private fun pairedDevices(): List<Map<String, Any?>> =
+    adapter?.bondedDevices.orEmpty().map { describe(it) }
+
+  private fun open(id: String): BluetoothSocket {
+    lines[id]?.let { if (it.isConnected) return it }
+    // A search takes the radio for itself.
+    adapter?.cancelDiscovery()
+    val device = adapter?.getRemoteDevice(id) ?: throw Exceptions.ReactContextLost()
+    val line = device.createRfcommSocketToServiceRecord(SERIAL_LINE)
+    try {
+      line.connect()
+    } catch (error: Exception) {
+      line.close()
+      throw error
+    }
+    lines[id] = line
+    return line
+  }
+
+  private fun close(id: String) {
+    lines.remove(id)?.close()
+  }
+}

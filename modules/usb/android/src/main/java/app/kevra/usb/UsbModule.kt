@@ -1,0 +1,203 @@
+package app.kevra.usb
+
+import android.app.PendingIntent
+import android.content.BroadcastReceiver
+import android.content.Context
+import android.content.Intent
+import android.content.IntentFilter
+import android.hardware.usb.UsbConstants
+import android.hardware.usb.UsbDevice
+import android.hardware.usb.UsbDeviceConnection
+import android.hardware.usb.UsbEndpoint
+import android.hardware.usb.UsbInterface
+import android.hardware.usb.UsbManager
+import android.os.Build
+import androidx.core.content.ContextCompat
+import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.functions.Coroutine
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+import java.util.concurrent.ConcurrentHashMap
+import kotlinx.coroutines.CompletableDeferred
+import kotlinx.coroutines.Dispatchers
+import kotlinx.coroutines.withContext
+
+private const val PERMISSION = "app.kevra.usb.PERMISSION"
+
+/** Scales are plugged in through an adapter of this maker. */
+private const val SERIAL_ADAPTERS = 0x067B
+
+/** The system takes no more at once. */
+private const val LARGEST_TRANSFER = 16384
+
+/** A device that is open, with the part of it that takes texts. */
+private class Line(
+  val connection: UsbDeviceConnection,
+  val part: UsbInterface,
+  val out: UsbEndpoint,
+  val back: UsbEndpoint
+)
+
+class UsbModule : Module() {
+  private val context: Context
+    get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+  private val manager: UsbManager
+    get() = context.getSystemService(Context.USB_SERVICE) as UsbManager
+
+  private val lines = ConcurrentHashMap<String, Line>()
+  private val questions = ConcurrentHashMap<String, CompletableDeferred<Unit>>()
+
+  private val receiver = object : BroadcastReceiver() {
+    override fun onReceive(context: Context, intent: Intent) {
+      @Suppress("DEPRECATION")
+      val device = intent.getParcelableExtra<UsbDevice>(UsbManager.EXTRA_DEVICE) ?: return
+      if (!isOfUse(device)) return
+      when (intent.action) {
+        PERMISSION -> questions.remove(device.deviceName)?.complete(Unit)
+        UsbManager.ACTION_USB_DEVICE_ATTACHED -> tell("DEVICE_ATTACHED", device)
+        UsbManager.ACTION_USB_DEVICE_DETACHED -> {
+          questions.remove(device.deviceName)?.complete(Unit)
+          disconnect(device)
+          tell("DEVICE_DETACHED", device)
+        }
+      }
+    }
+  }
+
+  override fun definition() = ModuleDefinition {
+    Name("KevraUsb")
+
+    Events("onChange")
+
+    OnCreate {
+      val actions = IntentFilter(PERMISSION)
+      actions.addAction(UsbManager.ACTION_USB_DEVICE_ATTACHED)
+      actions.addAction(UsbManager.ACTION_USB_DEVICE_DETACHED)
+      ContextCompat.registerReceiver(context, receiver, actions, ContextCompat.RECEIVER_NOT_EXPORTED)
+    }
+
+    OnDestroy {
+      context.unregisterReceiver(receiver)
+      lines.values.forEach { it.connection.close() }
+      lines.clear()
+    }
+
+    AsyncFunction("getAttachedDevices") {
+      manager.deviceList.values.filter { isOfUse(it) }.map { describe(it) }
+    }
+
+    AsyncFunction("obtainPermission") Coroutine { id: String ->
+      val device = manager.deviceList[id]
+      if (device != null && !manager.hasPermission(device)) {
+        val answer = questions.getOrPut(id) { CompletableDeferred() }
+        manager.requestPermission(device, createAnswer())
+        answer.await()
+      }
+      manager.deviceList[id]?.let { describe(it) }
+    }
+
+    AsyncFunction("connect") Coroutine { id: String ->
+      withContext(Dispatchers.IO) {
+        val device = manager.deviceList[id]
+        when {
+          device == null -> "DEVICE_NOT_FOUND"
+          lines.containsKey(id) -> "CONNECTED"
+          !manager.hasPermission(device) -> "PERMISSION_NOT_GRANTED"
+          else -> if (open(device)) "CONNECTED" else "CONNECT_FAILED"
+        }
+      }
+    }
+
+    AsyncFunction("disconnect") { id: String ->
+      manager.deviceList[id]?.let { disconnect(it) }
+    }
+
+    AsyncFunction("send") Coroutine { id: String, text: String, milliseconds: Int ->
+      withContext(Dispatchers.IO) {
+        val line = lines[id]
+        when {
+          !manager.deviceList.containsKey(id) -> "DEVICE_NOT_FOUND"
+          line == null -> "DEVICE_NOT_CONNECTED"
+          else -> if (write(line, text.toByteArray(), milliseconds)) "SEND_COMPLETE" else "WRITE_FAILED"
+        }
+      }
+    }
+
+    AsyncFunction("read") Coroutine { id: String, milliseconds: Int, length: Int ->
+      withContext(Dispatchers.IO) {
+        lines[id]?.let { line ->
+          val bytes = ByteArray(length)
+          val count = line.connection.bulkTransfer(line.back, bytes, length, milliseconds)
+          if (count > 0) bytes.take(count).joinToString("") { "%02x".format(it) } else null
+        }
+      }
+    }
+  }
+
+  private fun isOfUse(device: UsbDevice): Boolean =
+    device.vendorId == SERIAL_ADAPTERS || partsOf(device).any { it.interfaceClass == UsbConstants.USB_CLASS_PRINTER }
+
+  private fun partsOf(device: UsbDevice): List<UsbInterface> =
+    (0 until device.interfaceCount).map { device.getInterface(it) }
+
+  private fun describe(device: UsbDevice): Map<String, Any?> {
+    val permission = manager.hasPermission(device)
+    return mapOf(
+      "id" to device.deviceName,
+      "manufacturer" to device.manufacturerName,
+      // The system keeps it from whoever may not use the device.
+      "serial" to if (permission) device.serialNumber else null,
+      "permission" to permission,
+      "connected" to lines.containsKey(device.deviceName)
+    )
+  }
+
+  private fun tell(type: String, device: UsbDevice) {
+    sendEvent("onChange", mapOf("type" to type, "device" to describe(device)))
+  }
+
+  /** The system writes into it what people have answered. */
+  private fun createAnswer(): PendingIntent {
+    val flags = if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.S) PendingIntent.FLAG_MUTABLE else 0
+    return PendingIntent.getBroadcast(context, 0, Intent(PERMISSION).setPackage(context.packageName), flags)
+  }
+
+  private fun open(device: UsbDevice): Boolean {
+    for (part in partsOf(device)) {
+      val endpoints = (0 until part.endpointCount)
+        .map { part.getEndpoint(it) }
+        .filter { it.type == UsbConstants.USB_ENDPOINT_XFER_BULK }
+      val out = endpoints.find { it.direction == UsbConstants.USB_DIR_OUT } ?: continue
+      val back = endpoints.find { it.direction == UsbConstants.USB_DIR_IN } ?: continue
+      val connection = manager.openDevice(device) ?: return false
+      if (connection.claimInterface(part, true)) {
+        lines[device.deviceName] = Line(connection, part, out, back)
+        return true
+      }
+      connection.close()
+    }
+    return false
+  }
+
+  private fun disconnect(device: UsbDevice) {
+    val line = lines.remove(device.deviceName) ?: return
+    line.connection.releaseInterface(line.part)
+    line.connection.close()
+    tell("DISCONNECTED", device)
+  }
+
+  private fun write(line: Line, bytes: ByteArray, milliseconds: Int): Boolean {
+    val end = System.nanoTime() + milliseconds * 1_000_000L
+    var at = 0
+    while (at < bytes.size) {
+      val left = ((end - System.nanoTime()) / 1_000_000L).toInt()
+      // 0 would wait for ever.
+      if (left < 1) return false
+      val length = minOf(bytes.size - at, LARGEST_TRANSFER)
+      val count = line.connection.bulkTransfer(line.out, bytes, at, length, left)
+      if (count < 0) return false
+      at += count
+    }
+    return true
+  }
+}
