@@ -118,7 +118,10 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
-            provider: playwright({ launchOptions: { executablePath: findChromium(), args: FAKE_CAMERA } }),
+            provider: playwright({
+              actionTimeout: PATIENCE,
+              launchOptions: { executablePath: findChromium(), args: FAKE_CAMERA },
+            }),
             instances: [{ browser: "chromium" }],
             screenshotFailures: false,
           },

@@ -55,7 +55,7 @@ export const driveClock = (start = MORNING): Time => {
 };
 
 /** The same from here to the end of the running test. */
-export const stopClock = (start = systemClock.now()): Time => {
+export const stopClock = (start = MORNING): Time => {
   const real = { ...systemClock };
   onTestFinished(() => void Object.assign(systemClock, real));
   return takeOver(start);

@@ -5,7 +5,8 @@ import { Provider } from "react-redux";
 import type { Middleware } from "redux";
 import { onTestFinished, vi } from "vitest";
 import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
-import { type AppTheme, lightTheme, PromisePortal, ThemeProvider } from "../components";
+import { type AppTheme, lightTheme, PromisePortal, ThemeProvider, Toaster } from "../components";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../core/context";
 import type { StoreModule } from "../core/store/dynamicStore";
 import { dbManager } from "../database";
@@ -44,8 +45,8 @@ export interface TestScreen {
   readonly answers: Record<string, unknown>;
   /** What mutations were asked to write, whatever came of it. */
   readonly writes: readonly Write[];
-  /** As when rows have changed: what the screen keeps up to date is asked again. */
-  readonly changeRows: () => Promise<void>;
+  /** As when the server's rows came in: live queries that may read these tables ask again. */
+  readonly changeRows: (...tables: readonly string[]) => Promise<void>;
   readonly signIn: (person?: Person) => void;
   /** As the button of the top bar does it. */
   readonly signOut: () => void;
@@ -123,6 +124,7 @@ export const drawScreen = (
                     <SignOut />
                     {screen}
                   </PromisePortal.Provider>
+                  <Toaster />
                 </EmployeesContextProvider>
               </AuthProvider>
             </ThemeProvider>
@@ -134,6 +136,7 @@ export const drawScreen = (
   show(lightTheme);
   const close = () => {
     root.unmount();
+    SnackbarManager.hide();
     document.body.replaceChildren();
   };
   onTestFinished(close);
@@ -143,8 +146,7 @@ export const drawScreen = (
     store,
     answers,
     writes,
-    // The answers name no tables, so any change matters to them.
-    changeRows: () => SyncSubscriptionRegistry.update(["File"]),
+    changeRows: (...tables) => SyncSubscriptionRegistry.update(tables),
     signIn: (person = ana) => {
       setContextInfo({ personId: person.id });
       store.dispatch(userLoginDone(person));

@@ -4,7 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
 import { now } from "../../../core/time";
 import { findFlaws } from "../../../gallery/findFlaws";
-import type { Fields } from "../../../testing/answers";
+import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
@@ -122,7 +122,7 @@ test("a person is found by a part of the name, and shown as lists are sorted", a
 
 test("people who could not be read are not taken for nobody", async () => {
   open("EMPLOYEE");
-  checklist.answers.EmployeesContextQuery = { people: () => Promise.reject(new Error("disk full")) };
+  checklist.answers.people = failing("disk I/O error");
   await press(/Select Person/);
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
   checklist.answers.people = [{ ...ben, isActive: true, roles: [{ id: "cook" }] }];

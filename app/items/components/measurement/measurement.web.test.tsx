@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
+import { nowInSeconds } from "../../../core/time";
 import { setFeatureToggle } from "../../../state/featureToggles";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { ana } from "../../../testing/people";
@@ -10,7 +11,7 @@ let checklist: Checklist;
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 
 test("where the source is chosen first, the sensor records, and plus and minus correct what was typed", async () => {
-  const now = Math.floor(Date.now() / 1000);
+  const now = nowInSeconds();
   const device = {
     id: "device",
     name: "Freezer sensor",

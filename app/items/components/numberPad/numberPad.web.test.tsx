@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { nowInSeconds } from "../../../core/time";
 import { failing } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { ana, ben } from "../../../testing/people";
@@ -62,7 +63,7 @@ test("what another person measured needs a reason, and a required item an answer
 });
 
 test("a sensor answers with its newest reading, and says when it has none", async () => {
-  const now = Math.floor(Date.now() / 1000);
+  const now = nowInSeconds();
   const device = (readingTimestamp: number) => ({
     id: "device",
     name: "Freezer sensor",

@@ -63,6 +63,7 @@ test("a form is submitted once it was confirmed", async () => {
   await page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
   await expect.poll(names).toEqual(["submitListItems"]);
   expect(checklist.writes[0]?.input).toMatchObject({ listInstanceId: checklist.listId });
+  await expect.element(page.getByText("The list was not submitted.")).toBeVisible();
   await expect.element(button("Submit")).toBeEnabled();
 });
 
