@@ -32,6 +32,7 @@ import { Registry } from "./data/registry";
 import { entrance, registerDemo, runDemo } from "./demo";
 import { printersInUse } from "./demo/printers";
 import { Faults } from "./faults";
+import { feedbackFile, feedbackRoutes } from "./feedback";
 import { fileRoutes } from "./files";
 import { graphQL } from "./graphql";
 import { serveApplication } from "./http/application";
@@ -91,7 +92,8 @@ export function removeData(dataDir: string): void {
   mkdirSync(dataDir, { recursive: true });
   new Registry(join(dataDir, REGISTRY)).close();
   const paths = [REGISTRY, "locations", "files"].map((name) => join(dataDir, name));
-  for (const path of [...paths, logFile(dataDir)]) rmSync(path, { recursive: true, force: true });
+  for (const path of [...paths, logFile(dataDir), feedbackFile(dataDir)])
+    rmSync(path, { recursive: true, force: true });
 }
 
 /** The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. */
@@ -133,7 +135,11 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
   ...fileRoutes(services),
   ...logRoutes(dataDir),
   ...versionRoutes,
+<<<<<<< HEAD
   ...pageRoutes,
+=======
+  ...feedbackRoutes(dataDir),
+>>>>>>> b6a1354 (People tell the makers what they think, and answers survive every change of location)
   ...(withControl ? controlRoutes(services) : {}),
 });
 

@@ -44,6 +44,7 @@ export const appVersion = "/api/appVersion";
 export const logService = "/api/logs";
 /** Followed by "/" and a name: pages to read, such as help. */
 export const webPages = "/pages";
+export const feedbackForm = "/api/feedback/formResponse";
 export const graphQLDeviceAuth = "/v1/device";
 export const graphQLUserAuth = "/v1/user";
 export const userGrants = "/v1/grants";

@@ -4,6 +4,7 @@ import { type FeatureToggles, isFeatureEnabled } from "../state/featureToggles";
 import { RoutesContainer } from "./components/RoutesContainer";
 import {
   ABOUT_PATH,
+  FEEDBACK_PATH,
   GENERAL_PATH,
   LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
@@ -15,6 +16,7 @@ import {
 import { type MenuConfig, TopLevelMenu } from "./screens/TopLevelMenu";
 
 const About = lazyScreen(() => import("./screens/About"));
+const Feedback = lazyScreen(() => import("./screens/Feedback"));
 const General = lazyScreen(() => import("./screens/General"));
 const Locations = lazyScreen(() => import("./screens/Locations"));
 const Notifications = lazyScreen(() => import("./screens/Notifications"));
@@ -60,6 +62,7 @@ export const getSettingsRoutes = (
     { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },
     { path: SCHEDULING_PATH, component: Scheduling, isEnabled: fullMenu },
     { path: QRCODE_PATH, component: QrCodeContainer, isEnabled: fullMenu && showQrCode },
+    { path: FEEDBACK_PATH, component: Feedback, isEnabled: fullMenu },
     { path: LOCATIONS_PATH, component: Locations, isEnabled: fullMenu },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];

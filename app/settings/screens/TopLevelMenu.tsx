@@ -3,7 +3,14 @@ import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import type { RouteEntry } from "../../router";
-import { ABOUT_PATH, GENERAL_PATH, LOCATIONS_PATH, NOTIFICATIONS_PATH, QRCODE_PATH } from "../paths";
+import {
+  ABOUT_PATH,
+  FEEDBACK_PATH,
+  GENERAL_PATH,
+  LOCATIONS_PATH,
+  NOTIFICATIONS_PATH,
+  QRCODE_PATH,
+} from "../paths";
 
 /** What the menu may offer. */
 export interface MenuConfig {
@@ -51,6 +58,13 @@ const getRows = ({ showQrCode, hiddenForSchedulingMode: hasFullMenu }: MenuConfi
     title: t("QR code"),
     details: t("Connects another device to this location"),
     isShown: hasFullMenu && showQrCode,
+  },
+  {
+    route: FEEDBACK_PATH,
+    icon: "comment-quote-outline",
+    title: t("Feedback"),
+    details: t("Tells the makers of Kevra what you think"),
+    isShown: hasFullMenu,
   },
 ];
 

@@ -2,7 +2,7 @@ import { logGeneral, onError } from "../../core/logging";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { GeoLocationType } from "../../database/entities/company";
-import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectDeviceAuthState, updateItem } from "../../state/auth/deviceAuth";
 import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../state/i18n";
 import {
   type DeviceListsSettings,
@@ -42,7 +42,7 @@ const COMPANY_RULES = [
 ] as const;
 
 /** In one statement, since the first screen waits for it. */
-const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, parallelTranslationsEnabled,
+const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, parallelTranslationsEnabled, name,
     (SELECT earlyListsTime FROM Location LIMIT 1) AS earlyListsTime,
     company.deviceAccessLists, company.primaryLanguageId, ${COMPANY_RULES.map((name) => `company.${name}`).join(", ")}
   FROM Device LEFT JOIN (SELECT * FROM CompanyGlobalSettings LIMIT 1) AS company
@@ -73,6 +73,8 @@ export async function hydrateSettings(): Promise<void> {
     shouldShowTasksListsEarly: row.earlyListsTime != null,
     deviceAccessLists: row.deviceAccessLists,
   } as Partial<DeviceListsSettings>;
+  // Anybody can rename it, here and at the server.
+  await dispatchAction(updateItem("deviceName", row.name as string | null));
   await dispatchAction(updateListsSettings(lists));
   await dispatchAction(hydratePreferences(readPreferences(row.preferences as string | null)));
   const rules = Object.fromEntries(COMPANY_RULES.map((name) => [name, row[name]]));

@@ -21,8 +21,8 @@ const describe = (changes: number, files: number): string => {
 export const SyncRows = () => {
   const { showPortal } = usePromisePortal();
   const { lastSynced, syncUpError, syncDownError } = useSelector(syncInfoSelector);
-  // Its count brings the number below up to date.
-  useUnsent();
+  // Its count brings the number below up to date. Before that it may be an old one.
+  const isCounted = useUnsent().unsent !== null;
   const changes = useSelector(selectDirtyEventCount);
   const uploads = useSelector(selectIncompleteFileUploads).length;
   const downloads = useSelector(selectIncompleteFileDownloads).length;
@@ -46,7 +46,7 @@ export const SyncRows = () => {
           onPress: () => void openOrTell(showDetails),
         }}
       />
-      <InfoRow name={t("Waiting to be sent")} value={describe(changes, uploads)} />
+      <InfoRow name={t("Waiting to be sent")} value={isCounted ? describe(changes, uploads) : ""} />
       <InfoRow name={t("Waiting to be downloaded")} value={describe(0, downloads)} />
     </>
   );

@@ -1,0 +1,19 @@
+interface Entry {
+  readonly isPrimary?: boolean | null;
+}
+
+/** The one that the person prefers, else the first. */
+const getPrimary = <One extends Entry>(entries: readonly One[] | null | undefined): One | null =>
+  entries?.find(({ isPrimary }) => isPrimary) ?? entries?.[0] ?? null;
+
+export const getPrimaryEmailFromPerson = <Email extends Entry>(
+  person: { readonly emails?: readonly Email[] | null } | null | undefined,
+): Email | null => getPrimary(person?.emails);
+
+export const getPrimaryPhoneNumberFromPerson = <Phone extends Entry>(
+  person: { readonly phoneNumbers?: readonly Phone[] | null } | null | undefined,
+): Phone | null => getPrimary(person?.phoneNumbers);
+
+/** Stored as a number, and read as its digits. */
+export const getPhoneDigits = (number: number | null | undefined): string =>
+  number == null ? "" : number.toFixed(0);

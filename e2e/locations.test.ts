@@ -1,0 +1,105 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { connect } from "./entrance";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-locations-"));
+let server: LocalServer;
+let tablet: Tablet;
+
+const HARBOR = "Harborside Kitchen";
+const MILL = "Old Mill Kitchen";
+const LIST = "Receiving a delivery";
+const ITEM = "The truck is clean and cold";
+
+const button = (name: string | RegExp) => tablet.page.getByRole("button", { name });
+const checkmark = () => tablet.page.getByRole("checkbox", { name: ITEM });
+const openArea = (name: string) => tablet.page.getByRole("link", { name: `${name} Tab` }).click();
+const answer = async () => {
+  await tablet.openList(LIST);
+  await checkmark().click();
+  await tablet.untilSaved(checkmark());
+};
+const expectAnswered = async () => {
+  await tablet.openList(LIST);
+  await expect.poll(() => checkmark().getAttribute("aria-checked")).toBe("true");
+};
+const openSettings = async (page: string) => {
+  await openArea("Settings");
+  await button(new RegExp(`^${page} `)).click();
+};
+const openLocation = async (name: string) => {
+  await openSettings("Locations");
+  await tablet.press(name);
+  await button(new RegExp(`^${name}\\.`)).waitFor();
+};
+const askToRemove = async (name: string) => {
+  await openSettings("Locations");
+  const row = button(name).last().locator("..");
+  await row.getByRole("button", { name: "Location actions" }).click();
+  await tablet.press("Remove location");
+};
+
+beforeAll(async () => {
+  server = await LocalServer.start(join(folder, "server"));
+  tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
+});
+afterAll(async () => {
+  await tablet.close();
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test("what was entered at two locations stays until their server has it", async () => {
+  await tablet.connect("HARBOR");
+  await server.addFault({ kind: "fail", status: 503, path: "/api/syncUp" });
+  await tablet.signIn("Maria Alvarez", "1111");
+  await answer();
+
+  await openSettings("Locations");
+  await tablet.press("Add location");
+  await connect(tablet.page, "MILL");
+  await tablet.signIn("Robin Keller", "9999");
+  await answer();
+
+  await server.stop();
+  await openLocation(HARBOR);
+  await expectAnswered();
+  await tablet.signIn("Maria Alvarez", "1111");
+  await askToRemove(MILL);
+  await tablet.page
+    .getByText(/^Data on this device has not finished syncing .* reset Old Mill Kitchen/)
+    .waitFor();
+  await tablet.press("Cancel", "Cancel");
+  await openSettings("About");
+  await button(/^Update, disconnect/).click();
+  await button(/^Disconnect from the location/).click();
+  await tablet.page.getByText(/^You cannot disconnect from your current location/).waitFor();
+
+  // The same pop-up asks as soon as everything has arrived.
+  await server.start();
+  await tablet.page.getByText(/^All data associated with Harborside Kitchen will be deleted/).waitFor();
+  await tablet.press("CANCEL");
+});
+
+test("a reset brings everything back, and a location that is left is gone", async () => {
+  await button(/^Update, disconnect/).click();
+  await button(/^Reset the app/).click();
+  await tablet.press("RESET");
+  await button("Log in").waitFor();
+  await expectAnswered();
+
+  await openLocation(MILL);
+  await expectAnswered();
+  await openSettings("About");
+  await tablet.page.getByText("Nothing").nth(1).waitFor();
+  await openLocation(HARBOR);
+  await tablet.signIn("Maria Alvarez", "1111");
+  await askToRemove(MILL);
+  await tablet.page.getByText(`All data associated with ${MILL} will be deleted from this device.`).waitFor();
+  await tablet.press("Delete");
+  await button("Location actions").nth(1).waitFor({ state: "detached" });
+});
