@@ -4,15 +4,12 @@ import { StoreModules } from "../../components/StoreModules";
 import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import {
-  ADD,
-  CREATE,
   getListInstanceIdFromPath,
   LIST_HISTORY,
-  LIST_INSTANCE_CONFIGURATION,
   LIST_INSTANCES,
   LIST_MAIN,
-  LIST_TEMPLATE_CONFIGURATION,
 } from "../../items/navigation/paths";
+import { TO_COME } from "../../items/navigation/toCome";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
 import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
 import { NotAvailableYet } from "../components/NotAvailableYet";
@@ -24,11 +21,8 @@ import { ModuleSelection } from "./overview/ModuleSelection";
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
-  { path: ADD, component: NotAvailableYet },
-  { path: CREATE, component: NotAvailableYet },
+  ...TO_COME.map((pattern) => ({ ...pattern, component: NotAvailableYet })),
   { path: LIST_HISTORY, component: ReviewContainer },
-  { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: NotAvailableYet },
-  { path: `${LIST_INSTANCE_CONFIGURATION}/:id`, component: NotAvailableYet },
   { path: LIST_INSTANCES, component: ListInstancesContainer },
   { path: LIST_MAIN, component: ModuleSelection },
 ];

@@ -17,7 +17,6 @@ import { AssignmentCompletionBar } from "./AssignmentCompletionBar";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
 import { ItemNotes } from "./ItemNotes";
-import { LabelsButton } from "./LabelsButton";
 import { SensorMeasurementInfo } from "./SensorMeasurementInfo";
 import { UnsavedAnswerNotice } from "./UnsavedAnswerNotice";
 
@@ -41,10 +40,6 @@ graphql`
       naType
       displayFileInline
       displayOptionsInline
-      labels {
-        id
-        name
-      }
       itemScores {
         id
         resultDouble
@@ -136,7 +131,6 @@ export const ItemResult = ({
               <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
             </View>
             {!displayFileInline && <FileWidget file={companyFile} />}
-            <LabelsButton labels={itemTemplate.labels} />
           </View>
           <View style={isWide ? styles.wideControl : styles.control}>
             {createElement(getItemTypeComponent(itemType), {

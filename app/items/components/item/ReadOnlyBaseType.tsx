@@ -8,7 +8,6 @@ import { itemResultFragment, type ItemResultKey } from "../records/itemResultRec
 import { SubtitleType, TextType } from "./DisplayOnlyTypes";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
-import { LabelsButton } from "./LabelsButton";
 
 graphql`
   fragment ReadOnlyBaseType_itemResult on ItemResult {
@@ -22,10 +21,6 @@ graphql`
       }
       backgroundColor
       displayFileInline
-      labels {
-        id
-        name
-      }
     }
   }
 `;
@@ -35,13 +30,13 @@ interface Props {
   readonly isReadOnly: boolean;
 }
 
-/** What a list says between its items: a heading or a paragraph, with its file and its labels. */
+/** What a list says between its items: a heading or a paragraph, with its file. */
 export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
   const item = useFragment(itemResultFragment, itemResult);
   const { itemTemplate } = item;
   const { primary, secondary } = getTexts(itemTemplate?.text, itemTemplate?.localizedTexts);
   if (isItemHidden(item) || !itemTemplate) return null;
-  const { companyFile, displayFileInline, labels, backgroundColor } = itemTemplate;
+  const { companyFile, displayFileInline, backgroundColor } = itemTemplate;
   const file = displayFileInline ? null : companyFile;
   const Type = itemTemplate.type === ITEM_TYPES.SUBTITLE ? SubtitleType : TextType;
   return (
@@ -52,12 +47,9 @@ export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
       header={
         <>
           <InlineMedia file={companyFile} visible={Boolean(displayFileInline) && !isReadOnly} />
-          {(file || Boolean(labels?.length)) && (
+          {file && (
             <View style={styles.buttons}>
               <FileWidget file={file} />
-              <View style={styles.end}>
-                <LabelsButton labels={labels} />
-              </View>
             </View>
           )}
         </>
@@ -68,5 +60,4 @@ export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", alignItems: "center", paddingHorizontal: 8, paddingTop: 8 },
-  end: { marginLeft: "auto" },
 });

@@ -81,7 +81,7 @@ interface Props {
   readonly onItemValueChange: OnItemValueChange;
   readonly openNumberPad: (itemResultId: string, numberPadModalOpenedFromButton?: boolean) => void;
   readonly goToListInstance: GoToListInstance;
-  readonly goToItemAudit: (itemResultId: string) => void;
+  readonly goToItemAudit?: (itemResultId: string) => void;
 }
 
 const PAST_DUE_INTERVAL = 1000;

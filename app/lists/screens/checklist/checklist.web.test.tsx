@@ -7,6 +7,9 @@ import { failing } from "../../../testing/answers";
 import { type Checklist, openChecklist, testItem } from "../../../testing/checklist";
 import { ana, ben } from "../../../testing/people";
 
+// As it will be when every screen is there.
+vi.mock("../../../items/navigation/toCome", () => ({ isToCome: () => false }));
+
 let checklist: Checklist;
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });

@@ -2,15 +2,9 @@ import { Suspense } from "react";
 import { EmptyState } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
-import {
-  LIST_HISTORY,
-  LIST_INSTANCES,
-  LIST_REVIEW_BY_GROUP,
-  TIME_TEMP_INSTANCES,
-} from "../../../items/navigation/paths";
+import { LIST_HISTORY, LIST_INSTANCES, TIME_TEMP_INSTANCES } from "../../../items/navigation/paths";
 import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
-import { NotAvailableYet } from "../../components/NotAvailableYet";
 import { ListDisplayPlaceholder } from "../checklist/ListDisplayPlaceholder";
 
 const load = (name: keyof typeof import("./openedScreens")) =>
@@ -37,14 +31,9 @@ const exactly = (path: string, component: RouteEntry["component"]): RouteEntry =
 });
 
 const CONTENT: readonly RouteEntry[] = [
-  exactly(LIST_REVIEW_BY_GROUP.DAY, NotAvailableYet),
-  exactly(LIST_REVIEW_BY_GROUP.LIST, NotAvailableYet),
-  exactly(LIST_HISTORY, NotAvailableYet),
   exactly(`${LIST_HISTORY}/listInstances/:id`, ReviewedList),
   exactly(`${LIST_INSTANCES}/:id`, OpenList),
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
-  exactly(`${LIST_INSTANCES}/items/:itemId`, NotAvailableYet),
-  exactly(`${TIME_TEMP_INSTANCES}/items/:itemId`, NotAvailableYet),
 ];
 
 /** What stands beside a column of lists: whatever the route has opened. */

@@ -1,6 +1,7 @@
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/paths";
+import { isToCome } from "../../../items/navigation/toCome";
 import { LIST_CATEGORY, MODES } from "../../../listEngine/constants";
 import { type QueryValues, stringifyQuery } from "../../../router/queryString";
 
@@ -63,7 +64,9 @@ export const getHistoricalCategories = (timezone: string | null): CategorySectio
       past("TODAY", t("Today")),
       past("YESTERDAY", t("Yesterday")),
       past("LAST_7_DAYS", t("Last 7 days")),
-      { key: MODES.REVIEW, title: t("Custom"), route: LIST_REVIEW_BY_GROUP.DAY },
+      ...(isToCome(LIST_REVIEW_BY_GROUP.DAY)
+        ? []
+        : [{ key: MODES.REVIEW, title: t("Custom"), route: LIST_REVIEW_BY_GROUP.DAY }]),
     ],
   };
 };

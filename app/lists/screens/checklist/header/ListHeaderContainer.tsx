@@ -11,7 +11,6 @@ import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContain
 import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
 import { ListHeader } from "./ListHeader";
-import { LogMenuBottomSheetContainer } from "./LogMenuBottomSheetContainer";
 import { SublistHeader } from "./SublistHeader";
 
 const fragment = graphql`
@@ -130,29 +129,24 @@ export const ListHeaderContainer = ({
 
   const title = createListInstanceHeaderText(list.instanceTitle, template.primary, listTemplate?.listType);
   const onShowMenu = () =>
-    listTemplate?.listType === ListTypes.Log
-      ? showPortal(LogMenuBottomSheetContainer, {
-          listInstanceId: list.id,
-          listInstanceTitle: list.instanceTitle ?? undefined,
-          listTemplateTitle: template.primary,
-          goToListInstance,
-        })
-      : showPortal(ListMenuBottomSheetContainer, {
-          listInstanceId: list.id,
-          listTemplateId: listTemplate?.id ?? "",
-          listTitle: title,
-          note: list.notes?.at(-1),
-          isChecklist: Boolean(list.shouldHideComplete),
-          submission,
-          goToListInstance,
-        });
+    showPortal(ListMenuBottomSheetContainer, {
+      listInstanceId: list.id,
+      listTemplateId: listTemplate?.id ?? "",
+      listTitle: title,
+      note: list.notes?.at(-1),
+      isChecklist: Boolean(list.shouldHideComplete),
+      submission,
+      goToListInstance,
+    });
+  // The options of a process come with its own screens.
+  const hasMenu = !viewOnlyMode && listTemplate?.listType !== ListTypes.Log;
   return (
     <ListHeader
       {...header}
       title={title}
       altTitle={template.secondary}
       onClearSelectedListInstance={isMobile && !hideBackButton ? leave : undefined}
-      onShowMenu={viewOnlyMode ? undefined : onShowMenu}
+      onShowMenu={hasMenu ? onShowMenu : undefined}
     />
   );
 };

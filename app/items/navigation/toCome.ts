@@ -1,0 +1,28 @@
+import { findRoute, type PathPattern } from "../../router";
+import {
+  ADD,
+  CREATE,
+  LIST_HISTORY,
+  LIST_INSTANCE_CONFIGURATION,
+  LIST_INSTANCES,
+  LIST_REVIEW_BY_GROUP,
+  LIST_TEMPLATE_CONFIGURATION,
+  START_TIME_TEMP_LOG,
+  TIME_TEMP_INSTANCES,
+} from "./paths";
+
+/** Screens that are still to come. One that is built leaves this list, and what leads to it appears. */
+export const TO_COME: readonly PathPattern[] = [
+  ADD,
+  CREATE,
+  `${LIST_TEMPLATE_CONFIGURATION}/:id`,
+  `${LIST_INSTANCE_CONFIGURATION}/:id`,
+  LIST_HISTORY,
+  ...Object.values(LIST_REVIEW_BY_GROUP),
+  `${LIST_INSTANCES}/items/:itemId`,
+  `${TIME_TEMP_INSTANCES}/items/:itemId`,
+  START_TIME_TEMP_LOG,
+].map((path) => ({ path, exact: true }));
+
+/** No control leads to such a path. Old links do, and are told. */
+export const isToCome = (path: string): boolean => findRoute(TO_COME, path.split("?")[0] ?? "") !== null;
