@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useMemo } from "react";
-import { FlatList, StyleSheet, View, type ViewStyle } from "react-native";
+import { FlatList, StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { ErrorState } from "../../../components";
 import { useDimensions } from "../../../components/theme";
@@ -24,7 +24,7 @@ import { ListHeaderContainer } from "./header/ListHeaderContainer";
 import { logMissingItems } from "./logMissingItems";
 import { ListMetadata } from "./metadata/ListMetadata";
 import { LogMetadataContainer } from "./metadata/LogMetadata";
-import { SUBMIT_BUTTON_SPACE } from "./submit/buttons";
+import type { SubmitPlace } from "./submit/buttons";
 import { SubmitButton } from "./submit/SubmitButton";
 import { useSubmitList } from "./submit/useSubmitList";
 import { useItemScroll } from "./useItemScroll";
@@ -165,6 +165,16 @@ export const ListDisplay = ({
       goToItemAudit,
     ],
   );
+  const renderSubmit = (place: SubmitPlace) =>
+    viewOnlyMode ? undefined : (
+      <SubmitButton
+        listInstance={list}
+        submission={submission}
+        getItemResults={getItemResults}
+        showItem={scroll.scrollToItem}
+        place={place}
+      />
+    );
   return (
     <View style={styles.screen}>
       <ManageBand />
@@ -200,23 +210,15 @@ export const ListDisplay = ({
                 )}
               </>
             }
+            ListFooterComponent={renderSubmit("end")}
             onScrollToIndexFailed={scroll.onScrollToIndexFailed}
             initialNumToRender={FIRST_ROWS}
             maxToRenderPerBatch={scroll.isOnTheWay ? ROWS_ON_THE_WAY : ROWS_OF_A_BATCH}
             windowSize={WINDOW}
             keyboardShouldPersistTaps="handled"
             automaticallyAdjustKeyboardInsets
-            style={!viewOnlyMode && FOCUS_ABOVE_BUTTON}
-            contentContainerStyle={!viewOnlyMode && styles.aboveButton}
           />
-          {!viewOnlyMode && (
-            <SubmitButton
-              listInstance={list}
-              submission={submission}
-              getItemResults={getItemResults}
-              showItem={scroll.scrollToItem}
-            />
-          )}
+          {renderSubmit("below")}
         </>
       )}
     </View>
@@ -233,11 +235,7 @@ const ManageBand = () => {
   return isMobile && isManaged && <AssignUserDropdown />;
 };
 
-/** The browser brings what gets the focus into view, and would leave it below the button. */
-const FOCUS_ABOVE_BUTTON = { scrollPaddingBottom: SUBMIT_BUTTON_SPACE } as ViewStyle;
-
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   notes: { gap: 8, padding: 16 },
-  aboveButton: { paddingBottom: SUBMIT_BUTTON_SPACE },
 });

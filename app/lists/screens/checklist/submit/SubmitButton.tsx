@@ -4,7 +4,7 @@ import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
-import { ChecklistSubmitButton, FormSubmitButton } from "./buttons";
+import { ChecklistSubmitButton, FormSubmitButton, type SubmitPlace } from "./buttons";
 import type { ListSubmission } from "./useSubmitList";
 
 const fragment = graphql`
@@ -31,6 +31,7 @@ interface Props {
   readonly submission: ListSubmission;
   readonly getItemResults: () => readonly ItemResultRecord[];
   readonly showItem: (itemResultId: string) => void;
+  readonly place: SubmitPlace;
 }
 
 /**
@@ -42,6 +43,7 @@ export const SubmitButton = ({
   submission: { isSubmitting, submit },
   getItemResults,
   showItem,
+  place,
 }: Props) => {
   const list = useFragment(fragment, listInstance);
   const counts = list.listInstanceItemCounts;
@@ -70,6 +72,7 @@ export const SubmitButton = ({
     },
     disabled: isSubmitting || !counts,
     loading: isSubmitting,
+    place,
     onPressTooEarly: showWhatIsMissing,
   };
   return list.shouldHideComplete ? (

@@ -7,6 +7,9 @@ import { t } from "../../../../core/translator";
 import { parseVariables } from "../../../../listEngine/items/correctiveActionVariables";
 import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
 
+/** Below the rows stands what can submit, in view wherever they are. What can't yet stands at their end, out of the way. */
+export type SubmitPlace = "below" | "end";
+
 interface Counted {
   readonly count: number;
 }
@@ -19,6 +22,7 @@ interface Props {
   readonly itemCounts: Readonly<Record<"blocked" | "incomplete" | "pending" | "unswept", Counted>>;
   readonly disabled: boolean;
   readonly loading?: boolean;
+  readonly place: SubmitPlace;
   readonly onPress: () => void;
   /** While the list can't be submitted. */
   readonly onPressTooEarly: () => void;
@@ -82,21 +86,23 @@ export const FormSubmitButton = ({ listInstance, itemCounts, disabled, onPress, 
   );
 };
 
-interface FloatingProps extends Pick<Props, "disabled" | "loading" | "onPress" | "onPressTooEarly"> {
+interface FloatingProps extends Pick<
+  Props,
+  "disabled" | "loading" | "place" | "onPress" | "onPressTooEarly"
+> {
   readonly label: string;
 }
 
 const HEIGHT = 48;
-const BOTTOM = 6;
-/** What a list leaves free at its end, so that its last item can be reached. */
-export const SUBMIT_BUTTON_SPACE = HEIGHT + 2 * BOTTOM;
 
-const FloatingButton = ({ label, disabled, loading, onPress, onPressTooEarly }: FloatingProps) => {
+const FloatingButton = ({ label, disabled, loading, place, onPress, onPressTooEarly }: FloatingProps) => {
   const styles = useDynamicStyleSheet(sheet);
+  const isTooEarly = disabled && !loading;
+  if (isTooEarly !== (place === "end")) return null;
   return (
     <View style={styles.place}>
       <Button
-        type={disabled && !loading ? "gray" : "green"}
+        type={isTooEarly ? "gray" : "green"}
         loading={loading}
         disabled={disabled}
         onPress={onPress}
@@ -104,7 +110,7 @@ const FloatingButton = ({ label, disabled, loading, onPress, onPressTooEarly }: 
       >
         {label}
       </Button>
-      {disabled && !loading && (
+      {isTooEarly && (
         <Touchable
           aria-label={t("Show what is missing")}
           onPress={onPressTooEarly}
@@ -117,11 +123,10 @@ const FloatingButton = ({ label, disabled, loading, onPress, onPressTooEarly }: 
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    // Items pass below it, also while the button is faded.
     place: {
-      position: "absolute",
-      right: 16,
-      bottom: BOTTOM,
+      alignSelf: "flex-end",
+      marginHorizontal: 16,
+      marginVertical: 6,
       borderRadius: HEIGHT / 2,
       backgroundColor: colors.surface,
       boxShadow: "0 2px 8px #00000040",
