@@ -40,7 +40,7 @@ const PersonOfTheMoment = () => {
         </Text>
         <LogoutTimer />
       </Touchable>
-      <View role="img" aria-label={t("Signed in as %{name}", { name })}>
+      <View role="img" aria-label={t("Logged in as %{name}", { name })}>
         <PersonAvatar person={authedPerson} size={40} />
       </View>
     </View>

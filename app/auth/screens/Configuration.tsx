@@ -84,7 +84,7 @@ export const Configuration = () => {
               {
                 value: DeviceMode.Shared,
                 label: t("Shared device"),
-                description: t("For everybody at the location. People sign in with their PIN."),
+                description: t("For everybody at the location. People log in with their PIN."),
                 icon: "tablet",
               },
               {

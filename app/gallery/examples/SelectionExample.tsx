@@ -105,7 +105,7 @@ export const SelectionExample = () => {
             {
               value: "shared",
               label: "Shared device",
-              description: "For everybody at the location. People sign in with their PIN.",
+              description: "For everybody at the location. People log in with their PIN.",
               icon: "tablet",
             },
             {

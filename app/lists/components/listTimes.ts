@@ -1,7 +1,7 @@
 import { type DateTime, fromSeconds, getTimeToUsingDefaultConfig, now, nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 
-/** "Today at 3:05 PM", and a date further off. */
+/** "Today at 3:05 pm", and a date further off. */
 export const formatCalendarTime = (seconds: number): string => {
   const date = fromSeconds(seconds);
   const texts = { time: date.format("LT"), weekday: date.format("dddd") };
@@ -22,7 +22,7 @@ export const countDays = (date: DateTime): number =>
 export const getRelativeDate = (timestamp: number | null | undefined, emptyText = ""): string =>
   timestamp == null ? emptyText : getTimeToUsingDefaultConfig(fromSeconds(timestamp));
 
-/** "Due: Wednesday, May 20, 2026 3:05 PM" */
+/** "Due: Wednesday, May 20, 2026 3:05 pm" */
 export const getToastMessage = (
   label: string,
   timestamp: number | null | undefined,

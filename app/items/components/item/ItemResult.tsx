@@ -110,7 +110,7 @@ export const ItemResult = ({
   const unsaved = useUnsavedState(itemResult.id);
   const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
   const { companyFile, displayFileInline } = itemTemplate;
-  const isWide = useIsWide(itemType, itemTemplate);
+  const isWide = useIsWide(itemType, itemTemplate, primary);
   const isComplete = Boolean(itemResult.completionTimestamp);
   const hasScore = listInstance && shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles);
   return (
@@ -191,11 +191,16 @@ const RATINGS: ReadonlySet<string | null | undefined> = new Set([
   ITEM_TYPES.RATING_CUSTOM,
 ]);
 
+/** Letters that take more than two lines in what a phone has left. */
+const LONG_BESIDE_YES_AND_NO = 36;
+
 const useIsWide = (
   itemType: string | null | undefined,
   { displayOptionsInline }: ItemControlProps["itemTemplate"],
+  prompt: string,
 ): boolean => {
   const { isMobile } = useDimensions();
+  if (itemType === ITEM_TYPES.YES_NO) return isMobile && prompt.length > LONG_BESIDE_YES_AND_NO;
   if (RATINGS.has(itemType)) return isMobile;
   return WIDE.has(itemType) || (itemType === ITEM_TYPES.MULTIPLE_CHOICE && Boolean(displayOptionsInline));
 };

@@ -194,8 +194,11 @@ test.each([6, 380])("a list opens at item %i from which somebody comes back", as
 });
 
 test("who submits too early is led to what is missing", async () => {
+  const tell = vi.spyOn(SnackbarManager, "show");
   checklist = openChecklist(shelves(30), counts(0, 370, 370, 30));
   await button("Show what is missing").click();
+  expect(tell).toHaveBeenCalledExactlyOnceWith("370 required items are not done yet.");
+  tell.mockRestore();
   await expect.element(shelf(30)).toBeInViewport({ ratio: 1 });
 });
 

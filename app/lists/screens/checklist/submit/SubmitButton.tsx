@@ -26,6 +26,12 @@ const fragment = graphql`
   }
 `;
 
+const MISSING = {
+  checklist: { one: "1 item is not done yet.", other: "%{count} items are not done yet." },
+  // The header counts the optional ones too, which nobody has to do in a form.
+  form: { one: "1 required item is not done yet.", other: "%{count} required items are not done yet." },
+};
+
 interface Props {
   readonly listInstance: SubmitButton_listInstance$key;
   readonly submission: ListSubmission;
@@ -55,12 +61,7 @@ export const SubmitButton = ({
     const first = items.find(({ id }) => missing.has(id));
     if (!first) return;
     showItem(first.id);
-    SnackbarManager.show(
-      t(
-        { one: "1 item is not done yet.", other: "%{count} items are not done yet." },
-        { count: missing.size },
-      ),
-    );
+    SnackbarManager.show(t(MISSING[list.shouldHideComplete ? "checklist" : "form"], { count: missing.size }));
   };
   const props = {
     listInstance: list,
