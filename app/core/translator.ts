@@ -29,6 +29,8 @@ let table: TranslationTable = {};
 const languageChanges = createListeners<string>();
 
 export const getTranslationLanguage = (): string => language;
+/** English where the language has no texts of its own yet. */
+export const getTextLanguage = (): string => (Object.keys(table).length > 0 ? language : "en");
 export const onLanguageChange = languageChanges.add;
 
 export const setTranslationTable = (code: string, translations: TranslationTable): void => {

@@ -4,6 +4,7 @@ import relativeTime from "dayjs/plugin/relativeTime";
 import timezone from "dayjs/plugin/timezone";
 import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
+import { getTextLanguage } from "../translator";
 import { getTime } from "./serverTime";
 
 const plugins = [utc, timezone, relativeTime, updateLocale, localizedFormat];
@@ -73,8 +74,12 @@ export const nowInSeconds = (): number => Math.floor(getTime() / 1000);
 export const fromSeconds = (seconds: number): DateTime => dayjs.unix(seconds);
 export const now = (): DateTime => dayjs(getTime());
 
+/** For a date whose words stand inside a text, so that both are of one language. */
+export const inTextLanguage = (date: DateTime): DateTime => date.locale(getTextLanguage());
+
 /** How long ago, in short words: "5m ago". */
-export const getTimeToUsingDefaultConfig = (date: ConfigType): string => dayjs(date).from(now());
+export const getTimeToUsingDefaultConfig = (date: ConfigType): string =>
+  inTextLanguage(dayjs(date)).from(now());
 
 /** In the zone of that name, such as "America/Denver". */
 export const inZone = (seconds: number, zone: string): DateTime => dayjs.unix(seconds).tz(zone);

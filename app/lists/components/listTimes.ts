@@ -1,9 +1,16 @@
-import { type DateTime, fromSeconds, getTimeToUsingDefaultConfig, now, nowInSeconds } from "../../core/time";
+import {
+  type DateTime,
+  fromSeconds,
+  getTimeToUsingDefaultConfig,
+  inTextLanguage,
+  now,
+  nowInSeconds,
+} from "../../core/time";
 import { t } from "../../core/translator";
 
 /** "Today at 3:05 pm", and a date further off. */
 export const formatCalendarTime = (seconds: number): string => {
-  const date = fromSeconds(seconds);
+  const date = inTextLanguage(fromSeconds(seconds));
   const texts = { time: date.format("LT"), weekday: date.format("dddd") };
   const days = countDays(date);
   if (days === 0) return t("Today at %{time}", texts);
@@ -27,7 +34,8 @@ export const getToastMessage = (
   label: string,
   timestamp: number | null | undefined,
   emptyText = "",
-): string => (timestamp == null ? emptyText : `${label}: ${fromSeconds(timestamp).format("LLLL")}`);
+): string =>
+  timestamp == null ? emptyText : `${label}: ${inTextLanguage(fromSeconds(timestamp)).format("LLLL")}`;
 
 /** Unix seconds. */
 export interface ListTimes {

@@ -7,6 +7,7 @@ import { NETWORK_STATUS } from "../../../core/constants";
 import { toGlobalId } from "../../../core/globalId";
 import { setAppLanguage } from "../../../core/languages";
 import { now, nowInSeconds } from "../../../core/time";
+import { setTranslationTable } from "../../../core/translator";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { findFlaws } from "../../../gallery/findFlaws";
 import { localEnvironment } from "../../../graphql/client";
@@ -130,13 +131,15 @@ test("a list whose items are all answered says that it is not submitted", async 
   await expect.element(row("Full").getByText("Not submitted")).toBeVisible();
 });
 
-test("days and times are told in the language of whoever signs in", async () => {
+test("days are told in the language of whoever signs in, and how long until then in that of the texts", async () => {
   lists = [testList("Inventory", { deadlineTimestamp: nowInSeconds() + 96 * HOUR + 60 })];
   await open("/lists/listInstances?mode=ALL");
   await expect.element(row("Inventory")).toHaveAccessibleName(/in 4d/);
   await setAppLanguage("es");
-  await expect.element(row("Inventory")).toHaveAccessibleName(/en 4 días/);
+  await expect.element(row("Inventory")).toHaveAccessibleName(/in 4d/);
   await expect.element(heading(now().add(4, "day").format("dddd, MMM D"))).toBeVisible();
+  setTranslationTable("es", { Late: "Tarde" });
+  await expect.element(row("Inventory")).toHaveAccessibleName(/en 4 días/);
   await setAppLanguage("en");
 });
 
