@@ -126,7 +126,7 @@ export function writeList(
     lateCount: 0,
     unsweptCount: isDone ? 0 : answered,
     unresolvedNoteCount: 0,
-    hideComplete: 0,
+    hideComplete: checklist.submitsItems ? 1 : 0,
     useForScoring: isScored(checklist) ? 1 : 0,
     ...(isDone && scoreOf(checklist)),
     isTopLevel: 1,

@@ -172,7 +172,7 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
     anytime: isNeverDue ? 1 : 0,
     assignedCanCreate: 1,
     manageCanCreate: 1,
-    hideComplete: 0,
+    hideComplete: checklist.submitsItems ? 1 : 0,
     useForScoring: isScored(checklist) ? 1 : 0,
     manageCanSeeScore: 1,
     localizationSetId: writeTranslation(write, checklist, checklist.title, times),

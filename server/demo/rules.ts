@@ -11,7 +11,8 @@ const rescue: ItemsOfList = {
   title: "Food out of temperature",
   items: [
     { type: ItemType.YesNo, text: "Was the door left open?", required: true },
-    { type: ItemType.Measurement, text: "Warmest food inside", required: true, max: 41 },
+    // It is too warm already. Beyond this it must have been so for long.
+    { type: ItemType.Measurement, text: "Warmest food inside", required: true, max: 70 },
     {
       type: ItemType.Checkmark,
       text: "Food above 41 °F for more than four hours is thrown away",

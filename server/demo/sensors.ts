@@ -30,8 +30,9 @@ const zones = [
   { name: "Walk-in freezer", celsius: -20.1, humidity: 61, battery: 64, simulation: FREEZER },
   { name: "Fish drawer", celsius: 0.6, humidity: 90, battery: 88, simulation: FRIDGE },
   { name: "Salad station", celsius: 7.4, humidity: 83, battery: 71, simulation: FRIDGE },
-  { name: "Dessert fridge", celsius: 3.3, humidity: 70, battery: 18, simulation: NONE },
+  { name: "Dessert fridge", celsius: 3.3, humidity: 70, battery: 83, simulation: NONE },
   { name: "Bar fridge", celsius: 4.2, humidity: 66, battery: 95, simulation: NONE },
+  { name: "Wine cabinet", celsius: 12.5, humidity: 65, battery: 18, simulation: NONE },
 ] as const;
 type Zone = (typeof zones)[number];
 
@@ -120,7 +121,8 @@ function writeAlerts(write: Writer, place: string, now: number): void {
       text: "Above 41 °F for 30 minutes",
     },
     {
-      zone: "Dessert fridge",
+      // No list asks for its temperature: any alert would call for an action there.
+      zone: "Wine cabinet",
       scenario: "Battery low",
       began: now - 2 * DAY,
       ended: null,

@@ -32,7 +32,7 @@ test("the badge of the menu finds sensors and gateways with their open alerts", 
     scenarioEvents: unknown;
     readings: unknown;
   }[];
-  expect(found).toHaveLength(6);
+  expect(found).toHaveLength(7);
   expect(found.find(({ name }) => name === "Salad station")).toMatchObject({
     isActive: true,
     scenarioEvents: [

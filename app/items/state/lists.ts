@@ -119,7 +119,7 @@ const initialState: ListsState = {
   orderBy: "deadlineTimestamp",
   orderDirection: "ASC",
   isFilterDrawerOpen: false,
-  isSweptToggleOn: false,
+  isSweptToggleOn: true,
   lockedAssignment: false,
   toggleLockFlag: false,
   selectedPersonToAssign: "",

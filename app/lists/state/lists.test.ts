@@ -57,7 +57,7 @@ test("a sign-out closes what the person had open, and keeps how the lists are sh
     toggleSweptItems(),
     userLogoutDone(),
   );
-  expect(left).toEqual({ ...untouched, isSweptToggleOn: true });
+  expect(left).toEqual({ ...untouched, isSweptToggleOn: false });
 });
 
 test("a new try after a crash begins anew, with the rights that there were", () => {

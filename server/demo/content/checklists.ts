@@ -62,6 +62,8 @@ export interface DemoChecklist {
   /** Who does it on an ordinary day. */
   readonly doneBy: readonly string[];
   readonly assignedTo?: string;
+  /** Items are submitted as they are done, and then out of sight. */
+  readonly submitsItems?: true;
   /** Somebody has begun today's. */
   readonly isBegun?: true;
   readonly items: readonly DemoItem[];
@@ -322,6 +324,7 @@ export const checklists: readonly DemoChecklist[] = [
     folder: "Front of house",
     schedule: { every: "day", due: ["11:15"], hoursBefore: 9 },
     doneBy: ["Hannah Lindqvist", "Aiko Tanaka"],
+    submitsItems: true,
     items: [
       check("Tables are set and level"),
       check("Menus are clean and show today's specials"),

@@ -211,6 +211,8 @@ export const ListDisplay = ({
               </>
             }
             ListFooterComponent={renderSubmit("end")}
+            ListFooterComponentStyle={styles.end}
+            contentContainerStyle={styles.rows}
             onScrollToIndexFailed={scroll.onScrollToIndexFailed}
             initialNumToRender={FIRST_ROWS}
             maxToRenderPerBatch={scroll.isOnTheWay ? ROWS_ON_THE_WAY : ROWS_OF_A_BATCH}
@@ -238,4 +240,7 @@ const ManageBand = () => {
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   notes: { gap: 8, padding: 16 },
+  rows: { flexGrow: 1 },
+  // A short list ends above the bottom of the screen, where the button stands all the same.
+  end: { marginTop: "auto" },
 });
