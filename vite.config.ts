@@ -3,6 +3,7 @@ import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
+import { pdfFiles } from "./vite.pdf.ts";
 import { smallSchema } from "./vite.schema.ts";
 import { extensionsFor, webAliases } from "./vite.shared.ts";
 import { smallEngine, smallRelay, smallGraphQL } from "./vite.unused.ts";
@@ -44,6 +45,7 @@ export default defineConfig({
     smallSchema,
     smallRelay,
     smallGraphQL,
+    pdfFiles,
     VitePWA({
       registerType: "prompt",
       injectRegister: "script-defer",
@@ -58,6 +60,9 @@ export default defineConfig({
       },
       workbox: {
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
+        // Few documents need them. Those that did open again without a connection.
+        globIgnores: ["pdf/{cmaps,standard_fonts}/**"],
+        runtimeCaching: [{ urlPattern: /\/pdf\//, handler: "CacheFirst" }],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,
         navigateFallbackDenylist: [/^\/(api|v1|graphql|health|files|pages|virtual|socket\.io)\b/],
       },

@@ -37,6 +37,7 @@ const BUNDLED_BEFORE = [
   "graphql",
   "dayjs",
   "zxing-wasm/reader",
+  "pdfjs-dist/legacy/build/pdf.mjs",
 ];
 
 /** A camera that shows a shelf with a QR code, allowed without a question. */

@@ -26,6 +26,7 @@ const TYPES: Readonly<Record<string, string>> = {
   svg: "image/svg+xml",
   pdf: "application/pdf",
   mp4: "video/mp4",
+  mov: "video/quicktime",
   mp3: "audio/mpeg",
   txt: "text/plain; charset=utf-8",
 };
@@ -43,6 +44,14 @@ export function presignedAddress(
   const expires = Math.floor(services.now() / 1000) + LINK_LIFETIME;
   const signature = signatureOf(services, method, name, expires);
   return `${origin}${FILES_PATH}/${name}?expires=${expires}&signature=${signature}`;
+}
+
+/** Whoever plays a film asks for the part that comes next. */
+function readRange(header: string | undefined, size: number) {
+  const [, first = "", last = ""] = /^bytes=(\d+)-(\d*)$/.exec(header ?? "") ?? [];
+  const start = Number(first);
+  if (first === "" || start >= size) return { start: 0, end: size - 1, status: 200 };
+  return { start, end: last === "" ? size - 1 : Math.min(Number(last), size - 1), status: 206 };
 }
 
 /** The file store behind presigned addresses: whoever has an address may use it, for one thing and one hour. */
@@ -132,16 +141,20 @@ export function fileRoutes(services: Services): Routes {
         () => undefined,
       );
       if (size === undefined) throw new Refusal(404, "No such file");
+      const { start, end, status } = readRange(call.headers.range, size);
       return {
+        status,
         headers: {
           "Content-Type": TYPES[path.split(".").pop() ?? ""] ?? "application/octet-stream",
-          "Content-Length": String(size),
+          "Content-Length": String(end - start + 1),
+          "Accept-Ranges": "bytes",
+          ...(status === 206 && { "Content-Range": `bytes ${start}-${end}/${size}` }),
           "Cache-Control": "private, max-age=3600",
           // What people upload must never run as a page of this server.
           "Content-Security-Policy": "sandbox",
           "X-Content-Type-Options": "nosniff",
         },
-        send: (response) => pipeline(createReadStream(path), response),
+        send: (response) => pipeline(createReadStream(path, { start, end: Math.max(start, end) }), response),
       };
     },
   };

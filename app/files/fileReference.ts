@@ -1,3 +1,4 @@
+import { getContextInfo } from "../core/context";
 import { getId } from "../core/globalId";
 import { dbManager, type RowOf } from "../database";
 import type { File } from "../database/entities/files";
@@ -39,7 +40,10 @@ export const resolveURIs = (reference: string): ResolvedURIs =>
 const findFile = async (condition: string, value: string): Promise<FileData | undefined> => {
   const sql = `SELECT ${FILE_DATA_COLUMNS.join(", ")} FROM File WHERE ${condition} LIMIT 1`;
   const [row] = await dbManager.runReadQuery(sql, [value]);
-  return row as FileData | undefined;
+  // What all locations share lies in the folder of the one that is open.
+  return (
+    row && { ...(row as FileData), locationId: (row as FileData).locationId ?? getContextInfo().locationId }
+  );
 };
 
 const isRowId = (id: string): boolean => /^[\da-f]{32}$/.test(id);

@@ -77,7 +77,7 @@ export const useSmartURI = ({
     uriResolverDetails: {
       usingLocalURI: state.localURI !== null,
       wasCached: state.wasCached,
-      loading: state.step === "looking" && address === null,
+      loading: Boolean(uri || fileId) && state.step === "looking" && address === null,
       downloading: state.step === "downloading",
       error: state.step === "failed",
       reload,

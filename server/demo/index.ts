@@ -19,6 +19,7 @@ import { createWriter } from "./rows";
 import { writeRules } from "./rules";
 import { writeShifts, writeStaffing } from "./schedule";
 import { writeReadings, writeSensors } from "./sensors";
+import { createUpload } from "./uploads";
 import { writeWorkOrders } from "./workOrders";
 
 /** What somebody types to get in. */
@@ -72,8 +73,9 @@ export function runDemo(
       const times = { createTime: seconds(), updateTime: seconds() };
       writeLocation(write, place, seconds());
       writeConsequences(write, times);
-      writeLibrary(write, seconds());
-      writePictures(write, locationId, filesFolder, times);
+      const upload = createUpload(write, locationId, filesFolder, times);
+      writeLibrary(write, upload, seconds());
+      writePictures(upload);
       writeProducts(write, locationId, times);
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);

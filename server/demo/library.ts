@@ -11,18 +11,26 @@ import {
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { syncedTables } from "../data/tables";
-import { externalLinks, favorites, library, supportArticles } from "./content/library";
+import {
+  documentIdOf,
+  externalLinks,
+  favorites,
+  folderIdOf,
+  library,
+  supportArticles,
+} from "./content/library";
 import { writeHtmlPage } from "./htmlPage";
 import { companyId, personIdOf, roleIdOf } from "./location";
 import { idOf, type Writer } from "./rows";
+import type { Upload } from "./uploads";
 
-export function writeLibrary(write: Writer, now: number): void {
+export function writeLibrary(write: Writer, upload: Upload, now: number): void {
   const common = { companyId, active: 1, createTime: now, updateTime: now };
   for (const category of library) {
     const categoryId = idOf("library category", category.name);
     write(InformationCategory, { id: categoryId, name: category.name, ...common });
     for (const { title, roles, documents } of category.folders) {
-      const informationId = idOf("library folder", category.name, title);
+      const informationId = folderIdOf(category.name, title);
       write(InformationSubcategory, {
         id: informationId,
         categoryId,
@@ -37,19 +45,13 @@ export function writeLibrary(write: Writer, now: number): void {
           groupId: roleIdOf(role),
           ...common,
         });
-      documents.forEach(({ name, html }, sortOrder) => {
-        const fileId = idOf("document", informationId, name);
-        write(File, {
-          id: fileId,
-          name,
-          html,
-          fileExtension: "html",
-          type: FILE_TYPES.INFORMATION,
-          uploaded: 1,
-          isThumb: 0,
-          isPrivate: 0,
-          ...common,
-        });
+      documents.forEach((document, sortOrder) => {
+        const { name } = document;
+        const fileId = documentIdOf(category.name, title, name);
+        const file = { id: fileId, name, type: FILE_TYPES.INFORMATION, isThumb: 0, isPrivate: 0 };
+        if ("html" in document)
+          write(File, { ...file, html: document.html, fileExtension: "html", uploaded: 1, ...common });
+        else upload({ ...file, fileExtension: document.fileExtension }, document.write());
         write(InformationFile, {
           id: idOf("library document", fileId),
           informationId,

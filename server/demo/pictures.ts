@@ -1,12 +1,7 @@
-import { mkdirSync, writeFileSync } from "node:fs";
-import { join } from "node:path";
 import { FILE_TYPES } from "../../app/core/constants";
-import { File } from "../../app/database/entities";
-import { companyId, type Times } from "./location";
-import { idOf, type Writer } from "./rows";
+import { idOf } from "./rows";
 import { drawStripChart, stripChartId } from "./stripChart";
-
-type DemoFile = Parameters<(typeof File)["create"]>[0];
+import type { Upload } from "./uploads";
 
 interface DemoPicture {
   readonly type: number;
@@ -69,22 +64,7 @@ type PictureName = keyof typeof pictures;
 export const hasPicture = (name: string): name is PictureName => name in pictures;
 export const pictureIdOf = (name: PictureName) => idOf("picture", name);
 
-/** As if somebody had uploaded them. */
-export function writePictures(
-  write: Writer,
-  locationId: string,
-  filesFolder: string | undefined,
-  times: Times,
-): void {
-  if (filesFolder) mkdirSync(join(filesFolder, locationId), { recursive: true });
-  const upload = (
-    file: DemoFile & { readonly id: string; readonly fileExtension: string },
-    content: string | Buffer,
-  ): void => {
-    const s3File = `${locationId}/${file.id}.${file.fileExtension}`;
-    if (filesFolder) writeFileSync(join(filesFolder, s3File), content);
-    write(File, { ...file, bytes: content.length, s3File, uploaded: 1, companyId, locationId, ...times });
-  };
+export function writePictures(upload: Upload): void {
   for (const [name, { type, width, height, drawing }] of Object.entries(pictures)) {
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
     const id = pictureIdOf(name as PictureName);

@@ -37,6 +37,8 @@ interface Props extends Pick<PageViewProps, "javaScriptEnabled" | "injectedJavaS
   /** The address is neither our server's nor our help's, so that a browser has to open it beside the application. */
   readonly isOtherSite?: boolean;
   readonly renderLoading?: () => ReactNode;
+  /** Names the page where it has no title. */
+  readonly accessibilityLabel?: string;
   readonly style?: StyleProp<ViewStyle>;
 }
 
@@ -80,6 +82,7 @@ export const WebView = ({
   allowOpenExternal = false,
   isOtherSite = false,
   renderLoading,
+  accessibilityLabel = t("Web page"),
   style,
   ...rest
 }: Props) => {
@@ -134,7 +137,7 @@ export const WebView = ({
             key={state.reloads}
             ref={page}
             source={source}
-            accessibilityLabel={title || state.title || t("Web page")}
+            accessibilityLabel={title || state.title || accessibilityLabel}
             onNavigationStateChange={onNavigationStateChange}
             onLoad={(load) => update({ pageLoading: load.loading, title: load.title })}
             onError={() => update({ hasFailed: true, loading: false, pageLoading: false })}

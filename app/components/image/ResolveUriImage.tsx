@@ -1,5 +1,5 @@
 import { Image, type ImageProps } from "react-native";
-import { useImageSource } from "./useImageSource";
+import { useFileAddress } from "../useFileAddress";
 
 export interface ResolveUriImageProps extends Omit<ImageProps, "source" | "src" | "onError"> {
   /** A server's address, or a path on the device, with "file://" before it or not. */
@@ -9,6 +9,6 @@ export interface ResolveUriImageProps extends Omit<ImageProps, "source" | "src" 
 
 /** An image by its path or address. */
 export const ResolveUriImage = ({ uri, onError, ...rest }: ResolveUriImageProps) => {
-  const source = useImageSource(uri, (error) => onError?.(error));
+  const source = useFileAddress(uri, (error) => onError?.(error));
   return <Image {...rest} source={source ? { uri: source } : undefined} onError={onError} />;
 };

@@ -8,6 +8,7 @@ export const links: Links = {
   async open(url) {
     await Linking.openURL(url);
   },
+  saveFile: null,
   openDateTimeSettings: () => Linking.sendIntent("android.settings.DATE_SETTINGS"),
   openAppSettings: () => Linking.openSettings(),
   launchUrl: async () => (await Linking.getInitialURL()) ?? null,

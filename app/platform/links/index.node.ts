@@ -10,6 +10,7 @@ let launchUrl: string | null = null;
 export const links: Links = {
   canOpen: async () => true,
   open: async (url) => void opened.push(url),
+  saveFile: null,
   openDateTimeSettings: async () => void opened.push("settings:date-time"),
   openAppSettings: async () => void opened.push("settings:application"),
   launchUrl: async () => launchUrl,

@@ -17,6 +17,12 @@ export const links: Links = {
     else if (BY_ANOTHER_PROGRAM.includes(protocol)) window.location.assign(href);
     else throw new Error(`Addresses with "${protocol}" cannot be opened`);
   },
+  saveFile(address, name) {
+    const link = document.createElement("a");
+    // From another site it opens in a tab of its own.
+    Object.assign(link, { href: address, download: name, target: "_blank", rel: "noopener" });
+    link.click();
+  },
   async openDateTimeSettings() {
     throw new Error("A browser cannot open the system's settings");
   },

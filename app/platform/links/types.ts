@@ -3,6 +3,8 @@ export interface Links {
   canOpen(url: string): Promise<boolean>;
   /** Opens an address (http, https, mailto, tel, sms) outside the application. Fails when nothing can open it. */
   open(url: string): Promise<void>;
+  /** Hands a file over to where people keep their downloads. Null where they have no such place. */
+  readonly saveFile: ((address: string, name: string) => void) | null;
   /** The system's page for date and time. Fails where only people can find it. */
   openDateTimeSettings(): Promise<void>;
   /** Opens the application's page in the system's settings. Null where it has none. */

@@ -20,12 +20,12 @@ const getSandbox = ({ uri }: PageSource, javaScriptEnabled: boolean): string =>
     .join(" ");
 
 /** Most sites refuse to be shown in a frame, so that links to them open beside the application. */
-const toDocument = (html: string, script: string | undefined): string => {
+const toDocument = (html: string, script: string | undefined) => {
   const page = new DOMParser().parseFromString(html, "text/html");
   for (const link of page.querySelectorAll("a[href]"))
     if (/^(https?|mailto|tel):/i.test(link.getAttribute("href") ?? "")) link.setAttribute("target", "_blank");
   if (script) page.body.appendChild(page.createElement("script")).textContent = script;
-  return `<!doctype html>${page.documentElement.outerHTML}`;
+  return { title: page.title, srcDoc: `<!doctype html>${page.documentElement.outerHTML}` };
 };
 
 /** A frame tells that something was loaded, and no more. */
@@ -58,7 +58,7 @@ export const PageView = ({
   useLayoutEffect(() => begin(), [uri, html, reloads]);
 
   const content = useMemo(
-    () => (uri ? { src: uri } : { srcDoc: toDocument(html ?? "", injectedJavaScript) }),
+    () => (uri ? { title: "", src: uri } : toDocument(html ?? "", injectedJavaScript)),
     [uri, html, injectedJavaScript],
   );
   return (
@@ -67,12 +67,13 @@ export const PageView = ({
       {...content}
       title={accessibilityLabel}
       sandbox={getSandbox(source, javaScriptEnabled)}
-      style={{ border: 0, width: "100%", height: "100%" }}
+      style={{ position: "absolute", inset: 0, width: "100%", height: "100%", border: 0 }}
       onLoad={() => {
         loads.current += 1;
         // The second load is a page to which somebody went inside the frame. Only the first one's address is known.
-        const url = loads.current > 1 ? "" : (uri ?? BLANK_URL);
-        const state = { url, title: "", loading: false };
+        const isSource = loads.current === 1;
+        const url = isSource ? (uri ?? BLANK_URL) : "";
+        const state = { url, title: isSource ? content.title : "", loading: false };
         onNavigationStateChange({ ...state, canGoBack: false, canGoForward: false });
         onLoad(state);
       }}

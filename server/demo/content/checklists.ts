@@ -1,5 +1,6 @@
 import { ItemType } from "../../../app/database/entities";
 import { stripChartId } from "../stripChart";
+import { documentIdOf } from "./library";
 import type { RoleName } from "./people";
 
 /** A mark beside an answer. */
@@ -95,6 +96,13 @@ const temperature = (text: string, answer: number, more: Pick<DemoItem, "min" | 
 /** Nobody has to answer it, and nobody did on days that have passed. */
 const optional = (type: number, text: string, template: DemoItem["template"] = {}) =>
   item(type, text, { required: false, template: { ...NOT_APPLICABLE, ...template } });
+
+/** Its document opens from the item, or stands in it. */
+const shown = (text: string, place: readonly [string, string, string], displayFileInline: 0 | 1 = 1) =>
+  item(ItemType.Checkmark, text, {
+    answer: 1,
+    template: { fileId: documentIdOf(...place), displayFileInline },
+  });
 
 const COLD = { max: 41 };
 const FROZEN = { max: 0 };
@@ -235,6 +243,20 @@ export const checklists: readonly DemoChecklist[] = [
       entry("What was sent back?", "Nothing"),
       optional(ItemType.Photo, "Photo of the invoice", { allowGalleryImage: 1 }),
       optional(ItemType.Signature, "Signed by the driver"),
+    ],
+  },
+  {
+    title: "First day",
+    folder: "Kitchen",
+    schedule: { every: "time it is needed" },
+    doneBy: ["Marcus Bell"],
+    items: [
+      shown("Wash your hands like this", ["Training", "Films and pictures", "Washing hands"]),
+      shown("Know the temperatures", ["Food safety", "Temperatures", "Cooking and holding temperatures"]),
+      shown("Read how the dishwasher works", ["Training", "Manuals", "Dishwasher"]),
+      shown("Know what to do with degreaser in the eye", ["Training", "Manuals", "Degreaser data sheet"]),
+      shown("Take your letter home", ["Training", "Manuals", "Welcome letter"], 0),
+      yesNo("Do you have a locker?"),
     ],
   },
   {

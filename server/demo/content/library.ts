@@ -1,3 +1,8 @@
+import { writeDocx } from "../documents/docx";
+import { films } from "../documents/film";
+import { writePdf } from "../documents/pdf";
+import { idOf } from "../rows";
+import { drawStripChart } from "../stripChart";
 import type { RoleName } from "./people";
 
 export interface DemoDocument {
@@ -5,12 +10,22 @@ export interface DemoDocument {
   readonly html: string;
 }
 
+interface DemoFile {
+  readonly name: string;
+  readonly fileExtension: string;
+  readonly write: () => string | Uint8Array;
+}
+
 interface DemoFolder {
   readonly title: string;
   /** Without roles the folder is everybody's. */
   readonly roles?: readonly RoleName[];
-  readonly documents: readonly DemoDocument[];
+  readonly documents: readonly (DemoDocument | DemoFile)[];
 }
+
+export const folderIdOf = (category: string, title: string) => idOf("library folder", category, title);
+export const documentIdOf = (category: string, folder: string, name: string) =>
+  idOf("document", folderIdOf(category, folder), name);
 
 export const steps = (...lines: readonly string[]) =>
   `<ol>${lines.map((line) => `<li>${line}</li>`).join("")}</ol>`;
@@ -20,6 +35,42 @@ export const page = (name: string, ...parts: readonly string[]): DemoDocument =>
   name,
   html: `<h1>${name}</h1>${parts.join("")}`,
 });
+
+const MANUAL = [
+  {
+    title: "Dishwasher DW-40",
+    lines: [
+      "Before the first rack",
+      "1. Close the drain and fill the tank.",
+      "2. Wait until the display shows 160 °F.",
+      "3. Check that both detergent hoses reach the bottom.",
+      "",
+      "The rinse has 180 °F at least. Below that nothing is sanitized.",
+    ],
+    link: "https://dishwashers.example/dw-40",
+  },
+  {
+    title: "At the end of the day",
+    lines: ["1. Switch it off and drain the tank.", "2. Rinse the filters.", "3. Leave the door open."],
+  },
+  {
+    title: "What the lights mean",
+    lines: ["Red, steady: the tank is empty.", "Red, blinking: no detergent.", "Blue: ready."],
+  },
+];
+
+const DATA_SHEET = `DEGREASER D-7: SAFETY DATA SHEET
+
+1  Hazards
+   Causes serious eye irritation. Wear gloves and goggles.
+
+2  First aid
+   Eyes: rinse with water for 15 minutes, then see a doctor.
+   Skin: wash with plenty of water.
+
+3  Storage
+   Below shoulder height, away from food and from acids.
+`;
 
 /** The information library: categories with their folders. */
 export const library: readonly { readonly name: string; readonly folders: readonly DemoFolder[] }[] = [
@@ -173,6 +224,35 @@ export const library: readonly { readonly name: string; readonly folders: readon
           ),
         ],
       },
+    ],
+  },
+  {
+    name: "Training",
+    folders: [
+      {
+        title: "Films and pictures",
+        documents: [
+          { name: "Washing hands", fileExtension: "mp4", write: films.mp4 },
+          { name: "Washing hands, from a phone", fileExtension: "mov", write: films.mov },
+          { name: "Washing hands, the long version", fileExtension: "mp4", write: films.large },
+          { name: "Sanitizer colors", fileExtension: "png", write: drawStripChart },
+        ],
+      },
+      {
+        title: "Manuals",
+        documents: [
+          { name: "Dishwasher", fileExtension: "pdf", write: () => writePdf(MANUAL) },
+          { name: "Degreaser data sheet", fileExtension: "txt", write: () => DATA_SHEET },
+          {
+            name: "Welcome letter",
+            fileExtension: "docx",
+            write: () => writeDocx(["Welcome to the crew!", "Your first shift begins with a tour at 14:00."]),
+          },
+          // As somebody's scanner named it.
+          { name: "Hood inspection", fileExtension: "PDF", write: () => writePdf(MANUAL.slice(2)) },
+        ],
+      },
+      { title: "Next season", documents: [] },
     ],
   },
   {

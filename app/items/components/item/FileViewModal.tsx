@@ -4,8 +4,9 @@ import { DialogFrame, DialogTitle } from "../../../components/portal/Layer";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { FileViewerWithURIResolver } from "../../../files/components/FileViewer";
+import type { FileInfo } from "../../../files/fileInfo";
 import { device } from "../../../platform/device";
-import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 
 interface Props extends PopupProps {
   readonly fileInfo: FileInfo;

@@ -4,10 +4,11 @@ import { useSelector } from "react-redux";
 import { EmptyState, Loader } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { FileViewerWithURIResolver } from "../../../files/components/FileViewer";
+import type { FileInfo } from "../../../files/fileInfo";
 import { checkIsRemoteURI } from "../../../files/fileReference";
 import { files } from "../../../platform/files";
 import { selectIsDeviceOnline } from "../../../state/syncInfo";
-import { type FileInfo, FileViewerWithURIResolver } from "./FileViewerWithURIResolver";
 
 interface Props {
   readonly file: FileInfo | null | undefined;

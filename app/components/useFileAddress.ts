@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { files } from "../../platform/files";
+import { files } from "../platform/files";
 
 const isFile = (uri: string): boolean => !/^(https?|data|blob):/.test(uri);
 
 /**
- * What an image control can load. Files of the application need an address of their own, which lives as long as the
- * control shows them.
+ * What the control of a picture, film or document can load. Files of the application need an address of their own, which
+ * lives as long as the control shows them.
  */
-export const useImageSource = (
+export const useFileAddress = (
   uri: string | null | undefined,
   onError: (error: unknown) => void,
 ): string | undefined => {

@@ -1,0 +1,97 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { type PopupProps, useAppTheme, useDimensions } from "../../components";
+import { DialogFrame } from "../../components/portal/Layer";
+import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
+import { device } from "../../platform/device";
+import type { DownloadStatus } from "../downloadStatus";
+import type { FileInfo } from "../fileInfo";
+import { FileViewerContent } from "./FileViewerContent";
+import { FileViewerFooter } from "./FileViewerFooter";
+import { FileViewerHeader } from "./FileViewerHeader";
+import { videoCurrentlyPlaying } from "./video/currentlyPlaying";
+
+interface Props extends PopupProps {
+  /** One at least. */
+  readonly files: readonly FileInfo[];
+  readonly initialIndex?: number;
+  readonly downloadStatus?: DownloadStatus;
+  readonly openFileActions: (file: FileInfo, includeHeader: boolean) => void;
+  readonly hideActionMenu?: boolean;
+}
+
+export const getItemLayout = (length: number) => (_data: unknown, index: number) => ({
+  length,
+  offset: length * index,
+  index,
+});
+
+/** Files over the whole screen, one at a time. */
+export const FileViewerModal = ({
+  files,
+  initialIndex = 0,
+  downloadStatus,
+  openFileActions,
+  hideActionMenu,
+  open,
+  cancel,
+  requestClose,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const { width } = useDimensions();
+  const [currentIndex, setCurrentIndex] = useState(initialIndex);
+  useEndWhenClosed({ open, cancel });
+  const file = files[currentIndex];
+  if (!file) return null;
+  const isSwiped = device.info.platform === "ios";
+
+  const arriveAt = (index: number) => {
+    if (index === currentIndex) return;
+    videoCurrentlyPlaying.current?.pause();
+    setCurrentIndex(index);
+  };
+  return (
+    <DialogFrame onDismiss={cancel} style={{ backgroundColor: colors.surface }}>
+      <FileViewerHeader
+        fileInfo={file}
+        close={requestClose}
+        openMenu={() => openFileActions(file, false)}
+        hideActionMenu={hideActionMenu}
+      />
+      <View style={styles.content}>
+        {isSwiped ? (
+          <FlatList
+            horizontal
+            pagingEnabled
+            data={files}
+            keyExtractor={({ id }, index) => id ?? String(index)}
+            renderItem={({ item }) => (
+              <View style={{ width }}>
+                <FileViewerContent file={item} downloadStatus={downloadStatus} />
+              </View>
+            )}
+            getItemLayout={getItemLayout(width)}
+            initialScrollIndex={initialIndex}
+            decelerationRate={0.9}
+            showsHorizontalScrollIndicator={false}
+            onMomentumScrollEnd={({ nativeEvent }) =>
+              arriveAt(Math.round(nativeEvent.contentOffset.x / width))
+            }
+          />
+        ) : (
+          <FileViewerContent key={currentIndex} file={file} downloadStatus={downloadStatus} />
+        )}
+      </View>
+      {!isSwiped && (
+        <FileViewerFooter
+          files={files}
+          currentIndex={currentIndex}
+          prev={() => setCurrentIndex(currentIndex - 1)}
+          next={() => setCurrentIndex(currentIndex + 1)}
+        />
+      )}
+    </DialogFrame>
+  );
+};
+
+const styles = StyleSheet.create({ content: { flex: 1 } });

@@ -1,0 +1,39 @@
+import { useState } from "react";
+import { t } from "../../core/translator";
+import { device } from "../../platform/device";
+import { SaveFileButton } from "./SaveFileButton";
+import type { ViewerProps } from "./types";
+import { VideoController } from "./video/VideoController";
+import { ViewerMessage } from "./ViewerMessage";
+
+export const VideoViewer = ({
+  fileInfo,
+  uri,
+  responsive,
+  maxHeight,
+  autoplay,
+  onFullScreenPress,
+  onError,
+}: ViewerProps) => {
+  const [hasFailed, setHasFailed] = useState(false);
+  if (hasFailed)
+    return (
+      <ViewerMessage description={t("This video cannot be played on this device.")}>
+        <SaveFileButton fileInfo={fileInfo} uri={uri} />
+      </ViewerMessage>
+    );
+  return (
+    <VideoController
+      uri={uri}
+      responsive={responsive}
+      maxHeight={maxHeight}
+      autoplay={autoplay}
+      // iOS has a presentation of its own.
+      onFullScreenPress={device.info.platform === "ios" ? undefined : onFullScreenPress}
+      onError={(error) => {
+        setHasFailed(true);
+        onError?.(error);
+      }}
+    />
+  );
+};

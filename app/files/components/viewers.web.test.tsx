@@ -1,0 +1,92 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PromisePortal } from "../../components";
+
+import { files } from "../../platform/files";
+import { links } from "../../platform/links";
+import { emptyPlace } from "../../testing/place";
+import { recordFilm } from "./testFilm";
+import { VideoController } from "./video/VideoController";
+import { Viewer } from "./Viewer";
+
+const MANUAL = `%PDF-1.4
+1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj
+2 0 obj << /Type /Pages /Count 1 /Kids [3 0 R] >> endobj
+3 0 obj << /Type /Page /Parent 2 0 R /MediaBox [0 0 200 100] /Contents 4 0 R /Annots [6 0 R]
+  /Resources << /Font << /F 5 0 R >> >> >> endobj
+4 0 obj << /Length 45 >> stream
+BT /F 18 Tf 10 50 Td (Close the drain) Tj ET 
+endstream endobj
+5 0 obj << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> endobj
+6 0 obj << /Type /Annot /Subtype /Link /Rect [0 0 200 100]
+  /A << /S /URI /URI (https://dishwashers.example/) >> >> endobj
+trailer << /Root 1 0 R >>`;
+
+const root = emptyPlace({ fillsPage: true });
+const show = (fileExtension: string, uri: string) =>
+  root.render(
+    <PromisePortal.Provider>
+      <Viewer explains fileInfo={{ name: "Dishwasher", fileExtension }} uri={uri} />
+    </PromisePortal.Provider>,
+  );
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+beforeAll(async () => {
+  await files.write("media/film.mp4", await recordFilm());
+  await files.write("media/manual.pdf", MANUAL);
+  await files.write("media/damaged", "This is neither a document nor a film.");
+  await files.write("media/note.txt", "Rinse the filters.\nLeave the door open.");
+});
+beforeEach(() => void vi.restoreAllMocks());
+
+test("a document shows its pages, can be read to people, and its links lead out", async () => {
+  const open = vi.spyOn(links, "open").mockResolvedValue();
+  show("pdf", "file://media/manual.pdf");
+  const document = page.getByRole("document", { name: "Dishwasher" });
+  await expect.element(document).toHaveTextContent("Close the drain");
+  await document.getByRole("link").click();
+  await expect.poll(() => open.mock.calls).toEqual([["https://dishwashers.example/"]]);
+});
+
+test.each([
+  ["pdf", "We ran into an error displaying the pdf"],
+  ["mp4", "This video cannot be played on this device."],
+  ["png", "This picture could not be loaded."],
+  ["PDF", "Something went wrong preventing the file from being displayed at this time."],
+  ["docx", "This file type cannot be shown here. Save it to open it with another program."],
+])("a %s that cannot be shown says so", async (fileExtension, text) => {
+  show(fileExtension, "file://media/damaged");
+  await expect.element(page.getByText(text)).toBeVisible();
+});
+
+test("a file that a browser cannot show can be saved", async () => {
+  const save = vi.spyOn(links as Required<{ saveFile: (...file: string[]) => void }>, "saveFile");
+  save.mockReturnValue();
+  show("docx", "file://media/damaged");
+  await button("Save file").click();
+  expect(save).toHaveBeenCalledWith(expect.stringMatching(/^blob:/), "Dishwasher.docx");
+});
+
+test("a text shows as it was written", async () => {
+  show("txt", "media/note.txt");
+  await expect.element(page.getByText("Rinse the filters. Leave the door open.")).toBeVisible();
+});
+
+test("a film plays, pauses for another one, and can be seen again", async () => {
+  root.render(
+    <>
+      <VideoController uri="media/film.mp4" />
+      <VideoController uri="media/film.mp4" />
+    </>,
+  );
+  const [first, second] = [0, 1].map((at) => () => document.querySelectorAll("video").item(at));
+  await button("Play video").nth(1).click();
+  await expect.poll(() => second?.().paused).toBe(false);
+  await button("Play video").click();
+  await expect.poll(() => [first?.().paused, second?.().paused]).toEqual([false, true]);
+
+  page.getByRole("slider", { name: "SeekBar" }).first().element().focus();
+  await userEvent.keyboard("{End}");
+  await button("Replay video").first().click();
+  await expect.poll(() => first?.().currentTime).toBeLessThan(first?.().duration ?? 0);
+});

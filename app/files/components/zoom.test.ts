@@ -1,0 +1,22 @@
+import { expect, test } from "vitest";
+import { WHOLE, follow } from "./zoom";
+
+const frame = { width: 400, height: 300 };
+const at = (x: number, y: number) => ({ x, y });
+
+test("two fingers make a picture larger around the place between them", () => {
+  const zoom = follow(WHOLE, frame, [at(100, 100), at(200, 100)], [at(50, 100), at(250, 100)]);
+  expect(zoom).toEqual({ scale: 2, x: -150, y: -100 });
+  expect(follow(zoom, frame, [at(50, 100), at(250, 100)], [at(100, 100), at(200, 100)])).toEqual(WHOLE);
+});
+
+test("a picture never leaves its frame", () => {
+  const zoom = { scale: 2, x: -150, y: -100 };
+  expect(follow(zoom, frame, [at(0, 0)], [at(900, 30)])).toEqual({ scale: 2, x: 0, y: -70 });
+  expect(follow(zoom, frame, [at(900, 900)], [at(0, 0)])).toEqual({ scale: 2, x: -400, y: -300 });
+  expect(follow(WHOLE, frame, [at(0, 0)], [at(90, 90)])).toEqual(WHOLE);
+});
+
+test("a finger that comes or goes moves nothing", () => {
+  expect(follow(WHOLE, frame, [at(0, 0)], [at(0, 0), at(90, 90)])).toBe(WHOLE);
+});

@@ -1,0 +1,27 @@
+import { SUPPORTED_IMAGE_EXTENSIONS, SUPPORTED_VIDEO_EXTENSIONS } from "../core/constants";
+
+/** A company file, as screens query it. */
+export interface FileInfo {
+  readonly id?: string;
+  readonly name?: string | null;
+  /** Without a dot. Capitals are another extension. */
+  readonly fileExtension?: string | null;
+  /** The copy on the device. */
+  readonly fileURI?: string | null;
+  /** The content of a page. */
+  readonly html?: string | null;
+}
+
+export type FileKind = "image" | "video" | "office" | "pdf" | "txt" | "html" | "unknown";
+
+const KINDS: readonly (readonly [FileKind, readonly string[]])[] = [
+  ["image", SUPPORTED_IMAGE_EXTENSIONS],
+  ["video", SUPPORTED_VIDEO_EXTENSIONS],
+  ["office", ["doc", "docx", "xls", "xlsx", "ppt", "pptx"]],
+  ["pdf", ["pdf"]],
+  ["txt", ["txt"]],
+  ["html", ["html"]],
+];
+
+export const getFileKind = ({ fileExtension }: Pick<FileInfo, "fileExtension">): FileKind =>
+  KINDS.find(([, extensions]) => extensions.includes(fileExtension ?? ""))?.[0] ?? "unknown";

@@ -1,0 +1,3 @@
+import type { OfficeView as Type } from "./types";
+
+export const OfficeView: Type = null;

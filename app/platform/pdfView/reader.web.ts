@@ -1,0 +1,118 @@
+import {
+  type PDFDocumentProxy,
+  type PDFPageProxy,
+  GlobalWorkerOptions,
+  getDocument,
+} from "pdfjs-dist/legacy/build/pdf.mjs";
+// oxlint-disable-next-line import/default -- The bundler gives the address.
+import worker from "pdfjs-dist/legacy/build/pdf.worker.min.mjs?url";
+
+// Comes with the first document. The newer build wants a browser of this year.
+
+GlobalWorkerOptions.workerSrc = worker;
+
+/** Browsers refuse canvases beyond this. */
+const MOST_PIXELS = 4096;
+
+export interface PdfLink {
+  /** Parts of the page's size. */
+  readonly place: Readonly<Record<"left" | "top" | "width" | "height", number>>;
+  /** Where it leads: out of the document, or to one of its pages. */
+  readonly address?: string;
+  readonly page?: number;
+}
+
+export interface PdfPage {
+  /** Width by height. */
+  readonly ratio: number;
+  readonly links: readonly PdfLink[];
+  /** For those who cannot see it. */
+  readonly text: string;
+  /** As sharp as the screen. Gives the function that ends it. */
+  draw(canvas: HTMLCanvasElement, width: number): () => void;
+}
+
+export interface PdfDocument {
+  readonly pageCount: number;
+  openPage(index: number): Promise<PdfPage>;
+}
+
+interface Annotation {
+  readonly subtype: string;
+  readonly rect: readonly [number, number, number, number];
+  readonly url?: string;
+  readonly dest?: string | readonly unknown[] | null;
+}
+
+const findPage = async (pdf: PDFDocumentProxy, dest: Annotation["dest"]): Promise<number | undefined> => {
+  const [target] = (typeof dest === "string" ? await pdf.getDestination(dest) : dest) ?? [];
+  if (target == null) return undefined;
+  return typeof target === "number"
+    ? target
+    : pdf.getPageIndex(target as Parameters<typeof pdf.getPageIndex>[0]);
+};
+
+const readLinks = async (pdf: PDFDocumentProxy, page: PDFPageProxy): Promise<readonly PdfLink[]> => {
+  const viewport = page.getViewport({ scale: 1 });
+  const links = ((await page.getAnnotations()) as readonly Annotation[]).filter(
+    ({ subtype, url, dest }) => subtype === "Link" && (url ?? dest) != null,
+  );
+  return Promise.all(
+    links.map(async ({ rect, url, dest }) => {
+      const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = viewport.convertToViewportRectangle([...rect]) as number[];
+      const place = {
+        left: Math.min(x1, x2) / viewport.width,
+        top: Math.min(y1, y2) / viewport.height,
+        width: Math.abs(x2 - x1) / viewport.width,
+        height: Math.abs(y2 - y1) / viewport.height,
+      };
+      return url ? { place, address: url } : { place, page: await findPage(pdf, dest) };
+    }),
+  );
+};
+
+const readText = async (page: PDFPageProxy): Promise<string> => {
+  const { items } = await page.getTextContent();
+  return items.map((item) => ("str" in item ? item.str + (item.hasEOL ? "\n" : "") : "")).join("");
+};
+
+const openPage = async (pdf: PDFDocumentProxy, index: number): Promise<PdfPage> => {
+  const page = await pdf.getPage(index + 1);
+  const { width: pageWidth, height: pageHeight } = page.getViewport({ scale: 1 });
+  const [links, text] = await Promise.all([readLinks(pdf, page), readText(page)]);
+  return {
+    ratio: pageWidth / pageHeight,
+    links,
+    text,
+    draw(canvas, width) {
+      const pixels = Math.min(width * devicePixelRatio, MOST_PIXELS, (MOST_PIXELS * pageWidth) / pageHeight);
+      const viewport = page.getViewport({ scale: pixels / pageWidth });
+      Object.assign(canvas, { width: Math.floor(viewport.width), height: Math.floor(viewport.height) });
+      const task = page.render({ canvas, viewport });
+      // It fails when it is ended, and what a damaged page has is drawn all the same.
+      task.promise.catch(() => {});
+      return () => task.cancel();
+    },
+  };
+};
+
+/** Fails when it is no such document, or cannot be had. */
+export const openPdf = (
+  url: string,
+): { readonly opened: Promise<PdfDocument>; readonly close: () => void } => {
+  const loading = getDocument({
+    url,
+    cMapUrl: "/pdf/cmaps/",
+    standardFontDataUrl: "/pdf/standard_fonts/",
+    wasmUrl: "/pdf/wasm/",
+    // What a document brings along is never run.
+    isEvalSupported: false,
+  });
+  return {
+    opened: loading.promise.then((pdf) => ({
+      pageCount: pdf.numPages,
+      openPage: (index) => openPage(pdf, index),
+    })),
+    close: () => void loading.destroy(),
+  };
+};

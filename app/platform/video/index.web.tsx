@@ -1,0 +1,110 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
+import { writePictures } from "../camera/writePictures";
+import { hex } from "../hex";
+import { random } from "../random";
+import { STILL_SIZE, type VideoStills, type VideoViewProps } from "./types";
+
+export type * from "./types";
+
+export const VideoView = ({
+  ref,
+  address,
+  paused,
+  muted,
+  onLoad,
+  onProgress,
+  onEnd,
+  onError,
+  onPausedChange,
+  onFullscreenEnd,
+}: VideoViewProps) => {
+  const video = useRef<HTMLVideoElement>(null);
+  const leaveFullscreen = () => {
+    if (!video.current?.controls || document.fullscreenElement === video.current) return;
+    video.current.controls = false;
+    onFullscreenEnd();
+  };
+  useImperativeHandle(ref, () => ({
+    seek(seconds) {
+      if (video.current) video.current.currentTime = seconds;
+    },
+    enterFullscreen() {
+      const { current } = video;
+      if (!current) return;
+      // Whatever else is on the screen is gone by then, the application's controls too.
+      current.controls = true;
+      current.requestFullscreen().catch(leaveFullscreen);
+    },
+  }));
+
+  const followFullscreen = useEffectEvent(leaveFullscreen);
+  useEffect(() => {
+    const listener = () => followFullscreen();
+    document.addEventListener("fullscreenchange", listener);
+    return () => document.removeEventListener("fullscreenchange", listener);
+  }, []);
+
+  const play = useEffectEvent(() => {
+    // A browser refuses what nobody has tapped. What else goes wrong comes as an error event.
+    video.current?.play().catch(() => video.current?.paused && onPausedChange(true));
+  });
+  useEffect(() => {
+    if (paused) video.current?.pause();
+    else play();
+  }, [paused, address]);
+
+  const isMeasured = useRef(false);
+  const measure = (element: HTMLVideoElement) => {
+    const { duration, videoWidth, videoHeight } = element;
+    // What a browser has recorded does not say how long it is before somebody was at its end.
+    if (duration === Infinity) element.currentTime = Number.MAX_SAFE_INTEGER;
+    else if (!isMeasured.current) {
+      isMeasured.current = true;
+      if (element.currentTime > 0) element.currentTime = 0;
+      onLoad({ duration, width: videoWidth, height: videoHeight });
+    }
+  };
+  return (
+    // The company's films come without captions.
+    // oxlint-disable-next-line jsx-a11y/media-has-caption
+    <video
+      ref={video}
+      src={address}
+      muted={muted}
+      playsInline
+      preload="metadata"
+      style={{ width: "100%", height: "100%", objectFit: "contain" }}
+      onLoadStart={() => {
+        isMeasured.current = false;
+      }}
+      onLoadedMetadata={({ currentTarget }) => measure(currentTarget)}
+      onDurationChange={({ currentTarget }) => currentTarget.readyState > 0 && measure(currentTarget)}
+      onTimeUpdate={({ currentTarget }) => isMeasured.current && onProgress(currentTarget.currentTime)}
+      onPlay={() => onPausedChange(false)}
+      onPause={() => onPausedChange(true)}
+      onEnded={onEnd}
+      onError={({ currentTarget }) => onError(currentTarget.error)}
+    />
+  );
+};
+
+export const videoStills: VideoStills = {
+  async get(address) {
+    const video = document.createElement("video");
+    Object.assign(video, { crossOrigin: "anonymous", muted: true, preload: "auto", src: address });
+    try {
+      await new Promise((resolve, reject) => {
+        video.addEventListener("loadeddata", resolve);
+        video.addEventListener("error", () => reject(video.error));
+      });
+      const { videoWidth, videoHeight } = video;
+      const output = { width: STILL_SIZE, height: STILL_SIZE, filename: hex(random.bytes(16)) };
+      const [path = ""] = await writePictures(video, videoWidth, videoHeight, [output]);
+      return { path };
+    } finally {
+      // Lets go of the film's data at once.
+      video.removeAttribute("src");
+      video.load();
+    }
+  },
+};

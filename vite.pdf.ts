@@ -1,0 +1,29 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { createRequire } from "node:module";
+import { dirname, join } from "node:path";
+import type { Plugin } from "vite";
+
+const root = dirname(createRequire(import.meta.url).resolve("pdfjs-dist/package.json"));
+/** What some documents leave to the program that shows them: fonts, tables of East Asian letters, decoders for scans. */
+const FOLDERS = { cmaps: /\.bcmap$/, standard_fonts: /\.(pfb|ttf)$/, wasm: /\.wasm$/ };
+
+const names = Object.entries(FOLDERS).flatMap(([folder, wanted]) =>
+  readdirSync(join(root, folder))
+    .filter((name) => wanted.test(name))
+    .map((name) => `${folder}/${name}`),
+);
+
+/** Serves them below "/pdf/", where the reader of documents fetches the ones that it needs. */
+export const pdfFiles: Plugin = {
+  name: "pdf-files",
+  configureServer: ({ middlewares }) =>
+    void middlewares.use("/pdf", (request, response, next) => {
+      const name = names.find((candidate) => request.url === `/${candidate}`);
+      if (name) response.end(readFileSync(join(root, name)));
+      else next();
+    }),
+  generateBundle() {
+    for (const name of names)
+      this.emitFile({ type: "asset", fileName: `pdf/${name}`, source: readFileSync(join(root, name)) });
+  },
+};
