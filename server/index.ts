@@ -135,11 +135,8 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
   ...fileRoutes(services),
   ...logRoutes(dataDir),
   ...versionRoutes,
-<<<<<<< HEAD
   ...pageRoutes,
-=======
   ...feedbackRoutes(dataDir),
->>>>>>> b6a1354 (People tell the makers what they think, and answers survive every change of location)
   ...(withControl ? controlRoutes(services) : {}),
 });
 

@@ -67,7 +67,7 @@ export function printingLocation() {
     /** What happened of this, in order. */
     heard: <Payload>(action: {
       readonly match: (action: unknown) => action is { readonly payload: Payload };
-    }) => store.actions.filter(action.match).map(({ payload }) => payload),
+    }) => store.actions.flatMap((done: unknown) => (action.match(done) ? [done.payload] : [])),
     /** Lets time pass until the step has ended. Gives its result, or fails as it does. */
     async run<Result>(step: Step<Result>): Promise<Result> {
       const { err, res } = await time.until(store.runTask(() => effectResult(step)).toPromise());

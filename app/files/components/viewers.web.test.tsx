@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
-
 import { files } from "../../platform/files";
 import { links } from "../../platform/links";
 import { emptyPlace } from "../../testing/place";
