@@ -13,7 +13,8 @@ interface Props {
   readonly children: ReactNode;
 }
 
-const copy = async (value: string | number): Promise<void> => {
+/** Says whether it went well. */
+export const copy = async (value: string | number): Promise<void> => {
   try {
     await clipboard.write(String(value));
     SnackbarManager.show(t("Copied"));

@@ -26,6 +26,7 @@ import {
   query,
 } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
+import { submitListItems } from "../submission/submitListItems";
 import { updateItemResults } from "./updateItemResults";
 
 const START = 1_800_000_000;
@@ -51,6 +52,18 @@ const counts = async () => {
   const { incompleteCount, lateCount, onTimeCount, unsweptCount } = await list(listId);
   return [incompleteCount, lateCount, onTimeCount, unsweptCount];
 };
+
+test.each([
+  ["somebody has deleted", "active = 0"],
+  ["the server has deleted", "serverDeleted = 1"],
+])("a list that %s takes no more answers", async (_, change) => {
+  await dbManager.runWriteQuery(`UPDATE ListInstance SET ${change}`);
+  await expect(answer("gas", { resultDouble: 1 })).rejects.toThrow("gone");
+  await expect(
+    submitListItems({ listInstanceId: toGlobalId("ListInstance", listId) }, context),
+  ).rejects.toThrow();
+  expect([await itemNamed("gas"), await marks()]).toMatchObject([{ completionTime: null }, []]);
+});
 
 test("an answer is stored with its person and time, counted and marked", async () => {
   expect(await counts()).toEqual([3, 0, 0, 0]);

@@ -4,7 +4,7 @@ import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { RuleActionType } from "../../database/entities/rules";
 import type { RaisedList, RuleActionRow } from "../correctiveActions/types";
-import { listsUpwards } from "../counts/listTree";
+import { IS_GONE, listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import { type ItemsToFollow, readDependentItems } from "./dependentItems";
 import type { PersonName } from "./types";
@@ -32,6 +32,8 @@ export interface ItemState {
 }
 
 const NOTHING: ItemsToFollow = { conditions: [], items: [] };
+
+const LISTS = { ItemResult: "ListInstance", WorkOrderInstanceProperty: "WorkOrderInstance" } as const;
 
 const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
 
@@ -79,6 +81,10 @@ export async function readItemState(
         : [`${READ_PERSON} ?`, [personId]],
       [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
       listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
+      [
+        `SELECT id FROM ${LISTS[table]} WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${IS_GONE}`,
+        [itemId],
+      ],
       ...(isFollowed ? readDependentItems(itemId) : []),
     ],
     { verbose: true },
@@ -94,12 +100,14 @@ export async function readItemState(
     people,
     listTemplates,
     lists,
+    goneLists,
     conditions,
     listItems,
   ] = results.map(({ rows }) => rows);
   const item = items?.[0] as unknown as ItemState["item"] | undefined;
   const itemTemplate = templates?.[0] as unknown as ItemState["itemTemplate"] | undefined;
   if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
+  if (goneLists?.length) throw new Error("The list is gone and takes no more answers");
   const listTemplate = (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null;
   const dependent = { conditions, items: listItems } as unknown as ItemsToFollow;
   return {

@@ -10,6 +10,7 @@ import {
   itemNamed,
   list,
   Measurement,
+  SubList,
   YesNo,
 } from "../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
@@ -73,6 +74,14 @@ test("a no opens the rule's list, due with its own; a yes withdraws it while nob
   const next = await raisedBy("clean", 0);
   expect(next?.id).not.toBe(raised?.id);
   expect(await query("SELECT count(*) AS lists FROM ListInstance WHERE active = 1")).toEqual([{ lists: 2 }]);
+});
+
+test("with a corrective action go the lists in its sections", async () => {
+  await addTemplate("deep", [{ name: "section", type: SubList, subListTemplateId: idOf("repair") }]);
+  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("deep")) });
+  await raisedBy("clean", 0);
+  await raisedBy("clean", 1);
+  expect(await query("SELECT id FROM ListInstance WHERE active = 1")).toEqual([{ id: listId }]);
 });
 
 test.each([

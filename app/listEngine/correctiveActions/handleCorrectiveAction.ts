@@ -4,7 +4,6 @@ import { type Batch, dbManager, type RowOf, updateRow } from "../../database";
 import { PeripheralType } from "../../database/entities/devices";
 import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
-import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import type { CreatingBatch } from "../creation/creates";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
@@ -143,12 +142,14 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
 }
 
 async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {
+  const lists = dbManager.connections.write.getRepository("ListInstance");
+  await lists.deleteWithChildren(listInstanceId);
   const [link] = await dbManager.runReadQuery(
     "SELECT id FROM ItemResultSubListInstance WHERE listInstanceId = ? LIMIT 1",
     [listInstanceId],
   );
   return [
     ...(link ? updateRow(ItemResultSubListInstance, { id: String(link.id), active: 0 }) : []),
-    ...updateRow(ListInstanceTable, { id: listInstanceId, active: 0 }),
+    ...lists.getQueries(),
   ];
 }

@@ -8,6 +8,7 @@ import { ListInstance, ListType } from "../../database/entities/lists";
 import { syncManual } from "../../state/syncInfo";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
+import { IS_GONE } from "../counts/listTree";
 import {
   type CountedChange,
   countItemsOfList,
@@ -37,7 +38,7 @@ interface OpenList {
 
 /** The list and the open lists behind its sub-list items that are not submitted yet, each before those below it. */
 const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, itemResultId, level) AS (
-    SELECT ?, NULL, NULL, 0
+    SELECT id, NULL, NULL, 0 FROM ListInstance WHERE id = ? AND NOT ${IS_GONE}
     UNION
     SELECT list.id, open.id, item.id, open.level + 1 FROM open
     JOIN ItemResult item ON item.listInstanceId = open.id AND item.active = 1 AND coalesce(item.swept, 0) = 0

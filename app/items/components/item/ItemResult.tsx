@@ -148,7 +148,9 @@ export const ItemResult = ({
       <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
         {children}
         <ItemNotes notes={itemResult.notes} />
-        {unsaved === "failed" && <UnsavedAnswerNotice itemResult={itemResult} onRetry={onResultChanged} />}
+        {unsaved === "failed" && (
+          <UnsavedAnswerNotice itemResult={itemResult} onRetry={isReadOnly ? undefined : onResultChanged} />
+        )}
       </View>
       <AssignmentCompletionBar
         itemResult={itemResult}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, Text } from "../../../components";
+import { copy } from "../../../components/ClipboardWrapper";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import type { CommitChange, ItemChanges } from "../../saving/types";
@@ -8,23 +9,36 @@ import type { ItemResultRecord } from "../records/itemResultRecord";
 
 interface Props {
   readonly itemResult: ItemResultRecord;
-  readonly onRetry: CommitChange;
+  /** Absent where the list takes no more answers. */
+  readonly onRetry?: CommitChange;
 }
 
-/** An answer that was not written, and the way to try again. */
+/** An answer that was not written, and the way to try again. Where there is none, what was typed can be taken along. */
 export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
   const { colors } = useAppTheme();
   const unsaved = useUnsavedAnswer(itemResult.id);
   if (!unsaved || checkIsSaved(itemResult, unsaved.changes)) return null;
+  const { changes, options } = unsaved;
+  const typed = onRetry ? undefined : changes.resultText;
   return (
     <View role="alert" style={styles.notice}>
       <Icon name="alert-circle-outline" size={layoutMetrics.icon.sm} color={colors.error} />
-      <Text variant="body2" style={[styles.text, { color: colors.error }]}>
-        {t("This answer is not saved yet.")}
-      </Text>
-      <Button asLink type="red" onPress={() => onRetry(unsaved.changes, unsaved.options)}>
-        {t("Try again")}
-      </Button>
+      <View style={styles.text}>
+        <Text variant="body2" style={{ color: colors.error }}>
+          {onRetry ? t("This answer is not saved yet.") : t("This answer was not saved.")}
+        </Text>
+        {typed && <Text selectable>{typed}</Text>}
+      </View>
+      {onRetry && (
+        <Button asLink type="red" onPress={() => onRetry(changes, options)}>
+          {t("Try again")}
+        </Button>
+      )}
+      {typed && (
+        <Button asLink onPress={() => void copy(typed)}>
+          {t("Copy")}
+        </Button>
+      )}
     </View>
   );
 };

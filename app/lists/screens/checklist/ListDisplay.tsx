@@ -20,6 +20,7 @@ import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { isPastDue } from "../../components/dueStatus";
 import type { ListDisplay_listInstance$key } from "./__generated__/ListDisplay_listInstance.graphql";
 import type { ListDisplayContainer_listInstance$data } from "./__generated__/ListDisplayContainer_listInstance.graphql";
+import { GoneBanner } from "./header/banners";
 import { ListHeaderContainer } from "./header/ListHeaderContainer";
 import { logMissingItems } from "./logMissingItems";
 import { ListMetadata } from "./metadata/ListMetadata";
@@ -72,6 +73,8 @@ interface Props {
   readonly itemResults: readonly ListedItem[];
   /** No control changes the list. */
   readonly viewOnlyMode: boolean;
+  /** Somebody has taken the list away while it was open. */
+  readonly isGone: boolean;
   /** Submitted items are hidden while there is something left to do. */
   readonly isSweptToggleOn: boolean;
   readonly isSweptItemsCountHidden: boolean;
@@ -95,6 +98,7 @@ export const ListDisplay = ({
   listInstance: key,
   itemResults,
   viewOnlyMode,
+  isGone,
   isSweptToggleOn,
   isSweptItemsCountHidden,
   initialItemId,
@@ -187,6 +191,7 @@ export const ListDisplay = ({
         submission={submission}
         goToListInstance={goToListInstance}
       />
+      {isGone && <GoneBanner />}
       {nullCount > 0 ? (
         <ErrorState header={t("There was a problem fetching %{nullCount} items.", { nullCount })} />
       ) : (

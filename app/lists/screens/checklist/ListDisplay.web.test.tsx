@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { clipboard } from "../../../platform/clipboard";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { deferred } from "../../../testing/deferred";
@@ -59,4 +60,18 @@ test("what was typed is saved when the list is left at once", async () => {
   expect(checklist.changes()).toEqual([]);
   checklist.close();
   await expect.poll(checklist.changes).toMatchObject([{ itemResultId: entry, resultText: "Chowder" }]);
+});
+
+test("a list that is taken away says so and takes no more answers; what was being typed can be copied", async () => {
+  const copied = vi.spyOn(clipboard, "write").mockResolvedValue();
+  checklist.saveItems = failing("The list is gone");
+  await field.fill("Tomato");
+  checklist.answers.listInstance = { ...(checklist.answers.listInstance as Fields), isActive: false };
+  await checklist.changeRows();
+  await expect.element(page.getByText(/takes no more answers/)).toBeVisible();
+  await expect.element(checkbox).toBeDisabled();
+  await expect.element(page.getByText("This answer was not saved.")).toBeVisible();
+  await expect.element(page.getByText("Tomato")).toBeVisible();
+  await page.getByRole("button", { name: "Copy" }).click();
+  expect(copied).toHaveBeenCalledWith("Tomato");
 });

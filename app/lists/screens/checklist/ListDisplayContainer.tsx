@@ -28,6 +28,8 @@ const fragment = graphql`
   fragment ListDisplayContainer_listInstance on ListInstance {
     id
     completionTimestamp
+    isActive
+    wasDeletedByServer
     itemResults {
       id
       isDisplayed
@@ -59,6 +61,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const { sourceItemResultId, showSweptItems } = parseQuery(search);
   const isReview = isReviewMode(useListMode());
   const isInReports = inReportsPage(pathname);
+  const isGone = list.isActive === false || list.wasDeletedByServer === true;
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn) && showSweptItems !== true;
   const itemUuid = useSelector(selectItemUuid);
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
@@ -117,7 +120,8 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
       <ListDisplay
         listInstance={list}
         itemResults={itemResults}
-        viewOnlyMode={isReview || isInReports || isOnServer || Boolean(list.completionTimestamp)}
+        viewOnlyMode={isReview || isInReports || isOnServer || isGone || Boolean(list.completionTimestamp)}
+        isGone={isGone && !isReview && !isInReports}
         isSweptToggleOn={isSweptToggleOn}
         isSweptItemsCountHidden={isReview || isInReports || !isSweptToggleOn}
         initialItemId={typeof sourceItemResultId === "string" ? sourceItemResultId : undefined}

@@ -25,6 +25,20 @@ export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) =
   );
 };
 
+/** Whoever works in the list must not go on for nothing. */
+export const GoneBanner = () => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View role="alert" style={styles.gone}>
+      <Icon name="alert-circle-outline" size={ICON_SIZE} color={colors.error} />
+      <Text style={styles.goneText}>
+        {t("This list was deleted or replaced by another one. It takes no more answers.")}
+      </Text>
+    </View>
+  );
+};
+
 interface SweptCountProps {
   readonly count?: number | null;
   readonly color: string;
@@ -81,6 +95,17 @@ const sheet = ({ colors }: AppTheme) =>
       paddingVertical: 12,
       backgroundColor: adjustTransparency(colors.surface, "CC"),
     },
+    gone: {
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+      backgroundColor: colors.surface,
+    },
+    goneText: { flex: 1, color: colors.error },
     chip: {
       height: 28,
       flexDirection: "row",
