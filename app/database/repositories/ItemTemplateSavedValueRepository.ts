@@ -85,6 +85,20 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
     return { savedValue: resultDouble, useSavedValue: true };
   }
 
+  /**
+   * An answer shows that the item is in order again, and so are the items above it that hold its list. What the item
+   * itself has remembered can be up to date already.
+   */
+  async forgetOutOfOrder(itemResultId: string, isUpToDate: boolean): Promise<void> {
+    const path = await this.getItemTemplatePath(itemResultId);
+    const marks = await this.read<{ id: string }>(
+      `SELECT id FROM ItemTemplateSavedValue WHERE active = 1 AND lastRecordedValue IS NULL
+         AND ? LIKE itemTemplatePath || '/%'`,
+      [isUpToDate ? (path ?? "") : `${path}/`],
+    );
+    for (const { id } of marks) this.update({ id, updateTime: nowInSeconds(), active: 0 });
+  }
+
   private async isOutOfOrder({ itemTemplate, resultDouble }: AnswerToRemember): Promise<boolean> {
     if (itemTemplate.naType !== NAType.OutOfOrder || resultDouble !== null) return false;
     const toggles = new BaseRepository(this.connection, FeatureToggle);

@@ -42,13 +42,15 @@ async function resolveAnswer(
  * in.
  */
 async function carryOver(
-  { resultDouble, isMarkedNA }: Answer,
-  { item, itemTemplate }: ItemState,
+  answer: Answer,
+  { item, itemTemplate, listsToCount }: ItemState,
   systemRecorded: boolean,
   locationId: string | null,
   connection: Connection,
 ): Promise<{ readonly resultDouble: number | null; readonly statements: Batch }> {
-  if (!itemTemplate.usePreviousResult && itemTemplate.naType !== NAType.OutOfOrder)
+  const { resultDouble, isMarkedNA } = answer;
+  const canBeOutOfOrder = itemTemplate.naType === NAType.OutOfOrder;
+  if (!itemTemplate.usePreviousResult && !canBeOutOfOrder && listsToCount.length < 2)
     return { resultDouble, statements: [] };
   const savedValues = connection.getRepository("ItemTemplateSavedValue");
   const { savedValue, useSavedValue } = await savedValues.getSavedValue({
@@ -59,6 +61,7 @@ async function carryOver(
     isManuallyMarkingNA: isMarkedNA && !systemRecorded,
     locationId: locationId ?? "",
   });
+  if (hasAnswer(answer) && !isMarkedNA) await savedValues.forgetOutOfOrder(item.id, useSavedValue);
   return { resultDouble: useSavedValue ? savedValue : resultDouble, statements: savedValues.getQueries() };
 }
 

@@ -4,6 +4,7 @@ import { dbManager } from "../../database";
 import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
+  answer,
   Checkmark,
   createList,
   Formula,
@@ -136,6 +137,27 @@ test("the last value is carried over by its place; an item out of order takes it
     { below: idOf("right"), resultDouble: 4.5, completionTime: NOW, systemRecorded: 1 },
   ]);
   expect(await list(id)).toMatchObject({ incompleteCount: 0, onTimeCount: 2, unsweptCount: 2 });
+});
+
+test("what was out of order and is measured again has to be measured in the next list too", async () => {
+  await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
+  await addTemplate("fridge", [{ name: "cold", type: Measurement, naType: 1 }]);
+  await addTemplate("walk", [
+    { name: "oven", type: Measurement, naType: 1 },
+    { name: "cooler", type: SubList, subListTemplateId: idOf("fridge"), naType: 1 },
+  ]);
+  const openItems = async () => {
+    await createList(idOf("walk"));
+    const items = await Promise.all(["oven", "cooler", "cold"].map(itemNamed));
+    return items.map(({ completionTime }) => completionTime === null);
+  };
+  await openItems();
+  await answer("oven", { isMarkedNA: true });
+  await answer("cooler", { isMarkedNA: true });
+  expect(await openItems()).toEqual([false, false, false]);
+  await answer("oven", { resultDouble: 180 });
+  await answer("cold", { resultDouble: 4 });
+  expect(await openItems()).toEqual([true, true, true]);
 });
 
 test("a formula over a value that is carried over has its result from the start", async () => {
