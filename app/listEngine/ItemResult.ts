@@ -2,6 +2,7 @@ import { nowInSeconds } from "../core/time";
 import { type Batch, type Connection, dbManager, markRows, type RowOf, updateRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
+import { withdrawCorrectiveActions } from "./correctiveActions/handleCorrectiveAction";
 
 /** Marks items not applicable; their answers go. */
 const markNA = (
@@ -26,11 +27,16 @@ const markNA = (
     },
   );
 
+interface Below {
+  readonly onlyIncomplete?: boolean;
+  readonly skipReadOnly?: boolean;
+  readonly skipCorrectiveActions?: boolean;
+}
+
 /** Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. */
 async function getSublistItemIds(
   itemResultId: string,
-  onlyIncomplete = false,
-  skipReadOnly = true,
+  { onlyIncomplete = false, skipReadOnly = true, skipCorrectiveActions = false }: Below,
 ): Promise<readonly string[]> {
   const conditions = [
     "item.id <> ?1",
@@ -42,6 +48,7 @@ async function getSublistItemIds(
       SELECT ?1
       UNION SELECT item.id FROM below
       JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
+        ${skipCorrectiveActions ? "AND link.ruleActionId IS NULL" : ""}
       JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
     SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
     JOIN ItemTemplate template ON template.id = item.itemTemplateId
@@ -63,14 +70,22 @@ const hideConditionalItems = (ids: readonly string[]): Batch => [
   markRows("ItemResult", ids),
 ];
 
+/** What an answer has raised, and the device that measured it. */
+async function clearBeside(ids: readonly string[], connection: Connection): Promise<Batch> {
+  const repositories = connection.getRepositories("ItemResultHasItemFlag", "ItemResultHasPeripheral");
+  const changes = { active: 0, updateTime: nowInSeconds() };
+  for (const repository of repositories)
+    await repository.updateWhere({ changes, where: { itemResultId: { in: ids }, active: 1 } });
+  return repositories.flatMap((repository) => repository.getQueries());
+}
+
 /** The answer to one item of one list. */
 export const ItemResult = {
   markNA,
-  getSublistItemIds,
 
   /**
    * Carries "not applicable" from a sub-list item into its list. What was answered there stays; taking the mark away
-   * clears everything below.
+   * clears everything below, each item as if by itself.
    */
   async getSublistNAUpdates(
     isMarkedNA: boolean,
@@ -79,13 +94,19 @@ export const ItemResult = {
     systemRecorded: number,
     connection: Connection,
   ): Promise<Batch> {
-    const ids = await getSublistItemIds(itemResultId, isMarkedNA);
-    if (isMarkedNA) return markNA(ids, personId, { systemRecorded });
+    if (isMarkedNA)
+      return markNA(await getSublistItemIds(itemResultId, { onlyIncomplete: true }), personId, {
+        systemRecorded,
+      });
+    const ids = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true });
+    const all = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true, skipReadOnly: false });
     const repository = connection.getRepository("ItemResult");
     await repository.clearResult(ids);
     return [
       ...repository.getQueries(),
-      ...hideConditionalItems(await getSublistItemIds(itemResultId, false, false)),
+      ...(await clearBeside(ids, connection)),
+      ...hideConditionalItems(all),
+      ...(await withdrawCorrectiveActions(ids)),
     ];
   },
 };

@@ -16,6 +16,7 @@ import {
 import { insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
+import { ListInstance } from "../ListInstance";
 
 const NOW = 1_800_000_000;
 const REPAIR = toGlobalId("ListTemplate", idOf("repair"));
@@ -98,6 +99,31 @@ test.each([
   expect((await raisedBy("clean", 1))?.id === raised?.id).toBe(stays);
   // The answer that called for it stays on record, however soon it was changed.
   expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 0 }]);
+});
+
+test("clearing a section takes back what its answers called for, apart from what is begun and has to be done", async () => {
+  await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+  await addTemplate("cleaning", [
+    { name: "begun", type: Checkmark },
+    { name: "open", type: Checkmark },
+  ]);
+  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+  listId = await createList(idOf("shift"));
+  const blocked = async () => (await ListInstance.getCounts({ listInstanceId: section }))?.blocked.count;
+  const section = String((await itemNamed("clean")).listInstanceId);
+
+  await raisedBy("clean", 0);
+  const itemResultId = String((await itemNamed("clean")).id);
+  await insert("ItemResultHasItemFlag", [{ id: idOf("flag"), itemResultId, active: 1 }]);
+  expect(await blocked()).toBe(1);
+  await answer("kitchen", {});
+  expect(await query("SELECT active FROM ItemResultHasItemFlag")).toEqual([{ active: 0 }]);
+  expect([await blocked(), (await itemNamed("clean")).resultDouble]).toEqual([0, null]);
+
+  await raisedBy("clean", 0);
+  await answer("begun", { resultDouble: 1 });
+  await answer("kitchen", {});
+  expect([await blocked(), (await itemNamed("begun")).resultDouble]).toEqual([1, 1]);
 });
 
 test.each([

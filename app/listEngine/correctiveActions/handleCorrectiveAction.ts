@@ -135,10 +135,27 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
     return { list, statements: [...created, ...link] };
   }
   if (!isOpen) return NOTHING;
-  // What somebody has begun and must do is not taken from them.
-  const isBegun = !isPristine({ ...existing, completionTimestamp: existing.completionTime });
-  if (isBegun && ruleAction.required) return { list: existing, statements: [] };
+  if (isKept({ ...existing, required: ruleAction.required })) return { list: existing, statements: [] };
   return { list: null, withdrawnId: existing.id, statements: await deactivateCorrectiveAction(existing.id) };
+}
+
+type OpenAction = RaisedList & Pick<RuleActionRow, "required">;
+
+/** What somebody has begun and must do is not taken from them. */
+const isKept = ({ required, ...list }: OpenAction): boolean =>
+  Boolean(required) && !isPristine({ ...list, completionTimestamp: list.completionTime });
+
+/** Takes back what the answers of these items called for, as when each of them is cleared. */
+export async function withdrawCorrectiveActions(itemResultIds: readonly string[]): Promise<Batch> {
+  const open = await dbManager.runReadQuery(
+    `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, action.required
+      FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
+      JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
+      WHERE link.active = 1 AND link.itemResultId IN (SELECT value FROM json_each(?))`,
+    [JSON.stringify(itemResultIds)],
+  );
+  const withdrawn = (open as unknown as readonly OpenAction[]).filter((action) => !isKept(action));
+  return (await Promise.all(withdrawn.map(({ id }) => deactivateCorrectiveAction(id)))).flat();
 }
 
 async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {
