@@ -4,6 +4,8 @@ export type Fault =
   | { readonly kind: "slow"; readonly milliseconds: number }
   /** Answers with an HTTP status and does nothing. */
   | { readonly kind: "fail"; readonly status: number }
+  /** Refuses requests with a larger body, as a proxy may do. */
+  | { readonly kind: "limitBody"; readonly bytes: number }
   /** Does the work and closes the line instead of answering. */
   | { readonly kind: "loseAnswer" }
   /** Does nothing and answers with this text; without one, with the page of a guest network. */

@@ -2,7 +2,7 @@ import { createReadStream, createWriteStream } from "node:fs";
 import { mkdir, rename, rm, stat } from "node:fs/promises";
 import { dirname, join } from "node:path";
 import { pipeline } from "node:stream/promises";
-import { generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../app/core/constants";
+import { generateFileUploadCreds, getDownloadURL, getUploadInfo, HTTP_TOO_LARGE } from "../app/core/constants";
 import { isRecord } from "../app/core/records/json";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import { requireDevice } from "./connection/access";
@@ -121,7 +121,7 @@ export function fileRoutes(services: Services): Routes {
     [`PUT ${FILES_PATH}/*`]: async (call) => {
       const path = requirePath(call, "PUT");
       if (Number(call.headers["content-length"] ?? 0) > LARGEST_FILE)
-        throw new Refusal(413, "The file is too large");
+        throw new Refusal(HTTP_TOO_LARGE, "The file is too large");
       const partial = `${path}.${randomId()}.part`;
       await mkdir(dirname(path), { recursive: true });
       try {

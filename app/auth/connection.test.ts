@@ -12,6 +12,8 @@ import { LocationDataService } from "../credentials/locationData";
 import { SecureStorage } from "../credentials/secureStorage";
 import { retrieveStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
 import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "../credentials/tokens";
+import { dbManager, migrateUp } from "../database";
+import { DBManager } from "../database/DBManager";
 import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
 import { clock } from "../platform/clock";
 import { testClock } from "../platform/clock/index.node";
@@ -31,7 +33,7 @@ import { ADD_LOCATION, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
 import { openStore } from "../testing/store";
-import { nukeApp } from "./reset";
+import { nukeApp, resetApp } from "./reset";
 import { locationAccessRequest } from "./state/locationAccess";
 import { type DeviceConnection, getDeviceConnection } from "./tasks/deviceConnection";
 import { authRoot } from "./tasks/rootTask";
@@ -310,4 +312,27 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(await sqlite.list()).toEqual([]);
   expect(await files.exists(MEDIA_PATH)).toBe(false);
   expect(await keyValue.allKeys()).toEqual([STORAGE_KEY.PERSONAL_MODE_CREDENTIALS]);
+});
+
+test("a location that is downloaded again keeps what has not reached the server", async () => {
+  const { locationId } = (await connect("HARBOR")).authInfo;
+  const photo = getFullPath("photo.jpg", locationId);
+  await files.write(photo, "photo");
+  await dbManager.useDB(`${locationId}.db`);
+  await migrateUp(dbManager.connections.write);
+  const notes = dbManager.connections.write.getRepository("Note");
+  notes.create({ body: "Oven is cold" });
+  await notes.save();
+  await resetApp("general_settings_reset", false);
+
+  const afterRestart = new DBManager();
+  await afterRestart.useDB(`${locationId}.db`);
+  const { resyncTables } = await migrateUp(afterRestart.connections.write);
+  expect(resyncTables).toContain("Note");
+  expect(await afterRestart.runReadQuery("SELECT body FROM Note")).toEqual([{ body: "Oven is cold" }]);
+  expect(await afterRestart.runReadQuery("SELECT tableName FROM DirtyEvent")).toEqual([
+    { tableName: "Note" },
+  ]);
+  expect(await files.readText(photo)).toBe("photo");
+  await afterRestart.closeAllConnections();
 });

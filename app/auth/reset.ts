@@ -6,13 +6,8 @@ import { LocationDataService } from "../credentials/locationData";
 import { SecureStorage } from "../credentials/secureStorage";
 import { retrieveStoredLocations } from "../credentials/storedLocations";
 import dbManager from "../database/DBManager";
-import { checkIsDbFilename, getDBNameFromAuthInfo } from "../database/files";
-import {
-  CURRENT_LOCATION_FILE_PATH,
-  getLocationMediaFilesPath,
-  LOCATION_INFO_PATH,
-  MEDIA_PATH,
-} from "../database/paths";
+import { checkIsDbFilename } from "../database/files";
+import { CURRENT_LOCATION_FILE_PATH, LOCATION_INFO_PATH, MEDIA_PATH } from "../database/paths";
 import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
@@ -20,6 +15,7 @@ import { restart } from "../platform/restart";
 import { sqlite } from "../platform/sqlite";
 import { getCompanyLocationDeviceIds } from "../state/auth/deviceAuth";
 import { removeStoredLocation, selectStoredLocations } from "../state/auth/storedLocations";
+import { setDataAside } from "./setDataAside";
 
 /** Tells the server that these devices have left their locations. Without any credentials there is nobody to tell. */
 export const deactivateDevices = async (removeDeviceIds: readonly string[]): Promise<void> => {
@@ -84,10 +80,12 @@ export const removeLocation = async (locationId: string): Promise<void> => {
   await dispatchAction(removeStoredLocation(locationId));
 };
 
-/** The device stays connected, and the next start finds no data and downloads it. */
-const removeDownloadedData = async (locationId: string): Promise<void> => {
-  await sqlite.remove(getDBNameFromAuthInfo({ locationId }));
-  await files.remove(getLocationMediaFilesPath(locationId));
+/** Without any other location nothing of the device's data is needed any more. */
+const leave = async (locationId: string | null | undefined, everything: boolean): Promise<void> => {
+  await closeDatabase();
+  const others = (await retrieveStoredLocations()).filter((location) => location.locationId !== locationId);
+  if (everything || !locationId || others.length === 0) await nukeApp();
+  else await removeLocation(locationId);
 };
 
 /** Names the place that asked, for the logs. */
@@ -109,12 +107,9 @@ export const resetApp = async (
 ): Promise<void> => {
   logGeneral("APP_RESET", { origin });
   const { locationId } = await getState(getCompanyLocationDeviceIds);
-  await closeDatabase();
   try {
-    const others = (await retrieveStoredLocations()).filter((location) => location.locationId !== locationId);
-    if (everything || !locationId || (renewAuthDeviceKey && others.length === 0)) await nukeApp();
-    else if (renewAuthDeviceKey) await removeLocation(locationId);
-    else await removeDownloadedData(locationId);
+    if (locationId && !renewAuthDeviceKey && !everything) await setDataAside(locationId);
+    else await leave(locationId, everything);
     await keyValue.set(STORAGE_KEY.APP_HAS_RESET, "true");
   } catch (error) {
     onError("APP_RESET_FAILED", error);

@@ -126,6 +126,24 @@ test("a refused row stays as it was entered, goes up no more until it changes, a
   expect(there()).toBe("taken");
 });
 
+test("what is too much for one request goes up in several, and a row that is too large alone keeps no other back", async () => {
+  location.server.faults.add({ kind: "limitBody", bytes: 8000, path: UP });
+  const notes = location.write.getRepository("Note");
+  const { id: large } = notes.create({ body: "Soup ".repeat(2000) });
+  for (let count = 0; count < 60; count += 1) notes.create({ body: `note ${count}` });
+  await notes.save();
+  await answer("mine");
+  await location.run(syncUpWorker);
+  expect(await location.write.runQuery("SELECT itemId FROM DirtyEvent")).toEqual([{ itemId: large }]);
+  const arrived = location.server.database().query("SELECT id FROM Note WHERE body LIKE 'note %'");
+  expect([there(), arrived.length]).toEqual(["mine", 60]);
+  expect(location.state.syncInfo).toMatchObject({ syncUpError: null, dirtyEventCount: 1 });
+
+  location.server.faults.clear();
+  await location.run(syncUpWorker);
+  expect(await location.write.runQuery("SELECT itemId FROM DirtyEvent")).toEqual([]);
+});
+
 test("nothing is missed when others change rows in the very second of a download", async () => {
   const other = await connectDevice(location.server.address);
   for (const resultText of ["a", "b", "c"]) {

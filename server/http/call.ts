@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from "node:http";
+import { HTTP_TOO_LARGE } from "../../app/core/constants";
 import { isRecord, type JsonRecord } from "../../app/core/records/json";
 
 export interface Call {
@@ -73,14 +74,15 @@ const MEGABYTE = 1024 * 1024;
 /** A tablet that was offline for weeks sends all its changes at once. */
 const BODY_LIMIT = 64 * MEGABYTE;
 
-export async function readBody(request: IncomingMessage): Promise<JsonRecord> {
+export async function readBody(request: IncomingMessage, limit = BODY_LIMIT): Promise<JsonRecord> {
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length;
-    if (size > BODY_LIMIT) throw new Refusal(413, "The request is too large");
-    chunks.push(chunk);
+    // Read to its end all the same: a caller that is still sending would not hear the answer.
+    if (size <= limit) chunks.push(chunk);
   }
+  if (size > limit) throw new Refusal(HTTP_TOO_LARGE, "The request is too large");
   if (size === 0) return {};
   let body: unknown;
   try {

@@ -101,7 +101,10 @@ export function createListener(options: {
       query: url.searchParams,
       headers: request.headers,
       origin: url.origin,
-      body: method === "POST" || method === "DELETE" ? await readBody(request) : {},
+      body:
+        method === "POST" || method === "DELETE"
+          ? await readBody(request, faults.take("limitBody", path)?.bytes)
+          : {},
       request,
     };
     const answer = await handler(call);

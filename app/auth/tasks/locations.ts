@@ -3,10 +3,7 @@ import { getId } from "../../core/globalId";
 import { logGeneral, onError } from "../../core/logging";
 import { LocationDataService } from "../../credentials/locationData";
 import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
-import dbManager from "../../database/DBManager";
-import { getDBNameFromAuthInfo } from "../../database/files";
 import { restart } from "../../platform/restart";
-import { sqlite } from "../../platform/sqlite";
 import { selectRouteLocation } from "../../router/state";
 import { selectCompanyId } from "../../state/auth/deviceAuth";
 import {
@@ -17,6 +14,7 @@ import {
   stopLoadingLocations,
   switchToLocation,
 } from "../../state/auth/storedLocations";
+import { setDataAside } from "../setDataAside";
 
 /** The next start leads through the set-up screens. Nothing of the present location changes. */
 export function* addLocation(): SagaGenerator<void> {
@@ -28,18 +26,13 @@ export function* addLocation(): SagaGenerator<void> {
   }
 }
 
-const moveDatabaseAside = async (locationId: string): Promise<void> => {
-  // Without a database there is nothing to move, and the location is downloaded all the same.
-  if (await sqlite.exists(getDBNameFromAuthInfo({ locationId }))) await dbManager.moveDBToBackup(locationId);
-};
-
 /** Opens another stored location: by a restart, so that nothing of the old one stays in memory. */
 export function* switchLocation(): SagaGenerator<never> {
   for (;;) {
     const { locationId, shouldResync } = (yield* take(switchToLocation)).payload;
     try {
       const { pathname } = yield* select(selectRouteLocation);
-      if (shouldResync) yield* call(moveDatabaseAside, locationId);
+      if (shouldResync) yield* call(setDataAside, locationId);
       yield* call(setCurrentLocation, locationId);
       logGeneral("SWITCH_LOCATION", { path: /^\/[a-z]*/i.exec(pathname)?.[0], json: pathname });
       restart.restart();

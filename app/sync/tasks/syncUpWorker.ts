@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
+import { HTTP_TOO_LARGE } from "../../core/constants";
 import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
@@ -23,6 +24,9 @@ const MOST_TIME_OUTS = 3;
 const failedWith = (error: unknown, message: string): boolean =>
   error instanceof HttpError && error.message === message;
 
+const isTooLarge = (error: unknown): boolean =>
+  error instanceof HttpError && error.response?.status === HTTP_TOO_LARGE;
+
 interface Uploaded {
   rows: number;
   readonly tables: Set<string>;
@@ -36,10 +40,15 @@ const send = async (marks: readonly Mark[]): Promise<readonly string[]> => {
   return tables;
 };
 
-/** Sends until no mark is left that can be sent. */
+/**
+ * Sends until no mark is left that can be sent. What is too much for one request goes in smaller ones; a row that is too
+ * large alone keeps its mark.
+ */
 function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): SagaGenerator<void> {
   const { write } = dbManager.connections;
   yield* call(prepareSyncOrder, write);
+  const tooLarge = new Set<number>();
+  let largest = batchSize;
   let size = batchSize;
   let timeOuts = 0;
   for (;;) {
@@ -47,8 +56,9 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     const dirtyEventsCount = yield* call(() => events.getDirtyEventCount());
     yield* put(updateDirtyEventCount(dirtyEventsCount));
     if (dirtyEventsCount === 0) return;
-    const marks = yield* call(() => events.getOrderedDirtyEvents(size));
-    // Somebody who was about to leave the device has sent them meanwhile.
+    const waiting = yield* call(() => events.getOrderedDirtyEvents(size && size + tooLarge.size));
+    const marks = waiting.filter(({ id }) => !tooLarge.has(id));
+    // Somebody who was about to leave the device may have sent them meanwhile.
     if (marks.length === 0) return;
     yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
     try {
@@ -56,10 +66,17 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
       uploaded.rows += marks.length;
       timeOuts = 0;
     } catch (error) {
+      if (isTooLarge(error)) {
+        const [first, ...others] = marks;
+        logSyncUp("SYNC_UP_TOO_LARGE", { json: JSON.stringify({ rows: marks.length, first }) });
+        if (first && others.length === 0) tooLarge.add(first.id);
+        size = others.length === 0 ? largest : Math.ceil(marks.length / 4);
+        continue;
+      }
       timeOuts += 1;
       const isTimeOut = failedWith(error, HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT);
       if (!isTimeOut || timeOuts === MOST_TIME_OUTS) throw error;
-      size = SAFE_BATCH_SIZE;
+      largest = size = SAFE_BATCH_SIZE;
       logSyncUp("SYNC_UP_ENTERED_SAFE_MODE", { json: JSON.stringify({ dirtyEventsCount }) });
     }
   }

@@ -7,9 +7,9 @@ export const DownloadAgainDialog = ({ cancel, complete }: PopupProps) => (
   <ConfirmModal
     title={t("Download the location again?")}
     text={t(
-      "This deletes the location's data from this device and downloads it anew. Answers that have not reached the server yet are lost.",
+      "The location's data on this device is set aside and downloaded anew. Answers that have not reached the server yet are kept and sent afterwards.",
     )}
-    confirmText={t("Delete and download")}
+    confirmText={t("Download again")}
     onCancel={cancel}
     onConfirm={complete}
   />
