@@ -2,7 +2,12 @@ import { createReadStream, createWriteStream } from "node:fs";
 import { mkdir, rename, rm, stat } from "node:fs/promises";
 import { dirname, join } from "node:path";
 import { pipeline } from "node:stream/promises";
-import { generateFileUploadCreds, getDownloadURL, getUploadInfo, HTTP_TOO_LARGE } from "../app/core/constants";
+import {
+  generateFileUploadCreds,
+  getDownloadURL,
+  getUploadInfo,
+  HTTP_TOO_LARGE,
+} from "../app/core/constants";
 import { isRecord } from "../app/core/records/json";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import { requireDevice } from "./connection/access";

@@ -7,7 +7,7 @@ import { testKiosk } from "../platform/kiosk/index.node";
 import { testRestart } from "../platform/restart/index.node";
 import { updates } from "../platform/updates";
 import { handleLiveSync } from "../shell/startup/featureToggles";
-import { deviceAuthResponse } from "../state/auth/deviceAuth";
+import { deviceAuthResponse, DeviceMode, updateItem } from "../state/auth/deviceAuth";
 import { setFeatureToggle } from "../state/featureToggles";
 import { reset } from "../state/startup";
 import { updateSyncItem } from "../state/syncInfo";
@@ -100,18 +100,21 @@ test("a kiosk tablet closes at two in the night, and before its memory runs out"
 });
 
 test.each([
-  ["a kiosk tablet", true],
-  ["another device, once a feature toggle has changed,", false],
+  ["a kiosk tablet", true, DeviceMode.Personal],
+  ["a browser on a device that people share", false, DeviceMode.Shared],
+  ["another device, once a feature toggle has changed,", false, DeviceMode.Personal],
 ])(
   "%s hears from the server at once, with each token anew, until it leaves the location",
-  async (_, kiosk) => {
+  async (_, kiosk, deviceMode) => {
     testKiosk.set(kiosk);
+    location.dispatch(setFeatureToggle("MOBILE_DISABLE_LIVE_SYNC", false));
+    location.dispatch(updateItem("deviceMode", deviceMode));
     const connect = vi.spyOn(SyncConnection.prototype, "connect").mockResolvedValue(false);
     const open = vi.spyOn(SyncManager, "establishConnection");
     const { locationId } = location;
     location.dispatch(deviceAuthResponse({ graphQLToken: "first", companyId: "company" }));
     await start();
-    if (!kiosk) {
+    if (!kiosk && deviceMode === DeviceMode.Personal) {
       location.dispatch(deviceAuthResponse({ graphQLToken: "unused" }));
       expect(open).not.toHaveBeenCalled();
       await handleLiveSync({}, location.state.deviceAuth);

@@ -7,7 +7,7 @@ import { routerReducer } from "../router/state";
 import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { storedLocationsReducer } from "../state/auth/storedLocations";
-import { featureTogglesReducer } from "../state/featureToggles";
+import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
 import { deviceSettingsReducer } from "../state/settings/deviceSettings";
 import { syncInfoReducer } from "../state/syncInfo";
 import { systemReducer } from "../state/system";
@@ -46,6 +46,8 @@ export const openDevice = async ({ server, folder, connection }: DeviceOptions) 
   const { credentials, locationId } = connection;
   const { deviceId, deviceKey } = credentials;
   store.dispatch(deviceAuthResponse({ deviceId, deviceKey, locationId, customDomain: server.address }));
+  // Rows travel when a test asks for it.
+  store.dispatch(setFeatureToggle("MOBILE_DISABLE_LIVE_SYNC", true));
   await dbManager.useDB(`${locationId}.db`);
   const { write } = dbManager.connections;
   const { resyncTables, resyncMigrations } = await migrateUp(write);

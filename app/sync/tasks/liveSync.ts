@@ -1,10 +1,13 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { getSocketSyncUrl } from "../../http";
+import { device } from "../../platform/device";
 import { kiosk } from "../../platform/kiosk";
 import {
   deviceAuthResponse,
+  DeviceMode,
   selectDeviceAuthState,
+  selectDeviceMode,
   selectLocationId,
   selectSharedToken,
   updateItem,
@@ -15,9 +18,12 @@ import { SyncManager } from "../live/SyncManager";
 
 const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE");
 
+/** Several people at several tablets of one kitchen must see each other's work. No browser counts as a kiosk. */
 function* checkIsWanted(): SagaGenerator<boolean> {
   if (isFlagEnabled("FORCE_LIVE_SYNC")) return true;
-  return (yield* select(selectIsAllowed)) && (yield* call(() => kiosk.isPresent()));
+  if (!(yield* select(selectIsAllowed))) return false;
+  const isShared = (yield* select(selectDeviceMode)) === DeviceMode.Shared;
+  return (isShared && device.info.platform === "web") || (yield* call(() => kiosk.isPresent()));
 }
 
 function* openLine(locationId: string): SagaGenerator<void> {
