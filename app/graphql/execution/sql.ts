@@ -50,6 +50,14 @@ export const allOf = (...conditions: Conditions): Sql => joined(conditions, " AN
 /** In brackets, so that a condition may stand in front of it. */
 export const oneOf = (...conditions: Conditions): Sql => sql`(${joined(conditions, " OR ", "0")})`;
 
-/** "%" and "_" in what a person typed stand for themselves. */
+/** Both cases of a letter. What has a meaning in patterns stands for itself. */
+const inAnyCase = (character: string): string => {
+  const cases = [character, character.toLowerCase(), character.toUpperCase()];
+  // Some letters have no other case of one letter, as the German "ß".
+  const letters = new Set(cases.filter(({ length }) => length === character.length));
+  return letters.size > 1 || "*?[".includes(character) ? `[${[...letters].join("")}]` : character;
+};
+
+/** LIKE would ignore the case of A to Z alone. */
 export const contains = (value: Sql, search: string): Sql =>
-  sql`${value} LIKE ${`%${search.replaceAll(/[\\%_]/g, "\\$&")}%`} ESCAPE '\\'`;
+  sql`${value} GLOB ${`*${Array.from(search, inAnyCase).join("")}*`}`;

@@ -1,0 +1,26 @@
+import { DatabaseSync } from "node:sqlite";
+import { expect, test } from "vitest";
+import { contains, sql } from "./sql";
+
+const database = new DatabaseSync(":memory:");
+const finds = (text: string, search: string): boolean => {
+  const condition = contains(sql`${text}`, search);
+  return database.prepare(`SELECT ${condition.text} AS found`).get(...condition.values)?.found === 1;
+};
+
+test.each([
+  ["Altes Öl", "öl"],
+  ["crème brûlée", "BRÛL"],
+  ["ЩИ", "щи"],
+  ["Straße", "straße"],
+  ["100 % [new]? * a^b-c", "% [NEW]? * A^b-"],
+  ["anything", ""],
+])('"%s" is found with "%s"', (text, search) => expect(finds(text, search)).toBe(true));
+
+test.each([
+  ["Ol", "öl"],
+  ["new menu", "n*u"],
+  ["new menu", "n?w"],
+  ["new menu", "[n]"],
+  ["new menu", "_"],
+])('"%s" is not found with "%s"', (text, search) => expect(finds(text, search)).toBe(false));
