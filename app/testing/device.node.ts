@@ -2,6 +2,7 @@ import type { Saga, Task } from "redux-saga";
 import type { RunningServer } from "../../server";
 import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
+import { deviceManagerReducer } from "../peripherals/state/deviceManager";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { routerReducer } from "../router/state";
 import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
@@ -20,6 +21,7 @@ import { openStore } from "./store";
 /** The simulation runs this without the areas, which know the way to every screen. */
 const reducers = {
   deviceAuth: deviceAuthReducer,
+  deviceManager: deviceManagerReducer,
   deviceSettings: deviceSettingsReducer,
   featureToggles: featureTogglesReducer,
   fileDownload: fileDownloadReducer,
