@@ -1,6 +1,8 @@
 import type { Area } from "../components/Area";
+import { printerQueueReducer } from "./state/printerQueue";
 
 export const printing: Area = {
   name: "printing",
-  tasks: async () => (await import("./tasks/printers")).printingTasks,
+  slices: { printerQueue: printerQueueReducer },
+  tasks: async () => (await import("./tasks/rootTask")).printingTasks,
 };

@@ -53,6 +53,8 @@ export const withoutSecrets = (messages: readonly DeviceMessage[]): readonly Dev
 /** A label has tens of thousands of characters. */
 const MOST_TOLD = 200;
 
-/** For errors, which go into the log. */
+const PICTURE = /(?<=:B64:)[\w+/=]+/g;
+
+/** For errors, which go into the log. What a label shows is nobody else's business. */
 export const describeMessages = (messages: readonly DeviceMessage[]): string =>
-  messages.map((message) => tellable(message).slice(0, MOST_TOLD)).join(" | ");
+  messages.map((message) => tellable(message).replace(PICTURE, "(picture)").slice(0, MOST_TOLD)).join(" | ");

@@ -52,6 +52,8 @@ interface PrintOptions {
   readonly printSpeed?: number | null;
   readonly printDarkness?: number | null;
   readonly mediaType?: MediaType;
+  /** What a cutter does after each label. */
+  readonly cut?: PostPrintAction;
   /** Some printers find the length of their labels only when they are told. */
   readonly shouldAlwaysSendLength?: boolean;
 }
@@ -60,7 +62,13 @@ interface PrintOptions {
 export const createZebraString = (
   { png, numberToPrint, printMargin, size }: LabelPicture,
   { model, dpi: ownDpi, configuration = {} }: Pick<PrinterDevice, "model" | "dpi" | "configuration">,
-  { printSpeed, printDarkness, mediaType, shouldAlwaysSendLength }: PrintOptions = {},
+  {
+    printSpeed,
+    printDarkness,
+    mediaType,
+    cut = PostPrintAction.DelayedCutter,
+    shouldAlwaysSendLength,
+  }: PrintOptions = {},
 ): ZPLBuilder => {
   const isQln = model?.includes("QLn") ?? false;
   const { cutterInstalled: hasCutter = false } = configuration;
@@ -76,7 +84,7 @@ export const createZebraString = (
   if (width < MIN_WIDTH) logLabels("SUSPICIOUS_PRINT_WIDTH", { json: JSON.stringify({ dpi, ...size }) });
 
   const builder = new ZPLBuilder().formatStart();
-  if (hasCutter) builder.postPrint(PostPrintAction.DelayedCutter).media(MediaType.Continuous);
+  if (hasCutter) builder.postPrint(cut).media(MediaType.Continuous);
   else builder.media(mediaType ?? MediaType.AutoDetect);
   if (hasCutter || shouldAlwaysSendLength) builder.labelLength(length);
   builder.orientation((configuration.labelOrientation ?? LabelOrientation.Normal).charAt(0));

@@ -15,7 +15,7 @@ import { forgetMarks, marks, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
-import { printingTasks } from "../tasks/printers";
+import { printingTasks } from "../tasks/rootTask";
 import { discoverDevice } from "./discovery";
 
 const printer = await startPrinter();

@@ -1,16 +1,12 @@
 import type { LogFields } from "../../core/logging";
+import type { LabelVariables } from "../../database/repositories/DateCodeRepository";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceType } from "../../peripherals/interfaceTypes";
-
-/** Inches. */
-export interface PrintMargin {
-  readonly top?: number | null;
-  readonly left?: number | null;
-}
+import type { RenderContext } from "../../rendering/RenderContext";
 
 /** A label as whoever prints it has prepared it. */
 export interface PrintLabel {
-  /** Global, as that of the template. */
+  /** Global, as that of the template and the product. */
   readonly id: string;
   readonly name: string;
   readonly template: {
@@ -20,16 +16,17 @@ export interface PrintLabel {
     readonly height?: number | null;
     readonly data?: unknown;
     readonly templateVars?: unknown;
-    readonly printMargin?: PrintMargin | null;
+    /** Inches. */
+    readonly printMargin?: { readonly top?: number | null; readonly left?: number | null } | null;
   };
   readonly templateVars?: unknown;
-  /** Whether its print is told to the company: not for the labels that every location has. */
-  readonly logLabel?: boolean;
+  readonly product?: { readonly id: string; readonly name?: string | null } | null;
 }
 
 /** One label of a job, on its way to one printer. */
 export interface LabelJob {
-  readonly label: PrintLabel;
+  /** `logLabel` says whether its print is told to the company: not for the labels that every location has. */
+  readonly label: PrintLabel & { readonly logLabel?: boolean };
   /** As it was when the job was made. */
   readonly printer: PrinterDevice;
   readonly printerId?: string;
@@ -38,16 +35,6 @@ export interface LabelJob {
   readonly rasterizer?: string;
   readonly transpose?: boolean;
   readonly debug?: boolean;
-
-  // Once it has been rendered.
-
-  /** Base64. */
-  readonly png?: string;
-  /** Inches. */
-  readonly size?: { readonly width: number; readonly height?: number | null };
-  readonly printMargin?: PrintMargin | null;
-  /** Without it: one, since collated copies go one by one. */
-  readonly numberToPrint?: number;
 }
 
 /** When each stage of a job happened, in milliseconds since 1970. */
@@ -66,6 +53,17 @@ export interface PrintProfiler {
   readonly end?: number;
 }
 
+/** Where something is printed, and by whom: labels can tell it. */
+export interface PrintPlace extends Partial<Pick<LabelVariables, "company">> {
+  readonly location: Partial<LabelVariables["location"]>;
+  /** Global. */
+  readonly employeeId?: string | null;
+  /** Their name. They may have signed out before the label is drawn. */
+  readonly employee?: string;
+}
+
+export type JobLog = (name: string, fields?: LogFields) => unknown;
+
 /** One print job, from its submission to its end. */
 export interface PrintObject {
   readonly id: string;
@@ -75,17 +73,16 @@ export interface PrintObject {
   readonly jobs: readonly LabelJob[];
   readonly labels: readonly PrintLabel[];
   /** What was entered or chosen for this print. */
-  readonly renderContext?: unknown;
+  readonly renderContext?: RenderContext;
   /** As in the database. */
   readonly personId?: string | null;
-  readonly location: { readonly location: { readonly id: string }; readonly employeeId?: string | null };
+  readonly location: PrintPlace;
   readonly sourceDeviceId?: string | null;
+  /** For what is told of the job as a whole. */
   readonly printer: PrinterDevice;
   /** Not for jobs that nobody times. */
   readonly profiler?: PrintProfiler;
-  readonly log: (name: string, fields?: LogFields) => unknown;
+  readonly log: JobLog;
   /** Ready text for the printer, in place of the labels' pictures. */
   readonly message?: string;
-  /** What carried the last label. */
-  readonly iface?: InterfaceType;
 }

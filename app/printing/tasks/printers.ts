@@ -8,7 +8,6 @@ import * as actions from "../../peripherals/state/printers";
 import * as change from "../printers/changePrinters";
 import { handleStartDiscovery, startInterfaceDiscovery } from "../printers/discovery";
 import { handlePrinterDiscoveryByIp } from "../printers/discoveryByIp";
-import { printerLabelSizeSaga } from "../printers/labelSizes";
 import { addPrintersQuery, loadDataFromPrinters } from "../printers/loadPrinters";
 import { logUsbConnectivityMetrics } from "../printers/usbHeartbeat";
 import { createUsbEventChannel, handleUsbEvents } from "../printers/usbPrinters";
@@ -43,9 +42,3 @@ export function* printers(): SagaGenerator<void> {
 }
 
 export const restartablePrintersSaga = restartable({ name: "printers", log: logLabels }, printers);
-
-/** What has to do with printing while the device is at a location. */
-export function* printingTasks(): SagaGenerator<void> {
-  yield* fork(printerLabelSizeSaga);
-  yield* fork(restartablePrintersSaga);
-}

@@ -1,0 +1,54 @@
+import { expect, it } from "vitest";
+import { addDevice } from "../../peripherals/deviceManager/addDevice";
+import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
+import { LOCATION_ID } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { printingLocation } from "../../testing/printing.node";
+import { printingTasks } from "../tasks/rootTask";
+import { createPrinter, updatePrinter } from "./printerMutations";
+
+const location = printingLocation();
+
+const find = (serial: string) =>
+  selectPrinterDeviceBySerial(serial)(location.store.state) ?? expect.fail(`${serial} is not known`);
+
+it("a printer that is set up or changed is used as it was written, and so is the one that takes its place", async () => {
+  await location.fill("Device", [{ id: idOf("dev"), locationId: LOCATION_ID }]);
+  location.startDeviceManager();
+  location.start(printingTasks);
+  await location.time.advance(0);
+  const setUp = async (serial: string) => {
+    await location.run(() => addDevice({ serial }, ["USB"]));
+    const fields = {
+      serial,
+      labelSize: "2x1",
+      name: `Printer ${serial}`,
+      interfaces: ["USB", "WiFi"],
+    } as const;
+    await location.time.until(createPrinter(find(serial).id, fields));
+  };
+  await setUp("50J000001");
+  await setUp("50J000002");
+  expect(find("50J000001")).toMatchObject({
+    configuredPrinter: true,
+    printerStatus: "READY",
+    printerName: "Printer 50J000001",
+    configuredInterfaces: ["USB", "WiFi"],
+    isDefault: true,
+    dpi: 203,
+    configuration: { darkness: 20, skipFirmwareUpdate: true },
+  });
+  expect(find("50J000002").isDefault).toBe(false);
+
+  const { id, databaseId = "" } = find("50J000001");
+  await location.time.until(updatePrinter(id, { id: databaseId, labelSize: "3x2" }));
+  expect(find("50J000001")).toMatchObject({
+    isDefault: true,
+    labelSize: "3x2",
+    configuration: { labelSize: "3x2", labelOrientation: "Normal", darkness: 20 },
+  });
+  expect(find("50J000002").isDefault).toBe(true);
+
+  await expect(updatePrinter(id, { id: "nobody", labelSize: "2x1" })).rejects.toThrow("no such printer");
+  expect(find("50J000001").labelSize).toBe("3x2");
+});

@@ -1,0 +1,17 @@
+import { DEFAULT_PRINT_DPI, UTILITY_LABEL_IDS } from "../../core/equipment";
+import { submitToQueue } from "../state/printerQueue";
+import type { LabelJob, PrintObject } from "./PrintObject";
+
+const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: LabelJob): LabelJob => ({
+  debug,
+  printerId: printer.id,
+  label: { ...label, logLabel: !UTILITY_LABEL_IDS.includes(label.id) },
+  printer,
+  dpi: dpi ?? printer.dpi ?? DEFAULT_PRINT_DPI,
+  rasterizer,
+  transpose,
+});
+
+/** From then on the job is printed, or says in the queue why it was not. */
+export const addToPrintQueue = (printObject: PrintObject) =>
+  submitToQueue({ ...printObject, jobs: printObject.jobs.map(toQueuedJob) });

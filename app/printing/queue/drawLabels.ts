@@ -1,0 +1,88 @@
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
+import { t } from "../../core/translator";
+import { dbManager } from "../../database";
+import { ErrorType, type LabelImage, labelToImage, WarningType } from "../../rendering/labelToImage";
+import type { LabelJob, PrintObject } from "./PrintObject";
+import { getLabelRenderContexts } from "./renderContexts";
+import type { PrintTimes } from "./times";
+
+/** A label that is ready for its printer. */
+export interface DrawnLabel extends LabelJob, Pick<LabelImage, "size" | "printMargin"> {
+  /** A data address. */
+  readonly png: string;
+}
+
+/** Why a job must not be printed, in words that people read. */
+export class RefusedPrint extends Error {
+  override readonly name = "RefusedPrint";
+}
+
+/** What happens when the text of a row had to be smaller than the row allows. */
+const ERROR_BLOCK_PRINTING = "errorBlockPrinting";
+
+interface TemplateData {
+  readonly layout?: { readonly rows?: Readonly<Record<string, { readonly minFontHandling?: string }>> };
+}
+
+/** Only the first text that is too small counts. */
+const hasMinFontSizeError = (
+  { label }: Pick<LabelJob, "label">,
+  { inkvelIssues }: Pick<LabelImage, "inkvelIssues">,
+): boolean => {
+  const warning = inkvelIssues.find(({ type }) => type === WarningType.MinFontSizeConstraintBroken);
+  const rows = (label.template.data as TemplateData | undefined)?.layout?.rows ?? {};
+  return rows[warning?.details?.location?.rowId ?? ""]?.minFontHandling === ERROR_BLOCK_PRINTING;
+};
+
+/** The reason for which the label must not be printed, if there is one. */
+export const checkInkvelIssues = (
+  job: Pick<LabelJob, "label">,
+  image: Pick<LabelImage, "inkvelIssues">,
+): string | null => (hasMinFontSizeError(job, image) ? t("Too much text. Settings prevent printing.") : null);
+
+const sum = (breakdowns: readonly LabelImage["inkvelBreakdown"][]): Readonly<Record<string, number>> => {
+  const total: Record<string, number> = {};
+  for (const breakdown of breakdowns)
+    for (const [stage, time] of Object.entries(breakdown)) total[stage] = (total[stage] ?? 0) + time;
+  return total;
+};
+
+/** Fails with a `RefusedPrint` for the first label that cannot come out as it should. */
+export async function drawLabels(
+  { jobs, renderContext, location: place }: PrintObject,
+  times: PrintTimes,
+): Promise<readonly DrawnLabel[]> {
+  const labels = jobs.map(({ label }) => label);
+  const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
+  times.mark("fetchProductData");
+
+  times.mark("inkvelStart");
+  const drawn: DrawnLabel[] = [];
+  const breakdowns: LabelImage["inkvelBreakdown"][] = [];
+  for (const [at, job] of jobs.entries()) {
+    const { label, rasterizer, transpose, debug } = job;
+    const dpi = job.dpi || DEFAULT_PRINT_DPI;
+    const image = await labelToImage({
+      label,
+      renderContext: contexts[at],
+      dpi,
+      rasterizer,
+      transpose,
+      debug,
+      place,
+    });
+    const refusal = checkInkvelIssues(job, image);
+    if (refusal) throw new RefusedPrint(refusal);
+    const { png, err, size, printMargin, inkvelIssues, inkvelBreakdown } = image;
+    const hasNoText = inkvelIssues.some(({ type }) => type === ErrorType.NoFontsLoaded);
+    if (!png || hasNoText)
+      throw new RefusedPrint(t("%{name} could not be drawn. Nothing was printed.", { name: label.name }), {
+        cause: err,
+      });
+    breakdowns.push(inkvelBreakdown);
+    drawn.push({ ...job, png, size, printMargin });
+  }
+  times.mark("inkvelEnd");
+  times.note({ inkvelBreakdown: sum(breakdowns) });
+  return drawn;
+}

@@ -1,0 +1,60 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { getId } from "../../core/globalId";
+import { type LogFields, logLabels } from "../../core/logging";
+import { nowInSeconds } from "../../core/time";
+import { dbManager, saveTogether } from "../../database";
+import { selectPrinterDeviceByDeviceId, updatePrinter } from "../../peripherals/state/printers";
+import { clock } from "../../platform/clock";
+import type { PrintObject } from "./PrintObject";
+
+// What stays of a print in the location's database.
+
+/** It stands for a product, not for a label that somebody keeps. */
+const PRODUCTS_GRID_LABEL = "products-grid-label";
+
+async function writePrintedLabels(printObject: PrintObject, now: number): Promise<void> {
+  const { location, numberToPrint, sourceDeviceId, printer } = printObject;
+  const [labels, printers] = dbManager.connections.write.getRepositories("DateCodeLabel", "Printer");
+  for (const { label, printer: used } of printObject.jobs) {
+    if (label.id === PRODUCTS_GRID_LABEL) continue;
+    labels.create({
+      count: numberToPrint,
+      locationId: location.location.id,
+      dateCodeId: getId(label.id),
+      dateCodeTemplateId: getId(label.template.id),
+      startPersonId: getId(location.employeeId),
+      expireTime: now,
+      endTime: now,
+      deviceId: sourceDeviceId,
+      printerId: printer.databaseId,
+    });
+    if (used.databaseId) printers.update({ id: used.databaseId, lastSuccessfulPrint: now });
+  }
+  await saveTogether([labels, printers]);
+}
+
+export function* handlePrintJobSucceeded(printObject: PrintObject): SagaGenerator<void> {
+  if (!printObject.location.location.id) return;
+  const now = nowInSeconds();
+  for (const { label, printer } of printObject.jobs)
+    if (label.id !== PRODUCTS_GRID_LABEL) yield* put(updatePrinter(printer.id, { lastSuccessfulPrint: now }));
+  yield* call(writePrintedLabels, printObject, now);
+}
+
+async function writeFirstFailure(id: string, lastFailedPrint: number): Promise<void> {
+  const printers = dbManager.connections.write.getRepository("Printer");
+  printers.update({ id, lastFailedPrint });
+  await printers.save();
+}
+
+/** How long a new printer worked before it failed for the first time. */
+export function* logTimeToFailure(deviceId: string, fields: LogFields): SagaGenerator<void> {
+  const printer = yield* select(selectPrinterDeviceByDeviceId, deviceId);
+  if (!printer?.createTime || printer.lastFailedPrint) return;
+  const { createTime: printerCreated, databaseId } = printer;
+  const now = clock.now();
+  const millisSinceCreated = now - printerCreated * 1000;
+  logLabels("FIRST_PRINT_FAILURE", { printerCreated, millisSinceCreated, ...fields });
+  yield* put(updatePrinter(deviceId, { lastFailedPrint: now }));
+  if (databaseId) yield* call(writeFirstFailure, databaseId, now);
+}

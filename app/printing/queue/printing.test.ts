@@ -1,0 +1,229 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
+import { labelToImage, WarningType } from "../../rendering/labelToImage";
+import { LOCATION_ID, query } from "../../testing/location.node";
+import { ana, idOf } from "../../testing/people";
+import { startPrinter } from "../../testing/printer.node";
+import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { clearAllJobs, removeJob, retryAllJobs, retryJob } from "../state/printerQueue";
+import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
+import { printingTasks } from "../tasks/rootTask";
+import { addToPrintQueue } from "./addToPrintQueue";
+import { checkInkvelIssues } from "./drawLabels";
+import type { PrintLabel, PrintObject } from "./PrintObject";
+
+const kitchen = await startPrinter();
+const counter = await startPrinter({ serial: "D8J193512346", address: "192.168.20.42" });
+const location = printingLocation();
+const { time } = location;
+
+const labelOf = (name: string): PrintLabel => ({
+  id: toGlobalId("Label", idOf(name)),
+  name,
+  template: { id: toGlobalId("LabelTemplate", idOf("template")), width: 2, height: 1 },
+});
+const NAMES = ["soup", "pie", "salad"];
+const pictures = new Map<string, string>();
+
+/** The names of the labels that came out since the last call, in their order. */
+const printed = ({ labels } = kitchen) =>
+  labels
+    .splice(0)
+    .map(
+      (label) =>
+        label.pictures.map((png) => pictures.get(png.toString("base64"))).join() || label.texts.join(),
+    );
+
+const deviceOf = ({ model } = kitchen): PrinterDevice =>
+  selectPrinterDeviceBySerial(model.serial)(location.store.state) ?? expect.fail("Nobody knows the printer");
+
+const print = (id: string, names: readonly string[], changes: Partial<PrintObject> = {}) => {
+  const { printer = deviceOf() } = changes;
+  const labels = names.map(labelOf);
+  location.store.dispatch(
+    addToPrintQueue({
+      id,
+      numberToPrint: 1,
+      jobs: labels.map((label) => ({ label, printer })),
+      labels,
+      location: { location: { id: LOCATION_ID }, employeeId: ana.id },
+      sourceDeviceId: idOf("dev"),
+      log: () => undefined,
+      ...changes,
+      printer,
+    }),
+  );
+};
+const job = (id: string) => location.store.state.printerQueue.queue[id];
+
+beforeEach(async () => {
+  for (const name of NAMES) {
+    const { png = "" } = await labelToImage({ label: labelOf(name), dpi: 203 });
+    pictures.set(png.split(",")[1] ?? "", name);
+  }
+  for (const printer of [kitchen, counter]) {
+    printer.set({ isSilent: false, isPaused: false, isLidOpen: false, labelsLeft: Infinity });
+    printer.cutAfter(Infinity);
+    printer.restart();
+    printed(printer);
+  }
+  await location.fill(
+    "Printer",
+    [kitchen, counter].map(({ model: { serial, address } }) =>
+      sharedPrinter({
+        id: idOf(serial),
+        serial,
+        ipAddress: address,
+        name: `Printer ${serial}`,
+        createTime: 1,
+      }),
+    ),
+  );
+  await location.fill("DateCodeLabel", []);
+  location.startDeviceManager();
+  location.start(printingTasks);
+  await time.advance(5000);
+});
+
+describe("a job", () => {
+  it("comes out copy by copy or set by set, and is recorded", async () => {
+    print("one by one", ["soup", "pie"], { numberToPrint: 2, profiler: { start: time.now() } });
+    print("in sets", ["soup", "pie"], { numberToPrint: 2, isCollated: true });
+    await time.advance(5000);
+    expect(printed()).toEqual(["soup", "soup", "pie", "pie", "soup", "pie", "soup", "pie"]);
+    expect([job("one by one")?.status, job("in sets")?.status]).toEqual([
+      "PRINT_JOB_PRINTED",
+      "PRINT_JOB_PRINTED",
+    ]);
+    const rows = await query(
+      "SELECT count, dateCodeId, startPersonId, printerId, locationId FROM DateCodeLabel",
+    );
+    expect(rows).toHaveLength(4);
+    expect(rows).toContainEqual({
+      count: 2,
+      dateCodeId: idOf("soup"),
+      startPersonId: idOf("ana"),
+      printerId: deviceOf().databaseId,
+      locationId: LOCATION_ID,
+    });
+    expect(deviceOf().lastSuccessfulPrint).toBeGreaterThan(0);
+    expect(location.store.state.printerQueue.recentPrintTimes).toMatchObject([{ labelName: "soup, pie" }]);
+    await time.advance(30_000);
+    expect(location.store.state.printerQueue.queue).toEqual({});
+  });
+
+  it("that is ready text goes out as it is", async () => {
+    print("text", ["soup"], { message: "^XA^FO10,10^FDAs it is^FS^XZ" });
+    await time.advance(5000);
+    expect(printed()).toEqual(["As it is"]);
+  });
+
+  it("is cut after each label where there is a cutter", async () => {
+    location.store.dispatch(updateDevice(deviceOf().id, { configuration: { cutterInstalled: true } }));
+    print("cut", ["soup"]);
+    await time.advance(5000);
+    expect([printed(), kitchen.mistakes]).toEqual([["soup"], []]);
+  });
+});
+
+describe("a printer that fails", () => {
+  it("holds up no other one, and the job says so until somebody tries again", async () => {
+    kitchen.set({ isSilent: true });
+    print("lost", ["soup"]);
+    print("behind it", ["pie"]);
+    print("elsewhere", ["salad"], { printer: deviceOf(counter) });
+    await time.advance(3000);
+    expect(printed(counter)).toEqual(["salad"]);
+    await time.advance(60_000);
+    expect(job("lost")).toMatchObject({
+      status: "PRINT_JOB_ERROR",
+      errorType: "GENERAL_ERROR",
+      message: `Printer not found. Check to make sure it’s turned on and connected in printer settings. (Printer ${kitchen.model.serial})`,
+    });
+    expect(location.store.state.printerQueue).toMatchObject({
+      error: { jobId: "behind it", printerId: deviceOf().id },
+      isErrorModalVisible: true,
+    });
+    expect(selectPrintersWithPrintJobsInQueue(location.store.state)).toEqual([]);
+    const [row] = await query("SELECT lastFailedPrint FROM Printer WHERE serial = ?", kitchen.model.serial);
+    expect([
+      row?.lastFailedPrint,
+      await query("SELECT 1 FROM DateCodeLabel WHERE dateCodeId = ?", idOf("soup")),
+    ]).toEqual([deviceOf().lastFailedPrint, []]);
+    kitchen.set({ isSilent: false });
+    location.store.dispatch(retryJob("lost"));
+    location.store.dispatch(retryAllJobs());
+    await time.advance(5000);
+    expect(printed()).toEqual(["soup", "pie"]);
+  });
+
+  it("gets only what it has not had yet when the job is tried again, wherever the line broke", async () => {
+    for (let bytes = 100; bytes < 2000; bytes += 190) {
+      const id = `after ${bytes}`;
+      print(id, NAMES);
+      kitchen.cutAfter(bytes);
+      await time.advance(30_000);
+      kitchen.cutAfter(Infinity);
+      location.store.dispatch(retryJob(id));
+      await time.advance(10_000);
+      // Where it broke before the printer's answer, nobody can know that the printer had all of the label.
+      const names = printed();
+      expect([id, names.filter((name, at) => name !== names[at - 1])]).toEqual([id, NAMES]);
+      expect(names.length).toBeLessThanOrEqual(NAMES.length + 1);
+    }
+  });
+
+  it("gets nothing more of what somebody has taken out of the queue", async () => {
+    print("before", ["salad"]);
+    await time.advance(1000);
+    // Its line is still open.
+    kitchen.set({ isSilent: true });
+    print("first", ["soup"]);
+    print("second", ["pie"]);
+    await time.advance(1000);
+    location.store.dispatch(removeJob("first"));
+    location.store.dispatch(clearAllJobs());
+    kitchen.set({ isSilent: false });
+    await time.advance(60_000);
+    expect([printed(), location.store.state.printerQueue.error.message]).toEqual([["salad"], ""]);
+  });
+
+  it("because it is paused is asked to go on", async () => {
+    kitchen.set({ isPaused: true });
+    location.store.dispatch(updateDevice(deviceOf().id, { printerStatus: "PRINTER_PAUSED" }));
+    print("paused", NAMES);
+    await time.advance(5000);
+    expect(printed()).toEqual(NAMES);
+  });
+});
+
+it("a row decides whether a label with too much text is printed, by the first text that is too small", () => {
+  const check = (...rowIds: readonly string[]) =>
+    checkInkvelIssues(
+      {
+        label: {
+          ...labelOf("soup"),
+          template: {
+            ...labelOf("soup").template,
+            data: { layout: { rows: { strict: { minFontHandling: "errorBlockPrinting" }, lax: {} } } },
+          },
+        },
+      },
+      {
+        inkvelIssues: rowIds.map((rowId) => ({
+          type: WarningType.MinFontSizeConstraintBroken,
+          details: { location: { rowId } },
+        })),
+      },
+    );
+  const refusal = "Too much text. Settings prevent printing.";
+  expect([check(), check("lax", "strict"), check("strict"), check("gone")]).toEqual([
+    null,
+    null,
+    refusal,
+    null,
+  ]);
+});

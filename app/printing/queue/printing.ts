@@ -1,0 +1,163 @@
+import { put, type SagaGenerator, select } from "typed-redux-saga";
+import { getId } from "../../core/globalId";
+import { logLabels, serialiseError } from "../../core/logging";
+import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
+import { describeFailure, effectResult } from "../../peripherals/deviceManager/effects";
+import { JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/messages";
+import { ErrorCode } from "../../peripherals/errors/ErrorCode";
+import { CoreErrors } from "../../peripherals/errors/groups";
+import { INTERFACE_TYPES, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/interfaceTypes";
+import { selectProfileByIdOrSize } from "../../peripherals/state/printerLabelSizes";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
+import { convertSeparationToMediaType, createZebraString } from "../../peripherals/zebra/labelFormat";
+import { sendCommand } from "../../peripherals/zebra/sendCommand";
+import { PostPrintAction } from "../../peripherals/zebra/values";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { selectBlePrintingEnabled } from "../../state/settings/selectors";
+import { codeToMessage, MESSAGE_CODES } from "../messages";
+import { finishedPrint, openErrorModal, sendJobError } from "../state/printerQueue";
+import type { DrawnLabel } from "./drawLabels";
+import {
+  JOB_FAILED_REASONS,
+  LABEL_ID_NOT_AVAILABLE,
+  PERSON_ID_NOT_AVAILABLE,
+  PRINT_JOB_EVENTS,
+  PRINTER_ID_NOT_AVAILABLE,
+} from "./events";
+import type { LabelJob, PrintObject } from "./PrintObject";
+import { handlePrintJobSucceeded, logTimeToFailure } from "./printRecords";
+import { logPrintPipelineBreakdown, type PrintTimes } from "./times";
+import { ensurePrinterReady } from "./unpause";
+
+/** No interface has brought a label to its printer. */
+class SendLabelError extends Error {
+  override readonly name = "SendLabelError";
+}
+
+export function* reportFailure(
+  { id, numberToPrint, personId, log }: PrintObject,
+  { label, printer, printerId }: LabelJob,
+  error: unknown,
+): SagaGenerator<void> {
+  const { SEND_LABEL_ERROR, GENERAL_ERROR } = JOB_FAILED_REASONS;
+  const cause = error instanceof SendLabelError ? error.cause : error;
+  const printerName = printer.printerName ?? printer.name ?? undefined;
+  const fields = {
+    jobId: id,
+    labelName: label.name,
+    labelId: getId(label.id) || LABEL_ID_NOT_AVAILABLE,
+    numberToPrint,
+    personId: personId ?? PERSON_ID_NOT_AVAILABLE,
+    printerName,
+    printerId: printer.databaseId ?? PRINTER_ID_NOT_AVAILABLE,
+    printerSerial: printer.serial,
+    printerFirmware: printer.firmware,
+    reason: error instanceof SendLabelError ? SEND_LABEL_ERROR : GENERAL_ERROR,
+    errorMessage: describeFailure(cause),
+    "%error": JSON.stringify(serialiseError(cause)),
+  };
+  log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_FAILED, fields);
+  const code = MESSAGE_CODES.GENERAL_ERROR;
+  yield* put(sendJobError(id, codeToMessage(code, printerName), code, printerName, printerId, printer.id));
+  yield* put(openErrorModal());
+  const { err } = yield* effectResult(() => logTimeToFailure(printer.id, fields));
+  if (err) logLabels.error("FIRST_PRINT_FAILURE_NOT_SAVED", err);
+}
+
+/** Also when the printer has neither a stock of its own nor one of its size. */
+function* createCommands(job: DrawnLabel, numberToPrint?: number): SagaGenerator<string> {
+  const printer = yield* select(selectPrinterDeviceByDeviceId, job.printer.id);
+  if (!printer) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
+  const { mediaProfile, labelSize, speed, darkness, separation } = printer.configuration ?? {};
+  const profile =
+    (yield* select(selectProfileByIdOrSize, mediaProfile)) ??
+    (yield* select(selectProfileByIdOrSize, labelSize));
+  return createZebraString({ ...job, numberToPrint }, printer, {
+    shouldAlwaysSendLength: yield* select(selectFeatureToggleEnabled("MOBILE_ZPL_ALWAYS_SEND_LENGTH")),
+    printSpeed: profile?.printSpeed || speed,
+    printDarkness: profile?.printDarkness || darkness,
+    mediaType: convertSeparationToMediaType(profile?.separation || separation),
+    cut: PostPrintAction.Cut,
+  }).build();
+}
+
+function* handlePrintSend(
+  { id: jobId, log }: PrintObject,
+  { printer }: LabelJob,
+  body: string,
+  times: PrintTimes,
+): SagaGenerator<MessageResult | undefined> {
+  yield* ensurePrinterReady(printer);
+  const hasBle = yield* select(selectBlePrintingEnabled);
+  times.mark("transferStart");
+  const { err, res } = yield* effectResult(() =>
+    sendCommand(printer.id, body, {
+      desiredInterfaceKeys: PRINTABLE_INTERFACE_NAMES.filter((key) => hasBle || key !== INTERFACE_TYPES.BLE),
+      jobId,
+      jobType: JOB_TYPE.PRINT_JOB,
+      log,
+      priority: TASK_PRIORITY.HIGH,
+    }),
+  );
+  times.mark("transferEnd");
+  if (err) throw new SendLabelError("Failed to send job to printer", { cause: err });
+  times.note({ interfaces: res?.iface });
+  return res;
+}
+
+/** A job that is tried again goes on where it broke off. */
+export interface Progress {
+  /** How many formats the printers have. */
+  sent: number;
+}
+
+/** Sends what was not sent yet. Says of which label it failed. */
+function* sendLabels(
+  printObject: PrintObject,
+  jobs: readonly DrawnLabel[],
+  times: PrintTimes,
+  progress: Progress,
+): SagaGenerator<void> {
+  const { isCollated, numberToPrint, message } = printObject;
+  const commands: string[] = [];
+  for (const job of jobs)
+    commands.push(message ?? (yield* createCommands(job, isCollated ? undefined : numberToPrint)));
+  const formats = isCollated ? jobs.length * numberToPrint : jobs.length;
+  let iface: MessageResult["iface"] | undefined;
+  while (progress.sent < formats) {
+    const at = progress.sent % jobs.length;
+    const job = jobs[at];
+    if (!job) break;
+    const result = yield* handlePrintSend(printObject, job, commands[at] ?? "", times);
+    progress.sent += 1;
+    iface = result?.iface;
+  }
+  yield* put(finishedPrint({ ...printObject, profiler: times.profiler, iface }));
+}
+
+/** Reports in the queue how it went. */
+export function* printing(
+  printObject: PrintObject,
+  jobs: readonly DrawnLabel[],
+  times: PrintTimes,
+  progress: Progress,
+): SagaGenerator<void> {
+  const { err } = yield* effectResult(() => sendLabels(printObject, jobs, times, progress));
+  times.mark("end");
+  if (err) {
+    const json = JSON.stringify(
+      jobs.map(({ label, printer }) => ({
+        label: { id: label.id, name: label.name },
+        printer: { id: printer.id, serial: printer.serial, name: printer.name },
+      })),
+    );
+    logLabels.error("ErrorCreatingPrinterCommand", err, { json });
+    const failed = jobs[progress.sent % jobs.length];
+    if (failed) yield* reportFailure(printObject, failed, err);
+  } else {
+    printObject.log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_SUCCESS, { jobId: printObject.id });
+    const { err: failure } = yield* effectResult(() => handlePrintJobSucceeded(printObject));
+    if (failure) logLabels.error("PRINTED_LABELS_NOT_SAVED", failure, { jobId: printObject.id });
+  }
+  logPrintPipelineBreakdown(printObject, times.profiler);
+}

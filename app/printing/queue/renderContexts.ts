@@ -1,0 +1,51 @@
+import { getId } from "../../core/globalId";
+import type { Connection } from "../../database";
+import { RenderContext } from "../../rendering/RenderContext";
+import type { PrintLabel } from "./PrintObject";
+
+type Variables = readonly { readonly key: string; readonly value: unknown }[];
+
+async function readVariables(
+  productIds: readonly string[],
+  connection: Connection,
+): Promise<ReadonlyMap<string, Variables>> {
+  if (productIds.length === 0) return new Map();
+  const rows = await connection.getRepository("ProductVariable").find({
+    where: { productId: { in: productIds }, active: 1 },
+    select: ["productId", "key", "value"],
+  });
+  return new Map(
+    productIds.map((id) => [
+      id,
+      rows.filter(({ productId }) => productId === id).map(({ key, value }) => ({ key: key ?? "", value })),
+    ]),
+  );
+}
+
+/** The products' own variables, by the products' database ids. */
+export async function getRenderContextMapForProducts(
+  productIds: readonly string[],
+  connection: Connection,
+  labels: readonly PrintLabel[],
+): Promise<ReadonlyMap<string, RenderContext>> {
+  const variables = await readVariables(productIds, connection);
+  return new Map([...variables].map(([id, list]) => [id, new RenderContext(list, labels)]));
+}
+
+/**
+ * What each label is drawn with: the variables of its own product, over them what was entered for the whole print. The price
+ * is that of the label alone. Previews use this too, so that they show what comes out.
+ */
+export async function getLabelRenderContexts(
+  labels: readonly PrintLabel[],
+  entered: RenderContext | undefined,
+  connection: Connection,
+): Promise<readonly RenderContext[]> {
+  const productOf = ({ product }: PrintLabel) => getId(product?.id) ?? "";
+  const productIds = [...new Set(labels.map(productOf).filter(Boolean))];
+  const variables = await readVariables(productIds, connection);
+  const over = Object.entries(entered?.parser.variables ?? {}).map(([key, value]) => ({ key, value }));
+  return labels.map(
+    (label) => new RenderContext([...(variables.get(productOf(label)) ?? []), ...over], [label]),
+  );
+}

@@ -1,0 +1,23 @@
+import { createSelector } from "@reduxjs/toolkit";
+import type { State } from "../../core/store/state";
+import { type QueueEntry, selectPrinterQueue, STATUS } from "./printerQueue";
+
+// What others want to know of the print queue.
+
+export const selectPrintJobs = selectPrinterQueue;
+
+export const selectLabelFromQueue = (state: State, id: string): QueueEntry | undefined =>
+  selectPrinterQueue(state)[id];
+
+export const selectRecentPrintTimes = ({ printerQueue }: State) => printerQueue.recentPrintTimes;
+
+const selectPending = createSelector(selectPrinterQueue, (queue) =>
+  Object.values(queue).filter(({ status }) => status !== STATUS.JOB_ERROR),
+);
+
+/** Also those that were printed just now. */
+export const selectPrintJobsInQueue = (state: State): number => selectPending(state).length;
+
+export const selectPrintersWithPrintJobsInQueue = createSelector(selectPending, (entries) => [
+  ...new Set(entries.map(({ printerId }) => printerId)),
+]);

@@ -1,0 +1,180 @@
+import { createAction } from "@reduxjs/toolkit";
+import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
+import type { InterfaceType } from "../../peripherals/interfaceTypes";
+import { reset } from "../../state/startup";
+import type { PrintObject, PrintProfiler } from "../queue/PrintObject";
+
+/** How far a print job has come. */
+export const STATUS = {
+  JOB_QUEUED: "PRINT_JOB_QUEUED",
+  JOB_RUNNING: "PRINT_JOB_RUNNING",
+  JOB_SENT_TO_PRINTER: "PRINT_JOB_PRINTING",
+  JOB_FINISHED: "PRINT_JOB_PRINTED",
+  JOB_ERROR: "PRINT_JOB_ERROR",
+} as const;
+export type JobStatus = (typeof STATUS)[keyof typeof STATUS];
+
+export interface QueueEntry {
+  readonly id: string;
+  readonly payload: PrintObject;
+  readonly status: JobStatus;
+  /** Why it failed, for people. */
+  readonly message: string;
+  readonly errorType: string;
+  /** Of the device manager. */
+  readonly printerId: string;
+}
+
+interface PrintTime {
+  readonly id: string;
+  readonly rasterizer?: string;
+  readonly labelName: string;
+  /** Milliseconds. */
+  readonly totalJobTime: number;
+}
+
+interface PrintError {
+  readonly jobId?: string;
+  /** Empty when there is none. */
+  readonly message: string;
+  readonly errorType?: string;
+  readonly printerName?: string;
+  readonly printerId?: string;
+  readonly deviceId?: string;
+}
+
+interface PrinterQueueState {
+  /** By the jobs' ids, in the order in which they came. */
+  readonly queue: Readonly<Record<string, QueueEntry>>;
+  readonly recentPrintTimes: readonly PrintTime[];
+  /** The last failure on this device. */
+  readonly error: PrintError;
+  readonly isErrorModalVisible: boolean;
+}
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly printerQueue: PrinterQueueState;
+  }
+}
+
+/** `addToPrintQueue` makes it. */
+export const submitToQueue = createAction<PrintObject>("SUBMIT_TO_QUEUE");
+export const updateJobStatus = createAction("UPDATE_JOB_STATUS", (id: string, status: JobStatus) => ({
+  payload: { id, status },
+}));
+
+const forFailure = (
+  id: string | undefined,
+  errorMessage: string,
+  errorType: string,
+  printerName?: string,
+  printerId?: string,
+  deviceId?: string,
+) => ({ payload: { id, errorMessage, errorType, printerName, printerId, deviceId } });
+
+export const sendJobError = createAction("PRINT_JOB_ERROR", forFailure);
+/** For what is no job: a command that found no printer. */
+export const printError = createAction("PRINT_ERROR", forFailure);
+export const openErrorModal = createAction("OPEN_ERROR_MODAL");
+export const closeErrorModal = createAction("CLOSE_ERROR_MODAL");
+export const clearError = createAction("CLEAR_ERROR");
+
+export const retryJob = createAction<string>("RETRY_JOB");
+export const retryAllJobs = createAction("RETRY_ALL_JOBS");
+export const removeJob = createAction<string>("REMOVE_JOB");
+export const clearAllJobs = createAction("CLEAR_ALL_JOBS");
+
+interface FinishedJob extends Partial<Pick<PrintObject, "jobs">> {
+  /** A command has none. */
+  readonly id?: string;
+  readonly profiler?: PrintProfiler;
+  /** What carried the last label. */
+  readonly iface?: InterfaceType;
+}
+export const finishedPrint = createAction<FinishedJob>("FINISHED_PRINT");
+
+const KEPT_TIMES = 20;
+
+const initialState: PrinterQueueState = {
+  queue: {},
+  recentPrintTimes: [],
+  error: { message: "" },
+  isErrorModalVisible: false,
+};
+
+const changeJob = (
+  state: PrinterQueueState,
+  id: string | undefined,
+  changes: Partial<QueueEntry>,
+): PrinterQueueState => {
+  const entry = state.queue[id ?? ""];
+  return entry ? { ...state, queue: { ...state.queue, [entry.id]: { ...entry, ...changes } } } : state;
+};
+
+/** Only what has failed: a job that somebody tries again twice is printed once. */
+const queueAgain = (state: PrinterQueueState, id: string): PrinterQueueState =>
+  state.queue[id]?.status === STATUS.JOB_ERROR
+    ? changeJob(state, id, { status: STATUS.JOB_QUEUED, message: "", errorType: "" })
+    : state;
+
+const noteError = (
+  state: PrinterQueueState,
+  { payload }: Pick<ReturnType<typeof sendJobError>, "payload">,
+): PrinterQueueState => {
+  const { id: jobId, errorMessage: message, ...error } = payload;
+  return { ...state, error: { jobId, message, ...error } };
+};
+
+const withPrintTime = (state: PrinterQueueState, job: FinishedJob): PrinterQueueState => {
+  const { id = "", profiler: { start, transferEnd } = {}, jobs = [] } = job;
+  if (!state.queue[id] || !start || !transferEnd) return state;
+  const time: PrintTime = {
+    id,
+    rasterizer: jobs[0]?.rasterizer,
+    labelName: jobs.map(({ label }) => label.name).join(", "),
+    totalJobTime: transferEnd - start,
+  };
+  return { ...state, recentPrintTimes: [...state.recentPrintTimes, time].slice(-KEPT_TIMES) };
+};
+
+export const printerQueueReducer = createReducer<PrinterQueueState>(initialState, (builder) =>
+  builder
+    .addCase(submitToQueue, (state, { payload }) => ({
+      ...state,
+      queue: {
+        ...state.queue,
+        [payload.id]: {
+          id: payload.id,
+          payload,
+          status: STATUS.JOB_QUEUED,
+          message: "",
+          errorType: "",
+          printerId: payload.printer.id,
+        },
+      },
+    }))
+    .addCase(updateJobStatus, (state, { payload: { id, status } }) => changeJob(state, id, { status }))
+    .addCase(sendJobError, (state, action) => {
+      const { id, errorMessage: message, errorType } = action.payload;
+      return changeJob(noteError(state, action), id, { status: STATUS.JOB_ERROR, message, errorType });
+    })
+    .addCase(printError, noteError)
+    .addCase(openErrorModal, (state) => ({ ...state, isErrorModalVisible: true }))
+    .addCase(closeErrorModal, (state) => ({ ...state, isErrorModalVisible: false }))
+    .addCase(clearError, (state) => ({ ...state, error: { ...state.error, message: "" } }))
+    .addCase(retryJob, (state, { payload }) => queueAgain(state, payload))
+    .addCase(retryAllJobs, (state) => Object.keys(state.queue).reduce(queueAgain, state))
+    .addCase(removeJob, (state, { payload }) => {
+      const { [payload]: _removed, ...queue } = state.queue;
+      return { ...state, queue };
+    })
+    .addCase(clearAllJobs, (state) => ({ ...state, queue: {} }))
+    .addCase(finishedPrint, (state, { payload }) =>
+      changeJob(withPrintTime(state, payload), payload.id, { status: STATUS.JOB_FINISHED }),
+    )
+    .addCase(reset, () => initialState),
+);
+
+export const selectPrinterQueue = ({ printerQueue }: State): PrinterQueueState["queue"] => printerQueue.queue;

@@ -1,0 +1,98 @@
+import type { Action } from "redux";
+import type { Task } from "redux-saga";
+import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { addToast } from "../../core/toaster/toasts";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { reset } from "../../state/startup";
+import { type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
+import { type Progress, printing, reportFailure } from "../queue/printing";
+import type { PrintObject } from "../queue/PrintObject";
+import { PrintTimes } from "../queue/times";
+import {
+  clearAllJobs,
+  finishedPrint,
+  type QueueEntry,
+  removeJob,
+  retryAllJobs,
+  retryJob,
+  sendJobError,
+  STATUS,
+  submitToQueue,
+  updateJobStatus,
+} from "../state/printerQueue";
+import { selectPrintJobs } from "../state/printJobs";
+
+/** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
+const FINISHED_JOBS_STAY = 30_000;
+
+/** Ready text needs no picture. */
+const withoutPicture = ({ jobs }: PrintObject): readonly DrawnLabel[] =>
+  jobs.map((job) => ({
+    ...job,
+    png: "",
+    size: job.label.template,
+    printMargin: { top: 0, right: 0, bottom: 0, left: 0 },
+  }));
+
+function* refuse({ id, printer }: PrintObject, { message }: RefusedPrint): SagaGenerator<void> {
+  const name = printer.printerName ?? printer.name ?? undefined;
+  yield* put(sendJobError(id, message, "", name, printer.id, printer.id));
+  yield* put(addToast({ content: message }));
+}
+
+/** Draws the labels anew each time: hours may have passed, and dates are printed as of now. */
+function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<void> {
+  const { id, jobs, message, profiler } = printObject;
+  yield* put(updateJobStatus(id, STATUS.JOB_RUNNING));
+  const times = new PrintTimes(profiler);
+  const { err, res: drawn = [] } = yield* effectResult(() =>
+    call(async () => (message === undefined ? drawLabels(printObject, times) : withoutPicture(printObject))),
+  );
+  if (err instanceof RefusedPrint) return yield* refuse(printObject, err);
+  if (err) {
+    const [job] = jobs;
+    return job && (yield* reportFailure(printObject, job, err));
+  }
+  yield* put(updateJobStatus(id, STATUS.JOB_SENT_TO_PRINTER));
+  return yield* printing(printObject, drawn, times, progress);
+}
+
+const isGone = (id: string) => (action: Action) =>
+  (removeJob.match(action) && action.payload === id) || clearAllJobs.match(action) || reset.match(action);
+
+function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>): SagaGenerator<void> {
+  if (id === undefined) return;
+  yield* call(pause, FINISHED_JOBS_STAY);
+  yield* put(removeJob(id));
+}
+
+/** Prints what is put into the queue: one job after another at each printer, the printers side by side. */
+export function* printTask(): SagaGenerator<void> {
+  const workers = new Map<string, Task>();
+  const progress = new WeakMap<PrintObject, Progress>();
+  const findNext = (queue: Readonly<Record<string, QueueEntry>>, printer: string) =>
+    Object.values(queue).find(
+      ({ printerId, status }) => printerId === printer && status === STATUS.JOB_QUEUED,
+    );
+
+  function* work(printerId: string): SagaGenerator<void> {
+    for (;;) {
+      const next = findNext(yield* select(selectPrintJobs), printerId);
+      if (!next) return;
+      const { id, payload } = next;
+      const begun = progress.get(payload) ?? { sent: 0 };
+      progress.set(payload, begun);
+      // What a printer has already still comes out.
+      yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
+    }
+  }
+
+  yield* takeEvery(finishedPrint, removeFinished);
+  for (;;) {
+    yield* take([submitToQueue, retryJob, retryAllJobs]);
+    const waiting = Object.values(yield* select(selectPrintJobs));
+    for (const { printerId } of waiting)
+      if (!workers.get(printerId)?.isRunning()) workers.set(printerId, yield* fork(work, printerId));
+  }
+}
