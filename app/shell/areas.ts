@@ -2,6 +2,7 @@ import { auth } from "../auth/area";
 import type { Area, ScreenArea } from "../components/Area";
 import type { State } from "../core/store/state";
 import { device } from "../device/area";
+import { labels } from "../labels/area";
 import { lists } from "../lists/area";
 import { logbook } from "../logbook/area";
 import { peripherals } from "../peripherals/area";
@@ -19,6 +20,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   settings,
   auth,
   device,
+  labels,
   peripherals,
   printing,
   shell,

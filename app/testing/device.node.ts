@@ -68,6 +68,7 @@ export const openDevice = async ({ server, folder, connection }: DeviceOptions) 
     run,
     dispatch: store.dispatch,
     start,
+    addModules: store.addModules,
     download: () => run(() => initialSync(write, resyncTables, resyncMigrations)),
     get state() {
       return store.state;

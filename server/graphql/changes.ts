@@ -39,6 +39,13 @@ export function changeRow(
   return row;
 }
 
+/** The row as it stands now. */
+export const findRow = (
+  context: ServerContext,
+  entity: Pick<Entity, "tableName">,
+  known: LocatedRow,
+): LocatedRow => rowOf(homeOf(known, context), context.database(known).find(tableOf(entity), known));
+
 /** The row that a request names by its global id. */
 export function requireRow(
   context: ServerContext,

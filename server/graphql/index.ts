@@ -12,6 +12,7 @@ import type { Services } from "../services";
 import { type Answers, createContext, type LocatedRow, type ServerContext } from "./context";
 import { fileAnswers } from "./files";
 import { locationAnswers } from "./locations";
+import { printerAnswers } from "./printers";
 import { scheduleAnswers } from "./schedule";
 import { sensorAnswers } from "./sensors";
 import { workOrderAnswers } from "./workOrders";
@@ -20,6 +21,7 @@ import { workOrderAnswers } from "./workOrders";
 const areas: readonly Answers[] = [
   fileAnswers,
   locationAnswers,
+  printerAnswers,
   scheduleAnswers,
   sensorAnswers,
   workOrderAnswers,
@@ -33,7 +35,8 @@ const resolveField: GraphQLFieldResolver<LocatedRow, ServerContext> = async (sou
   if (parentType === schema.getMutationType()) {
     if (!answer) throw new GraphQLError(`The server does not carry out "${fieldName}"`);
     const { clientMutationId } = (args as { readonly input: JsonRecord }).input;
-    return { ...((await answer(source, args as never, context, info)) as object), clientMutationId };
+    const payload = (await answer(source, args as never, context, info)) as object;
+    return Array.isArray(payload) ? payload : { ...payload, clientMutationId };
   }
   if (answer) return answer(source, args as never, context, info);
   const isStored = typeMappings[parentType.name]?.fields[fieldName] !== onServer;

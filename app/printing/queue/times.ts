@@ -7,7 +7,8 @@ import type { PrintObject, PrintProfiler } from "./PrintObject";
 
 export const getDefaultPrintProfiler = (): PrintProfiler => ({ start: clock.now() });
 
-type Stage = {
+/** A moment in the life of a job. */
+export type Stage = {
   [Name in keyof PrintProfiler]-?: PrintProfiler[Name] extends number | undefined ? Name : never;
 }[keyof PrintProfiler];
 

@@ -127,9 +127,12 @@ const noteError = (
   return { ...state, error: { jobId, message, ...error } };
 };
 
-const withPrintTime = (state: PrinterQueueState, job: FinishedJob): PrinterQueueState => {
-  const { id = "", profiler: { start, transferEnd } = {}, jobs = [] } = job;
-  if (!state.queue[id] || !start || !transferEnd) return state;
+const withPrintTime = (
+  state: PrinterQueueState,
+  id: string,
+  { profiler: { start, transferEnd } = {}, jobs = [] }: FinishedJob,
+): PrinterQueueState => {
+  if (!start || !transferEnd) return state;
   const time: PrintTime = {
     id,
     rasterizer: jobs[0]?.rasterizer,
@@ -171,9 +174,12 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
       return { ...state, queue };
     })
     .addCase(clearAllJobs, (state) => ({ ...state, queue: {} }))
-    .addCase(finishedPrint, (state, { payload }) =>
-      changeJob(withPrintTime(state, payload), payload.id, { status: STATUS.JOB_FINISHED }),
-    )
+    .addCase(finishedPrint, (state, { payload: { id = "", ...job } }) => {
+      const entry = state.queue[id];
+      if (!entry) return state;
+      const payload = { ...entry.payload, profiler: job.profiler };
+      return changeJob(withPrintTime(state, id, job), id, { status: STATUS.JOB_FINISHED, payload });
+    })
     .addCase(reset, () => initialState),
 );
 

@@ -10,6 +10,7 @@ import { updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
 import type { LiveConnection, LiveRecord } from "./connections";
+import { sendWaitingOutcomes } from "./outcomes";
 
 export interface LiveSyncAddress {
   readonly locationId: string;
@@ -79,6 +80,7 @@ export class SyncConnection implements LiveConnection {
       socket.on("connect", () => {
         socket.off("connect_error", failed);
         void this.showConnected(true);
+        sendWaitingOutcomes(locationId);
         resolve(socket.connected);
       });
     });

@@ -119,15 +119,15 @@ test("labels that others send are printed once, though the request comes twice",
       const row = await commands.findOne({ where: { id } });
       expect(row?.receivedTime).toBe(TIME);
       expect(row?.status).not.toBe(CommandStatus.Pending);
-      if (row?.status === CommandStatus.Running) expect(printed).toHaveLength(1);
+      expect(row?.status).not.toBe(CommandStatus.Running);
       return [row?.status, row?.errorCode];
     };
     return vi.waitFor(isSettled);
   };
   const data = JSON.stringify({ labelId, quantity: 2 });
   const good = { data, targetDeviceId: connection.credentials.deviceId };
-  expect(await outcome("good", good)).toEqual([CommandStatus.Running, null]);
-  expect(await outcome("good", good)).toEqual([CommandStatus.Running, null]);
+  expect(await outcome("good", good)).toEqual([CommandStatus.Success, null]);
+  expect(await outcome("good", good)).toEqual([CommandStatus.Success, null]);
   expect(printed).toEqual([
     expect.objectContaining({ labelIds: [labelId], quantity: 2, mobileAppCommandId: "good", result: {} }),
   ]);

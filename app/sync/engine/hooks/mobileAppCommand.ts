@@ -2,12 +2,13 @@ import { AppCommandRouter } from "../../../core/application/AppCommandRouter";
 import { attempt } from "../../../core/async/attempt";
 import { createQueue } from "../../../core/async/createQueue";
 import { logLabels } from "../../../core/logging";
+import type { JsonRecord } from "../../../core/records/json";
 import { getState } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";
 import { type Connection, dbManager, type RowOf } from "../../../database";
 import { CommandStatus, type MobileAppCommand } from "../../../database/entities";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
-import { liveConnections } from "../../live/connections";
+import { sendOutcome } from "../../live/outcomes";
 import type { SyncHooks } from "./types";
 
 type Command = RowOf<typeof MobileAppCommand>;
@@ -20,12 +21,14 @@ interface PrintRequest {
 /** Whoever asked for a label has given up by then. */
 const SECONDS_TO_PRINT = 30;
 
-/** Stored in `MobileAppCommand.errorCode`; the sender's screen reads it. */
-type ErrorCode =
-  | "CLOUD_PRINT_JOB_TIMEOUT"
-  | "CLOUD_PRINT_JOB_MISSING_LABEL_IDS"
-  | "CLOUD_PRINT_JOB_INVALID_LABEL_IDS"
-  | "CLOUD_PRINTING_ERROR";
+interface Outcome {
+  /** The sender's screen reads it. */
+  readonly errorCode?: string;
+  /** What whoever carried it out has to tell. */
+  readonly result?: JsonRecord;
+}
+
+const failWith = (errorCode: string): Outcome => ({ errorCode });
 
 const countLabels = async (connection: Connection, ids: readonly string[]): Promise<number> => {
   const [row] = await connection.runQuery(
@@ -35,21 +38,23 @@ const countLabels = async (connection: Connection, ids: readonly string[]): Prom
   return Number(row?.count);
 };
 
-/** Prints what the command asks for. From then on its outcome is the printing's to note. */
-const print = async (connection: Connection, command: Command): Promise<ErrorCode | undefined> => {
+/** Whoever has registered for labels prints them, and may say what came of it. */
+const print = async (connection: Connection, command: Command): Promise<Outcome> => {
   try {
     const data = JSON.parse(command.data ?? "") as PrintRequest;
     const result = JSON.parse(command.result || "{}") as unknown;
     const labelIds = data.labelId ? [data.labelId] : data.labelIds;
-    if ((command.createTime ?? 0) < nowInSeconds() - SECONDS_TO_PRINT) return "CLOUD_PRINT_JOB_TIMEOUT";
-    if (!labelIds) return "CLOUD_PRINT_JOB_MISSING_LABEL_IDS";
+    if ((command.createTime ?? 0) < nowInSeconds() - SECONDS_TO_PRINT)
+      return failWith("CLOUD_PRINT_JOB_TIMEOUT");
+    if (!labelIds) return failWith("CLOUD_PRINT_JOB_MISSING_LABEL_IDS");
     if ((await countLabels(connection, labelIds)) !== labelIds.length)
-      return "CLOUD_PRINT_JOB_INVALID_LABEL_IDS";
+      return failWith("CLOUD_PRINT_JOB_INVALID_LABEL_IDS");
     const { rasterizer } = data;
     const details = {
       labelIds,
       locationId: command.locationId,
       mobileAppCommandId: command.id,
+      receivedTime: command.receivedTime,
       rasterizer,
       result,
     };
@@ -58,11 +63,9 @@ const print = async (connection: Connection, command: Command): Promise<ErrorCod
       action: "print",
       data: { ...data, ...details },
     });
-    if (!printing) return "CLOUD_PRINTING_ERROR";
-    await printing;
-    return undefined;
+    return printing ? (((await printing) ?? {}) as Outcome) : failWith("CLOUD_PRINTING_ERROR");
   } catch {
-    return "CLOUD_PRINTING_ERROR";
+    return failWith("CLOUD_PRINTING_ERROR");
   }
 };
 
@@ -78,12 +81,18 @@ const carryOut = async (connection: Connection, id: string): Promise<void> => {
   await change({ status: CommandStatus.Running });
   if (command.type !== "LabelPrintRequest") return change({ status: CommandStatus.Error });
 
-  const errorCode = await print(connection, command);
-  if (!errorCode) return;
-  logLabels("CLOUD_PRINTING_ERROR", { "%error": errorCode });
-  await change({ status: CommandStatus.Error, errorCode, updateTime: nowInSeconds() });
+  const { errorCode, result } = await print(connection, command);
+  if (errorCode) logLabels("CLOUD_PRINTING_ERROR", { "%error": errorCode });
+  const now = nowInSeconds();
+  await change({
+    status: errorCode ? CommandStatus.Error : CommandStatus.Success,
+    errorCode,
+    updateTime: now,
+    ...(!errorCode && { completionTime: now }),
+    ...(result && { result: JSON.stringify(result) }),
+  });
   const row = await commands.findOne({ where: { id } });
-  if (row) liveConnections.get(command.locationId ?? "")?.trySyncUp({ table: "MobileAppCommand", row });
+  if (row) sendOutcome(command.locationId ?? "", { table: "MobileAppCommand", row });
 };
 
 const carryOutAtLocation = async (id: string, locationId: string | null): Promise<void> => {

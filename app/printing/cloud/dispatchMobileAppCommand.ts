@@ -1,0 +1,25 @@
+import { graphql } from "react-relay";
+
+/** Has another device of the location print labels. For the server alone. */
+export const dispatchMobileAppCommand = graphql`
+  mutation LabelPrintingProvider_DispatchPrintJobMutation($input: PrintLabelsInput!) {
+    printLabels(input: $input) {
+      succeeded
+      errorMessage
+      mobileAppCommand {
+        id
+        targetDevice {
+          name
+          id
+        }
+        location {
+          name
+          id
+        }
+        data
+        errorCode
+        completionTimestamp
+      }
+    }
+  }
+`;

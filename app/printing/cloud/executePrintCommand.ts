@@ -1,0 +1,113 @@
+import type { CommandHandler } from "../../core/application/AppCommandRouter";
+import { isRecord, type JsonRecord } from "../../core/records/json";
+import type { State } from "../../core/store/state";
+import { dbManager } from "../../database";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
+import { clock, type TimerHandle } from "../../platform/clock";
+import { addToPrintQueue } from "../queue/addToPrintQueue";
+import { getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
+import type { PrintProfiler } from "../queue/PrintObject";
+import { getDefaultPrintProfiler } from "../queue/times";
+import { clearAllJobs, finishedPrint, removeJob, sendJobError, STATUS } from "../state/printerQueue";
+import { selectLabelFromQueue, selectPrintJobsInQueue } from "../state/printJobs";
+import { formatProfiler } from "./formatProfiler";
+import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
+
+type Actions = Parameters<CommandHandler>[1];
+
+/** What the device that asked for labels hears. */
+export interface PrintOutcome {
+  readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY";
+  readonly result?: JsonRecord;
+}
+
+/** Milliseconds for each label. Then the job is left to the people at the printer. */
+const LONGEST_WAIT = 60_000;
+
+/** Who asks from afar gets the printer that is the default one here, or none. */
+export const selectPrinterDevice =
+  (labelSize: string) =>
+  (state: State): PrinterDevice | null =>
+    selectPrinterDevicesByLabelSize(labelSize)(state).find(({ isDefault }) => isDefault) ?? null;
+
+/** Gives the times of the job, or nothing when it was not printed. */
+async function waitForJob(id: string, { getState, takeAction }: Actions): Promise<PrintProfiler | undefined> {
+  const end = clock.now() + LONGEST_WAIT;
+  let timer: TimerHandle;
+  const isOver = new Promise((resolve) => (timer = clock.setTimeout(() => resolve(true), LONGEST_WAIT)));
+  try {
+    while (clock.now() < end) {
+      // Before looking, so that no change is missed.
+      const changes = [finishedPrint, sendJobError, removeJob, clearAllJobs].map(takeAction);
+      const entry = await getState(selectLabelFromQueue, id);
+      if (entry?.status === STATUS.JOB_FINISHED) return entry.payload.profiler ?? {};
+      if (!entry || entry.status === STATUS.JOB_ERROR) return undefined;
+      await Promise.race([isOver, ...changes]);
+    }
+    return undefined;
+  } finally {
+    clock.clearTimeout(timer);
+  }
+}
+
+interface Request {
+  readonly quantity: number;
+  readonly rasterizer?: string;
+  /** Unix seconds. */
+  readonly receivedTime?: number;
+}
+
+/** Gives what is told of the label, or nothing when it was not printed. */
+async function printLabel(
+  { labelId, labelSize, label }: RequestedLabel,
+  printer: PrinterDevice,
+  { quantity, rasterizer, receivedTime }: Request,
+  actions: Actions,
+): Promise<JsonRecord | undefined> {
+  const print: LabelPrint = {
+    numberToPrint: quantity,
+    jobs: [{ labelId, labelSize, rasterizer }],
+    profiler: getDefaultPrintProfiler(),
+  };
+  const printers = { [labelSize]: printer };
+  const printObject = await getPrintObject(print, printers, [label], logPrintStart(printers, print));
+  await actions.dispatchAction(addToPrintQueue(printObject));
+  const positionInQueue = await actions.getState(selectPrintJobsInQueue);
+  const profiler = await waitForJob(printObject.id, actions);
+  if (!profiler) return undefined;
+  const deviceSideSyncDownReceived = receivedTime && receivedTime * 1000;
+  return { positionInQueue, profiler: formatProfiler({ ...profiler, deviceSideSyncDownReceived }) };
+}
+
+const recordOf = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
+
+/** Prints the labels one after another. What has come out stays, whatever happens to the next one. */
+export async function executePrintCommand(data: JsonRecord, actions: Actions): Promise<PrintOutcome> {
+  const labelIds = (data.labelIds ?? []) as readonly string[];
+  const labels = await readRequestedLabels(dbManager.connections.read, labelIds);
+  const ready = new Map<string, PrinterDevice | null>();
+  for (const { labelSize } of labels) {
+    const printer = await actions.getState(selectPrinterDevice(labelSize));
+    ready.set(labelSize, printer?.printerStatus === PrinterStatus.READY ? printer : null);
+  }
+  const request: Request = {
+    quantity: Number(data.quantity) || 1,
+    rasterizer: typeof data.rasterizer === "string" ? data.rasterizer : undefined,
+    receivedTime: Number(data.receivedTime) || undefined,
+  };
+  let result = recordOf(data.result);
+  for (const label of labels) {
+    const printer = ready.get(label.labelSize);
+    if (!printer) return { errorCode: "CLOUD_PRINTING_PRINTER_NOT_READY", result };
+    const printed = await printLabel(label, printer, request, actions);
+    if (!printed) return { errorCode: "CLOUD_PRINTING_ERROR", result };
+    result = {
+      ...result,
+      ...printed,
+      profiler: { ...recordOf(result.profiler), ...recordOf(printed.profiler) },
+    };
+  }
+  return labels.length === labelIds.length ? { result } : { errorCode: "CLOUD_PRINTING_ERROR", result };
+}

@@ -1,0 +1,39 @@
+import type { PrintProfiler } from "../queue/PrintObject";
+import { type Stage, timeBetween } from "../queue/times";
+
+interface CloudTimes extends PrintProfiler {
+  /** When the request reached this device. */
+  readonly deviceSideSyncDownReceived?: number;
+}
+
+const STAGES = [
+  "loadFonts",
+  "optimize",
+  "rasterize",
+  "render",
+  "translateData",
+  "translateTemplate",
+] as const;
+
+const nameOf = (stage: string) => `inkvel${stage.charAt(0).toUpperCase()}${stage.slice(1)}`;
+
+/** How long each stage took, for whoever asked from afar. What did not happen is left out. */
+export const formatProfiler = ({ deviceSideSyncDownReceived: received, ...times }: CloudTimes) => {
+  const took = (from: Stage, to: Stage) => timeBetween(times, from, to);
+  const entries = {
+    deviceSideSyncDownReceived: received,
+    syncDownReceivedToInkvelPrep: received && times.start && times.start - received,
+    inkvelPrep: took("start", "inkvelStart"),
+    inkvelTotal: took("inkvelStart", "inkvelEnd"),
+    ...Object.fromEntries(STAGES.map((stage) => [nameOf(stage), times.inkvelBreakdown?.[stage]])),
+    inPrintQueue: took("inkvelEnd", "statusCheckStart"),
+    statusCheck: took("statusCheckStart", "statusCheckEnd"),
+    chooseInterface: took("statusCheckEnd", "transferStart"),
+    transferToPrinter: took("transferStart", "transferEnd"),
+    deviceSideCleanUp: took("transferEnd", "end"),
+  };
+  return {
+    interfaces: times.interfaces,
+    ...Object.fromEntries(Object.entries(entries).filter(([, time]) => time)),
+  };
+};

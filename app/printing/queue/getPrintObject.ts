@@ -1,0 +1,98 @@
+import { getId } from "../../core/globalId";
+import { logLabels } from "../../core/logging";
+import { getState } from "../../core/store/bridge";
+import { newId } from "../../core/uuid";
+import { dbManager } from "../../database";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { normalizePrinter } from "../../peripherals/state/configuredPrinters";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
+import { PRINT_JOB_EVENTS } from "./events";
+import type { JobLog, LabelJob, PrintLabel, PrintObject } from "./PrintObject";
+
+/** What somebody wants printed, before it is known on which printers. */
+export interface LabelPrint extends Partial<
+  Pick<PrintObject, "id" | "isCollated" | "personId" | "profiler" | "renderContext" | "labels">
+> {
+  readonly numberToPrint: number;
+  readonly jobs: readonly (Pick<LabelJob, "dpi" | "rasterizer" | "transpose" | "debug"> & {
+    /** As in the database. */
+    readonly labelId: string;
+    readonly labelSize: string;
+  })[];
+}
+
+type PrintersBySize = Readonly<Record<string, PrinterDevice>>;
+
+const parse = (text: unknown): unknown => (typeof text === "string" && text ? JSON.parse(text) : text);
+
+/** Labels carry their variables as text until they are printed. */
+export const getLabelsWithParsedTemplateVars = <Label extends PrintLabel>(
+  labels: readonly Label[],
+): readonly Label[] =>
+  labels.map((label) => ({
+    ...label,
+    templateVars: parse(label.templateVars),
+    template: { ...label.template, templateVars: parse(label.template.templateVars) },
+  }));
+
+/** Gives the log of the job. Without printers it tells of one that nobody could print. */
+export const logPrintStart = (printers: PrintersBySize | undefined, job: LabelPrint): JobLog =>
+  logLabels(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_START, {
+    jobId: job.id,
+    numberToPrint: job.numberToPrint,
+    labelIds: job.jobs.map(({ labelId }) => labelId),
+    printers: Object.entries(printers ?? {}).map(([labelSize, { serial }]) => ({ labelSize, serial })),
+  });
+
+/** A printer that somebody chose takes what it can, whatever the label's size is called. */
+const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice => {
+  const [first, ...others] = Object.values(printers);
+  const printer = printers[labelSize] ?? (others.length === 0 ? first : undefined);
+  if (!printer) throw new Error(`No printer has labels of ${labelSize}`);
+  return normalizePrinter(printer);
+};
+
+/** Where it is printed, and who prints: as of now, since they may sign out before it comes out. */
+async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId">> {
+  const { deviceId, locationId } = await getState(selectDeviceAuthState);
+  const { id, firstName, lastName } = await getState(selectAuthedPerson);
+  const variables = await dbManager.connections.read.getRepository("DateCode").getLabelVariables();
+  return {
+    sourceDeviceId: deviceId,
+    location: {
+      company: variables.company,
+      location: { ...variables.location, id: locationId },
+      employeeId: id,
+      employee: [firstName, lastName].filter(Boolean).join(" "),
+    },
+  };
+}
+
+/** `labels` come in the order of the jobs, or are found by their ids. */
+export async function getPrintObject(
+  { jobs, ...print }: LabelPrint,
+  printers: PrintersBySize,
+  labels: readonly PrintLabel[],
+  log: JobLog,
+  details: Partial<Pick<PrintObject, "location" | "sourceDeviceId" | "personId">> = {},
+): Promise<PrintObject> {
+  const labelJobs = jobs.map(({ labelId, labelSize, ...job }, at): LabelJob => {
+    const isIt = (label?: PrintLabel) => label !== undefined && getId(label.id) === labelId;
+    const label = isIt(labels[at]) ? labels[at] : labels.find(isIt);
+    if (!label) throw new Error(`There is no label ${labelId}`);
+    return { ...job, label, printer: findPrinter(printers, labelSize) };
+  });
+  const [first] = labelJobs;
+  if (!first) throw new Error("There is nothing to print");
+  return {
+    ...print,
+    id: print.id ?? newId(),
+    labels: print.labels ?? labels,
+    jobs: labelJobs,
+    printer: first.printer,
+    log,
+    ...(await getPlace()),
+    ...details,
+  };
+}

@@ -1,0 +1,94 @@
+import { pause } from "../../app/core/async/pause";
+import { toGlobalId } from "../../app/core/globalId";
+import { newId } from "../../app/core/uuid";
+import { CommandStatus, MobileAppCommand } from "../../app/database/entities";
+import { parseGlobalId } from "../../app/graphql/execution/ids";
+import { anyOf, sql } from "../../app/graphql/execution/sql";
+import { addRow, findRow } from "./changes";
+import type { Answers, LocatedRow, ServerContext } from "./context";
+import { rowNamedBy } from "./rows";
+
+/** Milliseconds for a device to print before the sender is told that nobody knows yet. */
+const LONGEST_WAIT = 25_000;
+const BETWEEN_LOOKS = 200;
+
+interface PrintLabelsInput {
+  readonly printLabels: readonly { readonly labelId: string; readonly quantity: number }[];
+}
+
+/** A printer hangs on the device that it was set up for, or else on the last one that told of it. */
+const DEVICE_OF_PRINTER = sql`coalesce(
+  (SELECT deviceId FROM DeviceHasPrinter WHERE printerId = Printer.id AND active = 1 LIMIT 1),
+  (SELECT deviceId FROM ReceivedRow WHERE tableName = 'Printer' AND itemId = Printer.id
+    ORDER BY startedFrom DESC LIMIT 1))`;
+
+/** Another device than the one that asks, with a printer for each of the sizes. */
+async function findDevice(context: ServerContext, sizes: readonly string[]): Promise<string | undefined> {
+  const [found] = await context.query(sql`
+    SELECT deviceId FROM (
+      SELECT labelSize, ${DEVICE_OF_PRINTER} AS deviceId FROM Printer
+      WHERE active = 1 AND isDefault = 1 AND labelSize IN ${anyOf(sizes)})
+    WHERE deviceId IS NOT NULL AND deviceId IS NOT ${context.deviceId}
+    GROUP BY deviceId HAVING count(DISTINCT labelSize) = ${sizes.length}`);
+  return found && String(found.deviceId);
+}
+
+const isOver = ({ status }: LocatedRow): boolean =>
+  status === CommandStatus.Success || status === CommandStatus.Error;
+
+const printLabels = async (
+  _source: LocatedRow,
+  { input }: { readonly input: PrintLabelsInput },
+  context: ServerContext,
+) => {
+  const labelIds = input.printLabels.map(({ labelId }) => parseGlobalId(labelId));
+  const sizes = await context.query(sql`
+    SELECT DISTINCT CASE WHEN height IS NULL THEN CAST(width AS TEXT) ELSE width || 'x' || height END AS size
+    FROM DateCode JOIN DateCodeTemplate ON parentId = parentTemplateId AND DateCodeTemplate.active = 1
+    WHERE DateCode.id IN ${anyOf(labelIds)}`);
+  const targetDeviceId = await findDevice(
+    context,
+    sizes.map(({ size }) => String(size)),
+  );
+  if (!targetDeviceId)
+    return [{ succeeded: false, errorMessage: "No device has a printer for these labels" }];
+
+  const end = context.services.now() + LONGEST_WAIT;
+  const { locationId } = context;
+  let command = addRow(context, MobileAppCommand, {
+    id: newId(),
+    type: "LabelPrintRequest",
+    status: CommandStatus.Pending,
+    targetDeviceId,
+    locationId,
+    createTime: Math.floor(context.services.now() / 1000),
+    data: JSON.stringify({ labelIds, quantity: input.printLabels[0]?.quantity ?? 1 }),
+  });
+  while (!isOver(command) && context.services.now() < end) {
+    await pause(BETWEEN_LOOKS);
+    command = findRow(context, MobileAppCommand, command);
+  }
+  const succeeded = command.status === CommandStatus.Success;
+  return [{ ...(isOver(command) && { succeeded }), mobileAppCommand: command }];
+};
+
+export const printerAnswers: Answers = {
+  Mutation: { printLabels },
+  MobileAppCommand: {
+    id: ({ id }) => toGlobalId("MobileAppCommand", String(id)),
+    targetDevice: rowNamedBy("Device", "targetDeviceId"),
+    location: rowNamedBy("Location", "locationId"),
+    completionTimestamp: ({ completionTime }) => completionTime,
+  },
+  Printer: {
+    device: async (printer, _, context) => {
+      const [found] = await context.query(
+        sql`SELECT ${DEVICE_OF_PRINTER} AS deviceId FROM Printer WHERE id = ${printer.id ?? null}`,
+        printer,
+      );
+      return found?.deviceId
+        ? rowNamedBy("Device", "deviceId")({ ...printer, ...found }, {} as never, context, {} as never)
+        : null;
+    },
+  },
+};
