@@ -28,3 +28,7 @@ export const InterfaceTypes = {
   BluetoothLowEnergy: INTERFACE_TYPES.BLE,
 } as const;
 export type InterfaceType = (typeof InterfaceTypes)[keyof typeof InterfaceTypes];
+
+/** What reaches a device that is connected like that. */
+export const getInterfaceKey = (type: InterfaceType): InterfaceKey =>
+  type === InterfaceTypes.Ethernet ? INTERFACE_TYPES.WIFI : type;

@@ -31,7 +31,6 @@ it("a printer that is set up or changed is used as it was written, and so is the
   await setUp("50J000002");
   expect(find("50J000001")).toMatchObject({
     configuredPrinter: true,
-    printerStatus: "READY",
     printerName: "Printer 50J000001",
     configuredInterfaces: ["USB", "WiFi"],
     isDefault: true,

@@ -4,7 +4,10 @@ import { logLabels } from "../../core/logging";
 import { waitForDeviceManagerInitComplete } from "../../peripherals/deviceManager/initialisation";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { ipAddressChanged } from "../../peripherals/state/deviceManager";
+import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import * as actions from "../../peripherals/state/printers";
+import { runCalibration } from "../commands/calibration";
+import { sendDirectPrinterCommand } from "../commands/runCommand";
 import * as change from "../printers/changePrinters";
 import { handleStartDiscovery, startInterfaceDiscovery } from "../printers/discovery";
 import { handlePrinterDiscoveryByIp } from "../printers/discoveryByIp";
@@ -34,6 +37,8 @@ export function* printers(): SagaGenerator<void> {
     yield* fork(loadDataFromPrinters);
 
     yield* takeLatest(actions.updatePrinterPort, change.updatePrinterPort);
+    yield* takeLatest(actions.startCalibration, runCalibration);
+    yield* takeEvery(sendPrinterCommand, sendDirectPrinterCommand);
     yield* takeEvery(ipAddressChanged, change.updateIpAddressInDb);
     yield* call(logUsbConnectivityMetrics);
   } finally {

@@ -1,0 +1,10 @@
+import { useMemo } from "react";
+import { useStore } from "react-redux";
+import type { State } from "../core/store/state";
+import { createPrinterCommands } from "../printing/commands/printerCommands";
+
+/** The same functions each time. */
+export const usePrinterCommand = (): ReturnType<typeof createPrinterCommands> => {
+  const store = useStore<State>();
+  return useMemo(() => createPrinterCommands(store), [store]);
+};

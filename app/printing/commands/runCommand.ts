@@ -1,0 +1,132 @@
+import { put, type SagaGenerator } from "typed-redux-saga";
+import { type LogFields, logLabels, serialiseError } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { identifyDevice } from "../../peripherals/deviceManager/identifyDevice";
+import { describeMessages } from "../../peripherals/deviceManager/messages";
+import { ErrorCode } from "../../peripherals/errors/ErrorCode";
+import { CoreErrors } from "../../peripherals/errors/groups";
+import {
+  getInterfaceKey,
+  type InterfaceType,
+  InterfaceTypes,
+  PRINTABLE_INTERFACE_NAMES,
+} from "../../peripherals/interfaceTypes";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import type { PrinterCommand, sendPrinterCommand } from "../../peripherals/state/printerCommands";
+import {
+  ALIGNMENT_LABEL,
+  CALIBRATE,
+  SET_PRINT_WIDTH_VAR,
+  TEST_PRINT,
+} from "../../peripherals/zebra/constants";
+import { setWidthVar } from "../../peripherals/zebra/operations";
+import { sendCommand } from "../../peripherals/zebra/sendCommand";
+import { calibrate, printAlignmentLabel, testPrint } from "../../peripherals/zebra/testPrints";
+import { codeToMessage, type MessageCode } from "../messages";
+import { finishedPrint, openErrorModal, printError, sendJobError } from "../state/printerQueue";
+import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { canRunCommand, codeFromStatus } from "./rules";
+
+/** The printer's state does not allow the command. */
+class RefusedCommand extends Error {
+  override readonly name = "RefusedCommand";
+  constructor(readonly code: MessageCode) {
+    super(code);
+  }
+}
+
+const nameOf = ({ printerName, name }: PrinterDevice): string | undefined => printerName ?? name ?? undefined;
+
+/** All others are said to the printer and not answered. Who waits for an answer that never comes says it again. */
+const ASKS = /getvar|~H|\{\}/;
+
+/** `way` is where the printer has just answered. */
+function* carryOut(
+  deviceId: string,
+  { commandType, printer, eventCallback }: PrinterCommand,
+  way: InterfaceType,
+): SagaGenerator<void> {
+  const named = {
+    [SET_PRINT_WIDTH_VAR]: () => setWidthVar(deviceId, printer, getInterfaceKey(way)),
+    [TEST_PRINT]: () => testPrint(deviceId, printer, logLabels),
+    [CALIBRATE]: () => calibrate(deviceId, logLabels),
+    [ALIGNMENT_LABEL]: () => printAlignmentLabel(deviceId, logLabels),
+  }[commandType];
+  if (named) {
+    const data = yield* named();
+    eventCallback?.({ event: { name: "sendCompleted", data } });
+  } else {
+    // Whoever gave the command hears from the send itself how it went.
+    const options = { eventCallback, waitForRead: ASKS.test(commandType) };
+    yield* effectResult(() => sendCommand(deviceId, commandType, options));
+  }
+}
+
+const codeOf = (error: unknown): MessageCode => {
+  if (error instanceof RefusedCommand) return error.code;
+  const isConnection = error instanceof ErrorCode && error.code === CoreErrors.CODES.CONNECT_FAILED;
+  return isConnection ? "PRINTER_NOT_CONNECTED" : "GENERAL_ERROR";
+};
+
+const describe = (error: unknown): LogFields => {
+  if (error instanceof RefusedCommand) return { "%error": error.code };
+  return { "%error": JSON.stringify(serialiseError(error)), errorMessage: getErrorMessage(error) };
+};
+
+function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterCommand): SagaGenerator<void> {
+  const { commandType, printer, options, eventCallback, printerId } = command;
+  let way: InterfaceType = InterfaceTypes.Wifi;
+  const { err } = yield* effectResult(function* () {
+    const status = yield* checkSinglePrinterStatus(device.id, { keepsRebooting: true });
+    const { printerState, printerStatus } = status;
+    way = status.iface ?? way;
+    if (!options.force) {
+      if (!printerState) throw new Error("The printer does not say how it is");
+      if (!canRunCommand(printerState, commandType)) {
+        // It will not restart, either.
+        yield* put(updateDevice(device.id, { printerStatus }));
+        throw new RefusedCommand(codeFromStatus(printerState));
+      }
+    }
+    yield* carryOut(device.id, command, way);
+  });
+  if (!err) {
+    yield* put(finishedPrint({}));
+    return;
+  }
+  logLabels("handleDirectPrinterCommand error", {
+    ...describe(err),
+    commandType: describeMessages([{ body: commandType }]),
+    printer: { id: printer.id, serial: printer.serial, name: nameOf(printer) },
+    errorInterface: way,
+  });
+  const code = codeOf(err);
+  const message = codeToMessage(code, nameOf(printer));
+  yield* put(sendJobError(undefined, message, code, nameOf(printer), printerId, device.id));
+  yield* put(openErrorModal());
+  eventCallback?.({ event: { name: "sendError", error: new Error(message, { cause: err }) } });
+}
+
+/** Finds the printer, asks how it is, and has it do what was asked for. */
+export function* sendDirectPrinterCommand({
+  payload: command,
+}: ReturnType<typeof sendPrinterCommand>): SagaGenerator<void> {
+  const { printer, printerId, eventCallback } = command;
+  const search = {
+    desiredInterfaceKeys: PRINTABLE_INTERFACE_NAMES,
+    returnCondition: ({ interfaces }: PrinterDevice) =>
+      interfaces.some((key) => PRINTABLE_INTERFACE_NAMES.includes(key)),
+  };
+  const { err, res: device } = yield* effectResult(() => identifyDevice(printer, search));
+  if (device) {
+    yield* handleDirectPrinterCommand(device, command);
+    return;
+  }
+  logLabels("sendDirectPrinterCommand error", { "%error": err ? getErrorMessage(err) : "No Device" });
+  const message = codeToMessage("PRINTER_UNAVAILABLE", nameOf(printer));
+  yield* put(printError(undefined, message, "PRINTER_UNAVAILABLE", nameOf(printer), printerId, "No Device"));
+  yield* put(openErrorModal());
+  eventCallback?.({ event: { name: "sendError", error: new Error(message) } });
+}
