@@ -3,6 +3,7 @@ import { deviceManagerReducer } from "./state/deviceManager";
 import { printerLabelSizesReducer } from "./state/printerLabelSizes";
 import { printersReducer } from "./state/printers";
 import { printerSettingsReducer } from "./state/printerSettings";
+import { printerSetupReducer } from "./state/printerSetup";
 
 export const peripherals: Area = {
   name: "peripherals",
@@ -11,6 +12,7 @@ export const peripherals: Area = {
     printers: printersReducer,
     printerLabelSizes: printerLabelSizesReducer,
     printerSettings: printerSettingsReducer,
+    printerSetup: printerSetupReducer,
   },
   deviceTasks: async () => (await import("./tasks/deviceManager")).startDeviceManager,
 };
