@@ -8,7 +8,6 @@ import { getLabelSize } from "../../peripherals/printers/labelSize";
 import {
   hydrateData,
   type LabelSizeEntry,
-  type LabelSizes,
   selectPrinterLabelSizes,
 } from "../../peripherals/state/printerLabelSizes";
 import { selectLastSyncedDownTables, syncDownDone } from "../../state/syncInfo";
@@ -34,7 +33,8 @@ const toEntry = ({
 };
 
 /** What is known already stays as it was. */
-function* fill(known: LabelSizes): SagaGenerator<void> {
+function* fill(): SagaGenerator<void> {
+  const known = yield* select(selectPrinterLabelSizes);
   const { err, res: rows = [] } = yield* effectResult(() =>
     call(() => dbManager.connections.read.getRepository("LabelMedia").getConfigs()),
   );
@@ -44,12 +44,11 @@ function* fill(known: LabelSizes): SagaGenerator<void> {
 
 function* updateLabelSizeIfChanged(): SagaGenerator<void> {
   const tables = yield* select(selectLastSyncedDownTables);
-  if (tables.includes("DateCodeTemplate")) yield* fill(yield* select(selectPrinterLabelSizes));
+  if (tables.includes("DateCodeTemplate")) yield* fill();
 }
 
 /** Knows what the labels of the location are printed on. */
 export function* printerLabelSizeSaga(): SagaGenerator<void> {
   yield* takeLatest(syncDownDone, updateLabelSizeIfChanged);
-  // The sizes of the location before are no longer wanted.
-  yield* fill({});
+  yield* fill();
 }
