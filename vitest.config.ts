@@ -6,6 +6,7 @@ import relay from "vite-plugin-relay";
 import { defineConfig } from "vitest/config";
 import { extensionsFor, webAliases } from "./vite.shared.ts";
 import { worklets } from "./vite.worklets.ts";
+import { printerCommands, printers } from "./vitest.printers.ts";
 
 /** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
 function findChromium(): string | undefined {
@@ -46,6 +47,9 @@ const FAKE_CAMERA = [
   "--use-fake-ui-for-media-stream",
   `--use-file-for-fake-video-capture=${join(import.meta.dirname, "app/platform/camera/fakeCamera.mjpeg")}`,
 ];
+
+/** Linux has it off; elsewhere, and from version 159 on, both are there without it. */
+const BLUETOOTH = "--enable-features=WebBluetooth,WebBluetoothNewPermissionsBackend";
 
 /** A place where it is six in the morning, so that the lists of a day's beginning are there whenever the tests run. */
 function findMorning(): string {
@@ -96,7 +100,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [relay, react(), worklets],
+        plugins: [relay, react(), worklets, printers],
         define: { ...define, global: "globalThis" },
         publicDir: "assets/public",
         resolve: { alias: webAliases, extensions: extensionsFor("web") },
@@ -121,9 +125,10 @@ export default defineConfig({
             headless: true,
             provider: playwright({
               actionTimeout: PATIENCE,
-              launchOptions: { executablePath: findChromium(), args: FAKE_CAMERA },
+              launchOptions: { executablePath: findChromium(), args: [...FAKE_CAMERA, BLUETOOTH] },
             }),
             instances: [{ browser: "chromium" }],
+            commands: printerCommands,
             screenshotFailures: false,
           },
         },

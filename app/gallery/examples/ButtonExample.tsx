@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, type ButtonType, IconButton, Text, useAppTheme } from "../../components";
+import { FindDevices } from "../../components/FindDevices";
 import { PromoButton } from "../../components/PromoButton";
 import { Section } from "../Section";
 
@@ -30,6 +31,10 @@ export const ButtonExample = () => {
             </Button>
           ))}
         </View>
+      </Section>
+      <Section row title="What a browser finds only when somebody asks">
+        <FindDevices kind="printer" />
+        <FindDevices kind="probe" />
       </Section>
       <Section row title="States">
         <Button icon="plus" onPress={press}>

@@ -1,0 +1,68 @@
+import { useState } from "react";
+import { t } from "../core/translator";
+import { bluetoothLowEnergy, type BluetoothKind } from "../platform/bluetoothLowEnergy";
+import { usb } from "../platform/usb";
+import { Button } from "./Button";
+import { ContextMenu } from "./Menu/ContextMenu";
+
+interface Way {
+  readonly name: string;
+  /** Opens the browser's dialog. Gives whether somebody has chosen a device in it. */
+  readonly choose: () => Promise<boolean>;
+}
+
+const findWays = (kind: BluetoothKind): readonly Way[] => {
+  const { choose } = bluetoothLowEnergy;
+  return [
+    ...(kind === "printer" && usb.choose ? [{ name: t("USB"), choose: usb.choose }] : []),
+    ...(choose ? [{ name: t("Bluetooth"), choose: () => choose(kind) }] : []),
+  ];
+};
+
+interface Props {
+  readonly kind: BluetoothKind;
+  /** Searches find the device from now on. */
+  readonly onChosen?: () => void;
+}
+
+/**
+ * Browsers show what is near only in a dialog of their own, which opens when somebody taps. Elsewhere searches find
+ * everything by themselves, and this is not there.
+ */
+export const FindDevices = ({ kind, onChosen }: Props) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const ways = findWays(kind);
+  const [onlyWay, ...others] = ways;
+  if (!onlyWay) return null;
+  const choose = async (way: Way) => {
+    if (await way.choose()) onChosen?.();
+  };
+  if (others.length === 0)
+    return (
+      <Button outlined onPress={() => void choose(onlyWay)}>
+        {t("Find devices")}
+      </Button>
+    );
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={() => setIsOpen(false)}
+      anchor={
+        <Button outlined onPress={() => setIsOpen(true)}>
+          {t("Find devices")}
+        </Button>
+      }
+    >
+      {ways.map((way) => (
+        <ContextMenu.Item
+          key={way.name}
+          title={way.name}
+          onPress={() => {
+            setIsOpen(false);
+            void choose(way);
+          }}
+        />
+      ))}
+    </ContextMenu>
+  );
+};

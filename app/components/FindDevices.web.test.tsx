@@ -1,0 +1,58 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { page } from "vitest/browser";
+import { emptyPlace } from "../testing/place";
+import { FindDevices } from "./FindDevices";
+
+const browser = vi.hoisted(() => ({
+  usb: undefined as (() => Promise<boolean>) | undefined,
+  bluetooth: undefined as ((kind: string) => Promise<boolean>) | undefined,
+}));
+vi.mock("../platform/usb", () => ({
+  usb: {
+    get choose() {
+      return browser.usb;
+    },
+  },
+}));
+vi.mock("../platform/bluetoothLowEnergy", () => ({
+  bluetoothLowEnergy: {
+    get choose() {
+      return browser.bluetooth;
+    },
+  },
+}));
+
+const root = emptyPlace();
+const button = page.getByRole("button", { name: "Find devices" });
+const onChosen = vi.fn<() => void>();
+beforeEach(() => onChosen.mockReset());
+
+it("opens the browser's dialog for the device that is looked for", async () => {
+  browser.usb = vi.fn<() => Promise<boolean>>().mockResolvedValue(true);
+  browser.bluetooth = vi.fn<(kind: string) => Promise<boolean>>().mockResolvedValue(false);
+  root.render(<FindDevices kind="printer" onChosen={onChosen} />);
+  await button.click();
+  await page.getByText("USB").click();
+  await expect.poll(() => onChosen.mock.calls.length).toBe(1);
+  await button.click();
+  await page.getByText("Bluetooth").click();
+  expect(browser.bluetooth).toHaveBeenCalledExactlyOnceWith("printer");
+
+  root.render(<FindDevices kind="probe" onChosen={onChosen} />);
+  await button.click();
+  expect(browser.bluetooth).toHaveBeenLastCalledWith("probe");
+  expect(onChosen).toHaveBeenCalledOnce();
+});
+
+it("is not there where searches find everything by themselves", async () => {
+  browser.usb = undefined;
+  browser.bluetooth = undefined;
+  root.render(
+    <>
+      <FindDevices kind="printer" />
+      <p>Nothing else</p>
+    </>,
+  );
+  await expect.element(page.getByText("Nothing else")).toBeVisible();
+  expect(button.query()).toBeNull();
+});

@@ -1,0 +1,141 @@
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { commands, userEvent } from "vitest/browser";
+import { bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
+import { usb } from "../../platform/usb";
+import { openVirtualDevice, virtualPrinters } from "../../platform/virtualDevices";
+import { send } from "../deviceManager/send";
+import { runDeviceManager } from "../deviceManager/testDeviceManager.node";
+import type { InterfaceKey } from "../interfaceTypes";
+import { startDiscovery } from "../state/deviceManager";
+import { allDevices, allInterfacesStatus } from "../state/devices";
+import { testMessage } from "../zebra/testMessage";
+import { interfaces } from "./interfaces";
+
+declare module "vitest/browser" {
+  interface BrowserCommands {
+    takeLabels(): Promise<readonly string[]>;
+    offerOverBluetooth(): Promise<void>;
+  }
+}
+
+/** Chromium has no stand-in for it, so the page has one in place of the browser's own. */
+const sockets = vi.hoisted(() => {
+  const chosen: object[] = [];
+  const browser = Object.assign(new EventTarget(), {
+    inSocket: undefined as object | undefined,
+    getDevices: async () => chosen,
+    async requestDevice() {
+      if (!navigator.userActivation.isActive || !browser.inSocket)
+        throw new DOMException("Nothing was chosen");
+      chosen.push(browser.inSocket);
+      return browser.inSocket;
+    },
+  });
+  Object.defineProperty(Navigator.prototype, "usb", { configurable: true, get: () => browser });
+  return browser;
+});
+
+/** A printer at a cable. What it is told takes the way of the page. */
+function createUsbPrinter() {
+  let line: WebSocket;
+  const said: ArrayBuffer[] = [];
+  const endpoint = (direction: "in" | "out") => ({ endpointNumber: 1, direction, type: "bulk" });
+  return {
+    vendorId: 0x0a5f,
+    productId: 1,
+    serialNumber: "D8J202100041",
+    manufacturerName: "Zebra",
+    opened: false,
+    configuration: {
+      interfaces: [
+        {
+          interfaceNumber: 0,
+          alternate: { interfaceClass: 7, endpoints: [endpoint("out"), endpoint("in")] },
+        },
+      ],
+    },
+    async open() {
+      line = openVirtualDevice(`${virtualPrinters}/192.168.20.41?port=9100`);
+      line.addEventListener("message", ({ data }) => said.push(data as ArrayBuffer));
+      await new Promise((resolve) => line.addEventListener("open", resolve));
+      this.opened = true;
+    },
+    claimInterface: async () => {},
+    async close() {
+      this.opened = false;
+      line.close();
+    },
+    async transferOut(_endpoint: number, bytes: BufferSource) {
+      line.send(bytes as Uint8Array<ArrayBuffer>);
+      return { status: "ok", bytesWritten: bytes.byteLength };
+    },
+    async transferIn() {
+      await vi.waitFor(() => expect(said).not.toEqual([]));
+      return { status: "ok", data: new DataView(said.shift() ?? new ArrayBuffer()) };
+    },
+  };
+}
+
+let manager: ReturnType<typeof runDeviceManager>;
+beforeEach(() => {
+  manager = runDeviceManager(interfaces);
+});
+afterEach(() => {
+  expect(manager.errors).toEqual([]);
+  manager.stop();
+});
+
+const state = () => manager.store.getState();
+const theDevice = () => Object.values(allDevices(state()))[0] ?? expect.fail("Nobody knows it");
+const untilReady = (key: InterfaceKey) =>
+  vi.waitFor(() => expect(allInterfacesStatus(state())[key]).toBe("WAITING"));
+const print = (key: InterfaceKey, text: string) =>
+  manager.run(() =>
+    send(theDevice().id, [{ body: testMessage(text, {}), code: "ZEBRA_COMMAND" }], {
+      desiredInterfaceKeys: [key],
+      jobType: "PrintJob",
+    }),
+  );
+
+/** Browsers open their dialogs only inside a tap. */
+async function tap(work: () => Promise<boolean> | undefined): Promise<boolean | undefined> {
+  const button = document.body.appendChild(document.createElement("button"));
+  button.textContent = "Find devices";
+  const outcome = new Promise<boolean | undefined>((resolve, reject) => {
+    button.addEventListener("click", () => void Promise.resolve(work()).then(resolve, reject));
+  });
+  await userEvent.click(button);
+  button.remove();
+  return outcome;
+}
+
+it("a page finds the virtual printer of its server, and prints on it", async () => {
+  await untilReady("WiFi");
+  manager.store.dispatch(startDiscovery(100, ["WiFi"]));
+  await vi.waitFor(() => expect(theDevice()).toMatchObject({ ipAddress: "192.168.20.41", dpi: 203 }));
+  expect(await print("WiFi", "through the page")).toEqual({ iface: "WiFi" });
+  expect(await commands.takeLabels()).toEqual(["through the page"]);
+});
+
+it("a printer at a cable is chosen once, and prints from then on", async () => {
+  await untilReady("USB");
+  expect(await tap(() => usb.choose?.())).toBe(false);
+  sockets.inSocket = createUsbPrinter();
+  expect(await tap(() => usb.choose?.())).toBe(true);
+  await vi.waitFor(() => expect(theDevice()).toMatchObject({ connected: ["USB"], firmware: "V93.21.26Z" }));
+  expect(await print("USB", "through the cable")).toEqual({ iface: "USB" });
+  await vi.waitFor(async () => expect(await commands.takeLabels()).toEqual(["through the cable"]));
+});
+
+it("a printer nearby is chosen once, found by every search, and prints", async () => {
+  await commands.offerOverBluetooth();
+  bluetoothLowEnergy.init();
+  expect(await tap(() => bluetoothLowEnergy.choose?.("printer"))).toBe(true);
+  manager.store.dispatch({ type: "INIT", payload: ["BLE"] });
+  await untilReady("BLE");
+  manager.store.dispatch(startDiscovery(100, ["BLE"]));
+  await vi.waitFor(() => expect(theDevice().interfaces).toEqual(["BLE"]));
+  const text = "through the air ".repeat(100);
+  expect(await print("BLE", text)).toEqual({ iface: "BLE", data: [] });
+  await vi.waitFor(async () => expect(await commands.takeLabels()).toEqual([text]));
+});
