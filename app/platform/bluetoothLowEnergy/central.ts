@@ -1,11 +1,11 @@
-import { clock, type TimerHandle } from "../clock";
+import { clock } from "../clock";
 import { hex } from "../hex";
 import { createListeners } from "../listeners";
 import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import { createSearch } from "./search";
 import {
   BLE_DEVICE_DISCOVER,
   BLE_GLOBAL,
-  type BleDiscovery,
   type BleEvent,
   type BleEventType,
   type BlePayload,
@@ -40,8 +40,16 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
   const tellValue: DriverEvents["onValue"] = ({ deviceUuid, ...place }, bytes) =>
     tellOf(deviceUuid, "BLE_READ_CHARACTERISTIC", { ...place, value: hex(bytes) });
 
-  const connecting = new Set<string>();
+  /** The attempt that counts for each device. */
+  const connecting = new Map<string, object>();
   const connections = new Map<string, Connection>();
+  /** Some platforms say nothing when a connection ends on request. */
+  const ending = new Set<string>();
+  const endConnection = (deviceUuid: string, error?: string) => {
+    const wasOpen = connections.delete(deviceUuid);
+    const wasEnding = ending.delete(deviceUuid);
+    if (wasOpen || wasEnding) tellOf(deviceUuid, "BLE_DISCONNECTED", { error });
+  };
 
   let hasStarted = false;
   const start = () => {
@@ -50,10 +58,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
     driver.start({
       onAdapterState: (state) => tell(BLE_GLOBAL, state),
       onValue: tellValue,
-      onDisconnected(deviceUuid, error) {
-        connections.delete(deviceUuid);
-        tellOf(deviceUuid, "BLE_DISCONNECTED", { error });
-      },
+      onDisconnected: endConnection,
     });
   };
 
@@ -109,38 +114,11 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
   const tellFound = ({ deviceUuid, ...device }: FoundDevice, groupId?: string) =>
     tell(BLE_DEVICE_DISCOVER, "BLE_FOUND", { deviceUuid, ...device, groupId });
 
-  let endSearch: (() => void) | undefined;
-
-  async function search({ timeout, advertisementUuids = [], deviceNameRegex, groupId }: BleDiscovery) {
-    endSearch?.();
-    let isOver = false;
-    let stopScan = () => {};
-    let timer: TimerHandle;
-    const end = () => {
-      isOver = true;
-      clock.clearTimeout(timer);
-      stopScan();
-      if (endSearch === end) endSearch = undefined;
-    };
-    endSearch = end;
-    const finish = () => {
-      if (isOver) return;
-      end();
-      tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_FINISHED");
-    };
-    timer = clock.setTimeout(finish, timeout);
-    tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_STARTED");
-    const name = new RegExp(deviceNameRegex ?? "");
-    try {
-      const stop = await driver.scan(advertisementUuids.map(longUuid), (device) => {
-        if (!isOver && name.test(device.name ?? "")) tellFound(device, groupId);
-      });
-      if (isOver) stop();
-      else stopScan = stop;
-    } catch {
-      finish();
-    }
-  }
+  const search = createSearch(driver, {
+    onStarted: () => tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_STARTED"),
+    onFound: tellFound,
+    onFinished: () => tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_FINISHED"),
+  });
 
   return {
     subscribe: (channel, listener) =>
@@ -157,11 +135,11 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
         (devices) => devices.forEach((device) => tellFound(device)),
         () => {},
       ),
-    discoverDevices: (discovery) => void search(discovery),
-    cancelDiscovery() {
-      endSearch?.();
-      tell(BLE_DEVICE_DISCOVER, "BLE_DISCOVERY_FINISHED");
+    discoverDevices(discovery) {
+      start();
+      search.begin(discovery);
     },
+    cancelDiscovery: search.cancel,
 
     connectToDevice(request) {
       if (!isComplete(request, "deviceUuid", "timeout")) return;
@@ -170,10 +148,12 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
       if (connections.has(deviceUuid)) return tellOf(deviceUuid, "BLE_CONNECTED");
       // Both hear what becomes of it.
       if (connecting.has(deviceUuid)) return;
-      connecting.add(deviceUuid);
-      const giveUp = () => void driver.disconnect(deviceUuid).catch(() => {});
-      const finish = (type: BleEventType, error?: string) => {
-        if (!connecting.delete(deviceUuid)) return type === "BLE_CONNECTED" ? giveUp() : undefined;
+      const attempt = {};
+      connecting.set(deviceUuid, attempt);
+      /** Gives whether anybody still waited for it. */
+      const finish = (type: BleEventType, error?: string): boolean => {
+        if (connecting.get(deviceUuid) !== attempt) return false;
+        connecting.delete(deviceUuid);
         clock.clearTimeout(timer);
         if (type === "BLE_CONNECTED")
           connections.set(deviceUuid, {
@@ -182,26 +162,32 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
             services: new Map(),
           });
         tellOf(deviceUuid, type, { error });
+        return true;
       };
+      const giveUp = () => void driver.disconnect(deviceUuid).catch(() => {});
       const timer = clock.setTimeout(() => {
-        finish("BLE_CONNECT_FAILED", "The device has not answered");
-        giveUp();
+        if (finish("BLE_CONNECT_FAILED", "The device has not answered")) giveUp();
       }, timeout);
       driver.connect(deviceUuid).then(
-        () => finish("BLE_CONNECTED"),
-        (error: unknown) =>
-          finish(
-            error instanceof UnknownDevice ? "BLE_DEVICE_NOT_FOUND" : "BLE_CONNECT_FAILED",
-            textOf(error),
-          ),
+        () => {
+          const isWanted =
+            finish("BLE_CONNECTED") || connecting.has(deviceUuid) || connections.has(deviceUuid);
+          if (!isWanted) giveUp();
+        },
+        (error: unknown) => {
+          const type = error instanceof UnknownDevice ? "BLE_DEVICE_NOT_FOUND" : "BLE_CONNECT_FAILED";
+          finish(type, textOf(error));
+        },
       );
     },
     disconnectFromDevice(request) {
       if (!isComplete(request, "deviceUuid")) return;
       const { deviceUuid } = request;
+      // At once, so that nothing more is written.
       connections.delete(deviceUuid);
-      // A device that has gone is disconnected too.
-      driver.disconnect(deviceUuid).catch(() => tellOf(deviceUuid, "BLE_DISCONNECTED"));
+      ending.add(deviceUuid);
+      const end = () => endConnection(deviceUuid);
+      driver.disconnect(deviceUuid).then(end, end);
     },
 
     discoverServices(request) {

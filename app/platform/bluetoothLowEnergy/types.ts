@@ -128,7 +128,9 @@ export interface BluetoothLowEnergy {
     },
   ): void;
   /** 1 has the device tell of new values, 0 ends it. */
-  setCharacteristicNotification(request: OfCharacteristic & { readonly enable: 0 | 1 }): void;
+  setCharacteristicNotification(
+    request: OfCharacteristic & { readonly enable: 0 | 1; readonly behavior?: string },
+  ): void;
   setMtu(request: OfDevice & { readonly size: number }): void;
   updateRssi(request: OfDevice): void;
   bondDevice(request: OfDevice): void;
