@@ -2,7 +2,7 @@ import { beforeEach, expect, it, test } from "vitest";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../state/i18n";
-import { updateSetting } from "../../state/settings/deviceSettings";
+import { hydratePreferences, updatePreferenceIn, updateSetting } from "../../state/settings/deviceSettings";
 import { rootReducers } from "../store/rootReducers";
 import { getCurrentLanguagesForParallelTranslations, i18nSaga } from "./languages";
 
@@ -32,6 +32,21 @@ test("lists follow the hand-chosen language, then the person's, then the company
   store.dispatch(updateLanguageSetting("manual", "de"));
   expect(languages()).toEqual(["de"]);
   store.dispatch(userLogoutDone());
+  expect(languages()).toEqual(["en"]);
+});
+
+test("a device has a language of its own for whoever has none, and a choice for the lists outlives a sync", () => {
+  const preferences = { general: { language: "es" } };
+  store.dispatch(hydratePreferences(preferences));
+  expect(languages()).toEqual(["es"]);
+  store.dispatch(userLoginDone({ id: "amy", preferredLanguage: "fr" }, 0));
+  expect(languages()).toEqual(["fr"]);
+  store.dispatch(userLogoutDone());
+  expect(languages()).toEqual(["es"]);
+  store.dispatch(updateLanguageSetting("manual", "de"));
+  store.dispatch(hydratePreferences(preferences));
+  expect(languages()).toEqual(["de"]);
+  store.dispatch(updatePreferenceIn(["general", "language"], null));
   expect(languages()).toEqual(["en"]);
 });
 

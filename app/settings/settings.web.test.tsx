@@ -1,0 +1,185 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { Toaster } from "../components";
+import { toGlobalId } from "../core/globalId";
+import { recentEntries } from "../core/logging";
+import { dbManager } from "../database";
+import { documentPrinting } from "../platform/documentPrinting";
+import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
+import { selectDevicePreferences } from "../state/settings/selectors";
+import { updateSyncItem } from "../state/syncInfo";
+import { failing } from "../testing/answers";
+import { fakeNetwork, graphQLServer } from "../testing/network";
+import { ana, ben, idOf } from "../testing/people";
+import { drawScreen } from "../testing/screen";
+import { DisconnectLocationConfirmationModal } from "./components/about/ResetSettingsModal";
+import Settings from "./screens/Settings";
+
+const network = fakeNetwork();
+const admin = { ...ana, roles: [{ id: "chef", isDeviceAdmin: true }] };
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const toggle = (name: string) => page.getByRole("switch", { name });
+const open = (path: string, answers = {}) =>
+  drawScreen(
+    <>
+      <Settings />
+      <Toaster />
+    </>,
+    { path, answers },
+  );
+
+test("each device and person has its own pages", async () => {
+  const { store, signIn } = open("/settings");
+  const titles = () =>
+    button(/./)
+      .all()
+      .map((row) => row.element().textContent);
+  await expect.poll(titles).toHaveLength(5);
+  await expect.element(button(/^QR code/)).not.toBeInTheDocument();
+  signIn(admin);
+  await expect.element(button(/^QR code/)).toBeVisible();
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Employee }));
+  await expect.poll(titles).toHaveLength(3);
+  await button(/^Notifications/).click();
+  await button("Back button").click();
+  expect(store.history.location.pathname).toBe("/settings");
+});
+
+test("how a shared device works is for its admins to say", async () => {
+  const { store, signIn } = open("/settings/timeclock");
+  const advanced = () => selectDevicePreferences(store.getState()).advanced;
+  await expect.element(page.getByText(/require Device Admin access/)).toBeVisible();
+  await expect.element(toggle("Time clock on this device")).toBeDisabled();
+  signIn(admin);
+  await expect.element(page.getByText(/require Device Admin access/)).not.toBeInTheDocument();
+  await toggle("Time clock on this device").click();
+  await expect.element(toggle("Time clock on this device")).not.toBeChecked();
+  await expect.element(toggle("Face detection")).not.toBeInTheDocument();
+  await toggle("Photos").click();
+  await toggle("Face detection").click();
+  expect(advanced()).toMatchObject({
+    timeclockOn: false,
+    clockPicturesOn: true,
+    faceDetectionOn: true,
+    schedulingOn: true,
+  });
+});
+
+test("people choose how they hear of their shifts", async () => {
+  const person = { id: ana.id, schedulingPush: true, schedulingSMS: null };
+  const screen = open("/settings/notifications/scheduling", { person });
+  await expect.element(button("Log in with pin")).toBeVisible();
+  screen.signIn();
+  await expect.element(toggle("Push switch")).toBeChecked();
+  screen.answers.updatePerson = { person: { ...person, schedulingSMS: true } };
+  await toggle("Text switch").click();
+  await expect.element(toggle("Text switch")).toBeChecked();
+  expect(screen.writes).toMatchObject([{ name: "updatePerson", input: { id: ana.id, schedulingSMS: true } }]);
+  screen.answers.updatePerson = failing("disk full");
+  await toggle("Email switch").click();
+  await expect.element(page.getByText("Your choice could not be saved.")).toBeVisible();
+  await expect.element(toggle("Email switch")).not.toBeChecked();
+});
+
+test("feedback waits for its author, and goes to nobody's log", async () => {
+  const emails = [{ email: "old@kevra.example" }, { email: "ana@kevra.example", isPrimary: true }];
+  const { signIn, signOut } = open("/settings/feedback", {
+    person: { id: ana.id, emails, phoneNumbers: [{ number: 2075550110 }] },
+  });
+  const field = page.getByRole("textbox");
+  signIn(ana);
+  await expect.element(button("Send feedback")).toBeDisabled();
+  await field.fill("More salt & pepper");
+  signOut();
+  await expect.element(button("Log in with pin")).toBeVisible();
+  signIn(ben);
+  await expect.element(field).toHaveValue("");
+  signIn(ana);
+  await expect.element(field).toHaveValue("More salt & pepper");
+  await button("Send feedback").click();
+  network.answer = () => Response.json({});
+  await button("Try again").click();
+  await expect.element(field).toHaveValue("");
+  const values = new URL(network.requests.at(-1)?.url ?? "", location.href).searchParams;
+  expect([...values.values()]).toEqual(
+    expect.arrayContaining(["More salt & pepper", "ana@kevra.example", "2075550110", "Ana Ruiz"]),
+  );
+  expect(JSON.stringify(recentEntries())).toContain("FEEDBACK_NOT_SENT");
+  expect(JSON.stringify(recentEntries())).not.toContain("ana@kevra.example");
+});
+
+test("the code of a location stays when the next one does not come, and a name cannot change its print", async () => {
+  const { store, signIn } = open("/settings/qrcode");
+  store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), locationName: "Salt & <b>Pepper" }));
+  network.answer = graphQLServer({ generateLocationToken: { tokens: ["7KHAR"] } });
+  signIn(admin);
+  await expect.element(page.getByText("7KHAR")).toBeVisible();
+  expect(network.requests.at(-1)?.body.variables).toMatchObject({
+    input: { id: idOf("loc"), daysToExpire: 1 },
+  });
+  network.answer = graphQLServer({ generateLocationToken: failing("UNAUTHORIZED") });
+  await button("Refresh").click();
+  await expect.element(button("Refresh")).toBeEnabled();
+  const print = vi.spyOn(documentPrinting, "printHtml").mockResolvedValue();
+  await button("Print button").click();
+  await expect
+    .poll(() => print.mock.lastCall?.[0].html)
+    .toContain("<h5>Salt &amp; &lt;b&gt;Pepper</h5><img src=");
+  expect(print.mock.lastCall?.[0].html).toContain("<h5>7KHAR</h5>");
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(page.getByText("You're offline")).toBeVisible();
+  await expect.element(button("Refresh")).not.toBeInTheDocument();
+  await button("Close button").click();
+  expect(store.history.location.pathname).toBe("/settings");
+});
+
+test("the device is renamed with what was typed, and its name is that of its own row", async () => {
+  const devices = [
+    { id: toGlobalId("Device", idOf("other")), name: "Bar" },
+    { id: toGlobalId("Device", idOf("dev")), name: "Pass" },
+  ];
+  const screen = open("/settings/about", { location: { name: "Harbor" }, devices });
+  screen.store.dispatch(deviceAuthResponse({ deviceId: idOf("dev") }));
+  const name = button("Change the device name: Pass");
+  await name.click();
+  await userEvent.keyboard("!{Escape}");
+  await name.click();
+  await page.getByRole("textbox", { name: "Device Name" }).fill(" Grill ");
+  await button("Save").click();
+  await expect
+    .poll(() => screen.writes)
+    .toMatchObject([{ name: "updateDevice", input: { name: " Grill " } }]);
+});
+
+test("nothing unsent is wiped, also when it came while the question stood there", async () => {
+  const unsent = { changes: 1 };
+  const repository = { getDirtyEventCount: async () => unsent.changes, getUploadsPending: async () => [] };
+  const { store } = drawScreen(
+    <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
+  );
+  const connection = { getRepository: () => repository };
+  vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
+  const close = vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {}));
+  const refusal = page.getByText(/not currently synced with the Kevra server/);
+  const arrive = (changes: number) => {
+    unsent.changes = changes;
+    store.dispatch(updateSyncItem("syncingUp", !store.getState().syncInfo.syncingUp));
+  };
+  await expect.element(refusal).toBeVisible();
+  arrive(0);
+  await expect.element(button("RESET")).toBeVisible();
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect
+    .element(
+      page.getByText("You cannot disconnect from your location until you have connected to the internet."),
+    )
+    .toBeVisible();
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  unsent.changes = 1;
+  await button("RESET").click();
+  await expect.element(refusal).toBeVisible();
+  expect(close).not.toHaveBeenCalled();
+  arrive(0);
+  await button("RESET").click();
+  await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
+});
