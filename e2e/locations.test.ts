@@ -95,7 +95,8 @@ test("a reset brings everything back, and a location that is left is gone", asyn
   await openLocation(MILL);
   await expectAnswered();
   await openSettings("About");
-  await tablet.page.getByText("Nothing").nth(1).waitFor();
+  const unsent = tablet.page.getByText("Waiting to be sent").locator("..");
+  await unsent.getByText("Nothing").waitFor();
   await openLocation(HARBOR);
   await tablet.signIn("Maria Alvarez", "1111");
   await askToRemove(MILL);
