@@ -14,11 +14,11 @@ export const FileViewerFooter = ({ files, currentIndex, prev, next }: Props) => 
   const { colors } = useAppTheme();
   return (
     <View style={[styles.footer, { borderTopColor: colors.divider }]}>
-      <StepButton label="prev button" disabled={currentIndex === 0} onPress={prev} before="chevron-left">
+      <StepButton label={t("prev button")} disabled={currentIndex === 0} onPress={prev} before="chevron-left">
         {t("PREV")}
       </StepButton>
       <StepButton
-        label="next button"
+        label={t("next button")}
         disabled={currentIndex === files.length - 1}
         onPress={next}
         after="chevron-right"

@@ -6,6 +6,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { t } from "../../../core/translator";
 import type { VideoStyles } from "./styles";
 
 export interface SeekProps {
@@ -70,7 +71,7 @@ export const SeekBar = ({
       <View
         role="slider"
         tabIndex={0}
-        aria-label="SeekBar"
+        aria-label={t("SeekBar")}
         aria-valuemin={0}
         aria-valuemax={100}
         aria-valuenow={Math.round(progress * 100)}

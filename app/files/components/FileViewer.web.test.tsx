@@ -1,0 +1,72 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { PromisePortal } from "../../components";
+import { NETWORK_STATUS } from "../../core/constants";
+import { updateSyncItem } from "../../state/syncInfo";
+import { drawScreen } from "../../testing/screen";
+import type { FileInfo } from "../fileInfo";
+import { FileViewer } from "./FileViewer";
+import { FileViewerModal } from "./FileViewerModal";
+
+const recipe = (name: string): FileInfo => ({
+  id: name,
+  name,
+  fileExtension: "html",
+  html: `<p>${name}</p>`,
+});
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+test("files are leafed through, and the menu is that of the one that shows", async () => {
+  const openFileActions = vi.fn();
+  const files = ["Chowder", "Halibut", "Short rib"].map(recipe);
+  drawScreen(null);
+  const closed = PromisePortal.showPortalAsync(FileViewerModal, { files, initialIndex: 1, openFileActions });
+  await button("next button").click();
+  await expect.element(page.getByRole("dialog", { name: "Short rib" })).toBeVisible();
+  await expect.element(button("next button")).toBeDisabled();
+  await button("More").click();
+  expect(openFileActions).toHaveBeenCalledWith(files[2], false);
+  await button("prev button").click();
+  await button("prev button").click();
+  await expect.element(page.getByTitle("Chowder")).toBeVisible();
+  await expect.element(button("prev button")).toBeDisabled();
+  await button("Close").click();
+  await expect(closed).resolves.toEqual({ cancelled: true });
+});
+
+test("a file on its way says so, and shows when it has come", async () => {
+  const screen = drawScreen(null, { answers: { companyFile: { id: "F" } } });
+  const file = { id: "F", name: "Dishwasher", fileExtension: "html", fileURI: null, html: null };
+  PromisePortal.showPortal(FileViewerModal, { files: [file], openFileActions: () => {} });
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await expect.element(page.getByText("Download paused.")).toBeVisible();
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  await expect.element(page.getByText("Download in progress.")).toBeVisible();
+
+  screen.answers.companyFile = { id: "F", html: "<p>Close the drain</p>" };
+  await screen.changeRows("File");
+  await expect.element(page.getByTitle("Dishwasher")).toBeVisible();
+});
+
+test.each<[string, FileInfo, string | null]>([
+  ["no file", {}, "Fullscreen"],
+  ["a document", { name: "Manual", fileExtension: "pdf", fileURI: "media/manual.pdf" }, "Fullscreen"],
+  ["a page", recipe("Chowder"), "Full screen"],
+  [
+    "what a browser cannot show",
+    { name: "Letter", fileExtension: "docx", fileURI: "media/letter.docx" },
+    null,
+  ],
+])("the button for the whole screen is there for %s, or not", async (_name, fileInfo, name) => {
+  drawScreen(<FileViewer allowFullscreen fileInfo={fileInfo} />);
+  const found = page.getByRole("button", { name: /full ?screen/i });
+  if (name === null) {
+    await expect.element(page.getByText(/^This file type cannot be shown here/)).toBeVisible();
+    return expect.element(found).not.toBeInTheDocument();
+  }
+  await expect.element(found).toHaveAccessibleName(name);
+  if (!fileInfo.name) return expect.element(found).toBeDisabled();
+  await found.click();
+  await expect.element(page.getByRole("dialog", { name: fileInfo.name })).toBeVisible();
+  await expect.element(button("More")).not.toBeInTheDocument();
+});
