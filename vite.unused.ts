@@ -10,7 +10,7 @@ import type { Plugin } from "vite";
 const UNUSED_IN_ENGINE: readonly (readonly [RegExp, string])[] = [
   [/sqlite3\.config\.disable\??\.vfs(\??\.kvvfs|\??\.opfs|(\?\.)?\["opfs-(vfs|wl)"\])/g, "true"],
   [/!sqlite3\.wasm\.exports\.sqlite3_declare_vtab/g, "true"],
-  [/!!wasm\.exports\.sqlite3_preupdate_hook/g, "false"],
+  [/!!wasm\.exports\.sqlite3changegroup_add/g, "false"],
   [/sqlite3\.initWorker1API = function/, "sqlite3.initWorker1API = true || function"],
   [
     /(capi\.sqlite3_(?:create_\w+|values?_to_js|result_(?:error_)?js|js_(?:posix|vfs)_create_file|js_db_export|wasmfs_\w+|db_config|config|column_js)) = function/g,

@@ -20,8 +20,11 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-test("the script for the first screen keeps to its budget", async () => {
+test("the script for the first screen keeps to its budget, and misses nothing that was left out of it", async () => {
   const { page } = tablet;
+  const complaints: string[] = [];
+  page.on("console", (message) => complaints.push(message.text()));
+  page.on("pageerror", ({ message }) => complaints.push(message));
   await tablet.connect("HARBOR");
   await page.locator(ROW).first().waitFor();
   await page.addInitScript(noteFirstFrame, ROW);
@@ -33,4 +36,5 @@ test("the script for the first screen keeps to its budget", async () => {
     total,
     `The first screen needs ${total} KB of script, compressed, and may need ${MOST_SCRIPT}: ${parts}. What it can do without is loaded in a function, as in every area.ts`,
   ).toBeLessThanOrEqual(MOST_SCRIPT);
+  expect(complaints).toEqual([]);
 });

@@ -32,7 +32,7 @@ const tickAll = async () => {
 const submit = async () => {
   await tablet.press("Submit");
   await tablet.page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
-  await tablet.page.getByText("List submitted").first().waitFor();
+  await tablet.page.getByRole("dialog").waitFor({ state: "hidden" });
 };
 
 /** A warm cooler calls for a list of its own, which leads back. */
@@ -113,6 +113,7 @@ test.each([
   const begin = Math.floor(Date.now() / 1000);
   await answerEverything();
   await submit();
+  await tablet.page.getByText("List submitted").first().waitFor();
   const end = Math.ceil(Date.now() / 1000);
 
   if (isOffline) {
