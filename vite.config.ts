@@ -14,10 +14,12 @@ const preloadApplication: Plugin = {
   name: "preload-application",
   transformIndexHtml: {
     order: "post",
-    handler: (_html, { bundle = {} }) =>
+    handler: (html, { bundle = {} }) =>
       Object.values(bundle)
-        .filter((file) => file.type === "chunk" && file.facadeModuleId?.endsWith("/app/index.ts"))
-        .map(({ fileName }) => ({
+        .filter((file) => file.type === "chunk" && file.moduleIds.some((id) => id.endsWith("/app/index.ts")))
+        .flatMap((file) => (file.type === "chunk" ? [file.fileName, ...file.imports] : []))
+        .filter((fileName) => !html.includes(fileName))
+        .map((fileName) => ({
           tag: "link",
           attrs: { rel: "modulepreload", crossorigin: true, href: `/${fileName}` },
         })),
@@ -99,7 +101,14 @@ export default defineConfig({
     rolldownOptions: {
       shimMissingExports: true,
       treeshake: { moduleSideEffects },
-      output: { codeSplitting: { groups: [{ name: "first", test: FIRST_SCREEN }] } },
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: "database", test: /\/app\/startDatabase\.ts$/, priority: 1 },
+            { name: "first", test: FIRST_SCREEN },
+          ],
+        },
+      },
     },
   },
 });
