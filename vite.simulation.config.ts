@@ -1,6 +1,12 @@
-import { defineConfig } from "vite";
+import { defineConfig, type Plugin } from "vite";
 import relay from "vite-plugin-relay";
 import { extensionsFor } from "./vite.shared.ts";
+
+/** Areas know the way to their screens, which have no part in it. */
+const withoutScreens: Plugin = {
+  name: "without-screens",
+  resolveDynamicImport: (_path, importer) => (importer?.endsWith("/area.ts") ? false : null),
+};
 
 /**
  * The simulation, and in the mode "device" the application that it runs several times in one process: as one script
@@ -9,7 +15,7 @@ import { extensionsFor } from "./vite.shared.ts";
 export default defineConfig(({ mode }) => {
   const isDevice = mode === "device";
   return {
-    plugins: [relay],
+    plugins: [relay, withoutScreens],
     publicDir: false,
     resolve: { extensions: extensionsFor("node") },
     define: { __DEV__: "false" },

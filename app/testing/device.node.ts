@@ -1,38 +1,13 @@
 import type { Saga, Task } from "redux-saga";
 import type { RunningServer } from "../../server";
-import { toasterReducer } from "../core/toaster";
 import { dbManager, migrateUp } from "../database";
-import { deviceManagerReducer } from "../peripherals/state/deviceManager";
 import { setDataFolder } from "../platform/dataFolder.node";
-import { routerReducer } from "../router/state";
-import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
-import { personAuthReducer } from "../state/auth/personAuth";
-import { storedLocationsReducer } from "../state/auth/storedLocations";
-import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
-import { deviceSettingsReducer } from "../state/settings/deviceSettings";
-import { syncInfoReducer } from "../state/syncInfo";
-import { systemReducer } from "../state/system";
+import { rootReducers } from "../shell/store/rootReducers";
+import { deviceAuthResponse } from "../state/auth/deviceAuth";
+import { setFeatureToggle } from "../state/featureToggles";
 import { initialSync } from "../sync/initialSync";
-import { fileDownloadReducer } from "../sync/state/fileDownload";
-import { fileUploadReducer } from "../sync/state/fileUpload";
 import type { connectDevice } from "./connectDevice.node";
 import { openStore } from "./store";
-
-/** The simulation runs this without the areas, which know the way to every screen. */
-const reducers = {
-  deviceAuth: deviceAuthReducer,
-  deviceManager: deviceManagerReducer,
-  deviceSettings: deviceSettingsReducer,
-  featureToggles: featureTogglesReducer,
-  fileDownload: fileDownloadReducer,
-  fileUpload: fileUploadReducer,
-  personAuth: personAuthReducer,
-  router: routerReducer,
-  storedLocations: storedLocationsReducer,
-  syncInfo: syncInfoReducer,
-  system: systemReducer,
-  toaster: toasterReducer,
-};
 
 export interface DeviceOptions {
   readonly server: Pick<RunningServer, "address">;
@@ -44,7 +19,7 @@ export interface DeviceOptions {
 /** This process as one of the server's devices, which at first has an empty database. */
 export const openDevice = async ({ server, folder, connection }: DeviceOptions) => {
   setDataFolder(folder);
-  const store = openStore(reducers);
+  const store = openStore(rootReducers);
   const { credentials, locationId } = connection;
   const { deviceId, deviceKey } = credentials;
   store.dispatch(deviceAuthResponse({ deviceId, deviceKey, locationId, customDomain: server.address }));

@@ -10,6 +10,7 @@ import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../core/context";
 import type { StoreModule } from "../core/store/dynamicStore";
 import { dbManager } from "../database";
+import { entities } from "../database/entities";
 import { EnvironmentProvider, SyncSubscriptionRegistry } from "../graphql/client";
 import { executeLocal } from "../graphql/execution";
 import { EmployeesContextProvider } from "../people/EmployeesContext";
@@ -30,6 +31,8 @@ interface Options {
   readonly height?: string;
 }
 
+const TABLES = Object.values(entities).map(({ tableName }) => tableName);
+
 interface Write {
   /** The mutation's field. */
   readonly name: string;
@@ -45,8 +48,8 @@ export interface TestScreen {
   readonly answers: Record<string, unknown>;
   /** What mutations were asked to write, whatever came of it. */
   readonly writes: readonly Write[];
-  /** As when the server's rows came in: live queries that may read these tables ask again. */
-  readonly changeRows: (...tables: readonly string[]) => Promise<void>;
+  /** As when the server's rows came in: live queries ask again. */
+  readonly changeRows: () => Promise<void>;
   readonly signIn: (person?: Person) => void;
   /** As the button of the top bar does it. */
   readonly signOut: () => void;
@@ -146,7 +149,7 @@ export const drawScreen = (
     store,
     answers,
     writes,
-    changeRows: (...tables) => SyncSubscriptionRegistry.update(tables),
+    changeRows: () => SyncSubscriptionRegistry.update(TABLES),
     signIn: (person = ana) => {
       setContextInfo({ personId: person.id });
       store.dispatch(userLoginDone(person));

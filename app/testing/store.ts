@@ -1,7 +1,7 @@
 import type { Action, Middleware } from "redux";
 import type { DynamicStore, ReducerMap } from "../core/store/dynamicStore";
 import type { State } from "../core/store/state";
-import { createHistory, type History } from "../router";
+import { createHistory, type History } from "../router/history";
 import { createStore } from "../shell/store/createStore";
 
 export interface TestStore extends DynamicStore {

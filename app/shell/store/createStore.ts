@@ -2,8 +2,8 @@ import type { Action, Middleware } from "redux";
 import { connectStore } from "../../core/store/bridge";
 import { type DynamicStore, type ReducerMap, createDynamicStore } from "../../core/store/dynamicStore";
 import { createListeners } from "../../platform/listeners";
-import { type History, locationChanged } from "../../router";
-import { routerMiddleware } from "../../router/state";
+import type { History } from "../../router/history";
+import { locationChanged, routerMiddleware } from "../../router/state";
 
 interface Settings {
   readonly reducers: ReducerMap;

@@ -171,7 +171,7 @@ test("only the row that has changed is drawn again, and a submitted list leaves 
   await expect.element(row("Closing")).toBeVisible();
   drawRing.mockClear();
   lists = lists.map((list, index) => (index === 0 ? { ...list, incompleteCount: 0, onTimeCount: 2 } : list));
-  await overview.changeRows("ListInstance");
+  await overview.changeRows();
   await expect.element(page.getByText("3/3")).toBeVisible();
   expect(drawRing.mock.calls).toEqual([[1]]);
 
