@@ -44,7 +44,7 @@ test("a file on its way says so, and shows when it has come", async () => {
   await expect.element(page.getByText("Download in progress.")).toBeVisible();
 
   screen.answers.companyFile = { id: "F", html: "<p>Close the drain</p>" };
-  await screen.changeRows("File");
+  await screen.changeRows();
   await expect.element(page.getByTitle("Dishwasher")).toBeVisible();
 });
 

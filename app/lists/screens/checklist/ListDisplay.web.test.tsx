@@ -67,7 +67,7 @@ test("a list that is taken away says so and takes no more answers; what was bein
   checklist.saveItems = failing("The list is gone");
   await field.fill("Tomato");
   checklist.answers.listInstance = { ...(checklist.answers.listInstance as Fields), isActive: false };
-  await checklist.changeRows("ListInstance");
+  await checklist.changeRows();
   await expect.element(page.getByText(/takes no more answers/)).toBeVisible();
   await expect.element(checkbox).toBeDisabled();
   await expect.element(page.getByText("This answer was not saved.")).toBeVisible();
