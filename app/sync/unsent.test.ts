@@ -41,6 +41,9 @@ test("what waits counts from the moment it is entered, and what can never go doe
     photo,
     { id: idOf("db"), type: FILE_TYPES.SUPPORT_INFORMATION, uploaded: 0, local: "a.db" },
   ]);
+  // The photo's, and not what the device notes for support.
+  await readUnsent();
+  expect(selectDirtyEventCount(store.getState())).toBe(1);
   await forgetMarks();
   expect(await readUnsent()).toEqual({ isWaiting: true, failedFiles: 0 });
   store.dispatch(addFilesToQueue([{ ...photo, status: "error" }]));

@@ -1,3 +1,4 @@
+import { FILE_TYPES } from "../core/constants";
 import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { type Connection, dbManager } from "../database";
@@ -12,8 +13,18 @@ export interface Unsent {
   readonly failedFiles: number;
 }
 
+/** A device notes for support which databases it has. Nobody misses that. */
+const COUNT_NOTES = `SELECT count(*) AS count FROM DirtyEvent JOIN File ON File.id = itemId
+  WHERE tableName = 'File' AND type = ${FILE_TYPES.SUPPORT_INFORMATION}`;
+
+const countChanges = async (connection: Connection): Promise<number> => {
+  const all = await connection.getRepository("DirtyEvent").getDirtyEventCount();
+  const [notes] = await connection.runQuery(COUNT_NOTES);
+  return all - Number(notes?.count);
+};
+
 const read = async (connection: Connection) => ({
-  changes: await connection.getRepository("DirtyEvent").getDirtyEventCount(),
+  changes: await countChanges(connection),
   files: await connection.getRepository("File").getUploadsPending(),
 });
 

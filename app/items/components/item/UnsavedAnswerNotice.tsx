@@ -57,5 +57,5 @@ export const checkIsSaved = (
 
 const styles = StyleSheet.create({
   notice: { flexDirection: "row", alignItems: "center", gap: 8 },
-  text: { flex: 1 },
+  text: { flex: 1, paddingVertical: 8 },
 });

@@ -3,6 +3,7 @@ import { Icon, Text } from "../../../../components";
 import {
   type AppTheme,
   adjustTransparency,
+  layoutMetrics,
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../../../components/theme";
@@ -31,7 +32,7 @@ export const GoneBanner = () => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View role="alert" style={styles.gone}>
-      <Icon name="alert-circle-outline" size={ICON_SIZE} color={colors.error} />
+      <Icon name="alert-circle-outline" size={layoutMetrics.icon.sm} color={colors.error} />
       <Text style={styles.goneText}>
         {t("This list was deleted or replaced by another one. It takes no more answers.")}
       </Text>
