@@ -17,6 +17,7 @@ const titles: Readonly<Record<string, string>> = {
   "Closing dining room": "Cierre del comedor",
   "Weekly deep clean": "Limpieza profunda semanal",
   "Weekly inventory": "Inventario semanal",
+  "First day": "Primer día",
 };
 
 /** The lists that Lucía does, by title, with all their texts. */
