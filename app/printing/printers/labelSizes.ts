@@ -8,6 +8,7 @@ import { getLabelSize } from "../../peripherals/printers/labelSize";
 import {
   hydrateData,
   type LabelSizeEntry,
+  type LabelSizes,
   selectPrinterLabelSizes,
 } from "../../peripherals/state/printerLabelSizes";
 import { selectLastSyncedDownTables, syncDownDone } from "../../state/syncInfo";
@@ -32,14 +33,17 @@ const toEntry = ({
   return [[id, { ...entry, id, printSpeed, printDarkness, separation }]];
 };
 
+export async function readLabelSizes(): Promise<LabelSizes> {
+  const rows = await dbManager.connections.read.getRepository("LabelMedia").getConfigs();
+  return Object.fromEntries(rows.flatMap(toEntry));
+}
+
 /** What is known already stays as it was. */
 function* fill(): SagaGenerator<void> {
   const known = yield* select(selectPrinterLabelSizes);
-  const { err, res: rows = [] } = yield* effectResult(() =>
-    call(() => dbManager.connections.read.getRepository("LabelMedia").getConfigs()),
-  );
+  const { err, res: sizes } = yield* effectResult(() => call(readLabelSizes));
   if (err) logLabels.error("LABEL_SIZES_NOT_READ", err);
-  else yield* put(hydrateData({ ...Object.fromEntries(rows.flatMap(toEntry)), ...known }));
+  else yield* put(hydrateData({ ...sizes, ...known }));
 }
 
 function* updateLabelSizeIfChanged(): SagaGenerator<void> {

@@ -12,6 +12,7 @@ import { updateDevice } from "../../peripherals/state/deviceManager";
 import { deviceById, deviceByUsbId } from "../../peripherals/state/devices";
 import { selectPrinterDeviceBySerial, synchronizePrinterStatus } from "../../peripherals/state/printers";
 import { getPrinterDPI } from "../../peripherals/zebra/settings";
+import { setupPrinter } from "../setup/setupPrinter";
 
 // Printers that people plug in and out.
 
@@ -37,7 +38,7 @@ const findDevice = (state: State, { id, serial, usbDevice }: Payload): PrinterDe
   (id ? deviceById(state, id) : undefined) ??
   (serial ? selectPrinterDeviceBySerial(serial)(state) : undefined);
 
-function* handleUsbAttached(payload: Payload): SagaGenerator<void> {
+function* handleUsbAttached({ type, payload }: UsbEvent): SagaGenerator<void> {
   const device = yield* select(findDevice, payload);
   if (!device) {
     logGeneral("INVARIANT_VIOLATION", {
@@ -46,7 +47,11 @@ function* handleUsbAttached(payload: Payload): SagaGenerator<void> {
     });
     return;
   }
-  if (!isZebra(device) || !device.configuredPrinter) return;
+  if (!isZebra(device)) return;
+  if (!device.configuredPrinter) {
+    yield* setupPrinter(device, type === UsbEventType.Attached);
+    return;
+  }
   const { id } = device;
   yield* put(updateDevice(id, { printerStatus: PrinterStatus.UNKNOWN }));
   yield* put(synchronizePrinterStatus(id));
@@ -54,7 +59,7 @@ function* handleUsbAttached(payload: Payload): SagaGenerator<void> {
   if (res?.cutterInstalled) yield* put(updateDevice(id, { configuration: { cutterInstalled: true } }));
 }
 
-function* handleUsbDetached({ id = "" }: Payload): SagaGenerator<void> {
+function* handleUsbDetached({ payload: { id = "" } }: UsbEvent): SagaGenerator<void> {
   const device = yield* select(deviceById, id);
   const hasOtherWay = device?.connected.some((key) => key !== INTERFACE_TYPES.USB);
   if (device?.configuredPrinter && !hasOtherWay)
@@ -64,9 +69,10 @@ function* handleUsbDetached({ id = "" }: Payload): SagaGenerator<void> {
 /** One after another, in the order in which it happened. No failure ends it. */
 export function* handleUsbEvents(events: EventChannel<UsbEvent>): SagaGenerator<never> {
   for (;;) {
-    const { type, payload } = yield* take(events);
+    const event = yield* take(events);
+    const { type } = event;
     const handle = type === UsbEventType.Detached ? handleUsbDetached : handleUsbAttached;
-    const { err } = yield* effectResult(() => handle(payload));
+    const { err } = yield* effectResult(() => handle(event));
     if (err) logGeneral.error("USB event failed", err, { type });
   }
 }
