@@ -12,6 +12,7 @@ import { DialogExample } from "./examples/DialogExample";
 import { DrawerExample } from "./examples/DrawerExample";
 import { ErrorExample } from "./examples/ErrorExample";
 import { FrameExample } from "./examples/FrameExample";
+import { HelpExample } from "./examples/HelpExample";
 import { ImageExample } from "./examples/ImageExample";
 import { MenuExample } from "./examples/MenuExample";
 import { MessageExample } from "./examples/MessageExample";
@@ -38,6 +39,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Drawers", component: DrawerExample },
   { title: "Errors", component: ErrorExample },
   { title: "Frames and waiting", component: FrameExample },
+  { title: "Help", component: HelpExample },
   { title: "Images and floating buttons", component: ImageExample },
   { title: "Menus", component: MenuExample },
   { title: "Messages", component: MessageExample },

@@ -78,6 +78,9 @@ const describeSender = async ({ email, phoneNumber }: Contact): Promise<Omit<Fee
   };
 };
 
+/** It travels in an address, which cannot have any length. */
+export const LONGEST_FEEDBACK = 1500;
+
 /** Tells the maker what the signed-in person thinks. Fails when it did not arrive. */
 export const sendFeedback = async (feedback: string, contact: Contact): Promise<void> => {
   const url = getFeedbackFormUrl({ feedback, ...(await describeSender(contact)) });

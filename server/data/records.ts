@@ -1,6 +1,6 @@
 import type { LocationDatabase } from "./locationDatabase";
 
-type RecordType = "InstanceManualEmail" | "ShiftStation";
+type RecordType = "InstanceManualEmail" | "ReviewHistory" | "ReviewQuestion" | "ShiftStation";
 
 /** What no device has a table for: each record is one JSON text. */
 function open({ sql }: LocationDatabase) {

@@ -13,6 +13,7 @@ import { type Answers, createContext, type LocatedRow, type ServerContext } from
 import { fileAnswers } from "./files";
 import { locationAnswers } from "./locations";
 import { printerAnswers } from "./printers";
+import { reviewAnswers } from "./reviews";
 import { scheduleAnswers } from "./schedule";
 import { sensorAnswers } from "./sensors";
 import { workOrderAnswers } from "./workOrders";
@@ -22,6 +23,7 @@ const areas: readonly Answers[] = [
   fileAnswers,
   locationAnswers,
   printerAnswers,
+  reviewAnswers,
   scheduleAnswers,
   sensorAnswers,
   workOrderAnswers,

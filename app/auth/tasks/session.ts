@@ -3,11 +3,11 @@ import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { setContextInfo } from "../../core/context";
 import { toGlobalId, getId } from "../../core/globalId";
-import { logGeneral, onError } from "../../core/logging";
+import { logGeneral } from "../../core/logging";
 import { refreshGraphQLCredentials, shouldRefreshToken, updateGraphQLToken } from "../../credentials/tokens";
+import { clearCookies } from "../../help/clearCookies";
 import { AuthHttpClient, getResponseToken } from "../../http/authHttpClient";
 import type { HttpResponse } from "../../http/httpClient";
-import { cookies } from "../../platform/cookies";
 import {
   getCompanyLocationDeviceIds,
   selectAuthDomain,
@@ -79,15 +79,6 @@ export function* fetchPersonalTokenForPersonalMode(personId: string): SagaGenera
   yield* call(updateGraphQLToken, token, true);
 }
 
-/** What web pages know of the person who leaves. Nobody waits for it, since a sign-in in that time would be lost. */
-function* clearCookies(): SagaGenerator<void> {
-  try {
-    yield* call(() => cookies.clear());
-  } catch (error) {
-    onError("CLEAR_COOKIES_ERROR", error);
-  }
-}
-
 /** Signs people in and out, one after another. A sign-in while somebody is signed in is not seen. */
 export function* authSaga(): SagaGenerator<never> {
   for (;;) {
@@ -100,6 +91,7 @@ export function* authSaga(): SagaGenerator<never> {
     yield* put(updatePersonalGraphQLToken(null));
     logGeneral("USER_LOGOUT", { caller: forceLogout ? "login timeout" : "logout button" });
     setContextInfo({ personId: null, person: null });
+    // Nobody waits for it, since a sign-in in that time would be lost.
     yield* spawn(clearCookies);
     yield* put(userLogoutDone());
   }

@@ -2,6 +2,7 @@ import { StyleSheet } from "react-native";
 import { type AppTheme, Button, Heading, Text, TextInput, useDynamicStyleSheet } from "../../components";
 import { KeyboardAvoider } from "../../components/KeyboardAvoider";
 import { t } from "../../core/translator";
+import { LONGEST_FEEDBACK } from "../../help/feedbackForm";
 
 interface Props {
   readonly feedback: string;
@@ -10,9 +11,6 @@ interface Props {
   readonly onSubmit: () => void;
   readonly submitDisabled: boolean;
 }
-
-/** It travels in an address, which cannot have any length. */
-const LONGEST = 1500;
 
 export const FeedbackForm = ({
   feedback,
@@ -37,7 +35,7 @@ export const FeedbackForm = ({
         onChangeText={onChangeFeedback}
         readOnly={isSubmitting}
         multiline
-        maxLength={LONGEST}
+        maxLength={LONGEST_FEEDBACK}
         style={styles.input}
       />
       <Text variant="body2" style={styles.note}>

@@ -5,14 +5,14 @@ import { OfflineState } from "../../components";
 import { SettingsPage } from "../../components/settingsRows";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { SUPPORT_NUMBER } from "../../core/application/support";
-import { t } from "../../core/translator";
-import { OnlineOnlyWrapper, useQuery, useSave } from "../../graphql/client";
-import { sendFeedback } from "../../help/feedbackForm";
 import {
   getPhoneDigits,
   getPrimaryEmailFromPerson,
   getPrimaryPhoneNumberFromPerson,
-} from "../../people/contacts";
+} from "../../core/text/contacts";
+import { t } from "../../core/translator";
+import { OnlineOnlyWrapper, useQuery, useSave } from "../../graphql/client";
+import { sendFeedback } from "../../help/feedbackForm";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FeedbackForm } from "../components/FeedbackForm";

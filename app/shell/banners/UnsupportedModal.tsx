@@ -1,9 +1,9 @@
 import { Button, type PopupProps, useAppTheme } from "../../components";
 import { Modal } from "../../components/Modal";
-import { openOrTell } from "../../components/openOrTell";
+import { useWebView } from "../../components/WebView/useWebView";
 import { SupportArticle } from "../../core/application/support";
 import { t } from "../../core/translator";
-import { links } from "../../platform/links";
+import { useSupportArticles } from "../../help/withSupportArticles";
 
 interface ModalProps extends PopupProps {
   readonly pastDate: boolean;
@@ -12,9 +12,12 @@ interface ModalProps extends PopupProps {
 
 export const UnsupportedModal = ({ open, cancel, pastDate, dismissBanner }: ModalProps) => {
   const { colors } = useAppTheme();
+  const openWebView = useWebView();
+  const { DEVICE_RECOMMENDATIONS: article } = useSupportArticles("DEVICE_RECOMMENDATIONS");
   const showDevices = () => {
     cancel();
-    void openOrTell(() => links.open(SupportArticle.RECOMMENDED_DEVICES_URL));
+    if (article) article.open();
+    else openWebView(SupportArticle.RECOMMENDED_DEVICES_URL);
   };
   const dismiss = () => {
     cancel();

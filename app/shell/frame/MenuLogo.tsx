@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { Logo } from "../../auth/components/Logo";
+import { Logo } from "../../components/Logo";
 import { useHistory } from "../../router";
 import { DEVELOPER_ROOT } from "../../router/paths";
 import { selectIsKevraAdmin } from "../../state/auth/personAuth";

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { Logo } from "../../auth/components/Logo";
 import { Text, layoutMetrics, useAppTheme } from "../../components";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import { Logo } from "../../components/Logo";
 import { useCheckisTarvo } from "../../device/kiosk/useCheckisTarvo";
 import { externalScreens } from "../../platform/externalScreens";
 import { selectVisuals } from "../../state/visuals";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useAppTheme } from "../../components";
+import { useAppTheme } from "./theme";
 
 /** The letter K, whose arms are a check mark. Its measures are shares of a square. */
 export const Logo = ({ size, color }: { readonly size: number; readonly color?: string }) => {

@@ -1,0 +1,78 @@
+import { StyleSheet } from "react-native";
+import {
+  type AppTheme,
+  checkIsIconName,
+  Icon,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../components";
+
+export interface Link {
+  readonly name?: string | null;
+  readonly uri?: string | null;
+  readonly iconName?: string | null;
+}
+
+interface Props extends Link {
+  readonly onPressHandler: (uri: string, name: string) => void;
+  /** Only the icon. */
+  readonly renderOutlined: boolean;
+  /** The icon and a short name. */
+  readonly renderOutlinedWithLeading: boolean;
+}
+
+/** One of the company's links, with as much of its name as there is room for. */
+export const ExternalLink = ({
+  name,
+  uri,
+  iconName,
+  onPressHandler,
+  renderOutlined,
+  renderOutlinedWithLeading,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const isFull = !renderOutlined && !renderOutlinedWithLeading;
+  const text = name ?? uri ?? "";
+  return (
+    <Touchable
+      aria-label={text}
+      onPress={() => onPressHandler(uri ?? "", text)}
+      style={[styles.button, isFull && styles.full]}
+    >
+      <Icon
+        name={checkIsIconName(iconName) ? iconName : "link-variant"}
+        style={!renderOutlined && styles.icon}
+      />
+      {!renderOutlined && (
+        <Text numberOfLines={1} style={isFull ? styles.name : styles.shortName}>
+          {text}
+        </Text>
+      )}
+      {isFull && <Icon name="chevron-right" color={colors.gray500} style={styles.chevron} />}
+    </Touchable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    button: {
+      flex: 1,
+      minHeight: layoutMetrics.touchTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      margin: 8,
+      borderWidth: 1,
+      borderRadius: 4,
+      borderColor: colors.gray700,
+    },
+    full: { minHeight: 56, justifyContent: "space-between", borderColor: colors.gray300 },
+    icon: { marginHorizontal: 16 },
+    shortName: { maxWidth: 75, marginRight: 16 },
+    name: { maxWidth: 120, marginRight: "auto" },
+    chevron: { marginHorizontal: 10 },
+  });

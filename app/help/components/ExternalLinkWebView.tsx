@@ -1,0 +1,42 @@
+import { StatusBar } from "react-native";
+import { useSelector } from "react-redux";
+import { type PopupProps, useAppTheme } from "../../components";
+import { DialogFrame } from "../../components/portal/Layer";
+import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
+import { WebView } from "../../components/WebView/WebView";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { clearCookies } from "../clearCookies";
+
+interface Props extends PopupProps {
+  readonly uri: string;
+  readonly title: string;
+}
+
+const { REFRESH, BACK, FORWARD, MODIFY_URL } = WebView.ACTIONS;
+const ACTIONS = [REFRESH, BACK, FORWARD, MODIFY_URL];
+
+/** Somebody else's site over the whole screen. */
+export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
+  const { colors } = useAppTheme();
+  const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
+  const close = async () => {
+    // The next person at the device must not find this one's account.
+    if (!isAuthed) await clearCookies();
+    cancel();
+  };
+  useEndWhenClosed({ open, cancel: close });
+  return (
+    <DialogFrame accessibilityLabel={title} onDismiss={close} style={{ backgroundColor: colors.surface }}>
+      <StatusBar hidden />
+      <WebView
+        isOtherSite
+        enableHeader
+        title={title}
+        enabledActions={ACTIONS}
+        onClosePress={close}
+        allowOpenExternal
+        source={{ uri }}
+      />
+    </DialogFrame>
+  );
+};

@@ -1,0 +1,43 @@
+import { graphql } from "react-relay";
+import { usePromisePortal } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import { QueryState, useLiveQuery } from "../../graphql/client";
+import type { ExternalLinksQuery } from "./__generated__/ExternalLinksQuery.graphql";
+import { ExternalLinksBar } from "./ExternalLinksBar";
+
+/** Where else the company's people have to go: its shops, its payroll. */
+export const ExternalLinks = () => {
+  const { showPortalAsync } = usePromisePortal();
+  const query = useLiveQuery<ExternalLinksQuery>(
+    graphql`
+      query ExternalLinksQuery {
+        externalLinks {
+          id
+          name
+          uri
+          iconName
+        }
+      }
+    `,
+    {},
+  );
+  const show = async (uri: string, title: string) => {
+    const { ExternalLinkWebView } = await import("./ExternalLinkWebView");
+    await showPortalAsync(ExternalLinkWebView, { uri, title });
+    logGeneral("External Link Usage", { linkTitle: title });
+  };
+  return (
+    <QueryState
+      inline
+      query={query}
+      data={query.data?.externalLinks}
+      failed={t("The links could not be read")}
+    >
+      {(links) => (
+        <ExternalLinksBar links={links} onPress={(uri, name) => void openOrTell(() => show(uri, name))} />
+      )}
+    </QueryState>
+  );
+};

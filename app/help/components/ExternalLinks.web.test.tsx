@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { cookies } from "../../platform/cookies";
+import { drawScreen } from "../../testing/screen";
+import { ExternalLinks } from "./ExternalLinks";
+
+const links = Array.from({ length: 7 }, (_, index) => ({
+  id: `${index}`,
+  name: `Shop ${index}`,
+  uri: "https://shop.example",
+}));
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+beforeEach(() => page.viewport(390, 844));
+
+test("the first six links of the company are there", async () => {
+  drawScreen(<ExternalLinks />, { answers: { externalLinks: links } });
+  await expect.element(button("Shop 5")).toBeVisible();
+  await expect.element(button("Shop 6")).not.toBeInTheDocument();
+});
+
+test("on a phone two links have room for their names, and three have not", async () => {
+  const { answers, changeRows } = drawScreen(<ExternalLinks />, {
+    answers: { externalLinks: links.slice(0, 2) },
+  });
+  await expect.element(page.getByText("Shop 0")).toBeVisible();
+  answers.externalLinks = links.slice(0, 3);
+  await changeRows();
+  await expect.element(button("Shop 2")).toBeVisible();
+  await expect.element(page.getByText("Shop 0")).not.toBeInTheDocument();
+});
+
+test("whoever leaves a link on a shared device leaves no account behind, and can always leave", async () => {
+  const clear = vi.spyOn(cookies, "clear").mockRejectedValue(new Error("no such store"));
+  const { signIn } = drawScreen(<ExternalLinks />, { answers: { externalLinks: links } });
+  const visit = async () => {
+    await button("Shop 0").click();
+    await expect.element(page.getByRole("dialog", { name: "Shop 0" })).toBeVisible();
+    await button("Close").click();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  };
+  await visit();
+  expect(clear).toHaveBeenCalledOnce();
+  signIn();
+  await visit();
+  expect(clear).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,154 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, Button, Heading, Text, TextInput, useDynamicStyleSheet } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { Logo } from "../../components/Logo";
+import { t } from "../../core/translator";
+import { LONGEST_FEEDBACK } from "../feedbackForm";
+import type { ReviewOutcome } from "../inAppReview";
+
+export interface ReviewTexts {
+  /** The question. */
+  readonly title: string;
+  readonly positiveAnswer: string;
+  /** Above the field in which people say what is missing. */
+  readonly negativeAnswer: string;
+}
+
+interface Props extends ReviewTexts {
+  readonly isOpen: boolean;
+  readonly isSending: boolean;
+  readonly sendFeedback: (feedback: string) => void;
+  /** Missing where there is no store. */
+  readonly openStore?: () => void;
+  readonly onDone: (outcome: ReviewOutcome) => void;
+}
+
+const ReviewOptions = { NEGATIVE: 0, POSITIVE: 1 } as const;
+type ReviewOption = (typeof ReviewOptions)[keyof typeof ReviewOptions];
+
+const OUTCOMES = ["DISLIKE_APP", "LIKE_APP"] as const;
+
+/** Asks whether people like the application, and those who don't what would help. */
+export const ReviewDialog = ({
+  isOpen,
+  title,
+  positiveAnswer,
+  negativeAnswer,
+  isSending,
+  sendFeedback,
+  openStore,
+  onDone,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [answer, setAnswer] = useState<ReviewOption | null>(null);
+  const [feedback, setFeedback] = useState("");
+  const [error, setError] = useState("");
+  const leave = () => onDone(answer === null ? "IGNORED" : OUTCOMES[answer]);
+  const submit = () => {
+    if (feedback.trim() === "") setError(t("Please write a few words."));
+    else sendFeedback(feedback);
+  };
+
+  const getContent = () => {
+    if (answer === null) return null;
+    if (answer === ReviewOptions.POSITIVE) return <Text style={styles.answer}>{positiveAnswer}</Text>;
+    return (
+      <View style={styles.negativeAnswerContainer}>
+        <Text style={styles.answer}>{negativeAnswer}</Text>
+        <TextInput
+          label={t("Your thoughts...")}
+          value={feedback}
+          onChangeText={(text) => {
+            setFeedback(text);
+            setError("");
+          }}
+          error={error}
+          readOnly={isSending}
+          multiline
+          maxLength={LONGEST_FEEDBACK}
+          style={styles.textInput}
+        />
+      </View>
+    );
+  };
+  const getActions = () => {
+    if (answer === null)
+      return (
+        <View style={styles.buttonContainer}>
+          <Button asLink onPress={() => setAnswer(ReviewOptions.NEGATIVE)} style={styles.flex}>
+            {t("Not really")}
+          </Button>
+          <Button
+            asLink
+            onPress={() => setAnswer(ReviewOptions.POSITIVE)}
+            style={[styles.flex, styles.optionDivider]}
+          >
+            {t("Yes")}
+          </Button>
+        </View>
+      );
+    if (answer === ReviewOptions.NEGATIVE)
+      return (
+        <View style={styles.action}>
+          <Button loading={isSending} disabled={isSending} onPress={submit}>
+            {t("Send feedback")}
+          </Button>
+          <Button asLink onPress={leave}>
+            {t("Close")}
+          </Button>
+        </View>
+      );
+    return (
+      <View style={styles.action}>
+        {openStore && (
+          <Button
+            onPress={() => {
+              openStore();
+              leave();
+            }}
+          >
+            {t("Write a review")}
+          </Button>
+        )}
+        <Button asLink={openStore !== undefined} onPress={leave}>
+          {t("Done")}
+        </Button>
+      </View>
+    );
+  };
+  return (
+    <DialogBox
+      open={isOpen}
+      close={leave}
+      staysWhenPressedBeside={feedback !== ""}
+      accessibilityLabel={title}
+    >
+      <DialogBox.Content>
+        <Logo size={50} />
+        <Heading variant="subtitle1" style={styles.title}>
+          {title}
+        </Heading>
+        {getContent()}
+      </DialogBox.Content>
+      {getActions()}
+    </DialogBox>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    title: { textAlign: "center" },
+    answer: { fontSize: 14, textAlign: "center" },
+    negativeAnswerContainer: { gap: 8 },
+    textInput: { minHeight: 100, textAlignVertical: "top" },
+    buttonContainer: {
+      flexDirection: "row",
+      justifyContent: "space-between",
+      borderTopWidth: 1,
+      borderTopColor: colors.gray300,
+    },
+    optionDivider: { borderLeftWidth: 1, borderLeftColor: colors.gray300 },
+    flex: { flex: 1, minHeight: 56, borderRadius: 0 },
+    action: { gap: 8, margin: 24, marginTop: 8 },
+  });

@@ -1,0 +1,97 @@
+import { type ComponentType, useContext } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { type PopupProps, usePromisePortal } from "../components";
+import { useStable } from "../components/useStable";
+import { attempt } from "../core/async/attempt";
+import { onError } from "../core/logging";
+import { nowInSeconds } from "../core/time";
+import { commitForPayload, EnvironmentContext, fetchQueryData, getCurrentModeInput } from "../graphql/client";
+import { storeReview } from "../platform/storeReview";
+import { selectIsPersonalOrEmployeeDevice } from "../state/auth/deviceAuth";
+import { isFeatureEnabled } from "../state/featureToggles";
+import type { useInAppReview_createReviewHistory_Mutation } from "./__generated__/useInAppReview_createReviewHistory_Mutation.graphql";
+import type { useInAppReview_reviewPromptStatus_Query } from "./__generated__/useInAppReview_reviewPromptStatus_Query.graphql";
+import {
+  getCorrectStatus,
+  IN_APP_REVIEW_STATUS,
+  type InAppReviewModule,
+  type InAppReviewStatus,
+  type ReviewOutcome,
+} from "./inAppReview";
+
+const statusQuery = graphql`
+  query useInAppReview_reviewPromptStatus_Query($module: ReviewModuleType, $mode: ModeInput!) {
+    reviewPromptStatus(module: $module, mode: $mode) {
+      canShowReview
+      canShowModal
+    }
+  }
+`;
+
+const historyMutation = graphql`
+  mutation useInAppReview_createReviewHistory_Mutation($input: CreateReviewHistoryInput!) {
+    createReviewHistory(input: $input) {
+      reviewHistory {
+        id
+      }
+    }
+  }
+`;
+
+export const isAppReviewFeatureFlagEnabled = isFeatureEnabled(
+  "MOBILE_HIDE_APP_REVIEW",
+  "MOBILE_HIDE_APP_REVIEW_OVERRIDE",
+);
+
+interface Options {
+  readonly module?: InAppReviewModule;
+  /** Asks where the store's own question is not due. */
+  readonly ModalComponent: ComponentType<PopupProps<ReviewOutcome>>;
+}
+
+const record = (status: InAppReviewStatus): void =>
+  void attempt("REVIEW_NOT_RECORDED", () =>
+    commitForPayload<useInAppReview_createReviewHistory_Mutation>({
+      mutation: historyMutation,
+      variables: { status, timestamp: nowInSeconds() },
+      online: true,
+    }),
+  );
+
+/**
+ * For the end of something that went well: may ask people what they think of the application. The server decides whether,
+ * and remembers how it ended. On a shared device nobody is asked.
+ */
+export const useInAppReview = ({ module, ModalComponent }: Options) => {
+  const { online } = useContext(EnvironmentContext);
+  const { showPortalAsync } = usePromisePortal();
+  const isAsked = useSelector(selectIsPersonalOrEmployeeDevice);
+  const isOn = useSelector(isAppReviewFeatureFlagEnabled);
+
+  const ask = async (): Promise<InAppReviewStatus | null> => {
+    const data = await fetchQueryData<useInAppReview_reviewPromptStatus_Query>(online, statusQuery, {
+      module,
+      mode: getCurrentModeInput(),
+    });
+    const { canShowReview, canShowModal } = data?.reviewPromptStatus ?? {};
+    if (canShowReview) {
+      if (!(await storeReview.isAvailable())) return null;
+      return getCorrectStatus({ wasInAppReviewLaunched: await storeReview.request() });
+    }
+    if (!canShowModal) return null;
+    const { cancelled, data: modalResponse } = await showPortalAsync(ModalComponent);
+    return getCorrectStatus({ modalWasCancelled: cancelled, modalResponse });
+  };
+  const requestReview = useStable(async (): Promise<void> => {
+    if (!isAsked || !isOn) return;
+    try {
+      const status = await ask();
+      if (status) record(status);
+    } catch (error) {
+      onError("REVIEW_NOT_REQUESTED", error);
+      record(IN_APP_REVIEW_STATUS.REVIEW_FAIL);
+    }
+  });
+  return { requestReview };
+};

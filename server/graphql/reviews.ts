@@ -1,0 +1,59 @@
+import { GraphQLError } from "graphql";
+import { toGlobalId } from "../../app/core/globalId";
+import { randomId } from "../connection/secrets";
+import { readRecord, readRecords, writeRecord } from "../data/records";
+import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
+
+/** Nobody is asked again for so long. */
+const PAUSE = 30 * 24 * 3600;
+
+interface Question {
+  readonly id: string;
+  readonly module: string | null;
+}
+
+interface Answered {
+  readonly id: string;
+  readonly personId: string;
+  readonly module: string | null;
+  readonly status: string;
+  readonly timestamp: number;
+}
+
+const requirePerson = ({ personId }: ServerContext): string => {
+  if (!personId) throw new GraphQLError("UNAUTHORIZED");
+  return personId;
+};
+
+export const reviewAnswers: Answers = {
+  Query: {
+    /** Whoever likes the application is asked to say so in the store next time. */
+    reviewPromptStatus(_source, { module = null }: { readonly module?: string | null }, context) {
+      const personId = requirePerson(context);
+      const database = context.database();
+      writeRecord<Question>(database, "ReviewQuestion", { id: personId, module });
+      const last = readRecords<Answered>(database, "ReviewHistory").findLast(
+        (answered) => answered.personId === personId && answered.module === module,
+      );
+      const isDue = !last || last.timestamp < nowIn(context) - PAUSE;
+      const likesIt = last?.status === "LIKE_APP";
+      return { canShowReview: isDue && likesIt, canShowModal: isDue && !likesIt };
+    },
+  },
+  Mutation: {
+    /** It names no module: that of the question before is meant. */
+    createReviewHistory(
+      _source: LocatedRow,
+      { input }: { readonly input: Pick<Answered, "status" | "timestamp"> },
+      context,
+    ) {
+      const personId = requirePerson(context);
+      const database = context.database();
+      const module = readRecord<Question>(database, "ReviewQuestion", personId)?.module ?? null;
+      const { status, timestamp } = input;
+      const id = randomId();
+      writeRecord<Answered>(database, "ReviewHistory", { id, personId, module, status, timestamp });
+      return { reviewHistory: { id: toGlobalId("ReviewHistory", id) } };
+    },
+  },
+};
