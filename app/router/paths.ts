@@ -2,6 +2,7 @@
 
 export const DEVELOPER_ROOT = "/developer";
 export const HOME_ROOT = "/home";
+export const INFO_ROOT = "/info";
 export const LABELS_ROOT = "/labels";
 export const LISTS_ROOT = "/lists";
 export const SCHEDULE_ROOT = "/schedule";

@@ -3,6 +3,7 @@ import type { Area, ScreenArea } from "../components/Area";
 import type { State } from "../core/store/state";
 import { device } from "../device/area";
 import { labels } from "../labels/area";
+import { library } from "../library/area";
 import { lists } from "../lists/area";
 import { logbook } from "../logbook/area";
 import { peripherals } from "../peripherals/area";
@@ -16,6 +17,7 @@ import { shell } from "./area";
 export const areas: readonly (Area | ScreenArea)[] = [
   lists,
   logbook,
+  library,
   tools,
   settings,
   auth,

@@ -24,6 +24,9 @@ export interface CameraRef {
   swapCamera(): void;
   /** Gives the paths of the written files, in the order of `outputImages`. */
   takePicture(): Promise<readonly string[]>;
+  startFilm(): Promise<void>;
+  /** Gives its path. */
+  stopFilm(): Promise<string>;
 }
 
 export interface CameraProps {
@@ -37,6 +40,7 @@ export interface CameraProps {
   /** A code was read. Further ones are not looked for until `restart`. */
   readonly onCameraEvent?: (event: CodeEvent) => void;
   readonly outputImages?: readonly OutputImage[];
+  readonly forFilms?: boolean;
   /** It shows a picture. */
   readonly onReady?: () => void;
   readonly style?: StyleProp<ViewStyle>;
@@ -68,6 +72,7 @@ export const Camera = ({
   barcodeFormats,
   onCameraEvent,
   outputImages = [],
+  forFilms,
   onReady,
   style,
 }: CameraProps) => {
@@ -89,6 +94,8 @@ export const Camera = ({
     },
     swapCamera: () => setFacing((current) => (current === "back" ? "front" : "back")),
     takePicture: async () => (await preview.current?.takePicture(outputImages)) ?? [],
+    startFilm: async () => preview.current?.startFilm(),
+    stopFilm: async () => (await preview.current?.stopFilm()) ?? "",
   }));
 
   return (
@@ -99,6 +106,7 @@ export const Camera = ({
         <CameraPreview
           ref={preview}
           facing={facing}
+          forFilms={forFilms}
           formats={isLooking ? barcodeFormats : undefined}
           onCode={(code) => {
             if (hasRead.current) return;

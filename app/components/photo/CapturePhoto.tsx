@@ -11,12 +11,14 @@ import { Touchable } from "../Touchable";
 
 interface Props {
   readonly getCamera: Ref<CameraRef>;
-  readonly output: readonly OutputImage[];
+  readonly output?: readonly OutputImage[];
   readonly closeCameraModal: () => void;
   readonly takePicture: () => void;
   readonly swapCamera: () => void;
   /** The camera that is on first. */
   readonly direction?: CameraType;
+  /** Films instead: the shutter begins, and ends it. */
+  readonly film?: "off" | "on";
   /** A picture is being taken. */
   readonly isBusy?: boolean;
 }
@@ -29,6 +31,7 @@ export const CapturePhoto = ({
   takePicture,
   swapCamera,
   direction,
+  film,
   isBusy = false,
 }: Props) => {
   // Some cameras take seconds until they show something.
@@ -36,7 +39,13 @@ export const CapturePhoto = ({
   const isWaiting = isBusy || !isReady;
   return (
     <View style={styles.screen}>
-      <Camera ref={getCamera} type={direction} outputImages={output} onReady={() => setIsReady(true)} />
+      <Camera
+        ref={getCamera}
+        type={direction}
+        outputImages={output}
+        forFilms={film !== undefined}
+        onReady={() => setIsReady(true)}
+      />
       <View style={styles.footer}>
         <View style={styles.side}>
           <Button asLink type="white" onPress={closeCameraModal}>
@@ -45,13 +54,15 @@ export const CapturePhoto = ({
         </View>
         <Touchable
           activeOpacity={0.5}
-          aria-label={t("Take Picture")}
+          aria-label={
+            film === undefined ? t("Take Picture") : film === "on" ? t("Stop recording") : t("Record")
+          }
           aria-busy={isWaiting}
           disabled={isWaiting}
           onPress={takePicture}
           style={[styles.shutter, isWaiting && styles.busy]}
         >
-          <View style={styles.disc} />
+          <View style={[styles.disc, film && styles.red, film === "on" && styles.square]} />
         </Touchable>
         <View style={[styles.side, styles.end]}>
           <IconButton
@@ -96,5 +107,7 @@ const styles = StyleSheet.create({
     backgroundColor: "rgba(255,255,255,0.3)",
   },
   busy: { opacity: 0.5 },
+  red: { backgroundColor: colors.red500 },
+  square: { width: 36, height: 36, borderRadius: 6 },
   disc: { width: 50, height: 50, borderRadius: 25, backgroundColor: colors.white1 },
 });

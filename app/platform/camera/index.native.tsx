@@ -1,6 +1,7 @@
 import { type BarcodeType, Camera, CameraView, type PermissionResponse } from "expo-camera";
 import { useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
+import { takeOver } from "../pictures/takeOver.native";
 import { BarcodeFormat, type CameraAccess, type CameraPermission, type CameraPreviewProps } from "./types";
 import { writePictures } from "./writePictures";
 
@@ -38,19 +39,32 @@ export const CameraPreview = ({
   onCode,
   onReady,
   onError,
+  forFilms = false,
 }: CameraPreviewProps) => {
   const camera = useRef<CameraView>(null);
+  const film = useRef<ReturnType<CameraView["recordAsync"]>>(null);
   useImperativeHandle(ref, () => ({
     async takePicture(outputs) {
       const photo = await camera.current?.takePictureAsync({ quality: 1 });
       if (!photo) throw new Error("The camera shows no picture yet");
       return writePictures(photo, outputs);
     },
+    async startFilm() {
+      film.current = camera.current?.recordAsync() ?? null;
+    },
+    async stopFilm() {
+      camera.current?.stopRecording();
+      const taken = await film.current;
+      if (!taken) throw new Error("Nothing is being filmed");
+      return takeOver(taken.uri);
+    },
   }));
   return (
     <CameraView
       ref={camera}
       facing={facing}
+      mode={forFilms ? "video" : "picture"}
+      mute
       barcodeScannerSettings={{ barcodeTypes: formats.map((format) => TYPES[format]) }}
       onBarcodeScanned={
         formats.length > 0

@@ -1,11 +1,22 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
+import { files } from "../files";
+import { hex } from "../hex";
+import { random } from "../random";
 import { readCodes } from "./codeReader.web";
-import type { CameraAccess, CameraPermission, CameraPreviewProps, ReadCode } from "./types";
+import {
+  CAPTURED_PATH,
+  type CameraAccess,
+  type CameraPermission,
+  type CameraPreviewProps,
+  type ReadCode,
+} from "./types";
 import { writePictures } from "./writePictures";
 
 export * from "./types";
 
 const PICTURE = { width: { ideal: 1920 }, height: { ideal: 1080 } };
+/** The first is what phones of every maker play. */
+const FILMS = ["video/mp4;codecs=avc1.42E01E", "video/mp4"];
 const FACING = { front: "user", back: "environment" } as const;
 
 const openCamera = (facing: keyof typeof FACING): Promise<MediaStream> =>
@@ -78,7 +89,29 @@ export const CameraPreview = ({
     return readCodes(video.current, list, tellCode, tellReaderError);
   }, [wanted]);
 
+  const filming = useRef<{ readonly recorder: MediaRecorder; readonly film: Promise<Blob> }>(null);
   useImperativeHandle(ref, () => ({
+    async startFilm() {
+      const stream = video.current?.srcObject;
+      const mimeType = FILMS.find((type) => MediaRecorder.isTypeSupported(type));
+      if (!(stream instanceof MediaStream) || !mimeType) throw new Error("This browser cannot film");
+      const recorder = new MediaRecorder(stream, { mimeType });
+      // All of it comes at once, right before the end.
+      const film = new Promise<Blob>((resolve) =>
+        recorder.addEventListener("dataavailable", ({ data }) => resolve(data)),
+      );
+      filming.current = { recorder, film };
+      recorder.start();
+    },
+    async stopFilm() {
+      if (!filming.current) throw new Error("Nothing is being filmed");
+      const { recorder, film } = filming.current;
+      // It ends by itself when the camera is taken away.
+      if (recorder.state !== "inactive") recorder.stop();
+      const path = `${CAPTURED_PATH}/${hex(random.bytes(16))}.mp4`;
+      await files.write(path, await film);
+      return path;
+    },
     async takePicture(outputs) {
       const shown = video.current;
       if (!shown || shown.readyState < shown.HAVE_CURRENT_DATA)

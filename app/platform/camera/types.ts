@@ -40,11 +40,16 @@ export interface OutputImage {
 export interface CameraHandle {
   /** One file for each output. Their paths are those of the files facility and end in ".jpg". */
   takePicture(outputs: readonly OutputImage[]): Promise<readonly string[]>;
+  /** Films from now on, without sound. Only where the preview is `forFilms`. */
+  startFilm(): Promise<void>;
+  /** Gives the film's path, which ends in "mp4" or "mov". */
+  stopFilm(): Promise<string>;
 }
 
 export interface CameraPreviewProps {
   readonly ref?: Ref<CameraHandle>;
   readonly facing: "front" | "back";
+  readonly forFilms?: boolean;
   /** Without formats, or with an empty list, the camera looks for no codes. */
   readonly formats?: readonly BarcodeFormat[];
   readonly onCode?: (code: ReadCode) => void;

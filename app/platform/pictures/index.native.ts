@@ -1,20 +1,24 @@
 import { File } from "expo-file-system";
 import { ImageManipulator } from "expo-image-manipulator";
 import { launchImageLibraryAsync } from "expo-image-picker";
-import { CAPTURED_PATH } from "../camera/types";
 import { writePictures } from "../camera/writePictures";
 import { files } from "../files";
-import { hex } from "../hex";
-import { random } from "../random";
+import { newPath, takeOver } from "./takeOver.native";
 import type { Pictures } from "./types";
 
-const newPath = () => `${CAPTURED_PATH}/${hex(random.bytes(16))}`;
-
 export const pictures: Pictures = {
-  async choose({ multiple }) {
-    const { assets } = await launchImageLibraryAsync({ allowsMultipleSelection: multiple, quality: 1 });
+  async choose({ multiple, withFilms = false }) {
+    const { assets } = await launchImageLibraryAsync({
+      mediaTypes: withFilms ? ["images", "videos"] : "images",
+      allowsMultipleSelection: multiple,
+      quality: 1,
+    });
     const paths: string[] = [];
-    for (const { uri } of assets ?? []) {
+    for (const { uri, type } of assets ?? []) {
+      if (type === "video") {
+        paths.push(await takeOver(uri));
+        continue;
+      }
       const path = newPath();
       const chosen = new File(uri);
       await files.write(path, await chosen.bytes());

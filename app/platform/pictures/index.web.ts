@@ -6,9 +6,10 @@ import { random } from "../random";
 import type { Pictures } from "./types";
 
 export const pictures: Pictures = {
-  async choose({ multiple }) {
+  async choose({ multiple, withFilms = false }) {
     const input = document.createElement("input");
-    Object.assign(input, { type: "file", accept: "image/*", multiple });
+    const accept = withFilms ? "image/*,.mp4,.mov" : "image/*";
+    Object.assign(input, { type: "file", accept, multiple });
     const chosen = await new Promise<readonly File[]>((resolve) => {
       input.addEventListener("change", () => resolve([...(input.files ?? [])]));
       input.addEventListener("cancel", () => resolve([]));
@@ -16,7 +17,8 @@ export const pictures: Pictures = {
     });
     return Promise.all(
       chosen.map(async (file) => {
-        const path = `${CAPTURED_PATH}/${hex(random.bytes(16))}`;
+        const [ending = ""] = /\.(mp4|mov)$/i.exec(file.name) ?? [];
+        const path = `${CAPTURED_PATH}/${hex(random.bytes(16))}${ending.toLowerCase()}`;
         await files.write(path, file);
         return path;
       }),

@@ -3,9 +3,9 @@ import type { OutputImage } from "../camera/types";
 export interface Pictures {
   /**
    * Lets people choose from the pictures that the device keeps. Gives copies, which are the caller's to remove, and none
-   * when nothing was chosen.
+   * when nothing was chosen. The path of a film ends in "mp4" or "mov", that of a picture has no ending.
    */
-  choose(options: { readonly multiple: boolean }): Promise<readonly string[]>;
+  choose(options: { readonly multiple: boolean; readonly withFilms?: boolean }): Promise<readonly string[]>;
   /** Writes a picture anew as a JPEG for each output. The picture itself stays. `quality` goes up to 1. */
   fit(path: string, outputs: readonly OutputImage[], quality: number): Promise<readonly string[]>;
 }

@@ -6,13 +6,11 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
 import { Badge } from "../../logbook/components/FlaggedNotesBadge";
 import { upsertUsbDevice } from "../../peripherals/state/deviceManager";
 import { device } from "../../platform/device";
-import { links } from "../../platform/links";
 import { Router, createHistory, lazyScreen } from "../../router";
 import { AlertsBadge } from "../../sensors/components/AlertsBadge";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
@@ -147,20 +145,21 @@ test("each banner is there while it holds, offline first, and explains itself", 
   await expect.element(button("You have 1 Announcement")).not.toBeInTheDocument();
 });
 
-test("an old iOS is told of until somebody dismisses it, and a page that does not open is no silence", async () => {
+test("an old iOS is told of until somebody dismisses it, with help beside it", async () => {
   const { platform, systemVersion } = device.info;
   Object.assign(device.info, { platform: "ios", systemVersion: "12.5" });
   root.render(
-    <PromisePortal.Provider>
-      <UnsupportedBanner />
-    </PromisePortal.Provider>,
+    <Provider store={store}>
+      <PromisePortal.Provider>
+        <UnsupportedBanner />
+      </PromisePortal.Provider>
+    </Provider>,
   );
-  vi.spyOn(links, "open").mockRejectedValue(new Error("no browser"));
-  const told = vi.spyOn(SnackbarManager, "show");
   const banner = button("This IOS version is unsupported.");
   await banner.click();
   await button("Recommend Devices").click();
-  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+  await expect.element(page.getByRole("dialog", { name: "Kevra - Support" })).toBeVisible();
+  await button("Close").click();
   await banner.click();
   await button("Dismiss").click();
   await expect.element(banner).not.toBeInTheDocument();

@@ -52,10 +52,11 @@ export const selectShowPersonContactInfo = (state: State): number =>
 
 export const selectIsGeofenceEnabled = (state: State): boolean =>
   state.deviceSettings.lists.deviceAccessLists === DeviceAccessLists.AccessWithGeofence;
+export const selectIsLibraryGeofenceEnabled = (state: State): boolean =>
+  state.deviceSettings.deviceAccessInformationLibrary === DeviceAccessInformationLibrary.AccessWithGeofence;
 /** Whether anything asks where the device is. */
 export const selectIsPositionNeeded = (state: State): boolean =>
-  selectIsGeofenceEnabled(state) ||
-  state.deviceSettings.deviceAccessInformationLibrary === DeviceAccessInformationLibrary.AccessWithGeofence;
+  selectIsGeofenceEnabled(state) || selectIsLibraryGeofenceEnabled(state);
 
 export const selectIsDeviceInGeofenceRange = (state: State): boolean => {
   const position = selectSystemGeolocationInfo(state);

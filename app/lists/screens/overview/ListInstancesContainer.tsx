@@ -10,6 +10,7 @@ import { LIST_MODULES } from "../../../listEngine/constants";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { selectIsGeofenceEnabled } from "../../../state/settings/selectors";
 import {
   getListCategory,
   isListDisplayLocked,
@@ -38,7 +39,7 @@ export const ListInstancesContainer = () => {
 
 const useLock = (): ReactElement | null => {
   const location = useLocation();
-  const gate = useGeofenceGate();
+  const gate = useGeofenceGate(selectIsGeofenceEnabled, t("Lists"));
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   // Past lists can be read anywhere.
   if (gate && !isViewingPredefinedListsHistory(parseQuery(location.search))) return gate;

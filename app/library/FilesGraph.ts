@@ -1,0 +1,76 @@
+import { useMemo } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { type Query, useLiveQuery } from "../graphql/client";
+import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../state/auth/personAuth";
+import type { FilesGraphQuery } from "./__generated__/FilesGraphQuery.graphql";
+import { buildTree, type FileNode, type FolderNode } from "./tree";
+
+export interface FilesGraph {
+  readonly query: Query<unknown>;
+  /** Missing until it was read. */
+  readonly graph: FolderNode | undefined;
+  /** What the signed-in person has starred. */
+  readonly favoriteFiles: readonly FileNode[];
+}
+
+const NOTHING: readonly FileNode[] = [];
+
+/** What the signed-in person may see of the library. Pop-ups ask for themselves, and so follow a sign-out. */
+export const useFilesGraph = (): FilesGraph => {
+  const personId = useSelector(selectAuthedPersonId);
+  const roles = useSelector(selectLoggedInPersonRoles);
+  const query = useLiveQuery<FilesGraphQuery>(
+    graphql`
+      query FilesGraphQuery(
+        $categoriesFilter: InformationCategoriesFilter
+        $mode: ModeInput!
+        $personId: ID!
+      ) {
+        person(id: $personId) {
+          favoriteFiles {
+            id
+            name
+            fileURI
+            html
+            fileExtension
+            isActive
+            thumbnail {
+              id
+              fileURI
+            }
+          }
+          id
+        }
+        informationCategories(filter: $categoriesFilter, mode: $mode) {
+          id
+          name
+          isActive
+          subcategories(filter: $categoriesFilter) {
+            id
+            name
+            files {
+              id
+              name
+              fileURI
+              html
+              fileExtension
+              thumbnail {
+                id
+                fileURI
+              }
+            }
+          }
+        }
+      }
+    `,
+    { categoriesFilter: { roleIds: roles.map(({ id }) => id) }, personId: personId ?? "" },
+  );
+  const categories = query.data?.informationCategories;
+  const favoriteFiles = query.data?.person?.favoriteFiles ?? NOTHING;
+  const graph = useMemo(
+    () => categories && buildTree(categories, favoriteFiles),
+    [categories, favoriteFiles],
+  );
+  return { query, graph: graph ?? undefined, favoriteFiles };
+};

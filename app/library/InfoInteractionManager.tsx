@@ -1,0 +1,72 @@
+import { graphql } from "react-relay";
+import { useAuth } from "../auth/components/AuthProvider";
+import { usePromisePortal } from "../components";
+import { openOrTell } from "../components/openOrTell";
+import { useStable } from "../components/useStable";
+import { t } from "../core/translator";
+import type { FileInfo } from "../files/fileInfo";
+import { commitForPayload, useSave } from "../graphql/client";
+import { useHistory } from "../router";
+import { INFO_ROOT } from "../router/paths";
+import type { InfoInteractionManagerFileMutation } from "./__generated__/InfoInteractionManagerFileMutation.graphql";
+import type { FileNode, FolderNode } from "./tree";
+
+/** What people do with files and folders, wherever these are listed. */
+export interface InfoInteractions {
+  readonly openFolder: (folder: Pick<FolderNode, "id">) => void;
+  readonly openFileViewer: (files: readonly FileNode[], initialIndex: number) => void;
+  /** With its header the sheet says which file it is about. */
+  readonly openFileActions: (file: FileInfo, includeHeader?: boolean) => void;
+  /** Asks whoever it is for to sign in. `starred` says how it is now. */
+  readonly starFile: (fileId: string, starred: boolean) => void;
+}
+
+export const useInfoInteractions = (): InfoInteractions & { readonly openSearch: () => void } => {
+  const { showPortal } = usePromisePortal();
+  const history = useHistory();
+  const { ifAuthedPersonDo } = useAuth();
+  const { save } = useSave(
+    (fileId: string, active: number) =>
+      commitForPayload<InfoInteractionManagerFileMutation>({
+        mutation: graphql`
+          mutation InfoInteractionManagerFileMutation($input: UpdatePersonsFavoriteFilesInput!) {
+            updatePersonsFavoriteFiles(input: $input) {
+              person {
+                id
+                favoriteFiles {
+                  id
+                  isActive
+                }
+              }
+            }
+          }
+        `,
+        variables: { fileId, active },
+      }),
+    { event: "FILE_NOT_STARRED", text: t("The star could not be saved.") },
+  );
+
+  const starFile = useStable((fileId: string, starred: boolean) =>
+    ifAuthedPersonDo(() => save(fileId, starred ? 0 : 1)),
+  );
+  const openFolder = useStable(({ id }: Pick<FolderNode, "id">) => history.push(`${INFO_ROOT}/${id}`));
+  const openFileActions = useStable((fileInfo: FileInfo, includeHeader: boolean | undefined = true) => {
+    void openOrTell(async () => {
+      const { FileActionSheet } = await import("./components/FileActionSheet");
+      showPortal(FileActionSheet, { fileInfo, includeHeader, handleStarPress: starFile });
+    });
+  });
+  const openFileViewer = useStable((files: readonly FileNode[], initialIndex: number) => {
+    void openOrTell(async () => {
+      const { FileViewerModal } = await import("../files/components/FileViewerModal");
+      showPortal(FileViewerModal, { files, initialIndex, openFileActions });
+    });
+  });
+  const openSearch = useStable(() => {
+    void openOrTell(async () => {
+      const { SearchModal } = await import("./components/SearchModal");
+      showPortal(SearchModal, { openFolder, openFileActions, openFileViewer });
+    });
+  });
+  return { openFolder, openFileActions, openFileViewer, openSearch, starFile };
+};

@@ -1,0 +1,64 @@
+import { Pressable, type StyleProp, View, type ViewStyle } from "react-native";
+import { IconButton, Text, useAppTheme, useDynamicStyleSheet } from "../../components";
+import { t } from "../../core/translator";
+import { DownloadStatus } from "../../files/downloadStatus";
+import type { FileInfo } from "../../files/fileInfo";
+import { FileIcon } from "./FileIcon";
+import { rowSheet } from "./rowSheet";
+
+interface Props {
+  readonly fileInfo: FileInfo;
+  readonly isSelected?: boolean;
+  readonly starred?: boolean;
+  readonly downloadStatus?: DownloadStatus;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly handleFilePress: () => void;
+  readonly handleLongPress?: () => void;
+  /** Without it there is no star. */
+  readonly handleStarPress?: () => void;
+}
+
+/** A file among others. */
+export const File = ({
+  fileInfo,
+  isSelected = false,
+  starred = false,
+  downloadStatus,
+  style,
+  handleFilePress,
+  handleLongPress,
+  handleStarPress,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(rowSheet);
+  const name = fileInfo.name ?? t("File");
+  return (
+    <View style={[styles.row, { paddingVertical: 0, paddingLeft: 0 }, isSelected && styles.active, style]}>
+      <Pressable
+        role="button"
+        onPress={handleFilePress}
+        onLongPress={handleLongPress}
+        style={({ pressed }) => [styles.row, styles.texts, { paddingRight: 0 }, pressed && styles.active]}
+      >
+        <FileIcon file={fileInfo} downloadStatus={downloadStatus} />
+        <View style={styles.texts}>
+          <Text numberOfLines={5}>{name}</Text>
+          {downloadStatus !== DownloadStatus.DOWNLOADED && (
+            <Text variant="body2" style={styles.detail}>
+              {downloadStatus === DownloadStatus.DOWLOADING ? "Downloading" : "Download paused"}
+            </Text>
+          )}
+        </View>
+      </Pressable>
+      {handleStarPress && (
+        <IconButton
+          iconName={starred ? "star" : "star-outline"}
+          size={20}
+          color={starred ? colors.yellow600 : colors.gray400}
+          accessibilityLabel={starred ? t("Remove star of %{name}", { name }) : t("Star %{name}", { name })}
+          onPress={handleStarPress}
+        />
+      )}
+    </View>
+  );
+};

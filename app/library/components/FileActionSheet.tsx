@@ -1,0 +1,93 @@
+import { StyleSheet, View } from "react-native";
+import { type PopupProps, Text, useAppTheme } from "../../components";
+import { BottomSheet } from "../../components/BottomSheet";
+import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { attempt } from "../../core/async/attempt";
+import { t } from "../../core/translator";
+import { type FileInfo, getFileKind } from "../../files/fileInfo";
+import { useFilesGraph } from "../FilesGraph";
+import { isPrintAvailable, printDocument } from "../printing";
+import { FileIcon } from "./FileIcon";
+
+interface Props extends PopupProps {
+  readonly fileInfo: FileInfo;
+  /** What the sheet is about. The viewer says it already. */
+  readonly includeHeader?: boolean;
+  readonly handleStarPress: (fileId: string, starred: boolean) => void;
+}
+
+/** What people can do with a file. */
+export const FileActionSheet = ({
+  fileInfo,
+  includeHeader = true,
+  handleStarPress,
+  open,
+  cancel,
+  requestClose,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const isStarred = useFilesGraph().favoriteFiles.some(({ id }) => id === fileInfo.id);
+  const name = fileInfo.name ?? t("File");
+  const print = async () => {
+    const isPrinted = await attempt("FILE_NOT_PRINTED", () => printDocument(fileInfo));
+    if (!isPrinted) SnackbarManager.show(t("%{name} could not be printed.", { name }));
+  };
+  const closeAfter = (action: () => unknown) => () => {
+    void action();
+    requestClose();
+  };
+  return (
+    <BottomSheet
+      visible={open}
+      onClose={cancel}
+      accessibilityLabel={name}
+      overlayAccessibilityLabel={t("Close")}
+      renderHeader={() =>
+        includeHeader && (
+          <View style={[styles.header, { borderBottomColor: colors.divider }]}>
+            {fileInfo.fileURI && getFileKind(fileInfo) === "image" ? (
+              <ResolveUriImage aria-hidden uri={fileInfo.fileURI} style={styles.image} />
+            ) : (
+              <FileIcon file={fileInfo} />
+            )}
+            <Text variant="subtitle1" numberOfLines={1} style={styles.name}>
+              {name}
+            </Text>
+          </View>
+        )
+      }
+      renderContent={() => (
+        <>
+          <BottomSheet.RowItem
+            text={isStarred ? "Remove star" : "Star"}
+            iconName={isStarred ? "star" : "star-outline"}
+            iconColor={isStarred ? colors.yellow600 : colors.gray400}
+            onPress={closeAfter(() => handleStarPress(fileInfo.id ?? "", isStarred))}
+          />
+          {isPrintAvailable(fileInfo) && (
+            <BottomSheet.RowItem
+              text="Print"
+              iconName="printer"
+              iconColor={colors.gray800}
+              onPress={closeAfter(print)}
+            />
+          )}
+        </>
+      )}
+    />
+  );
+};
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 16,
+    padding: 16,
+    paddingTop: 0,
+    borderBottomWidth: 1,
+  },
+  image: { width: 40, height: 40, borderRadius: 4 },
+  name: { flex: 1 },
+});

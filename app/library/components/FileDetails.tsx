@@ -1,0 +1,105 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { Text, TextInput } from "../../components";
+import { AppBar } from "../../components/AppBar";
+import { BottomActionButton } from "../../components/BottomActionButton";
+import { KeyboardAvoider } from "../../components/KeyboardAvoider";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { getContextInfo } from "../../core/context";
+import { getState } from "../../core/store/bridge";
+import { inTextLanguage, now } from "../../core/time";
+import { t } from "../../core/translator";
+import { FileViewerContent } from "../../files/components/FileViewerContent";
+import { getFileKind } from "../../files/fileInfo";
+import { commitForPayload, useSave } from "../../graphql/client";
+import { selectIsLocationAdminAndUp } from "../../state/auth/personAuth";
+import type { FolderNode } from "../tree";
+import type { FileDetails_createInformationFile_Mutation } from "./__generated__/FileDetails_createInformationFile_Mutation.graphql";
+import { getImageSize } from "./getImageSize";
+
+const createInformationFile = graphql`
+  mutation FileDetails_createInformationFile_Mutation($input: CreateInformationFileInput!) {
+    createInformationFile(input: $input) {
+      companyFile {
+        id
+        name
+        fileURI
+        fileExtension
+        isUploaded
+        width
+        height
+        html
+      }
+    }
+  }
+`;
+
+interface Props {
+  readonly path: string;
+  readonly folder: FolderNode;
+  readonly onBack: () => void;
+  /** The library has the file. */
+  readonly onDone: () => void;
+}
+
+/** Shows a new picture or film, gives it a name and puts it into the library. It stays here until that has worked. */
+export const FileDetails = ({ path, folder, onBack, onDone }: Props) => {
+  const { ensureLoginAsync } = useAuth();
+  const fileExtension = path.slice(path.lastIndexOf(".") + 1);
+  const isFilm = getFileKind({ fileExtension }) === "video";
+  const [name, setName] = useState(() => {
+    const time = inTextLanguage(now()).format("lll");
+    return isFilm ? t("Video, %{time}", { time }) : t("Photo, %{time}", { time });
+  });
+  const { save, isSaving } = useSave(
+    async () => {
+      const size = isFilm ? null : await getImageSize(path);
+      await commitForPayload<FileDetails_createInformationFile_Mutation>({
+        mutation: createInformationFile,
+        variables: {
+          ...size,
+          name: name.trim(),
+          local: path,
+          fileExtension,
+          subcategoryId: folder.id,
+          deviceId: getContextInfo().deviceId,
+          thumbId: null,
+        },
+      });
+      onDone();
+      SnackbarManager.show(t("%{name} is in the library.", { name: name.trim() }));
+    },
+    { event: "LIBRARY_FILE_NOT_SAVED", text: t("The file could not be saved. It is still here.") },
+  );
+  // Whoever began may have been signed out meanwhile.
+  const submit = async () => {
+    if (!(await ensureLoginAsync())) return;
+    if (await getState(selectIsLocationAdminAndUp)) await save();
+    else SnackbarManager.show(t("Only people who manage this location can add files."));
+  };
+  return (
+    <KeyboardAvoider style={styles.fill}>
+      <AppBar title={isFilm ? t("New video") : t("New picture")} onBackButtonPressed={onBack} />
+      <View style={styles.fill}>
+        <FileViewerContent file={{ name, fileExtension, fileURI: path }} />
+      </View>
+      <View style={styles.form}>
+        <TextInput label={t("Name")} value={name} onChangeText={setName} readOnly={isSaving} />
+        <Text variant="body2">{t("Goes to %{folder}", { folder: folder.name ?? "" })}</Text>
+      </View>
+      <BottomActionButton
+        buttonText={t("Save")}
+        loading={isSaving}
+        disabled={isSaving || name.trim() === ""}
+        onPress={() => void submit()}
+      />
+    </KeyboardAvoider>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  form: { gap: 8, padding: 16 },
+});

@@ -1,0 +1,58 @@
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, Icon, type IconName, useAppTheme } from "../../components";
+import { motion } from "../../components/theme/motion";
+import { DownloadStatus } from "../../files/downloadStatus";
+import { type FileInfo, getFileKind } from "../../files/fileInfo";
+
+interface Props {
+  readonly file: Pick<FileInfo, "fileExtension">;
+  readonly downloadStatus?: DownloadStatus;
+}
+
+interface Look {
+  readonly name: IconName;
+  readonly color: string;
+  readonly boxColor: string;
+  readonly size: number;
+}
+
+const TABLES: readonly string[] = ["xls", "xlsx"];
+
+const getLook = ({ colors }: AppTheme, { file, downloadStatus }: Props): Look => {
+  if (downloadStatus === DownloadStatus.DOWLOADING)
+    return { name: "loading", color: colors.blue500, boxColor: colors.gray100, size: 20 };
+  if (downloadStatus === DownloadStatus.NOT_DOWNLOADED)
+    return { name: "image-broken-variant", color: colors.gray600, boxColor: colors.gray100, size: 18 };
+  const kind = getFileKind(file);
+  const type = { color: colors.white1, size: 18 };
+  if (kind === "image") return { ...type, name: "image", boxColor: colors.green500 };
+  if (kind === "video") return { ...type, name: "play-box", boxColor: colors.pink500 };
+  if (TABLES.includes(file.fileExtension ?? ""))
+    return { ...type, name: "file-table-box", boxColor: colors.purple500 };
+  return { ...type, name: "text-box", boxColor: colors.teal500 };
+};
+
+/** Says what a file is, or that it is not here yet. */
+export const FileIcon = (props: Props) => {
+  const { name, color, boxColor, size } = getLook(useAppTheme(), props);
+  return (
+    <View style={[styles.box, { backgroundColor: boxColor }]}>
+      <View style={props.downloadStatus === DownloadStatus.DOWLOADING && styles.turning}>
+        <Icon name={name} size={size} color={color} />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  box: { width: 40, height: 40, alignItems: "center", justifyContent: "center", borderRadius: 4 },
+  turning: motion({
+    animationKeyframes: {
+      "0%": { transform: [{ rotate: "0deg" }] },
+      "100%": { transform: [{ rotate: "360deg" }] },
+    },
+    animationDuration: "2000ms",
+    animationTimingFunction: "linear",
+    animationIterationCount: "infinite",
+  }),
+});

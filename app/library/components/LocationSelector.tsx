@@ -1,0 +1,84 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { Divider, type PopupProps, useAppTheme } from "../../components";
+import { AppBar } from "../../components/AppBar";
+import { ConfirmModal } from "../../components/ConfirmModal";
+import { removePhotos } from "../../components/photo/removePhotos";
+import { DialogFrame } from "../../components/portal/Layer";
+import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
+import { t } from "../../core/translator";
+import { QueryState } from "../../graphql/client";
+import { useFilesGraph } from "../FilesGraph";
+import { type FolderNode, STARRED_ID } from "../tree";
+import { FileDetails } from "./FileDetails";
+import { Folder } from "./Folder";
+
+interface Props extends PopupProps {
+  /** Of the new picture or film. It is here only, until it is saved. */
+  readonly path: string;
+}
+
+/** Where a new file goes: a category, then a folder in it. Then what it is called. */
+export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
+  const { colors } = useAppTheme();
+  const { graph, query } = useFilesGraph();
+  const [category, setCategory] = useState<FolderNode | null>(null);
+  const [folder, setFolder] = useState<FolderNode | null>(null);
+  const [isLeaving, setIsLeaving] = useState(false);
+  const askToLeave = () => setIsLeaving(true);
+  const discard = () => {
+    void removePhotos([path]);
+    cancel();
+  };
+  useEndWhenClosed({ open, cancel: askToLeave });
+
+  const isFolder = (node: object): node is FolderNode => "children" in node;
+  const choices = (category ?? graph)?.children.filter(isFolder).filter(({ id }) => id !== STARRED_ID);
+  const goBack = () => (category ? setCategory(null) : askToLeave());
+  return (
+    <DialogFrame
+      accessibilityLabel={t("Add Media")}
+      onDismiss={folder ? () => setFolder(null) : goBack}
+      style={{ backgroundColor: colors.surface }}
+    >
+      {folder ? (
+        <FileDetails path={path} folder={folder} onBack={() => setFolder(null)} onDone={() => complete()} />
+      ) : (
+        <View style={styles.fill}>
+          <AppBar
+            title={category?.name ?? t("Choose a folder")}
+            numberOfLines={1}
+            onBackButtonPressed={goBack}
+          />
+          <QueryState query={query} data={choices} empty={t("There is no folder here")}>
+            {(nodes) => (
+              <FlatList
+                data={nodes}
+                keyExtractor={({ id }) => id}
+                ItemSeparatorComponent={Divider}
+                renderItem={({ item }) => (
+                  <Folder
+                    title={item.name ?? ""}
+                    isEmpty={item.children.length === 0}
+                    onPress={() => (category ? setFolder(item) : setCategory(item))}
+                  />
+                )}
+              />
+            )}
+          </QueryState>
+        </View>
+      )}
+      {isLeaving && (
+        <ConfirmModal
+          title={t("Discard it?")}
+          text={t("It is not in the library yet.")}
+          confirmText={t("Discard")}
+          onConfirm={discard}
+          onCancel={() => setIsLeaving(false)}
+        />
+      )}
+    </DialogFrame>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,78 @@
+import { StyleSheet, View } from "react-native";
+import { EmptyState, useAppTheme } from "../../components";
+import { t } from "../../core/translator";
+import { QueryState } from "../../graphql/client";
+import { useHistory, useParams, useWayBack } from "../../router";
+import { INFO_ROOT } from "../../router/paths";
+import { useFilesGraph } from "../FilesGraph";
+import { useInfoInteractions } from "../InfoInteractionManager";
+import { type FolderNode, getLineageRecursive, STARRED_ID, type TreeNode } from "../tree";
+import { FilesColumn } from "./FilesColumn";
+import { InfoHeader } from "./InfoHeader";
+
+interface Props {
+  /** A phone has one. */
+  readonly maxColumns?: number;
+}
+
+const isFolder = (node: TreeNode): node is FolderNode => node.children !== undefined;
+
+/** The open folder, and as many of those above it as there is room for. */
+export const MultiColumnLayout = ({ maxColumns = 1 }: Props) => {
+  const { colors } = useAppTheme();
+  const history = useHistory();
+  const { subcategory } = useParams<"subcategory">();
+  const { graph, query, favoriteFiles } = useFilesGraph();
+  const { openSearch, ...interactions } = useInfoInteractions();
+
+  // A folder that is gone, or not for this person, leads to the start.
+  const lineage =
+    (graph && ((subcategory && getLineageRecursive(graph, subcategory)) || [graph]))?.filter(isFolder) ?? [];
+  const [selected, parent] = lineage.slice(1).toReversed();
+  const leave = selected && (() => history.goUp(parent ? `${INFO_ROOT}/${parent.id}` : INFO_ROOT));
+  useWayBack(leave);
+
+  const shown = lineage.slice(-maxColumns);
+  const first = lineage.length - shown.length;
+  return (
+    <View style={styles.fill}>
+      <InfoHeader
+        title={selected && (selected.id === STARRED_ID ? t("Starred") : (selected.name ?? ""))}
+        onBack={leave}
+        openSearchModal={openSearch}
+      />
+      <QueryState query={query} data={graph} failed={t("The library could not be read")}>
+        {() => (
+          <View style={styles.columns}>
+            {shown.map((folder, index) => (
+              <View
+                key={folder.id}
+                style={[styles.column, { borderRightColor: colors.divider, backgroundColor: colors.surface }]}
+              >
+                <FilesColumn
+                  {...interactions}
+                  folder={folder}
+                  favoriteFiles={favoriteFiles}
+                  selectedId={lineage[first + index + 1]?.id}
+                />
+              </View>
+            ))}
+            {shown.length < maxColumns && (
+              <View style={[styles.fill, { flex: maxColumns - shown.length }]}>
+                {lineage.length === 1 && (
+                  <EmptyState mobile icon="folder-outline" header={t("Open a folder")} />
+                )}
+              </View>
+            )}
+          </View>
+        )}
+      </QueryState>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  columns: { flex: 1, flexDirection: "row" },
+  column: { flex: 1, minWidth: 0, borderRightWidth: 1 },
+});

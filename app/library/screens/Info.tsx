@@ -1,0 +1,40 @@
+import { StyleSheet, View } from "react-native";
+import { Orientation, useDimensions } from "../../components";
+import { t } from "../../core/translator";
+import { useGeofenceGate } from "../../device/geofence/useGeofenceGate";
+import { type RouteEntry, Routes } from "../../router";
+import { INFO_ROOT } from "../../router/paths";
+import { selectIsLibraryGeofenceEnabled } from "../../state/settings/selectors";
+import { ErrorBoundary } from "../components/ErrorBoundary";
+import { InfoHeader } from "../components/InfoHeader";
+import { MultiColumnLayout } from "../components/MultiColumnLayout";
+
+/** The company's documents: categories, folders in them, and what people have starred. */
+const Info = () => (
+  <ErrorBoundary>
+    <InfoLayoutContainer />
+  </ErrorBoundary>
+);
+
+const InfoLayoutContainer = () => {
+  const gate = useGeofenceGate(selectIsLibraryGeofenceEnabled, t("Library"));
+  if (!gate) return <Routes routes={ROUTES} />;
+  return (
+    <View style={styles.fill}>
+      <InfoHeader actionsDisabled />
+      {gate}
+    </View>
+  );
+};
+
+const Columns = () => {
+  const { isMobile, orientation } = useDimensions();
+  const maxColumns = orientation === Orientation.Landscape ? 3 : 2;
+  return <MultiColumnLayout maxColumns={isMobile ? undefined : maxColumns} />;
+};
+
+const ROUTES: readonly RouteEntry[] = [{ path: `${INFO_ROOT}/:subcategory?`, component: Columns }];
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
+
+export default Info;

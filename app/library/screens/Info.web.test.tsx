@@ -1,0 +1,136 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { NETWORK_STATUS } from "../../core/constants";
+import { DeviceAccessInformationLibrary } from "../../database/entities";
+import { files } from "../../platform/files";
+import { pictures } from "../../platform/pictures";
+import { DeviceMode, deviceAuthResponse } from "../../state/auth/deviceAuth";
+import { updateSetting } from "../../state/settings/deviceSettings";
+import { updateSyncItem } from "../../state/syncInfo";
+import { failing } from "../../testing/answers";
+import { ana } from "../../testing/people";
+import { drawScreen } from "../../testing/screen";
+import Info from "./Info";
+
+const chowder = { id: "chowder", name: "Chowder", fileExtension: "html", html: "<p>Clams</p>" };
+const manual = { id: "manual", name: "Dishwasher", fileExtension: "pdf", fileURI: null, html: null };
+const informationCategories = [
+  {
+    id: "kitchen",
+    name: "Kitchen",
+    subcategories: [
+      { id: "recipes", name: "Recipes", files: [chowder, manual] },
+      { id: "plans", name: "Plans", files: [] },
+    ],
+  },
+];
+const manager = { ...ana, roles: [{ id: "manager", isLocationAdmin: true }] };
+
+const open = (path = "/info", answers = {}) =>
+  drawScreen(<Info />, {
+    path,
+    answers: { informationCategories, person: { id: ana.id, favoriteFiles: [] }, ...answers },
+  });
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const press = (name: string | RegExp) => button(name).click();
+
+beforeEach(() => page.viewport(390, 844));
+
+test("folders open one in another, and the way back leads out of them", async () => {
+  const { store } = open();
+  await press(/^Kitchen/);
+  await press(/^Recipes/);
+  await expect.element(button(/^Chowder/)).toBeVisible();
+  expect(store.history.location.pathname).toBe("/info/recipes");
+  await press("Back button");
+  await expect.element(button(/^Plans/)).toBeVisible();
+  await press("Back button");
+  await expect.element(page.getByRole("heading", { name: "Library" })).toBeVisible();
+});
+
+test("a file that is not here says whether it is coming", async () => {
+  const { store } = open("/info/recipes");
+  store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  await expect.element(page.getByText("Downloading")).toBeVisible();
+  store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await expect.element(page.getByText("Download paused")).toBeVisible();
+});
+
+test("a star is the signed-in person's, and one that could not be saved says so", async () => {
+  const { signIn, answers, writes } = open("/info/recipes");
+  signIn();
+  answers.updatePersonsFavoriteFiles = failing("disk full");
+  await press("Star Chowder");
+  await expect.element(page.getByText("The star could not be saved.")).toBeVisible();
+  answers.updatePersonsFavoriteFiles = { person: { id: ana.id, favoriteFiles: [{ id: "chowder" }] } };
+  await press("Star Chowder");
+  await press("Remove star of Chowder");
+  expect(writes.map(({ input }) => [input.fileId, input.active])).toEqual([
+    ["chowder", 1],
+    ["chowder", 1],
+    ["chowder", 0],
+  ]);
+});
+
+test("a search leads to a folder, and loses what only the person who left may see", async () => {
+  const { signIn, signOut, answers, store } = open();
+  signIn();
+  await press("Search");
+  await expect.element(page.getByRole("searchbox")).toHaveFocus();
+  await userEvent.keyboard("RE");
+  await expect.element(button(/^Chowder/)).not.toBeInTheDocument();
+  await press("Recipes");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(store.history.location.pathname).toBe("/info/recipes");
+
+  await press("Search");
+  await expect.element(page.getByRole("dialog").getByRole("button", { name: "Chowder" })).toBeVisible();
+  answers.informationCategories = [];
+  signOut();
+  await expect.element(page.getByText("Chowder")).not.toBeInTheDocument();
+});
+
+test("somebody's own device shows the library only where the company wants it", async () => {
+  const { signIn, store } = open();
+  signIn(manager);
+  await expect.element(button("Add media")).toBeVisible();
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
+  store.dispatch(
+    updateSetting("deviceAccessInformationLibrary", DeviceAccessInformationLibrary.AccessWithGeofence),
+  );
+  await expect.element(page.getByText("Location access required.")).toBeVisible();
+  await expect.element(button("Add media")).not.toBeInTheDocument();
+  await expect.element(button("Search")).not.toBeInTheDocument();
+});
+
+test("a new film stays until the library has it", async () => {
+  const path = "captured/film.mp4";
+  await files.write(path, "film");
+  vi.spyOn(pictures, "choose").mockResolvedValue([path]);
+  const { signIn, answers, writes } = open();
+  signIn(manager);
+  await press("Add media");
+  await press("Choose from this device");
+  await press("Kitchen");
+  await press("Plans");
+  await page.getByRole("textbox", { name: "Name" }).fill("How to fillet");
+
+  answers.createInformationFile = failing("disk full");
+  await press("Save");
+  await expect.element(page.getByText("The file could not be saved. It is still here.")).toBeVisible();
+  expect(await files.exists(path)).toBe(true);
+
+  await press("Dismiss");
+  signIn(ana);
+  await press("Save");
+  await expect.element(page.getByText("Only people who manage this location can add files.")).toBeVisible();
+
+  SnackbarManager.hide();
+  signIn(manager);
+  answers.createInformationFile = { companyFile: { id: "film" } };
+  await press("Save");
+  await expect.element(page.getByText("How to fillet is in the library.")).toBeVisible();
+  const wanted = { name: "How to fillet", local: path, fileExtension: "mp4", subcategoryId: "plans" };
+  expect(writes.map(({ input }) => input)).toMatchObject([wanted, wanted]);
+});

@@ -1,0 +1,73 @@
+import type { FileInfo } from "../files/fileInfo";
+
+// The library as one tree: categories, the folders in them, and files. It is built anew each time, never changed.
+
+export interface FileNode extends FileInfo {
+  readonly id: string;
+  readonly children?: undefined;
+}
+
+export interface FolderNode {
+  readonly id: string;
+  readonly name?: string | null;
+  readonly fileExtension?: undefined;
+  readonly children: readonly TreeNode[];
+}
+
+export type TreeNode = FileNode | FolderNode;
+
+interface TreeRecord extends Omit<FileNode, "children"> {
+  readonly subcategories?: readonly (TreeRecord | null)[] | null;
+  readonly files?: readonly (TreeRecord | null)[] | null;
+  readonly favoriteFiles?: readonly FileNode[];
+}
+
+const ROOT_ID = "root";
+export const STARRED_ID = "starred";
+
+/** Makes a node of a record. That of the root begins with what the person has starred. */
+export const folderAdapterRecursive = (record: TreeRecord): TreeNode => {
+  const { id, name, fileExtension, subcategories, files, favoriteFiles = [] } = record;
+  const children = [...(subcategories ?? []), ...(files ?? [])]
+    .filter((child) => child !== null)
+    .map(folderAdapterRecursive);
+  if (children.length === 0 && fileExtension) return record as FileNode;
+  if (id !== ROOT_ID) return { id, name, children };
+  return { id, children: [{ id: STARRED_ID, name: "Starred", children: favoriteFiles }, ...children] };
+};
+
+export const buildTree = (
+  subcategories: readonly (TreeRecord | null)[],
+  favoriteFiles: readonly FileNode[],
+): FolderNode => folderAdapterRecursive({ id: ROOT_ID, subcategories, favoriteFiles }) as FolderNode;
+
+export interface SearchResults {
+  readonly folders: readonly FolderNode[];
+  readonly files: readonly FileNode[];
+}
+
+const getDescendants = ({ children = [] }: TreeNode): readonly TreeNode[] =>
+  children.flatMap((child) => [child, ...getDescendants(child)]);
+
+/** Whatever has the text in its name. What is starred is found where it lies. */
+export const searchRecursive = (root: FolderNode, text: string): SearchResults => {
+  const wanted = text.toLowerCase();
+  const found = root.children
+    .filter(({ id }) => id !== STARRED_ID)
+    .flatMap((child) => [child, ...getDescendants(child)])
+    .filter(({ name }) => name?.toLowerCase().includes(wanted));
+  return {
+    folders: found.filter((node): node is FolderNode => !node.fileExtension),
+    files: found.filter((node): node is FileNode => Boolean(node.fileExtension)),
+  };
+};
+
+/** From the root down to the node. Null when it is not there (any more). */
+export const getLineageRecursive = (root: TreeNode, id: string): readonly TreeNode[] | null => {
+  if (root.id === id) return [root];
+  for (const child of root.children ?? []) {
+    const below = getLineageRecursive(child, id);
+    if (below) return [root, ...below];
+  }
+  return null;
+};
