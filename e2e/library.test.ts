@@ -1,0 +1,48 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-library-"));
+const server = await LocalServer.start(join(folder, "server"));
+const tablet = await Tablet.open({ profile: join(folder, "tablet"), address: server.address });
+afterAll(async () => {
+  await tablet.close();
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const openFolder = async (name: string) => {
+  const { page } = tablet;
+  await page.getByRole("link", { name: "Library" }).click();
+  for (const title of ["Training", name])
+    await page.getByRole("button", { name: new RegExp(`^${title}`) }).click();
+};
+
+test("documents and pictures open without a connection, also after a reload", async () => {
+  const { page } = tablet;
+  await tablet.connect("HARBOR");
+  await openFolder("Manuals");
+  await page.getByRole("button", { name: "Dishwasher", exact: true }).waitFor();
+  await openFolder("Films and pictures");
+  const picture = page.getByRole("button", { name: "Sanitizer colors", exact: true });
+  await picture.waitFor();
+  await page.evaluate(() => navigator.serviceWorker.ready);
+
+  await page.context().setOffline(true);
+  await page.reload();
+  await openFolder("Films and pictures");
+  await picture.click();
+  await page.getByRole("img", { name: "Sanitizer colors" }).waitFor();
+  await tablet.press("Close");
+
+  await openFolder("Manuals");
+  await page.getByRole("button", { name: "Dishwasher", exact: true }).click();
+  await page
+    .getByRole("document", { name: "Dishwasher" })
+    .getByText("Close the drain")
+    .first()
+    .waitFor({ state: "attached" });
+});
