@@ -1,29 +1,33 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { Button } from "../components";
+import { graphQLApiPath } from "../core/constants";
 import { storeReview } from "../platform/storeReview";
 import { DeviceMode, deviceAuthResponse } from "../state/auth/deviceAuth";
+import type { Fields } from "../testing/answers";
+import { fakeNetwork, graphQLServer } from "../testing/network";
 import { drawScreen } from "../testing/screen";
 import { SchedulingReviewModal } from "./components/SchedulingReviewModal";
 import { useInAppReview } from "./useInAppReview";
 
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 
+const network = fakeNetwork();
+
 /** What the server is told, in order. `status` is its answer to whether somebody may be asked. */
-const answerOnline = (status: object | null | Error) => {
+const answerOnline = (status: object | null) => {
   const told: unknown[] = [];
-  vi.spyOn(globalThis, "fetch").mockImplementation(async (_url, init) => {
-    const { operationName, variables } = JSON.parse(typeof init?.body === "string" ? init.body : "{}");
-    if (operationName === "useInAppReview_createReviewHistory_Mutation") {
-      told.push(variables.input.status);
-      return Response.json({ data: { createReviewHistory: { reviewHistory: { id: "1" } } } });
-    }
-    if (operationName !== "useInAppReview_reviewPromptStatus_Query")
-      return Response.json({ data: { person: null } });
-    told.push(variables.module);
-    if (status instanceof Error) throw status;
-    return Response.json({ data: { reviewPromptStatus: status } });
+  const server = graphQLServer({
+    reviewPromptStatus({ module }: Fields) {
+      told.push(module);
+      return status;
+    },
+    createReviewHistory({ input }: { readonly input: Fields }) {
+      told.push(input.status);
+      return { reviewHistory: { id: "1" } };
+    },
   });
+  network.answer = (request) => (request.path === graphQLApiPath ? server(request) : Response.json({}));
   return told;
 };
 
@@ -55,15 +59,15 @@ test("what somebody misses goes to the maker, and stays when it could not be sen
   await approve();
   await press("Not really");
   await page.getByRole("textbox").fill("Swap two shifts at once");
-  vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  const { answer } = network;
+  network.answer = () => Response.error();
   await press("Send feedback");
   await expect.element(page.getByText("Your feedback could not be sent.")).toBeVisible();
+  network.answer = answer;
   await press("Send feedback");
   await expect.poll(() => told).toEqual(["SCHEDULING", "DISLIKE_APP"]);
-  const sent = vi
-    .mocked(fetch)
-    .mock.calls.filter(([url]) => typeof url === "string" && url.includes("Swap%20two%20shifts%20at%20once"));
-  expect(sent).toHaveLength(2);
+  const forms = network.requests.filter(({ url }) => url.includes("Swap%20two%20shifts%20at%20once"));
+  expect(forms).toHaveLength(2);
 });
 
 test("the store's own question comes first, and is recorded only where there is one", async () => {
@@ -77,10 +81,15 @@ test("the store's own question comes first, and is recorded only where there is 
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
-test("a question that could not be asked is a failure, and none that is not due", async () => {
-  const told = answerOnline(new TypeError("Failed to fetch"));
+test("a question that could not be asked is a failure", async () => {
+  const told = answerOnline(ask);
+  const { answer } = network;
+  network.answer = (request) => {
+    network.answer = answer;
+    return request.path === graphQLApiPath ? Response.error() : answer(request);
+  };
   await approve();
-  await expect.poll(() => told).toEqual(["SCHEDULING", "REVIEW_FAIL"]);
+  await expect.poll(() => told).toEqual(["REVIEW_FAIL"]);
 });
 
 test("nobody is asked on a shared device", async () => {

@@ -1,6 +1,5 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { Toaster } from "../components";
 import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { dbManager } from "../database";
@@ -19,14 +18,7 @@ const network = fakeNetwork();
 const admin = { ...ana, roles: [{ id: "chef", isDeviceAdmin: true }] };
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const toggle = (name: string) => page.getByRole("switch", { name });
-const open = (path: string, answers = {}) =>
-  drawScreen(
-    <>
-      <Settings />
-      <Toaster />
-    </>,
-    { path, answers },
-  );
+const open = (path: string, answers = {}) => drawScreen(<Settings />, { path, answers });
 
 test("each device and person has its own pages", async () => {
   const { store, signIn } = open("/settings");

@@ -1,41 +1,15 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
-import { graphql } from "react-relay";
 import { OfflineState } from "../../components";
 import { SettingsPage } from "../../components/settingsRows";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { SUPPORT_NUMBER } from "../../core/application/support";
-import {
-  getPhoneDigits,
-  getPrimaryEmailFromPerson,
-  getPrimaryPhoneNumberFromPerson,
-} from "../../core/text/contacts";
 import { t } from "../../core/translator";
-import { OnlineOnlyWrapper, useQuery, useSave } from "../../graphql/client";
-import { sendFeedback } from "../../help/feedbackForm";
+import { OnlineOnlyWrapper } from "../../graphql/client";
+import { useFeedback } from "../../help/Feedback";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FeedbackForm } from "../components/FeedbackForm";
 import { LoginFirst } from "../components/LoginFirst";
-import type { FeedbackQuery } from "./__generated__/FeedbackQuery.graphql";
-
-const feedbackQuery = graphql`
-  query FeedbackQuery($id: ID!) {
-    person(id: $id) {
-      id
-      phoneNumbers {
-        id
-        number
-        isPrimary
-      }
-      emails {
-        id
-        email
-        isPrimary
-      }
-    }
-  }
-`;
 
 interface Draft {
   readonly personId: string | undefined;
@@ -63,7 +37,6 @@ const Feedback = () => {
         >
           <FeedbackOf
             key={personId}
-            personId={personId}
             text={draft.personId === personId ? draft.text : ""}
             onChange={(text) => setDraft({ personId, text })}
           />
@@ -74,30 +47,18 @@ const Feedback = () => {
 };
 
 interface Props {
-  readonly personId: string;
   readonly text: string;
   readonly onChange: (text: string) => void;
 }
 
-const FeedbackOf = ({ personId, text, onChange }: Props) => {
-  const { data } = useQuery<FeedbackQuery>(feedbackQuery, { id: personId });
-  const { save, isSaving } = useSave(
-    async () => {
-      await sendFeedback(text, {
-        email: getPrimaryEmailFromPerson(data?.person)?.email ?? null,
-        phoneNumber: getPhoneDigits(getPrimaryPhoneNumberFromPerson(data?.person)?.number),
-      });
-      onChange("");
-      SnackbarManager.show(t("Thank you. Your feedback has arrived."));
-    },
-    { event: "FEEDBACK_NOT_SENT", text: t("Your feedback could not be sent.") },
-  );
+const FeedbackOf = ({ text, onChange }: Props) => {
+  const { save, isSaving } = useFeedback({ onSent: () => onChange("") });
   return (
     <FeedbackForm
       feedback={text}
       isSubmitting={isSaving}
       onChangeFeedback={onChange}
-      onSubmit={() => void save()}
+      onSubmit={() => void save(text)}
       submitDisabled={isSaving || text.trim() === ""}
     />
   );

@@ -1,0 +1,58 @@
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
+import {
+  getPhoneDigits,
+  getPrimaryEmailFromPerson,
+  getPrimaryPhoneNumberFromPerson,
+} from "../core/text/contacts";
+import { t } from "../core/translator";
+import { useQuery, useSave } from "../graphql/client";
+import { selectAuthedPersonId } from "../state/auth/personAuth";
+import type { FeedbackQuery } from "./__generated__/FeedbackQuery.graphql";
+import { sendFeedback } from "./feedbackForm";
+
+const feedbackQuery = graphql`
+  query FeedbackQuery($id: ID!) {
+    person(id: $id) {
+      id
+      phoneNumbers {
+        id
+        number
+        isPrimary
+      }
+      emails {
+        id
+        email
+        isPrimary
+      }
+    }
+  }
+`;
+
+interface Options {
+  /** Asks the server how the person can be reached, instead of the device. */
+  readonly online?: boolean;
+  readonly onSent: () => void;
+}
+
+/** Sends what the signed-in person thinks to the maker, with the ways to answer. */
+export const useFeedback = ({ online, onSent }: Options) => {
+  const personId = useSelector(selectAuthedPersonId);
+  const { data } = useQuery<FeedbackQuery>(
+    feedbackQuery,
+    { id: personId ?? "" },
+    { online, skip: personId === undefined },
+  );
+  return useSave(
+    async (feedback: string) => {
+      await sendFeedback(feedback, {
+        email: getPrimaryEmailFromPerson(data?.person)?.email ?? null,
+        phoneNumber: getPhoneDigits(getPrimaryPhoneNumberFromPerson(data?.person)?.number),
+      });
+      SnackbarManager.show(t("Thank you. Your feedback has arrived."));
+      onSent();
+    },
+    { event: "FEEDBACK_NOT_SENT", text: t("Your feedback could not be sent.") },
+  );
+};
