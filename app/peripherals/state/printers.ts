@@ -96,6 +96,8 @@ export const setBlePrintConfig = createAction<BlePrintConfig>("SET_BLE_PRINT_CON
 export const updateUtilityLabelSize = createAction<string | null | undefined>("UPDATE_UTILITY_LABEL_SIZE");
 /** As it was stored. */
 export const hydrateUtilityLabelSize = createAction<string | null | undefined>("HYDRATE_UTILITY_LABEL_SIZE");
+/** How the printers of other devices are may have changed. */
+export const fetchCloudPrinters = createAction("FETCH_CLOUD_PRINTERS");
 export const setCloudPrinters = createAction<readonly CloudPrinter[]>("SET_CLOUD_PRINTERS");
 
 const initialState: PrintersState = {

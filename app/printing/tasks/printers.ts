@@ -15,6 +15,8 @@ import { addPrintersQuery, loadDataFromPrinters } from "../printers/loadPrinters
 import { logUsbConnectivityMetrics } from "../printers/usbHeartbeat";
 import { createUsbEventChannel, handleUsbEvents } from "../printers/usbPrinters";
 import { utilityLabels } from "../printers/utilityLabelSize";
+import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { statusCheckTaskManager } from "../status/statusWorker";
 
 /** Keeps the printers of the location, their records and what people change about them in step. */
 export function* printers(): SagaGenerator<void> {
@@ -40,6 +42,8 @@ export function* printers(): SagaGenerator<void> {
     yield* takeLatest(actions.startCalibration, runCalibration);
     yield* takeEvery(sendPrinterCommand, sendDirectPrinterCommand);
     yield* takeEvery(ipAddressChanged, change.updateIpAddressInDb);
+    yield* takeEvery(actions.synchronizePrinterStatus, ({ payload }) => checkSinglePrinterStatus(payload));
+    yield* fork(statusCheckTaskManager);
     yield* call(logUsbConnectivityMetrics);
   } finally {
     usbEvents.close();

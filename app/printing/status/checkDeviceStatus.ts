@@ -1,0 +1,110 @@
+import { call, put, race, type SagaGenerator, select } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { CoreErrors } from "../../peripherals/errors/groups";
+import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
+import type { PrinterState } from "../../peripherals/zebra/hostStatus";
+import { clock } from "../../platform/clock";
+import {
+  checkPrinterStatus,
+  getDeviceInterfacesForStatusCheck,
+  type StatusOutcome,
+} from "./checkPrinterStatus";
+import { PrinterStatusStore } from "./printerStatusStore";
+
+export interface StatusCheckResult {
+  readonly deviceId: string;
+  readonly databaseId?: string;
+  readonly printerStatus: PrinterStatus;
+  readonly printerState?: PrinterState;
+  // In the order in which they were asked.
+  readonly interfacesChecked: readonly InterfaceKey[];
+  readonly successfulInterfaces: readonly InterfaceKey[];
+  readonly failedInterfaces: readonly InterfaceKey[];
+  /** Where the printer has to be looked for. */
+  readonly shouldRunDiscoveryInterfaces: readonly InterfaceKey[];
+}
+
+interface Options {
+  /** Also where it was asked a moment ago. */
+  readonly forced?: boolean;
+  /** For whoever is about to restart the printer: it stays known as one that restarts. */
+  readonly keepsRebooting?: boolean;
+}
+
+/** Where it is time to ask. */
+export function* getInterfacesToCheck(
+  printer: PrinterDevice,
+  forced: boolean,
+): SagaGenerator<readonly InterfaceKey[]> {
+  const keys = yield* getDeviceInterfacesForStatusCheck(printer);
+  const { serial = "" } = printer;
+  const isDue = (key?: InterfaceKey) =>
+    clock.now() - PrinterStatusStore.getLastReadingTime(serial ?? "", key) >
+    PrinterStatusStore.getStatusCheckInterval(key);
+  if (forced) return keys;
+  return isDue() ? keys.filter(isDue) : [];
+}
+
+export const isNotFound = ({ err }: StatusOutcome): boolean =>
+  (err?.sendError as { readonly code?: unknown } | undefined)?.code === CoreErrors.CODES.DEVICE_NOT_FOUND;
+
+/** Somebody has had the printer restart or renew itself while it was being asked. */
+function* isOverruled({ id, printerStatus: before }: PrinterDevice): SagaGenerator<boolean> {
+  const now = (yield* select(selectPrinterDeviceByDeviceId, id))?.printerStatus;
+  return now !== before && (now === PrinterStatus.REBOOTING || now === PrinterStatus.UPDATING_FIRMWARE);
+}
+
+/** Asks on one way after the other until the printer answers. */
+export function* checkDeviceStatus(
+  printer: PrinterDevice,
+  { forced = false, keepsRebooting = false }: Options = {},
+): SagaGenerator<StatusCheckResult> {
+  const serial = printer.serial ?? "";
+  const forceImmediate = PrinterStatusStore.hasExceededMaxAgeThreshold(serial);
+  const checked: InterfaceKey[] = [];
+  const successful: InterfaceKey[] = [];
+  const failed: InterfaceKey[] = [];
+  const lost: InterfaceKey[] = [];
+  let last: StatusOutcome | undefined;
+  for (const key of yield* getInterfacesToCheck(printer, forced)) {
+    const startTime = clock.now();
+    checked.push(key);
+    const { outcome } = yield* race({
+      outcome: call(checkPrinterStatus, printer, [key], () => undefined, {
+        forceImmediate,
+        isQuiet: keepsRebooting,
+      }),
+      isLate: call(pause, PrinterStatusStore.getStatusCheckTimeout(key)),
+    });
+    if (!outcome) {
+      PrinterStatusStore.recordTimeout(serial, key, clock.now() - startTime);
+      continue;
+    }
+    last = outcome;
+    const { printerStatus } = outcome;
+    PrinterStatusStore.recordReading(serial, key, { printerStatus, startTime, endTime: clock.now() });
+    if (printerStatus !== PrinterStatus.CONNECTION_ERROR) {
+      successful.push(key);
+      break;
+    }
+    failed.push(key);
+    if (isNotFound(outcome) && key !== INTERFACE_TYPES.USB) lost.push(key);
+  }
+  const isKept = keepsRebooting && printer.printerStatus === PrinterStatus.REBOOTING;
+  if (last && !isKept && !(yield* isOverruled(printer)))
+    yield* put(updateDevice(printer.id, { printerStatus: last.printerStatus }));
+  return {
+    deviceId: printer.id,
+    databaseId: printer.databaseId,
+    printerStatus: last?.printerStatus ?? printer.printerStatus ?? PrinterStatus.UNKNOWN,
+    printerState: last?.printerState,
+    interfacesChecked: checked,
+    successfulInterfaces: successful,
+    failedInterfaces: failed,
+    shouldRunDiscoveryInterfaces: lost,
+  };
+}

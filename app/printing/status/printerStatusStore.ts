@@ -1,0 +1,133 @@
+import { type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/interfaceTypes";
+import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { clock } from "../../platform/clock";
+
+// What this run knows of how its printers are, and how often they are asked.
+
+/** How closely a screen follows the printers. */
+export const StatusCheckProfile = { LOW: "low", MEDIUM: "medium", HIGH: "high" } as const;
+export type StatusCheckProfile = (typeof StatusCheckProfile)[keyof typeof StatusCheckProfile];
+
+/** Milliseconds between two questions on each way, and until a printer is overdue. */
+export type StatusCheckIntervals = Readonly<Record<InterfaceKey | "maxAge", number>>;
+
+const everySeconds = (seconds: number): StatusCheckIntervals => {
+  const time = seconds * 1000;
+  return { USB: 10_000, WiFi: time, BT: time, BLE: time, maxAge: time };
+};
+export const STATUS_CHECK_PROFILES: Readonly<Record<StatusCheckProfile, StatusCheckIntervals>> = {
+  low: everySeconds(60),
+  medium: everySeconds(30),
+  high: everySeconds(15),
+};
+
+export interface StatusReading {
+  readonly printerStatus: PrinterStatus;
+  /** Milliseconds since 1970. */
+  readonly startTime: number;
+  readonly endTime: number;
+}
+
+interface InterfaceData {
+  /** Without a status, nobody answered in time. */
+  readonly lastReading: Partial<StatusReading> & { readonly timestamp: number };
+  readonly raw: readonly StatusReading[];
+}
+
+export interface PrinterRecord {
+  readonly lastCheckTime?: number;
+  readonly lastKnownStatus?: PrinterStatus;
+  readonly interfaceData: Readonly<Partial<Record<InterfaceKey, InterfaceData>>>;
+}
+
+const KEPT_READINGS = 20;
+/** Milliseconds. Longer than a task waits for its turn: else a printer that is switched off would stay ready. */
+const QUERY_TIMEOUT = 25_000;
+/** Milliseconds. Other devices forget a printer of which they hear nothing for a week. */
+const SYNCED_STATUS_HOLDS = 24 * 60 * 60 * 1000;
+
+const unknownPrinter: PrinterRecord = { interfaceData: {} };
+
+export const createPrinterStatusStore = () => {
+  const printers = new Map<string, PrinterRecord>();
+  const observers = new Map<string, Set<() => void>>();
+  const synced = new Map<string, { readonly status: PrinterStatus; readonly time: number }>();
+  const timeouts = new Map<InterfaceKey, number>();
+  let profile: StatusCheckProfile | StatusCheckIntervals = StatusCheckProfile.LOW;
+  let isLocked = false;
+
+  const getIntervals = () => (typeof profile === "string" ? STATUS_CHECK_PROFILES[profile] : profile);
+
+  const change = (
+    serial: string,
+    key: InterfaceKey,
+    data: InterfaceData,
+    changes?: Partial<PrinterRecord>,
+  ) => {
+    const old = printers.get(serial) ?? unknownPrinter;
+    printers.set(serial, { ...old, ...changes, interfaceData: { ...old.interfaceData, [key]: data } });
+    observers.get(serial)?.forEach((tell) => tell());
+  };
+  const getReadings = (serial: string, key: InterfaceKey) =>
+    printers.get(serial)?.interfaceData[key]?.raw ?? [];
+
+  /** On any way if none is named. Zero if there is none. */
+  const getLastReadingTime = (serial: string, key?: InterfaceKey): number => {
+    const { interfaceData } = printers.get(serial) ?? unknownPrinter;
+    const readings = key ? [interfaceData[key]] : Object.values(interfaceData);
+    return Math.max(0, ...readings.map((data) => data?.lastReading.timestamp ?? 0));
+  };
+
+  return {
+    get: (serial: string): PrinterRecord | undefined => printers.get(serial),
+    getStatusCheckProfile: () => profile,
+    setStatusCheckProfile(next: StatusCheckProfile | StatusCheckIntervals): void {
+      if (!isLocked) profile = next;
+    },
+    /** Without a way, that of a printer as a whole. */
+    getStatusCheckInterval(key?: InterfaceKey): number {
+      const intervals = getIntervals();
+      return key ? intervals[key] : Math.min(...PRINTABLE_INTERFACE_NAMES.map((each) => intervals[each]));
+    },
+    getStatusCheckTimeout: (key: InterfaceKey): number => timeouts.get(key) ?? QUERY_TIMEOUT,
+    setStatusCheckTimeout: (key: InterfaceKey, milliseconds: number) => void timeouts.set(key, milliseconds),
+    lockStatusCheckIntervals: () => void (isLocked = true),
+    unlockStatusCheckIntervals: () => void (isLocked = false),
+    getLastReadingTime,
+    hasExceededMaxAgeThreshold: (serial: string): boolean =>
+      clock.now() - getLastReadingTime(serial) > getIntervals().maxAge,
+
+    recordReading(serial: string, key: InterfaceKey, reading: StatusReading): void {
+      const raw = [...getReadings(serial, key), reading].slice(-KEPT_READINGS);
+      const { endTime: timestamp, printerStatus } = reading;
+      const latest = { lastCheckTime: timestamp, lastKnownStatus: printerStatus };
+      change(serial, key, { lastReading: { ...reading, timestamp }, raw }, latest);
+    },
+    /** Counts for the intervals: else a printer that is switched off would be asked without a pause. */
+    recordTimeout(serial: string, key: InterfaceKey, elapsed: number): void {
+      const timestamp = clock.now();
+      const lastReading = { startTime: timestamp - elapsed, endTime: timestamp, timestamp };
+      change(serial, key, { lastReading, raw: getReadings(serial, key) });
+    },
+
+    /** What the server knows, unless it heard that too long ago. */
+    getLastSyncedStatus(deviceId: string): PrinterStatus | undefined {
+      const last = synced.get(deviceId);
+      return last && clock.now() - last.time < SYNCED_STATUS_HOLDS ? last.status : undefined;
+    },
+    setLastSyncedStatus: (deviceId: string, status: PrinterStatus) =>
+      void synced.set(deviceId, { status, time: clock.now() }),
+
+    getObservable: (serial: string) => ({
+      get: () => printers.get(serial),
+      subscribe(callback: () => void): () => void {
+        const callbacks = observers.get(serial) ?? new Set();
+        observers.set(serial, callbacks.add(callback));
+        return () => void callbacks.delete(callback);
+      },
+    }),
+    serialize: (): Readonly<Record<string, PrinterRecord>> => Object.fromEntries(printers),
+  };
+};
+
+export const PrinterStatusStore = createPrinterStatusStore();

@@ -1,0 +1,58 @@
+import { call, type SagaGenerator, select } from "typed-redux-saga";
+import { logPrinterStatus } from "../../core/logging";
+import { nowInSeconds } from "../../core/time";
+import { dbManager } from "../../database";
+import { enums } from "../../graphql/types/enums";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { selectLocationId } from "../../state/auth/deviceAuth";
+import { liveConnections, type LiveRecord } from "../../sync/live/connections";
+import { PrinterStatusStore } from "./printerStatusStore";
+
+// Other devices see how a printer is. They hear it on the live line alone, so without one nothing is written.
+
+interface Result {
+  readonly deviceId: string;
+  readonly databaseId?: string;
+  readonly printerStatus: PrinterStatus;
+}
+
+const stored: Readonly<Partial<Record<PrinterStatus, string>>> = enums.PrinterStatusEnum;
+
+/** What others have no word for is unknown to them. */
+export const getDbPrinterStatus = (status: PrinterStatus): string =>
+  stored[status] ?? enums.PrinterStatusEnum.UNKNOWN;
+
+const isNews = ({ deviceId, printerStatus }: Result): boolean => {
+  const last = PrinterStatusStore.getLastSyncedStatus(deviceId);
+  return !last || getDbPrinterStatus(last) !== getDbPrinterStatus(printerStatus);
+};
+
+async function writeRows(results: readonly Result[]): Promise<readonly (readonly [Result, LiveRecord])[]> {
+  const printers = dbManager.connections.write.getRepository("Printer");
+  const lastStatusCheckTime = nowInSeconds();
+  const written: (readonly [Result, LiveRecord])[] = [];
+  for (const result of results) {
+    const { databaseId: id, printerStatus } = result;
+    const row = id && (await printers.findOne({ where: { id } }));
+    if (!row) continue;
+    const changes = { lastKnownStatus: getDbPrinterStatus(printerStatus), lastStatusCheckTime };
+    printers.update({ id, ...changes });
+    written.push([result, { table: "Printer", row: { ...row, ...changes } }]);
+  }
+  if (written.length > 0) await printers.save({ skipDirtyEvents: true });
+  return written;
+}
+
+/** What others know already is not told again. Never fails: the next check tries it again. */
+export function* savePrinterStatusResults(results: readonly Result[]): SagaGenerator<void> {
+  const line = liveConnections.get((yield* select(selectLocationId)) ?? "");
+  const news = results.filter(isNews);
+  if (!line?.checkIsConnected() || news.length === 0) return;
+  const { err, res: written = [] } = yield* effectResult(() => call(writeRows, news));
+  if (err) logPrinterStatus.error("SAVE_PRINTER_STATUS_RESULTS_FAILED", err);
+  if (written.length === 0) return;
+  line.trySyncUp(written.map(([, record]) => record));
+  for (const [{ deviceId, printerStatus }] of written)
+    PrinterStatusStore.setLastSyncedStatus(deviceId, printerStatus);
+}

@@ -1,0 +1,92 @@
+import { beforeEach, expect, it, onTestFinished } from "vitest";
+import { addToast } from "../../core/toaster/toasts";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import {
+  selectPrinterDeviceBySerial,
+  setPersistentStatusCheckState,
+  startPersistentStatusCheck,
+} from "../../peripherals/state/printers";
+import { setFeatureToggles } from "../../state/featureToggles";
+import { liveConnections, type LiveRecord } from "../../sync/live/connections";
+import { forgetMarks, LOCATION_ID, marks, query } from "../../testing/location.node";
+import { startPrinter } from "../../testing/printer.node";
+import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { printingTasks } from "../tasks/rootTask";
+
+const printer = await startPrinter();
+const { serial, address } = printer.model;
+const location = printingLocation();
+const { time } = location;
+
+const device = () =>
+  selectPrinterDeviceBySerial(serial)(location.store.state) ?? expect.fail("Nobody knows the printer");
+const status = () => device().printerStatus;
+
+/** What the server hears. */
+const openLine = () => {
+  const sent: LiveRecord[] = [];
+  const line = { isConnected: true };
+  liveConnections.set(LOCATION_ID, {
+    checkIsConnected: () => line.isConnected,
+    trySyncUp: (records = []) => void sent.push(...[records].flat()),
+    forceReconnect: () => undefined,
+    disconnect: () => undefined,
+  });
+  onTestFinished(() => void liveConnections.delete(LOCATION_ID));
+  return { line, told: () => sent.splice(0).map(({ row }) => row["lastKnownStatus"]) };
+};
+
+beforeEach(async () => {
+  printer.set({ isSilent: false, isPaused: false, isLidOpen: false, labelsLeft: Infinity });
+  await location.fill("Printer", [sharedPrinter({ serial, name: "Kitchen line", ipAddress: address })]);
+  location.store.dispatch(setFeatureToggles({}));
+  location.startDeviceManager();
+  location.start(printingTasks);
+  await time.advance(10_000);
+});
+
+it("it is known how a printer is: after a while, or as soon as somebody asks", async () => {
+  expect(status()).toBe("READY");
+  printer.set({ isLidOpen: true });
+  await time.advance(20_000);
+  expect(status()).toBe("READY");
+  await time.advance(50_000);
+  expect(status()).toBe("PRINTER_LID_OPEN");
+  printer.set({ isLidOpen: false, isSilent: true });
+  location.store.dispatch(startPersistentStatusCheck());
+  await time.advance(30_000);
+  expect(status()).toBe("CONNECTION_ERROR");
+  expect(location.heard(setPersistentStatusCheckState).at(-1)).toBe(false);
+});
+
+it("a printer that restarts is back with its first answer, and people hear it once", async () => {
+  printer.set({ isSilent: true });
+  location.store.dispatch(updateDevice(device().id, { printerStatus: "REBOOTING" }));
+  await time.advance(130_000);
+  expect([status(), location.heard(addToast)]).toEqual(["REBOOTING", []]);
+  printer.set({ isSilent: false });
+  await time.advance(130_000);
+  expect(status()).toBe("READY");
+  expect(location.heard(addToast)).toMatchObject([
+    { toast: { content: 'Printer "Kitchen line" rebooted successfully.' } },
+  ]);
+});
+
+it("other devices hear of each change once, and each day that the printer is still there", async () => {
+  const { line, told } = openLine();
+  await forgetMarks();
+  await time.advance(200_000);
+  expect(told()).toEqual(["ready"]);
+  line.isConnected = false;
+  printer.set({ labelsLeft: 0 });
+  await time.advance(70_000);
+  expect([status(), told()]).toEqual(["PAPER_OUT", []]);
+  line.isConnected = true;
+  await time.advance(2000);
+  expect(told()).toEqual(["paperOut"]);
+  expect(await query("SELECT lastKnownStatus FROM Printer")).toEqual([{ lastKnownStatus: "paperOut" }]);
+  expect(await marks()).toEqual([]);
+  time.set(time.now() + 24 * 60 * 60 * 1000);
+  await time.advance(70_000);
+  expect(told()).toEqual(["paperOut"]);
+});
