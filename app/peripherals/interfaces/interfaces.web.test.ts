@@ -20,6 +20,8 @@ declare module "vitest/browser" {
 
 /** Chromium has no stand-in for it, so the page has one in place of the browser's own. */
 const sockets = vi.hoisted(() => {
+  // The server of these tests has the printer.
+  Object.assign(globalThis, { __SERVER_URL__: location.origin });
   const chosen: object[] = [];
   const browser = Object.assign(new EventTarget(), {
     inSocket: undefined as object | undefined,
