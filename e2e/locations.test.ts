@@ -103,4 +103,10 @@ test("a reset brings everything back, and a location that is left is gone", asyn
   await tablet.page.getByText(`All data associated with ${MILL} will be deleted from this device.`).waitFor();
   await tablet.press("Delete");
   await button("Location actions").nth(1).waitFor({ state: "detached" });
+
+  // The last one can be left without a network too.
+  await server.stop();
+  await askToRemove(HARBOR);
+  await button(/^(Delete|Remove)$/).click();
+  await button("Connect to a location").waitFor();
 });

@@ -5,6 +5,7 @@ import { recentEntries } from "../core/logging";
 import { dbManager } from "../database";
 import { documentPrinting } from "../platform/documentPrinting";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
+import { storeLocations } from "../state/auth/storedLocations";
 import { selectDevicePreferences } from "../state/settings/selectors";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
@@ -125,6 +126,19 @@ test("the code of a location stays when the next one does not come, and a name c
   expect(store.history.location.pathname).toBe("/settings");
 });
 
+test("what an admin opened for a location closes with the sign-out", async () => {
+  const { store, signIn, signOut } = open("/settings/locations");
+  const harbor = { locationId: idOf("loc"), locationName: "Harbor", companyId: "co", companyName: "Salt" };
+  store.dispatch(storeLocations([{ ...harbor, deviceId: "dev", deviceKey: "key" }]));
+  await expect.element(button("Harbor")).toBeVisible();
+  await expect.element(button("Location actions")).not.toBeInTheDocument();
+  signIn(admin);
+  await button("Location actions").click();
+  await expect.element(button("Remove location")).toBeVisible();
+  signOut();
+  await expect.element(button("Remove location")).not.toBeInTheDocument();
+});
+
 test("the device is renamed with what was typed, and its name is that of its own row", async () => {
   const devices = [
     { id: toGlobalId("Device", idOf("other")), name: "Bar" },
@@ -149,7 +163,7 @@ test("nothing unsent is wiped, also when it came while the question stood there"
   const { store } = drawScreen(
     <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
   );
-  const connection = { getRepository: () => repository };
+  const connection = { getRepositories: () => [repository, repository] };
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
   const close = vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {}));
   const refusal = page.getByText(/not currently synced with the Kevra server/);

@@ -54,7 +54,10 @@ test("a location that was left holds what it had to send", async () => {
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
   const connection = await Connection.open(`${ELSEWHERE}.db`);
   await migrateUp(connection);
-  await connection.executeSql([["DELETE FROM DirtyEvent"]]);
+  const files = connection.getRepository("File");
+  files.create({ type: FILE_TYPES.SUPPORT_INFORMATION, uploaded: 0, local: "a.db" });
+  await files.save();
+  await connection.executeSql([getDirtyRecordQuery("Device", idOf("dev"))]);
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
   await connection.executeSql([getDirtyRecordQuery("ItemResult", idOf("r"))]);
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);

@@ -1,4 +1,3 @@
-import { FILE_TYPES } from "../core/constants";
 import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { type Connection, dbManager } from "../database";
@@ -13,24 +12,11 @@ export interface Unsent {
   readonly failedFiles: number;
 }
 
-/** A device notes for support which databases it has. Nobody misses that. */
-const COUNT_NOTES = `SELECT count(*) AS count FROM DirtyEvent JOIN File ON File.id = itemId
-  WHERE tableName = 'File' AND type = ${FILE_TYPES.SUPPORT_INFORMATION}`;
-
-const countChanges = async (connection: Connection): Promise<number> => {
-  const all = await connection.getRepository("DirtyEvent").getDirtyEventCount();
-  const [notes] = await connection.runQuery(COUNT_NOTES);
-  return all - Number(notes?.count);
-};
-
-const read = async (connection: Connection) => ({
-  changes: await countChanges(connection),
-  files: await connection.getRepository("File").getUploadsPending(),
-});
-
 /** Of the open location, from its database. What the store knows is as old as the last upload. */
 export const readUnsent = async (): Promise<Unsent> => {
-  const { changes, files } = await read(dbManager.connections.read);
+  const [events, fileRows] = dbManager.connections.read.getRepositories("DirtyEvent", "File");
+  const changes = await events.getDirtyEventCount();
+  const files = await fileRows.getUploadsPending();
   await dispatchAction(updateDirtyEventCount(changes));
   const queue = await getState(selectUploads);
   const failed = files.filter(({ id }) => queue.get(id)?.status === FileUploadStatus.Error);
@@ -43,8 +29,8 @@ export const checkHasUnsentElsewhere = async (locationId: string): Promise<boole
   try {
     connection = await dbManager.getConnection(locationId);
     if (!connection) return false;
-    const { changes, files } = await read(connection);
-    return changes > 0 || files.length > 0;
+    const [events, files] = connection.getRepositories("DirtyEvent", "File");
+    return (await events.hasEnteredChanges()) || (await files.getUploadsPending()).length > 0;
   } catch (error) {
     onError("UNSENT_CHANGES_NOT_COUNTED", error, { locationId });
     return true;

@@ -1,7 +1,10 @@
+import { FILE_TYPES } from "../../core/constants";
 import type { DirtyEvent } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { UPLOAD_ORDER } from "../entities/uploadOrder";
 import { BaseRepository } from "./BaseRepository";
+
+const OF_THE_DEVICE = ["Device", "PhysicalDevice"];
 
 export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
   /** Changes that the server doesn't have yet. Marks of tables that never go up are none. */
@@ -11,6 +14,22 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
       [JSON.stringify(UPLOAD_ORDER)],
     );
     return row?.count ?? 0;
+  }
+
+  /**
+   * Whether people entered something that the server doesn't have yet. What a device notes of itself at every start is
+   * left out: nobody misses it at a location that the device leaves.
+   */
+  async hasEnteredChanges(): Promise<boolean> {
+    const marks = await this.read(
+      `SELECT 1 FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?)) AND NOT EXISTS (
+         SELECT 1 FROM File WHERE tableName = 'File' AND id = itemId AND type = ?) LIMIT 1`,
+      [
+        JSON.stringify(UPLOAD_ORDER.filter((table) => !OF_THE_DEVICE.includes(table))),
+        FILE_TYPES.SUPPORT_INFORMATION,
+      ],
+    );
+    return marks.length > 0;
   }
 
   /** The marks in the order in which their tables are uploaded; `SyncUpOrder` must be filled. */

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
+import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { removeLocation } from "../../../auth/reset";
 import { useResetApp } from "../../../auth/useResetApp";
 import type { PopupProps } from "../../../components";
@@ -45,6 +46,7 @@ export const LocationActionsSheet = ({
   cancel,
   complete,
 }: Props) => {
+  useCancelWithPerson({ cancel });
   const dispatch = useDispatch();
   const isOpen = selectedLocationId === useSelector(selectLocationId);
   const [isAsking, setIsAsking] = useState(false);
