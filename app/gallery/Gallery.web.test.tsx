@@ -5,8 +5,8 @@ import { Provider } from "react-redux";
 import { afterEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toasterReducer } from "../core/toaster";
+import { findFlaws } from "../testing/findFlaws";
 import { EXAMPLES } from "./examples";
-import { findFlaws } from "./findFlaws";
 import { Gallery } from "./Gallery";
 
 const store = configureStore({ reducer: { toaster: toasterReducer } });
@@ -27,6 +27,6 @@ test.each(EXAMPLES)(
         </Provider>,
       ),
     );
-    expect(findFlaws(place)).toEqual([]);
+    expect(await findFlaws(place)).toEqual([]);
   },
 );

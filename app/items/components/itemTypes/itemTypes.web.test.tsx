@@ -3,11 +3,11 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
 import { now } from "../../../core/time";
-import { findFlaws } from "../../../gallery/findFlaws";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
+import { findFlaws } from "../../../testing/findFlaws";
 import { ana, ben } from "../../../testing/people";
 
 let checklist: Checklist;
@@ -103,7 +103,7 @@ test("every kind of item can be read in light and dark, open and answered", asyn
   await expect.element(page.getByText("FORMULA answered")).toBeInTheDocument();
   for (const theme of [lightTheme, darkTheme]) {
     flushSync(() => checklist.show(theme));
-    expect(findFlaws(checklist.place)).toEqual([]);
+    expect(await findFlaws(checklist.place)).toEqual([]);
   }
 });
 

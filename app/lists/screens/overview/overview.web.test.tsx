@@ -9,7 +9,6 @@ import { setAppLanguage } from "../../../core/languages";
 import { now, nowInSeconds } from "../../../core/time";
 import { setTranslationTable } from "../../../core/translator";
 import { DeviceAccessLists } from "../../../database/entities/company";
-import { findFlaws } from "../../../gallery/findFlaws";
 import { localEnvironment } from "../../../graphql/client";
 import { updateSelectedPersonToAssignTo } from "../../../items/state/lists";
 import { DeviceMode, updateItems } from "../../../state/auth/deviceAuth";
@@ -18,6 +17,7 @@ import { updateListsSetting, updateSetting } from "../../../state/settings/devic
 import { updateSyncItem } from "../../../state/syncInfo";
 import { updateGeolocationInfo } from "../../../state/system";
 import { failing, type Fields } from "../../../testing/answers";
+import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import Lists from "../Lists";
@@ -243,7 +243,7 @@ test.each([TABLET, PHONE])(
     await expect.element(page.getByText("Terrace (Later)")).toBeVisible();
     for (const theme of [lightTheme, darkTheme]) {
       flushSync(() => overview.show(theme));
-      expect(findFlaws(overview.place)).toEqual([]);
+      expect(await findFlaws(overview.place)).toEqual([]);
     }
 
     overview.store.dispatch(updateSelectedPersonToAssignTo({ ...person, roles: [] }));

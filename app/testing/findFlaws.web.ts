@@ -66,14 +66,19 @@ const ROLES = ["button", "checkbox", "link", "menuitem", "radio", "switch", "tab
 const CONTROLS = [...ROLES.map((role) => `[role="${role}"]`), "a", "button", "input", "textarea"].join();
 const SMALLEST_TARGET = 44;
 
-export const findFlaws = (page: Element): readonly string[] => [
-  ...findFaintTexts(page),
-  ...inUse(page, CONTROLS).flatMap((control) => {
+const findPoorControls = (page: Element): readonly string[] =>
+  inUse(page, CONTROLS).flatMap((control) => {
     const name = (control.ariaLabel ?? control.textContent).trim();
     const { width, height } = control.getBoundingClientRect();
     return [
       ...(name === "" ? [`without a name: ${control.outerHTML.slice(0, 120)}`] : []),
       ...(Math.min(width, height) < SMALLEST_TARGET ? [`small: "${name}", ${width} x ${height}`] : []),
     ];
-  }),
-];
+  });
+
+export const findFlaws = async (page: Element): Promise<readonly string[]> => {
+  // Drawing asks for the fonts, and sizes only count with them.
+  page.getBoundingClientRect();
+  await document.fonts.ready;
+  return [...findFaintTexts(page), ...findPoorControls(page)];
+};
