@@ -159,7 +159,7 @@ test("the device is renamed with what was typed, and its name is that of its own
 
 test("nothing unsent is wiped, also when it came while the question stood there", async () => {
   const unsent = { changes: 1 };
-  const repository = { getDirtyEventCount: async () => unsent.changes, getUploadsPending: async () => [] };
+  const repository = { countEnteredChanges: async () => unsent.changes, getUploadsPending: async () => [] };
   const { store } = drawScreen(
     <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
   );

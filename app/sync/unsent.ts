@@ -1,6 +1,7 @@
 import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { type Connection, dbManager } from "../database";
+import { UPLOAD_ORDER } from "../database/entities/uploadOrder";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
 
@@ -15,13 +16,16 @@ export interface Unsent {
 /** Of the open location, from its database. What the store knows is as old as the last upload. */
 export const readUnsent = async (): Promise<Unsent> => {
   const [events, fileRows] = dbManager.connections.read.getRepositories("DirtyEvent", "File");
-  const changes = await events.getDirtyEventCount();
+  const changes = await events.countEnteredChanges();
   const files = await fileRows.getUploadsPending();
   await dispatchAction(updateDirtyEventCount(changes));
   const queue = await getState(selectUploads);
   const failed = files.filter(({ id }) => queue.get(id)?.status === FileUploadStatus.Error);
   return { isWaiting: changes > 0 || files.length > failed.length, failedFiles: failed.length };
 };
+
+/** A device notes itself at every start, and nobody misses that at a location that it leaves. */
+const OF_PEOPLE = UPLOAD_ORDER.filter((table) => !["Device", "PhysicalDevice"].includes(table));
 
 /** Whether a location that is not open left something behind when it was. What cannot be read may hold something. */
 export const checkHasUnsentElsewhere = async (locationId: string): Promise<boolean> => {
@@ -30,7 +34,7 @@ export const checkHasUnsentElsewhere = async (locationId: string): Promise<boole
     connection = await dbManager.getConnection(locationId);
     if (!connection) return false;
     const [events, files] = connection.getRepositories("DirtyEvent", "File");
-    return (await events.hasEnteredChanges()) || (await files.getUploadsPending()).length > 0;
+    return (await events.countEnteredChanges(OF_PEOPLE)) > 0 || (await files.getUploadsPending()).length > 0;
   } catch (error) {
     onError("UNSENT_CHANGES_NOT_COUNTED", error, { locationId });
     return true;

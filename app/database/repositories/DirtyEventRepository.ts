@@ -4,8 +4,6 @@ import type { RowOf } from "../entities/declare";
 import { UPLOAD_ORDER } from "../entities/uploadOrder";
 import { BaseRepository } from "./BaseRepository";
 
-const OF_THE_DEVICE = ["Device", "PhysicalDevice"];
-
 export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
   /** Changes that the server doesn't have yet. Marks of tables that never go up are none. */
   async getDirtyEventCount(): Promise<number> {
@@ -16,20 +14,14 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
     return row?.count ?? 0;
   }
 
-  /**
-   * Whether people entered something that the server doesn't have yet. What a device notes of itself at every start is
-   * left out: nobody misses it at a location that the device leaves.
-   */
-  async hasEnteredChanges(): Promise<boolean> {
-    const marks = await this.read(
-      `SELECT 1 FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?)) AND NOT EXISTS (
-         SELECT 1 FROM File WHERE tableName = 'File' AND id = itemId AND type = ?) LIMIT 1`,
-      [
-        JSON.stringify(UPLOAD_ORDER.filter((table) => !OF_THE_DEVICE.includes(table))),
-        FILE_TYPES.SUPPORT_INFORMATION,
-      ],
+  /** Those of them that somebody would miss. A device also notes for support which databases it has. */
+  async countEnteredChanges(tables: readonly string[] = UPLOAD_ORDER): Promise<number> {
+    const [row] = await this.read<{ count: number }>(
+      `SELECT COUNT(*) AS count FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?)) AND NOT EXISTS (
+         SELECT 1 FROM File WHERE tableName = 'File' AND id = itemId AND type = ?)`,
+      [JSON.stringify(tables), FILE_TYPES.SUPPORT_INFORMATION],
     );
-    return marks.length > 0;
+    return row?.count ?? 0;
   }
 
   /** The marks in the order in which their tables are uploaded; `SyncUpOrder` must be filled. */
