@@ -52,7 +52,7 @@ export const ExternalLink = ({
           {text}
         </Text>
       )}
-      {isFull && <Icon name="chevron-right" color={colors.gray500} style={styles.chevron} />}
+      {isFull && <Icon name="chevron-right" color={colors.textMuted} style={styles.chevron} />}
     </Touchable>
   );
 };

@@ -25,7 +25,7 @@ export const Folder = ({
   const styles = useDynamicStyleSheet(rowSheet);
   const getIcon = () => {
     if (starred) return <Icon name="star" size={20} color={colors.yellow600} />;
-    if (isEmpty) return <Icon name="folder-outline" size={20} color={colors.disabled} />;
+    if (isEmpty) return <Icon name="folder-outline" size={20} color={colors.textMuted} />;
     return <Icon name="folder" size={20} color={colors.primaryTheme.blue} />;
   };
   return (
@@ -44,7 +44,7 @@ export const Folder = ({
           </Text>
         )}
       </View>
-      <Icon name="chevron-right" size={20} color={colors.disabled} />
+      <Icon name="chevron-right" size={20} color={colors.textMuted} />
     </Pressable>
   );
 };
