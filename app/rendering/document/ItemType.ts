@@ -1,0 +1,47 @@
+/** What can stand on a label, by the name under which templates store it. */
+export const ItemType = {
+  Text: "Text",
+  TextTag: "TextTag",
+  TextInput: "TextInput",
+  NumberInput: "NumberInput",
+  DateTimeInput: "DateTimeInput",
+  SelectInput: "SelectInput",
+  MultiSelectInput: "MultiSelectInput",
+  NetWeightInput: "NetWeightInput",
+  WeightInput: "WeightInput",
+  Date: "Date",
+  Time: "Time",
+  Duration: "Duration",
+  DurationDate: "DurationDate",
+  Employee: "Employee",
+  Company: "Company",
+  Location: "Location",
+  ProductName: "ProductName",
+  ProductField: "ProductField",
+  Price: "Price",
+  PriceField: "PriceField",
+  Barcode: "Barcode",
+  BarcodeField: "BarcodeField",
+  QrCode: "QRcode",
+  QrCodeField: "QrCodeField",
+  Svg: "Svg",
+  SvgField: "SvgField",
+  InfoLibImage: "InfoLibImage",
+  InfoLibImageField: "InfoLibImageField",
+  Burnout: "Burnout",
+  Nutrition: "Nutrition",
+  Empty: "Empty",
+} as const;
+
+export type ItemType = (typeof ItemType)[keyof typeof ItemType];
+
+/** What people are asked for when a label is printed. */
+export const INPUT_TYPES: readonly ItemType[] = [
+  ItemType.DateTimeInput,
+  ItemType.DurationDate,
+  ItemType.NetWeightInput,
+  ItemType.NumberInput,
+  ItemType.TextInput,
+  ItemType.WeightInput,
+  ItemType.MultiSelectInput,
+];
