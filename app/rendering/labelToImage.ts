@@ -2,7 +2,7 @@ import { DEFAULT_PRINTER_PADDING_PCT } from "../core/equipment";
 import { type Dots, encodePng } from "../core/png";
 import { base64 } from "../platform/base64";
 import { drawText } from "./drawText";
-import type { RenderContext } from "./RenderContext";
+import type { RenderContext } from "./values/RenderContext";
 
 type Margin = Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
 

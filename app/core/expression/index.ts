@@ -1,36 +1,21 @@
 import { getErrorMessage } from "../text/errorMessage";
 import { functions } from "./functions";
+import { type Token, tokenize } from "./tokens";
 import { type Evaluate, ExpressionError, toNumber, toText, type Value } from "./values";
 
+export { toName, tokenize, TokenType } from "./tokens";
 export type { Value } from "./values";
 export { round } from "./values";
 
 // The expressions that people write in formulas, as spreadsheets read them. Text becomes a small tree of functions
 // and never script code.
 
-const TOKEN =
-  /\s*(?:(\d+\.?\d*(?:[eE][-+]?\d+)?|\.\d+(?:[eE][-+]?\d+)?)|"((?:[^"]|"")*)"|([A-Za-z_]\w*)|(<=|>=|<>|[-+*/^&%=<>(),]))/y;
-
-interface Token {
-  readonly kind: "number" | "text" | "name" | "sign";
-  readonly text: string;
-}
-
-function tokenize(source: string): readonly Token[] {
-  const tokens: Token[] = [];
-  const text = source.trimEnd();
-  TOKEN.lastIndex = 0;
-  while (TOKEN.lastIndex < text.length) {
-    const at = TOKEN.lastIndex;
-    const match = TOKEN.exec(text);
-    if (!match) throw new ExpressionError(`Unexpected "${text.slice(at).trim().charAt(0)}"`);
-    const [, number, quoted, name, sign = ""] = match;
-    if (number !== undefined) tokens.push({ kind: "number", text: number });
-    else if (quoted !== undefined) tokens.push({ kind: "text", text: quoted.replaceAll('""', '"') });
-    else if (name !== undefined) tokens.push({ kind: "name", text: name.toUpperCase() });
-    else tokens.push({ kind: "sign", text: sign });
-  }
-  return tokens;
+/** What an expression may name beside the functions that all have. */
+export interface Scope {
+  /** Nothing for a name that stands for nothing. */
+  readonly getVariable?: (name: string) => Value | undefined;
+  /** By their names in capitals. */
+  readonly functions?: ReadonlyMap<string, (values: readonly Value[]) => Value>;
 }
 
 type Operator = (left: Value, right: Value) => Value;
@@ -71,20 +56,23 @@ const LEVELS: readonly Readonly<Record<string, Operator>>[] = [
 class Reader {
   private at = 0;
 
-  constructor(private readonly tokens: readonly Token[]) {}
+  constructor(
+    private readonly tokens: readonly Token[],
+    private readonly scope: Scope,
+  ) {}
 
   read(): Evaluate {
     const value = this.level(0);
     const rest = this.tokens[this.at];
-    if (rest) throw new ExpressionError(`Unexpected "${rest.text}"`);
+    if (rest) throw new ExpressionError(`Unexpected "${rest.value}"`);
     return value;
   }
 
   private takeSign(...signs: readonly string[]): string | undefined {
     const token = this.tokens[this.at];
-    if (token?.kind !== "sign" || !signs.includes(token.text)) return undefined;
+    if (token?.type !== "Sign" || !signs.includes(token.value)) return undefined;
     this.at += 1;
-    return token.text;
+    return token.value;
   }
 
   private level(depth: number): Evaluate {
@@ -115,26 +103,45 @@ class Reader {
 
   private single(): Evaluate {
     const token = this.tokens[this.at++];
-    if (token?.kind === "number") return () => Number(token.text);
-    if (token?.kind === "text") return () => token.text;
-    if (token?.kind === "name") return this.named(token.text);
-    if (token?.text !== "(") throw new ExpressionError(`Unexpected "${token?.text ?? "end"}"`);
+    if (token?.type === "Number") return () => Number(token.value);
+    if (token?.type === "Text") return () => token.value;
+    if (token?.type === "Constant") return () => token.value.toUpperCase() === "TRUE";
+    if (token?.type === "Symbol") return this.symbol(token.value);
+    if (token?.type === "Function") return this.call(token.value);
+    if (token?.value !== "(") throw new ExpressionError(`Unexpected "${token?.value ?? "end"}"`);
     const value = this.level(0);
     this.close();
     return value;
   }
 
-  private named(name: string): Evaluate {
-    if (name === "TRUE" || name === "FALSE") return () => name === "TRUE";
-    const call = Object.hasOwn(functions, name) ? functions[name] : undefined;
-    if (!call || !this.takeSign("(")) throw new ExpressionError(`Unknown name "${name}"`);
+  private symbol(name: string): Evaluate {
+    return () => {
+      const value = this.scope.getVariable?.(name);
+      if (value === undefined) throw new ExpressionError(`Unknown name "${name}"`);
+      return value;
+    };
+  }
+
+  private call(name: string): Evaluate {
+    const key = name.toUpperCase();
+    const given = this.list();
+    const own = this.scope.functions?.get(key);
+    if (own) return () => own(given.map((value) => value()));
+    const call = Object.hasOwn(functions, key) ? functions[key] : undefined;
+    if (!call) throw new ExpressionError(`Unknown name "${name}"`);
+    return () => call(given);
+  }
+
+  /** What stands in the brackets of a call. */
+  private list(): readonly Evaluate[] {
     const given: Evaluate[] = [];
-    if (this.takeSign(")")) return () => call(given);
+    this.takeSign("(");
+    if (this.takeSign(")")) return given;
     do {
       given.push(this.level(0));
     } while (this.takeSign(","));
     this.close();
-    return () => call(given);
+    return given;
   }
 
   private close(): void {
@@ -147,9 +154,9 @@ type Parsed =
   | { readonly result: null; readonly error: string };
 
 /** What an expression comes to. Never throws. */
-export function parse(expression: string): Parsed {
+export function parse(expression: string, scope: Scope = {}): Parsed {
   try {
-    return { result: new Reader(tokenize(expression)).read()(), error: null };
+    return { result: new Reader(tokenize(expression), scope).read()(), error: null };
   } catch (error) {
     return { result: null, error: getErrorMessage(error) };
   }

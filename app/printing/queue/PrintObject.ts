@@ -2,7 +2,7 @@ import type { LogFields } from "../../core/logging";
 import type { LabelVariables } from "../../database/repositories/DateCodeRepository";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceType } from "../../peripherals/interfaceTypes";
-import type { RenderContext } from "../../rendering/RenderContext";
+import type { RenderContext } from "../../rendering/values/RenderContext";
 
 /** A label as whoever prints it has prepared it. */
 export interface PrintLabel {

@@ -1,14 +1,13 @@
 import { getId } from "../../core/globalId";
 import type { Connection } from "../../database";
-import { RenderContext } from "../../rendering/RenderContext";
+import { findPriceSettings } from "../../rendering/values/price";
+import { RenderContext, type Variable } from "../../rendering/values/RenderContext";
 import type { PrintLabel } from "./PrintObject";
-
-type Variables = readonly { readonly key: string; readonly value: unknown }[];
 
 async function readVariables(
   productIds: readonly string[],
   connection: Connection,
-): Promise<ReadonlyMap<string, Variables>> {
+): Promise<ReadonlyMap<string, readonly Variable[]>> {
   if (productIds.length === 0) return new Map();
   const rows = await connection.getRepository("ProductVariable").find({
     where: { productId: { in: productIds }, active: 1 },
@@ -34,7 +33,7 @@ export async function getRenderContextMapForProducts(
 
 /**
  * What each label is drawn with: the variables of its own product, over them what was entered for the whole print. The price
- * is that of the label alone. Previews use this too, so that they show what comes out.
+ * is that of the label alone, or that of the print where it has none. Previews use this too, so that they show what comes out.
  */
 export async function getLabelRenderContexts(
   labels: readonly PrintLabel[],
@@ -45,7 +44,8 @@ export async function getLabelRenderContexts(
   const productIds = [...new Set(labels.map(productOf).filter(Boolean))];
   const variables = await readVariables(productIds, connection);
   const over = Object.entries(entered?.parser.variables ?? {}).map(([key, value]) => ({ key, value }));
-  return labels.map(
-    (label) => new RenderContext([...(variables.get(productOf(label)) ?? []), ...over], [label]),
-  );
+  return labels.map((label) => {
+    const priced = findPriceSettings([label]) ? [label] : labels;
+    return new RenderContext([...(variables.get(productOf(label)) ?? []), ...over], priced);
+  });
 }

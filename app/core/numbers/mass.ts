@@ -1,0 +1,25 @@
+const GRAMS = {
+  mcg: 1e-6,
+  mg: 1e-3,
+  g: 1,
+  kg: 1000,
+  oz: 28.349523125,
+  lb: 453.59237,
+  /** Metric tons. */
+  mt: 1e6,
+  /** Short tons of 2000 lb. */
+  t: 907_184.74,
+} as const;
+export type MassUnit = keyof typeof GRAMS;
+
+const gramsOf = (unit: string): number => {
+  if (!Object.hasOwn(GRAMS, unit)) throw new Error(`Unknown unit of mass "${unit}"`);
+  return GRAMS[unit as MassUnit];
+};
+
+/** `convert(2).from("lb").to("oz")` is 32. An unknown unit throws. */
+export const convert = (value: number) => ({
+  from: (unit: string) => ({
+    to: (other: string): number => (unit === other ? value : (value * gramsOf(unit)) / gramsOf(other)),
+  }),
+});

@@ -1,0 +1,109 @@
+import type { Value } from "../../core/expression";
+import { convert } from "../../core/numbers/mass";
+
+export const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
+
+/** What a template or a label says about a price. */
+export interface PriceSettings {
+  /** Stands in front of the amount. */
+  readonly currency?: string;
+  /** A number or a formula. */
+  readonly price?: number | string;
+  readonly priceType?: string;
+  readonly type?: string;
+  /** The item whose weight a price by weight is multiplied with. */
+  readonly weightItemId?: string;
+  /** The weight that the price is for. */
+  readonly unit?: string | { readonly value?: string };
+}
+
+interface WeightSettings {
+  readonly label?: string;
+  readonly input?: string | number;
+  readonly unit?: string;
+  readonly defaultUnit?: string;
+}
+
+/** As much of a label as its price needs. */
+export interface PricedLabel {
+  readonly template: { readonly data?: unknown; readonly templateVars?: unknown };
+  readonly templateVars?: unknown;
+}
+
+export interface Price {
+  /** An empty text where a price by weight has no weight to go by. */
+  readonly price: number | "";
+  readonly priceCurrency: string;
+  /** The names of the variables that it depends on. */
+  readonly priceVariables: readonly string[];
+}
+
+interface Formulas {
+  readonly parseVariables: (value: unknown) => readonly string[];
+  readonly transformKey: (label: string) => string;
+  readonly tryEvaluate: <T>(value: T) => T | Value | undefined;
+}
+
+type Settings = Readonly<Record<string, unknown>>;
+
+const settingsOf = ({ template }: PricedLabel): Settings => (template.templateVars ?? {}) as Settings;
+
+function findPriceItems(labels: readonly PricedLabel[], type: "Price" | "PriceField") {
+  return labels.flatMap((label) => {
+    const { layout } = (label.template.data ?? {}) as {
+      layout?: { items?: Readonly<Record<string, { readonly type?: string }>> };
+    };
+    const { fields } = (label.templateVars ?? {}) as { fields?: { price?: Settings } };
+    const settings = type === "Price" ? settingsOf(label) : fields?.price;
+    return Object.entries(layout?.items ?? {})
+      .filter(([, item]) => item.type === type)
+      .map(([id]) => settings?.[id] as PriceSettings | undefined);
+  });
+}
+
+/** A label's own price counts before that of a template. */
+export const findPriceSettings = (labels: readonly PricedLabel[]): PriceSettings | undefined =>
+  findPriceItems(labels, "PriceField")[0] ?? findPriceItems(labels, "Price")[0];
+
+/** 12 for "12 oz". */
+const readLeadingNumber = (value: WeightSettings["input"]): number =>
+  Number(/^(?:\d+\.?\d*|\.\d+)/.exec(String(value ?? ""))?.[0] ?? 0);
+
+const convertWeight = (value: number, from: string, to: string): number => {
+  try {
+    return convert(value).from(from).to(to);
+  } catch {
+    return 0;
+  }
+};
+
+/** The price of a print, from the first price that its labels have. */
+export function initializePrice({
+  labels,
+  parseVariables,
+  transformKey,
+  tryEvaluate,
+}: Formulas & { readonly labels: readonly PricedLabel[] }): Price {
+  const item = findPriceSettings(labels) ?? {};
+  const variables = new Set(parseVariables(item.price));
+  const price = Number(tryEvaluate(item.price ?? 0));
+  const result = (total: Price["price"]): Price => ({
+    price: total,
+    priceCurrency: item.currency ?? "",
+    priceVariables: [...variables],
+  });
+  if ((item.priceType ?? item.type) !== PriceType.Variable) return result(price);
+
+  const weightId = item.weightItemId ?? "";
+  const weight = labels.map((label) => settingsOf(label)[weightId] as WeightSettings).find(Boolean);
+  if (!weight) return result("");
+  variables.add(transformKey(weight.label ?? ""));
+
+  const formula = typeof item.unit === "object" ? item.unit?.value : (item.unit ?? "g");
+  for (const name of typeof item.unit === "object" ? parseVariables(formula) : []) variables.add(name);
+  const evaluated = typeof item.unit === "object" ? tryEvaluate(formula) : formula;
+  const unit = String(evaluated || "g").toLowerCase();
+  if (unit === "ea") return result(price);
+  const weightUnit = (weight.unit || weight.defaultUnit || "g").toLowerCase();
+  return result(price * convertWeight(readLeadingNumber(weight.input), weightUnit, unit));
+}
