@@ -68,7 +68,7 @@ export const defaultPreferences: Preferences = {
   productsGrid: { columns: [] },
   probe: {
     stabilization: { disabled: false, sensitivity: 0.5, numberOfSeconds: 3 },
-    recording: { minChange: 1, minChangeEnabled: false },
+    recording: { minChange: 1, minChangeEnabled: true },
     notifications: { displayTime: 5 },
   },
 };

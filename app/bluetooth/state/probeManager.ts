@@ -1,0 +1,217 @@
+import { createReducer } from "../../core/store/createReducer";
+import { type DateTime, now } from "../../core/time";
+import {
+  parseTemperatureString,
+  type TemperatureReading,
+  UNIT_TYPES,
+  type UnitType,
+} from "../../listEngine/measurement";
+import {
+  type HistoryType,
+  type JCurveType,
+  PROBE_INTERACTION_HISTORY_TYPES,
+  PROBE_STABILIZATION,
+} from "../probes/constants";
+import type { Probe, ProbeItem, ProbeValue } from "../probes/Probe";
+import type { SoundAlert } from "../probes/soundAlerts";
+import {
+  cancelAudit,
+  clearMultipointChecks,
+  completeAudit,
+  launchAudit,
+  pushInteractionValueToHistory,
+  removeCurrentProbe,
+  setLastRecordedTemperature,
+  setLastSoundAlert,
+  setNextItem,
+  setPreviousItem,
+  setRecordingEndTime,
+  setRequiredJCurveType,
+  setTemperatureRecordInProgress,
+  stopProbeManager,
+  storeCharacteristicValue,
+  storeCurrentProbe,
+  storeMultipointCheck,
+  storeStabilityComparison,
+  updateConfigurationFlag,
+  updateConnectAttemptFlag,
+  updateCurrentItem,
+  updateInfo,
+  updatePeriodicFlag,
+  updateProbeManualSelect,
+  updateSetUpPendingFlag,
+  updateTemperatureType,
+} from "./probeActions";
+
+interface HistoryEntry extends TemperatureReading {
+  readonly time: DateTime;
+}
+
+export interface StabilityComparison {
+  /** How far the newest reading is from those before it, on average. */
+  readonly delta: number;
+  readonly isStable: boolean;
+}
+
+/** What was learnt from the readings of one probe. */
+interface Learnt {
+  readonly stabilization: { readonly comparisons: readonly StabilityComparison[] };
+  /** The newest first. */
+  readonly interactionHistory: { readonly [Type in HistoryType]?: readonly HistoryEntry[] };
+  /** The temperature has to change before the next record. */
+  readonly lastRecordedTemp: string | null;
+  /** It has changed, and has to come back this way. */
+  readonly requiredJCurveType: JCurveType | null;
+}
+
+export interface ProbeManagerState extends Learnt {
+  /** Without an id when there is none. */
+  readonly currentProbe: Partial<Probe>;
+  /** By characteristic. */
+  readonly readValues: Readonly<Record<string, ProbeValue>>;
+  readonly lastSoundAlert: Partial<SoundAlert>;
+  readonly multipointChecks: readonly string[];
+  readonly temperatureRecordInProgress: boolean;
+  readonly recordingEndTimestamp: number | null;
+  readonly isAuditing: boolean;
+  readonly currentTemperatureType: UnitType;
+  readonly currentItem: ProbeItem | null | undefined;
+  readonly nextItem: ProbeItem | null | undefined;
+  readonly previousItem: ProbeItem | null | undefined;
+  /** Probes are looked for without anybody asking. */
+  readonly periodic: boolean;
+  readonly connectAttempt: boolean;
+  readonly configuration: boolean;
+  /** The chooser is open. */
+  readonly manualSelect: boolean;
+  /** The current probe is connected, and its set-up was not finished. */
+  readonly setUpPending: boolean;
+}
+
+const nothingLearnt: Learnt = {
+  stabilization: { comparisons: [] },
+  interactionHistory: {},
+  lastRecordedTemp: null,
+  requiredJCurveType: null,
+};
+
+const initialState: ProbeManagerState = {
+  ...nothingLearnt,
+  currentProbe: {},
+  readValues: {},
+  lastSoundAlert: {},
+  multipointChecks: [],
+  temperatureRecordInProgress: false,
+  recordingEndTimestamp: null,
+  isAuditing: false,
+  currentTemperatureType: UNIT_TYPES.FAHRENHEIT,
+  currentItem: null,
+  nextItem: null,
+  previousItem: null,
+  periodic: false,
+  connectAttempt: false,
+  configuration: false,
+  manualSelect: false,
+  setUpPending: false,
+};
+
+/** The probe stays, and what it told of itself. */
+function clearReadTemperatures(state: ProbeManagerState): ProbeManagerState {
+  const temperature = state.currentProbe.device?.interactions.TEMPERATURE?.characteristic;
+  const { [temperature ?? ""]: _temperature, ...readValues } = state.readValues;
+  return { ...state, ...nothingLearnt, readValues, lastSoundAlert: {}, multipointChecks: [] };
+}
+
+const disconnected = (state: ProbeManagerState): ProbeManagerState =>
+  state.currentProbe.deviceUuid
+    ? { ...state, ...nothingLearnt, currentProbe: {}, readValues: {}, setUpPending: false }
+    : state;
+
+function storeInteractionHistory(
+  state: ProbeManagerState,
+  { payload: { interactionType, value } }: ReturnType<typeof pushInteractionValueToHistory>,
+): ProbeManagerState {
+  const { length } = PROBE_INTERACTION_HISTORY_TYPES[interactionType];
+  const entries = [
+    { ...parseTemperatureString(value), time: now() },
+    ...(state.interactionHistory[interactionType] ?? []),
+  ];
+  const interactionHistory = { ...state.interactionHistory, [interactionType]: entries.slice(0, length) };
+  return { ...state, interactionHistory };
+}
+
+function updateProbeInfo(state: ProbeManagerState): ProbeManagerState {
+  const { currentProbe, readValues } = state;
+  const { device } = currentProbe;
+  if (!device?.readings || Object.keys(readValues).length === 0) return state;
+  const read = device.readings.flatMap((type) => {
+    const characteristic = device.interactions[type]?.characteristic;
+    return characteristic ? [[type, readValues[characteristic]]] : [];
+  });
+  if (read.length === 0) return state;
+  const info = { ...device.info, ...Object.fromEntries(read) };
+  return { ...state, currentProbe: { ...currentProbe, device: { ...device, info } } };
+}
+
+export const probeManagerReducer = createReducer(initialState, (builder) =>
+  builder
+    .addCase(stopProbeManager, clearReadTemperatures)
+    .addCase(removeCurrentProbe, disconnected)
+    .addCase(storeCurrentProbe, (state, { payload: currentProbe }) => ({ ...state, currentProbe }))
+    .addCase(updateInfo, updateProbeInfo)
+    .addCase(storeCharacteristicValue, (state, { payload: { characteristicId, value } }) => ({
+      ...state,
+      readValues: { ...state.readValues, [characteristicId]: value },
+    }))
+    .addCase(pushInteractionValueToHistory, storeInteractionHistory)
+    .addCase(storeStabilityComparison, (state, { payload }) => {
+      const comparisons = [...state.stabilization.comparisons, payload];
+      return {
+        ...state,
+        stabilization: { comparisons: comparisons.slice(-PROBE_STABILIZATION.MIN_COMPARISON_MATCH_COUNT) },
+      };
+    })
+    .addCase(updatePeriodicFlag, (state, { payload: periodic }) => ({ ...state, periodic }))
+    .addCase(updateProbeManualSelect, (state, { payload: manualSelect }) => ({ ...state, manualSelect }))
+    .addCase(updateConnectAttemptFlag, (state, { payload: connectAttempt }) => ({ ...state, connectAttempt }))
+    .addCase(updateConfigurationFlag, (state, { payload: configuration }) => ({ ...state, configuration }))
+    .addCase(updateSetUpPendingFlag, (state, { payload: setUpPending }) => ({ ...state, setUpPending }))
+    .addCase(updateTemperatureType, (state, { payload: currentTemperatureType }) => ({
+      ...state,
+      currentTemperatureType,
+    }))
+    .addCase(updateCurrentItem, (state, { payload: currentItem }) => ({ ...state, currentItem }))
+    .addCase(setNextItem, (state, { payload: { nextItem } }) => ({ ...state, nextItem }))
+    .addCase(setPreviousItem, (state, { payload: { previousItem } }) => ({ ...state, previousItem }))
+    .addCase(setTemperatureRecordInProgress, (state, { payload }) => ({
+      ...state,
+      temperatureRecordInProgress: payload.isInProgress,
+    }))
+    .addCase(setRecordingEndTime, (state, { payload }) => ({
+      ...state,
+      recordingEndTimestamp: payload.timestamp,
+    }))
+    .addCase(setLastRecordedTemperature, (state, { payload: lastRecordedTemp }) => ({
+      ...state,
+      lastRecordedTemp,
+    }))
+    .addCase(setRequiredJCurveType, (state, { payload: requiredJCurveType }) => ({
+      ...state,
+      requiredJCurveType,
+    }))
+    .addCase(setLastSoundAlert, (state, { payload: lastSoundAlert }) => ({ ...state, lastSoundAlert }))
+    .addCase(storeMultipointCheck, (state, { payload }) => ({
+      ...state,
+      multipointChecks: [...state.multipointChecks, payload.temperature],
+    }))
+    .addCase(clearMultipointChecks, (state) => ({ ...state, multipointChecks: [] }))
+    .addCase(launchAudit, (state) => ({ ...state, isAuditing: true }))
+    .addCase(completeAudit, (state) => ({ ...state, isAuditing: false }))
+    .addCase(cancelAudit, (state) => ({ ...state, isAuditing: false })),
+);
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly probeManager: ProbeManagerState;
+  }
+}

@@ -1,0 +1,92 @@
+import type { State } from "../../core/store/state";
+import {
+  FOOD_SAFETY_RANGES,
+  getRangesForItemTemplate,
+  isTemperatureInRanges,
+  isTypePh,
+  temperatureIsMFTOKToRecord,
+} from "../../listEngine/measurement";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { PREFERENCES_KEY_PATH, PROBE_STABILIZATION } from "../probes/constants";
+import type { ProbeValue } from "../probes/Probe";
+import {
+  currentItemSelector,
+  currentTempSelector,
+  getPreferenceSelectorForKeypath,
+  isCurrentProbeConnected,
+  selectAutoRecordEnabled,
+  selectAutoRecordInFoodSafetyRangeEnabled,
+  selectIsTemperatureRecordInProgress,
+  selectLastRecordedTemp,
+  selectStabilizationComparisons,
+} from "./probeSelectors";
+
+// When a reading may be recorded, and when it is recorded without a tap.
+
+export const selectIsStabilizationDisabled = getPreferenceSelectorForKeypath(
+  PREFERENCES_KEY_PATH.STABILIZATION_DISABLED,
+);
+export const selectIsMinChangeEnabled = getPreferenceSelectorForKeypath(
+  PREFERENCES_KEY_PATH.RECORDING_MIN_CHANGE_ENABLED,
+);
+
+export function selectProbeIsStable(state: State): boolean {
+  if (selectIsStabilizationDisabled(state)) return true;
+  const comparisons = selectStabilizationComparisons(state);
+  return (
+    (comparisons.length >= PROBE_STABILIZATION.MIN_COMPARISON_MATCH_COUNT &&
+      comparisons.every(({ isStable }) => isStable)) ||
+    temperatureIsMFTOKToRecord(currentTempSelector(state) ?? "")
+  );
+}
+
+export function selectIsRecordingAllowed(state: State): boolean {
+  const currentItem = currentItemSelector(state);
+  const awaitsChange = selectIsMinChangeEnabled(state) && selectLastRecordedTemp(state) !== null;
+  return (
+    Boolean(selectAuthedPersonId(state) && currentItem) &&
+    !isTypePh(currentItem) &&
+    isCurrentProbeConnected(state) &&
+    selectProbeIsStable(state) &&
+    !awaitsChange &&
+    !selectIsTemperatureRecordInProgress(state)
+  );
+}
+
+const isInCustomRange = (state: State, temperature: ProbeValue): boolean =>
+  isTemperatureInRanges(
+    temperature,
+    getRangesForItemTemplate(currentItemSelector(state)?.itemTemplate ?? {}),
+  );
+
+/** Whether a reading lies where it would be recorded by itself. */
+export const getIsTemperatureInRange =
+  (temperature: ProbeValue) =>
+  (state: State): boolean =>
+    (selectAutoRecordInFoodSafetyRangeEnabled(state) &&
+      isTemperatureInRanges(temperature, FOOD_SAFETY_RANGES)) ||
+    (selectAutoRecordEnabled(state) && isInCustomRange(state, temperature));
+
+export const getShouldAutoRecordSelectorForTemperature =
+  (temperature: ProbeValue) =>
+  (state: State): boolean =>
+    selectIsRecordingAllowed(state) &&
+    !selectIsStabilizationDisabled(state) &&
+    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) ||
+      getIsTemperatureInRange(temperature)(state));
+
+// The same for what the probe says now.
+
+const ofCurrent =
+  (isInRange: (temperature: ProbeValue) => (state: State) => boolean) =>
+  (state: State): boolean => {
+    const temperature = currentTempSelector(state);
+    return temperature !== null && isInRange(temperature)(state);
+  };
+export const selectIsTemperatureInRange = ofCurrent(getIsTemperatureInRange);
+export const selectTempInCustomRange = ofCurrent(
+  (temperature) => (state) => isInCustomRange(state, temperature),
+);
+export const selectTempInFoodSafetyRange = ofCurrent(
+  (temperature) => () => isTemperatureInRanges(temperature, FOOD_SAFETY_RANGES),
+);
