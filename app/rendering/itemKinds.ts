@@ -3,7 +3,7 @@ import { ItemType } from "./document/ItemType";
 import type { ItemRenderer } from "./document/results";
 import type { TemplateDocument } from "./document/template";
 import type { DerivationOptions, ItemValue } from "./document/values";
-import type { RenderContext } from "./RenderContext";
+import type { RenderContext } from "./values/RenderContext";
 
 /** Finds out what an item says on one label. */
 export type Deriver = (
