@@ -1,8 +1,6 @@
-/**
- * The outline of a shape as numbers: 0 x y moves the pen, 1 x y draws a line, 2 x1 y1 x y a quadratic curve, 3 x1 y1 x2 y2 x y a
- * cubic one, 4 closes. Its text is only written when somebody reads it, which takes longer than drawing it.
- */
-export type Outline = readonly number[];
+import { SaxesParser } from "saxes";
+import { toPathText } from "./outline";
+import type { Outline } from "./outline";
 
 /** An element of a label's drawing. Elements never change: whoever wants another makes another. */
 export interface XmlElement {
@@ -27,3 +25,74 @@ export const path = (outline: Outline, attributes: XmlElement["attributes"] = {}
   children: [],
   outline,
 });
+
+/** Throws for markup that is not well formed. */
+export function parseXml(text: string): XmlElement {
+  const root: XmlNode[] = [];
+  const open: XmlNode[][] = [root];
+  const add = (node: XmlNode) => open.at(-1)?.push(node);
+  const parser = new SaxesParser();
+  parser.on("opentag", ({ name, attributes }) => {
+    const children: XmlNode[] = [];
+    add({ name, attributes, children });
+    open.push(children);
+  });
+  parser.on("closetag", () => {
+    open.pop();
+  });
+  parser.on("text", add);
+  parser.on("cdata", add);
+  parser.write(text).close();
+  const found = root.find((node) => typeof node !== "string");
+  if (!found) throw new Error("The markup has no element");
+  return found;
+}
+
+const ESCAPED: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;" };
+const escape = (text: string): string => text.replace(/[&<>"]/g, (letter) => ESCAPED[letter] ?? letter);
+
+export function serializeXml(node: XmlNode): string {
+  if (typeof node === "string") return escape(node);
+  const { name, attributes, children, outline } = node;
+  const all = Object.entries(outline ? { ...attributes, d: toPathText(outline) } : attributes);
+  const start = `${name}${all.map(([key, value]) => ` ${key}="${escape(String(value))}"`).join("")}`;
+  return children.length > 0 ? `<${start}>${children.map(serializeXml).join("")}</${name}>` : `<${start}/>`;
+}
+
+/** The element and all below it that fulfil the condition, in the order of the text. */
+export function findElements(
+  root: XmlElement,
+  condition: (candidate: XmlElement) => boolean,
+): readonly XmlElement[] {
+  const found: XmlElement[] = [];
+  const visit = (node: XmlNode) => {
+    if (typeof node === "string") return;
+    if (condition(node)) found.push(node);
+    node.children.forEach(visit);
+  };
+  visit(root);
+  return found;
+}
+
+/** The tree with other elements in place of some; null takes one out. What stays as it was is shared, not copied. */
+export function replaceElements(
+  root: XmlElement,
+  replace: (candidate: XmlElement) => XmlElement | null | undefined,
+): XmlElement {
+  const visit = (node: XmlNode): XmlNode | null => {
+    if (typeof node === "string") return node;
+    const replaced = replace(node);
+    if (replaced !== undefined) return replaced;
+    const children = node.children.map(visit);
+    if (children.every((child, at) => child === node.children[at])) return node;
+    return { ...node, children: children.filter((child) => child !== null) };
+  };
+  const visited = visit(root);
+  return visited === null || typeof visited === "string" ? element(root.name) : visited;
+}
+
+/** A text that is no number gives the fallback, an empty one 0. */
+export const parseNumericAttribute = (text: string | number | undefined, fallback = 0): number => {
+  const value = Number(text);
+  return Number.isNaN(value) ? fallback : value;
+};
