@@ -1,6 +1,6 @@
 import { WarningType } from "./document/issues";
 import { ItemType } from "./document/ItemType";
-import type { ItemRenderer } from "./document/results";
+import type { ItemRenderer, TextRunRenderer } from "./document/results";
 import type { TemplateDocument } from "./document/template";
 import type { DerivationOptions, ItemValue } from "./document/values";
 import type { RenderContext } from "./values/RenderContext";
@@ -15,7 +15,7 @@ export type Deriver = (
 
 interface ItemKind {
   readonly derive: Deriver;
-  /** None for texts: those that stand side by side are drawn together. */
+  /** None for texts, since those that stand side by side are drawn together, and for what cannot be printed. */
   readonly draw?: ItemRenderer;
   readonly isText: boolean;
 }
@@ -35,7 +35,7 @@ const itemKinds: Readonly<Record<ItemType, ItemKind>> = {
   [ItemType.TextInput]: text(notImplemented),
   [ItemType.NumberInput]: text(notImplemented),
   [ItemType.DateTimeInput]: text(notImplemented),
-  [ItemType.SelectInput]: graphic(notImplemented, notDrawn),
+  [ItemType.SelectInput]: { derive: notImplemented, isText: false },
   [ItemType.MultiSelectInput]: text(notImplemented),
   [ItemType.NetWeightInput]: text(notImplemented),
   [ItemType.WeightInput]: text(notImplemented),
@@ -63,8 +63,11 @@ const itemKinds: Readonly<Record<ItemType, ItemKind>> = {
   [ItemType.Empty]: text(notImplemented),
 };
 
+/** Draws texts that stand side by side. */
+export const drawTextRun: TextRunRenderer = () => ({});
+
 /** Templates of a newer version may have kinds that nobody here knows. */
 export const getItemKind = (type: string): ItemKind | undefined =>
-  (itemKinds as Readonly<Record<string, ItemKind>>)[type];
+  Object.hasOwn(itemKinds, type) ? itemKinds[type as ItemType] : undefined;
 
 export const isTextType = (type: string): boolean => getItemKind(type)?.isText ?? false;

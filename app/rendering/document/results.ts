@@ -39,6 +39,8 @@ export interface ItemProperties {
   /** From the row's place to the label's. */
   readonly rowTransforms: readonly TransformOperation[];
   readonly cache: LabelCache;
+  /** Leaves texts that may wrap to a canvas that draws text by itself: they go into the cache as text chunks. */
+  readonly deferTextRender: boolean;
 }
 
 export type ItemRenderer = (properties: ItemProperties) => ItemRenderResult;

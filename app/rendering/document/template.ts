@@ -24,7 +24,7 @@ export interface BorderSettings {
 }
 
 /** What sections, columns and rows have in common. */
-interface LayoutElement {
+export interface LayoutElement {
   /** What it holds, from top to bottom or from left to right. */
   readonly order: readonly string[];
   /** Percent of what holds it. */
@@ -71,11 +71,8 @@ export interface TemplateItem {
   readonly font?: string;
   readonly fontWeight?: number;
   readonly fontStyle?: string;
-  /** Heights of its text, in dots of a printer with the usual resolution. */
-  readonly maxFont?: number;
+  /** The smallest height of its text, in dots of a printer with the usual resolution. */
   readonly minFont?: number;
-  /** Percent of its row. Those without one share what is left. */
-  readonly size?: number;
   readonly useScale?: boolean;
   readonly first?: boolean;
   readonly unique?: boolean;

@@ -1,0 +1,135 @@
+import { drawTextRun, getItemKind, isTextType } from "../itemKinds";
+import { type Issue, type ItemLocation, WarningType } from "./issues";
+import { LabelCache } from "./LabelCache";
+import { HorizontalAlign, type ItemRenderResult, type LabelRenderResult } from "./results";
+import { parseTransforms, toTransformText, translate } from "./transforms";
+import type { ItemValue, TemplateValues } from "./values";
+import { element, findElements, parseNumericAttribute, replaceElements, type XmlElement } from "./xml";
+
+interface RenderOptions {
+  /** Dots per inch. */
+  readonly dpi: number;
+  /** Leaves texts that may wrap to a canvas that draws text by itself. */
+  readonly deferTextRender?: boolean;
+}
+
+/** One place of a row, with what comes there. */
+interface Place {
+  readonly item: XmlElement;
+  readonly type: string;
+  readonly x: number;
+  readonly width: number;
+  readonly height: number;
+  readonly invertColors: boolean;
+  readonly location: Required<ItemLocation>;
+  readonly data: ItemValue;
+}
+
+const textOf = (value: string | number | undefined): string => String(value ?? "");
+
+function readPlace(item: XmlElement, values: TemplateValues): Place {
+  const { attributes } = item;
+  const itemId = textOf(attributes.id);
+  return {
+    item,
+    type: textOf(attributes.type),
+    x: parseNumericAttribute(attributes.x),
+    width: parseNumericAttribute(attributes.width),
+    height: parseNumericAttribute(attributes.height),
+    invertColors: Boolean(attributes.invertColors),
+    location: {
+      sectionId: textOf(attributes["gphr-sectionId"]),
+      columnId: textOf(attributes["gphr-columnId"]),
+      rowId: textOf(attributes["gphr-rowId"]),
+      itemId,
+    },
+    data: Object.hasOwn(values.items, itemId) ? (values.items[itemId] ?? {}) : {},
+  };
+}
+
+/** Neighbours that are texts make one run; everything else stands for itself. */
+function toRuns(places: readonly Place[]): readonly (readonly [Place, ...Place[]])[] {
+  const runs: [Place, ...Place[]][] = [];
+  for (const place of places) {
+    const run = runs.at(-1);
+    if (run && isTextType(run[0].type) && isTextType(place.type)) run.push(place);
+    else runs.push([place]);
+  }
+  return runs;
+}
+
+function renderRow(
+  row: XmlElement,
+  values: TemplateValues,
+  cache: LabelCache,
+  { dpi, deferTextRender = false }: RenderOptions,
+): readonly [row: XmlElement, results: readonly ItemRenderResult[]] {
+  const { attributes } = row;
+  const hAlign =
+    attributes.align === "Left" || attributes.align === "Right" ? attributes.align : HorizontalAlign.Center;
+  const transforms = parseTransforms(textOf(attributes["data-all-transforms"]));
+
+  const render = ([first, ...others]: readonly [Place, ...Place[]]): ItemRenderResult => {
+    const { type, x, height, invertColors, location, data } = first;
+    const rowTransforms = x ? [...transforms, translate(x, 0)] : transforms;
+    const shared = { rowTransforms, cache, deferTextRender };
+    const kind = getItemKind(type);
+    if (kind?.draw)
+      return kind.draw({ ...shared, data, width: first.width, height, hAlign, invertColors, location, dpi });
+    if (!kind?.isText)
+      return { warnings: [{ type: WarningType.UnknownItemType, details: { itemType: type, location } }] };
+    const { itemId: _, ...containerLocation } = location;
+    return drawTextRun({
+      ...shared,
+      textItems: [first, ...others],
+      rowConstraints: {
+        hAlign,
+        width: others.reduce((sum, { width }) => sum + width, first.width),
+        height,
+        wrapWords: attributes.wrap === "true",
+        invertColors,
+        minFontHandling: textOf(attributes["min-font-handling"]) || undefined,
+      },
+      containerLocation,
+    });
+  };
+
+  const drawings = new Map<XmlElement, XmlElement | null>();
+  const results = toRuns(
+    findElements(row, ({ name }) => name === "item").map((item) => readPlace(item, values)),
+  ).map((run) => {
+    const result = render(run);
+    const [{ item, x }] = run;
+    const { item: drawn } = result;
+    for (const place of run) drawings.set(place.item, null);
+    if (drawn)
+      drawings.set(
+        item,
+        x ? element("g", { transform: toTransformText([translate(x, 0)]) }, [drawn]) : drawn,
+      );
+    return result;
+  });
+  return [replaceElements(row, (candidate) => drawings.get(candidate)), results];
+}
+
+/** Fills the places of a label document. Whatever goes wrong with one item, the others are drawn. */
+export function renderLabel(
+  document: XmlElement,
+  values: TemplateValues,
+  options: RenderOptions,
+): LabelRenderResult {
+  const cache = new LabelCache(values.cache);
+  const warnings: Issue[] = [];
+  const errors: Issue[] = [];
+  const label = replaceElements(document, (candidate) => {
+    if (candidate.attributes["gphr-type"] !== "row") return undefined;
+    const [row, results] = renderRow(candidate, values, cache, options);
+    for (const result of results) {
+      warnings.push(...(result.warnings ?? []));
+      errors.push(...(result.errors ?? []));
+    }
+    return row;
+  });
+  errors.push(...values.errors);
+  return { label, warnings, errors, cache };
+}
