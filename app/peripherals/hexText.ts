@@ -1,3 +1,5 @@
+import { hex } from "../platform/hex";
+
 // Devices' answers come as hexadecimal text, two digits for each byte.
 
 const pairsOf = (hex: string): readonly string[] => hex.match(/.{1,2}/gs) ?? [];
@@ -10,6 +12,8 @@ export const hex2Str = (hex?: string | null): string =>
   hexToArray(hex)
     .map((code) => String.fromCharCode(code))
     .join("");
+
+export const str2Hex = (text: string): string => hex(new TextEncoder().encode(text));
 
 export const hexArrayToString = (pieces: readonly string[] = []): string => hex2Str(pieces.join(""));
 

@@ -6,7 +6,8 @@ export const PROBE_GROUP_ID = "probes";
 
 // Milliseconds.
 export const DISCOVER_DURATION = 10_000;
-export const CONNECTION_TIMEOUT = 5000;
+/** Less than each try waits, so that the platform says first why it failed. */
+export const CONNECTION_TIMEOUT = 4500;
 
 /** Times that a probe is connected and set up anew before it is given up. */
 export const PROBE_MAX_CONFIGURE_ATTEMPTS = 3;

@@ -113,6 +113,7 @@ export const END_EVENTS: readonly BleEventType[] = [
   "BLE_DEVICE_NOT_FOUND",
   "BLE_DEVICE_NOT_CONNECTED",
 ];
+export const isConnectionOver = (type: string): boolean => END_EVENTS.some((end) => end === type);
 const ENDS_OF_WRITE: readonly BleEventType[] = [
   "BLE_WRITE_CHARACTERISTIC",
   "BLE_WRITE_CHARACTERISTIC_FAILED",

@@ -9,6 +9,28 @@ export const DEVICE_INFORMATION_UUID = "180a";
 export const hubUuid = (number: number): string =>
   `6b650000-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
 
+/** Of probes whose makers have not told theirs: services and characteristics by their number. */
+export const probeUuid = (number: number): string =>
+  `6b650001-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
+/** Where such a probe tells all that it measures. */
+export const PROBE_READINGS_UUID = probeUuid(1);
+
+/** How probes call themselves, with more behind it. */
+export const probeNames = {
+  CA: "CA-Probe",
+  CA_2: "CA2-Probe",
+  BD: "BD-Probe",
+  BT: "BT-Probe",
+  TK: "TK-Probe",
+  TP_IR: "TP-IR-Probe",
+  TP: "TP-Probe",
+  TT: "TT-Probe",
+  RT: "RT-Probe",
+  DT: "DT-Probe",
+  FL_TPM: "FL-Oil-Probe",
+  PB_TPM: "Oil-Tester",
+} as const;
+
 export interface KindOfDevice {
   /** What it tells of itself to everybody. */
   readonly advertises: readonly string[];
@@ -23,8 +45,14 @@ export const bluetoothKinds: Readonly<Record<BluetoothKind, KindOfDevice>> = {
   printer: { advertises: ["fe79"], services: [PRINTER_COMMANDS_UUID, DEVICE_INFORMATION_UUID] },
   probe: {
     advertises: [DEVICE_INFORMATION_UUID, "fff0"],
-    names: ["MF-Handle ", "Oil-Tester"],
-    services: [DEVICE_INFORMATION_UUID, "fff0", "fe60", "00004590-81b7-4047-8773-00dba7a16acd"],
+    names: ["MF-Handle ", ...Object.values(probeNames)],
+    services: [
+      DEVICE_INFORMATION_UUID,
+      "fff0",
+      "fe60",
+      "00004590-81b7-4047-8773-00dba7a16acd",
+      PROBE_READINGS_UUID,
+    ],
   },
   gateway: { advertises: [hubUuid(1)], services: [hubUuid(2)] },
 };

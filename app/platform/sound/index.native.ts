@@ -13,6 +13,9 @@ const files: Readonly<Record<string, () => AudioSource>> = {
   "laser_cannon.mp3": () => require("../../../assets/public/sounds/laser_cannon.mp3"),
   "metal_clang.mp3": () => require("../../../assets/public/sounds/metal_clang.mp3"),
   "pager.mp3": () => require("../../../assets/public/sounds/pager.mp3"),
+  "short_beep_1.mp3": () => require("../../../assets/public/sounds/short_beep_1.mp3"),
+  "short_beep_2.mp3": () => require("../../../assets/public/sounds/short_beep_2.mp3"),
+  "short_beep_3.mp3": () => require("../../../assets/public/sounds/short_beep_3.mp3"),
 };
 
 const soundOf = (player: AudioPlayer): Sound => ({

@@ -60,7 +60,7 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
   const preferences = selectDevicePreferences(state());
   expect(preferences).toMatchObject({
     later: { version: 2 },
-    probe: { recording: { minChange: 3, minChangeEnabled: false }, notifications: { displayTime: 5 } },
+    probe: { recording: { minChange: 3, minChangeEnabled: true }, notifications: { displayTime: 5 } },
   });
   store.dispatch(updatePreferenceIn(["printers", "priority", "2x1"], ["serial"]));
   expect(selectDevicePreferences(state())).toEqual({

@@ -1,0 +1,91 @@
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { logProbes } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
+import { cancelDeviceDiscovery, selectBleDiscoveryStatus } from "../state/ble";
+import {
+  storeCurrentProbe,
+  triggerProbeAction,
+  updateConfigurationFlag,
+  updateConnectAttemptFlag,
+  updateInfo,
+  updatePeriodicFlag,
+  updateSetUpPendingFlag,
+} from "../state/probeActions";
+import { isCurrentProbeConnected, selectCurrentProbe, selectIsSetUpPending } from "../state/probeSelectors";
+import { configure } from "./configure";
+import { PROBE_MAX_CONFIGURE_ATTEMPTS } from "./constants";
+import type { Probe } from "./Probe";
+import {
+  connect,
+  disconnect,
+  discoverProbeCharacteristics,
+  discoverProbeServices,
+  enableNotifications,
+  read,
+} from "./requests";
+
+/** As far as it can be written down. */
+const describe = ({ deviceUuid, device }: Partial<Probe>) => ({ deviceUuid, info: device?.info });
+
+function* attempt(probe: Probe): SagaGenerator<void> {
+  const { configurations = [], subscriptions = [], interactions = {} } = probe.device ?? {};
+  const [first] = configurations;
+  if (first?.type === "CONNECT_DELAY") yield* call(pause, first.payload.delay);
+  yield* connect(probe);
+  for (const service of yield* discoverProbeServices(probe))
+    yield* discoverProbeCharacteristics(probe, service);
+  yield* put(updateConfigurationFlag(true));
+  yield* configure(probe);
+  yield* put(updateConfigurationFlag(false));
+  yield* read(probe);
+  for (const type of subscriptions) {
+    const place = interactions[type];
+    if (place) yield* enableNotifications(probe.deviceUuid, place.service, place.characteristic, type);
+  }
+  yield* put(storeCurrentProbe(probe));
+  yield* put(updateInfo());
+  yield* put(updateSetUpPendingFlag(false));
+  yield* put(updatePeriodicFlag(false));
+  yield* put(triggerProbeAction("unlockTemperature"));
+}
+
+/** Gives whether one of the attempts has succeeded. */
+function* tryToSetUp(probe: Probe): SagaGenerator<boolean> {
+  for (let attempts = 0; attempts < PROBE_MAX_CONFIGURE_ATTEMPTS; attempts++)
+    try {
+      yield* attempt(probe);
+      return true;
+    } catch (error) {
+      logProbes("probeConfigure failed", { probe: describe(probe), error: getErrorMessage(error) });
+    }
+  return false;
+}
+
+/** From a device that was found or chosen to the current probe, whose readings flow. Never fails. */
+export function* connectAndSubscribe(probe: Probe): SagaGenerator<void> {
+  yield* put(updatePeriodicFlag(false));
+  const current = yield* select(selectCurrentProbe);
+  const isConnected = yield* select(isCurrentProbeConnected);
+  const isSame = current.deviceUuid === probe.deviceUuid;
+  // One whose set-up was cut off would stay mute.
+  if (isSame && isConnected && !(yield* select(selectIsSetUpPending))) {
+    yield* put(updateConnectAttemptFlag(false));
+    return;
+  }
+  yield* put(updateConnectAttemptFlag(true));
+  logProbes("probeConfigure", { probe: describe(probe) });
+  if (isConnected && !isSame && current.deviceUuid)
+    yield* disconnect({ ...current, deviceUuid: current.deviceUuid });
+  if ((yield* select(selectBleDiscoveryStatus)) === "BLE_DISCOVERY_STARTED")
+    yield* put(cancelDeviceDiscovery());
+
+  const isSetUp = yield* tryToSetUp(probe);
+  yield* put(updateConnectAttemptFlag(false));
+  yield* put(updateConfigurationFlag(false));
+  if (isSetUp) logProbes("probeConfigure success", { probe: describe(yield* select(selectCurrentProbe)) });
+  else {
+    yield* put(updatePeriodicFlag(true));
+    yield* disconnect(probe);
+  }
+}

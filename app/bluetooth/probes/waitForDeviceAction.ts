@@ -1,0 +1,41 @@
+import { call, race, type SagaGenerator, take } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import type { BleEventType } from "../../platform/bluetoothLowEnergy";
+import { type BleAction, END_EVENTS, isConnectionOver } from "../state/ble";
+import { doesDeviceUuidMatch } from "../steps/deviceActions";
+import type { Probe } from "./Probe";
+
+const PROBE_CONFIGURE_STEP_TIMEOUT = 5000;
+
+type Wait =
+  | { readonly result: BleAction; readonly timeout?: undefined }
+  | { readonly timeout: true; readonly result?: undefined };
+
+/** As long as other devices answer, the probe may still be about to. */
+export function* waitForDeviceAction(types: readonly BleEventType[], probe: Probe): SagaGenerator<Wait> {
+  for (;;) {
+    const { action } = yield* race({
+      action: take<BleAction>([...types]),
+      timeout: call(pause, PROBE_CONFIGURE_STEP_TIMEOUT),
+    });
+    if (!action) return { timeout: true };
+    if (doesDeviceUuidMatch(action, probe)) return { result: action };
+  }
+}
+
+export const doesActionHaveCharacteristic = ({ payload }: BleAction, characteristicUuid: string): boolean =>
+  payload.characteristicUuid?.toLowerCase() === characteristicUuid;
+
+/** Has no end of its own, apart from that of the connection. */
+export function* waitForDeviceActionWithCharacteristic(
+  types: readonly BleEventType[],
+  probe: Probe,
+  characteristicUuid: string,
+): SagaGenerator<BleAction> {
+  for (;;) {
+    const action = yield* take<BleAction>([...types, ...END_EVENTS]);
+    const isAnswer =
+      isConnectionOver(action.type) || doesActionHaveCharacteristic(action, characteristicUuid);
+    if (isAnswer && doesDeviceUuidMatch(action, probe)) return action;
+  }
+}

@@ -1,0 +1,21 @@
+import { type SagaGenerator, take } from "typed-redux-saga";
+import type { BleEventType } from "../../platform/bluetoothLowEnergy";
+import type { BleAction } from "../state/ble";
+
+interface OfDevice {
+  readonly deviceUuid: string;
+}
+
+export const doesDeviceUuidMatch = ({ payload }: BleAction, { deviceUuid }: OfDevice): boolean =>
+  payload.deviceUuid === deviceUuid;
+
+/** What the device tells next of these. Whoever waits sees to it that it does not last for ever. */
+export function* waitForDeviceAction(
+  types: BleEventType | readonly BleEventType[],
+  device: OfDevice,
+): SagaGenerator<BleAction> {
+  for (;;) {
+    const action = yield* take<BleAction>([types].flat());
+    if (doesDeviceUuidMatch(action, device)) return action;
+  }
+}

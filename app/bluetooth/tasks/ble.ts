@@ -1,0 +1,144 @@
+import { buffers, type EventChannel, eventChannel, type Task } from "redux-saga";
+import {
+  actionChannel,
+  cancel,
+  fork,
+  put,
+  type SagaGenerator,
+  take,
+  takeEvery,
+  takeLatest,
+} from "typed-redux-saga";
+import { requestPermission } from "../../device/tasks/permissions";
+import {
+  BLE_DEVICE_DISCOVER,
+  BLE_GLOBAL,
+  type BleEvent,
+  bleChannelOf,
+  bluetoothLowEnergy,
+} from "../../platform/bluetoothLowEnergy";
+import {
+  cancelDeviceDiscovery,
+  connectToDevice,
+  deviceTaskEnded,
+  disconnectFromDevice,
+  discoverCharacteristics,
+  discoverDevices,
+  discoverServices,
+  END_EVENTS,
+  initializeBle,
+  readCharacteristic,
+  resetLocationStatus,
+  setCharacteristicNotification,
+  setMtuSize,
+  writeCharacteristic,
+} from "../state/ble";
+
+// Requests in the store become calls of the platform, and what the platform tells becomes actions.
+
+const createBleEventChannel = (name: string): EventChannel<BleEvent> =>
+  eventChannel((emit) => bluetoothLowEnergy.subscribe(name, emit), buffers.expanding());
+
+function* bleGlobalEventSaga(events: EventChannel<BleEvent>): SagaGenerator<void> {
+  try {
+    for (;;) {
+      const event = yield* take(events);
+      // Android finds nothing near without knowing where it is.
+      if (event.type === "BLE_PERMISSION_DENIED" && (yield* requestPermission("LOCATION")))
+        bluetoothLowEnergy.init();
+      else yield* put(event);
+    }
+  } finally {
+    events.close();
+  }
+}
+
+function* bleInitSaga(): SagaGenerator<void> {
+  yield* fork(bleGlobalEventSaga, createBleEventChannel(BLE_GLOBAL));
+  yield* put(resetLocationStatus());
+  bluetoothLowEnergy.init();
+}
+
+function* bleDeviceDiscoveryEventSaga(events: EventChannel<BleEvent>): SagaGenerator<void> {
+  try {
+    for (;;) yield* put(yield* take(events));
+  } finally {
+    events.close();
+  }
+}
+
+const ENDS_OF_DISCOVERY = [
+  "BLE_DISCOVERY_FINISHED",
+  "BLE_MISSING_PARAMETER",
+  "BLE_INVALID_PARAMETER",
+  "BLE_UNINITIALIZED",
+  cancelDeviceDiscovery.type,
+];
+
+function* bleDiscoverDevicesSaga({ payload }: ReturnType<typeof discoverDevices>): SagaGenerator<void> {
+  const forwarding = yield* fork(bleDeviceDiscoveryEventSaga, createBleEventChannel(BLE_DEVICE_DISCOVER));
+  bluetoothLowEnergy.getDiscoveredDevices();
+  bluetoothLowEnergy.discoverDevices(payload);
+  const end = yield* take(ENDS_OF_DISCOVERY);
+  if (end.type === cancelDeviceDiscovery.type) {
+    bluetoothLowEnergy.cancelDiscovery();
+    yield* take("BLE_DISCOVERY_FINISHED");
+  }
+  yield* cancel(forwarding);
+}
+
+/** From the request to connect to the end of that connection. */
+function* bleDeviceSpecificEventSaga(deviceUuid: string): SagaGenerator<void> {
+  const events = createBleEventChannel(bleChannelOf(deviceUuid));
+  try {
+    for (;;) {
+      const { type, payload } = yield* take(events);
+      yield* put({ type, payload: { ...payload, deviceUuid } });
+      if (END_EVENTS.includes(type)) break;
+    }
+  } finally {
+    events.close();
+  }
+  yield* put(deviceTaskEnded(deviceUuid));
+}
+
+function* bleDeviceConnectionsSaga(): SagaGenerator<void> {
+  const requests = yield* actionChannel<ReturnType<typeof connectToDevice | typeof disconnectFromDevice>>(
+    [connectToDevice.type, disconnectFromDevice.type, deviceTaskEnded.type],
+    buffers.expanding(1),
+  );
+  const listening = new Map<string, Task>();
+  try {
+    for (;;) {
+      const request = yield* take(requests);
+      const { deviceUuid } = request.payload;
+      // A task that has ended may not have been taken out yet, and would hear nothing of a new connection.
+      const isHeard = listening.get(deviceUuid)?.isRunning() ?? false;
+      if (connectToDevice.match(request)) {
+        if (!isHeard) listening.set(deviceUuid, yield* fork(bleDeviceSpecificEventSaga, deviceUuid));
+        bluetoothLowEnergy.connectToDevice(request.payload);
+      } else if (disconnectFromDevice.match(request))
+        bluetoothLowEnergy.disconnectFromDevice(request.payload);
+      else if (!isHeard) listening.delete(deviceUuid);
+    }
+  } finally {
+    requests.close();
+  }
+}
+
+/** Keeps requests and answers flowing. Ends only when it is cancelled. */
+export function* bleRootSaga(): SagaGenerator<void> {
+  yield* takeLatest(initializeBle, bleInitSaga);
+  yield* takeLatest(discoverDevices, bleDiscoverDevicesSaga);
+  yield* fork(bleDeviceConnectionsSaga);
+  yield* takeEvery(discoverServices, ({ payload }) => bluetoothLowEnergy.discoverServices(payload));
+  yield* takeEvery(discoverCharacteristics, ({ payload }) =>
+    bluetoothLowEnergy.discoverCharacteristics(payload),
+  );
+  yield* takeEvery(readCharacteristic, ({ payload }) => bluetoothLowEnergy.readCharacteristic(payload));
+  yield* takeEvery(writeCharacteristic, ({ payload }) => bluetoothLowEnergy.writeCharacteristic(payload));
+  yield* takeEvery(setCharacteristicNotification, ({ payload }) =>
+    bluetoothLowEnergy.setCharacteristicNotification(payload),
+  );
+  yield* takeEvery(setMtuSize, ({ payload }) => bluetoothLowEnergy.setMtu(payload));
+}

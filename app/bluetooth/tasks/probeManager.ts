@@ -1,0 +1,112 @@
+import { buffers, type Channel, channel } from "redux-saga";
+import {
+  call,
+  cancel,
+  flush,
+  fork,
+  put,
+  race,
+  type SagaGenerator,
+  select,
+  take,
+  takeEvery,
+} from "typed-redux-saga";
+import { connectAndSubscribe } from "../probes/connectAndSubscribe";
+import type { Probe } from "../probes/Probe";
+import { bleDisconnected } from "../state/ble";
+import {
+  chooseProbe,
+  removeCurrentProbe,
+  setRecordingEndTime,
+  startProbeManager,
+  stopProbeManager,
+  updateConfigurationFlag,
+  updateConnectAttemptFlag,
+  updatePeriodicFlag,
+  updateProbeManualSelect,
+} from "../state/probeActions";
+import {
+  isCurrentProbeConnected,
+  probeManualSelect,
+  selectCurrentProbe,
+  selectIsSetUpPending,
+} from "../state/probeSelectors";
+import { clearOtherProbesHandler, probeDiscoverer } from "./probeDiscovery";
+import { probeManualReadingListener, probeTimeBasedStabilization } from "./probeReadings";
+import { probeSettingsSaga } from "./probeSettings";
+import { probeStabilization } from "./probeStabilization";
+import {
+  probeActionHandler,
+  probeCharacteristicNotificationHandler,
+  probeDisconnectionHandler,
+} from "./probeValues";
+
+/** Connects what is found, until somebody chooses. */
+function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> {
+  for (;;) {
+    if (yield* select(isCurrentProbeConnected)) {
+      const { deviceUuid, device } = yield* select(selectCurrentProbe);
+      if (deviceUuid && (yield* select(selectIsSetUpPending))) {
+        yield* connectAndSubscribe({ deviceUuid, device });
+        continue;
+      }
+      yield* flush(foundProbes);
+      yield* take(removeCurrentProbe);
+    }
+    yield* put(updatePeriodicFlag(true));
+    // A chooser that closes ends the search, which has to go on.
+    const { probe } = yield* race({ probe: take(foundProbes), chooser: take(updateProbeManualSelect) });
+    if (!probe) continue;
+    if (yield* select(probeManualSelect)) yield* take(updateProbeManualSelect);
+    else yield* connectAndSubscribe(probe);
+  }
+}
+
+/** The newest choice always wins. */
+function* handleUserChoice(probe: Probe): SagaGenerator<void> {
+  for (let chosen: Probe | undefined = probe; chosen;) {
+    const { newer }: { readonly newer?: ReturnType<typeof chooseProbe> } = yield* race({
+      isDone: call(connectAndSubscribe, chosen),
+      newer: take(chooseProbe),
+    });
+    chosen = newer?.payload;
+  }
+}
+
+function* watchProbes(): SagaGenerator<void> {
+  yield* fork(probeStabilization);
+  const foundProbes = yield* call(() => channel<Probe>(buffers.expanding(3)));
+  yield* fork(probeDiscoverer, foundProbes);
+  yield* fork(probeCharacteristicNotificationHandler);
+  yield* fork(probeActionHandler);
+  yield* fork(clearOtherProbesHandler);
+  yield* fork(probeManualReadingListener);
+  yield* fork(probeTimeBasedStabilization);
+  yield* takeEvery(bleDisconnected, probeDisconnectionHandler);
+
+  // The last stop may have cut an attempt off.
+  yield* put(updateConnectAttemptFlag(false));
+  yield* put(updateConfigurationFlag(false));
+  const { deviceUuid } = yield* select(selectCurrentProbe);
+  if (deviceUuid && !(yield* select(isCurrentProbeConnected))) yield* put(removeCurrentProbe());
+  for (;;) {
+    const { choice } = yield* race({
+      automatic: call(probeAutoSubscriber, foundProbes),
+      choice: take(chooseProbe),
+    });
+    if (choice) yield* handleUserChoice(choice.payload);
+  }
+}
+
+/** Runs while a screen that measures has its modules loaded. The screen starts and stops the work itself. */
+export function* probeManager(): SagaGenerator<void> {
+  yield* fork(probeSettingsSaga);
+  for (;;) {
+    yield* take(startProbeManager);
+    const watching = yield* fork(watchProbes);
+    yield* take(stopProbeManager);
+    yield* cancel(watching);
+    // With one set no later measurement of oil would begin.
+    yield* put(setRecordingEndTime(null));
+  }
+}

@@ -1,0 +1,41 @@
+import { call, put, type SagaGenerator, select, spawn } from "typed-redux-saga";
+import { temperatureConverter } from "../../listEngine/measurement";
+import { TOTAL_MULTIPOINT_COUNT } from "../probes/constants";
+import { PROBE_SOUND_ALERTS_FILE, playSound } from "../probes/playSound";
+import { getSoundAlert, RANGE_TYPES } from "../probes/soundAlerts";
+import { recordProbeTemperature, setLastSoundAlert, storeMultipointCheck } from "../state/probeActions";
+import {
+  currentItemSelector,
+  selectFivePointProbeEnabled,
+  selectLastRecordedTemp,
+  selectLastSoundAlert,
+  selectMultipointCheckCount,
+} from "../state/probeSelectors";
+
+/** The failure is logged already, and must not end the tasks of the store. */
+function* beep(soundEffect: string): SagaGenerator<void> {
+  try {
+    yield* call(playSound, PROBE_SOUND_ALERTS_FILE[soundEffect]);
+  } catch {
+    // A silent beep takes nothing from the reading.
+  }
+}
+
+/** Beeps once when a reading comes into the range of an alert. */
+export function* probeSoundAlert(temperature: string): SagaGenerator<void> {
+  const item = yield* select(currentItemSelector);
+  if (!item || (yield* select(selectLastRecordedTemp)) !== null) return;
+  const alert = getSoundAlert(item, temperatureConverter(temperature, item.itemTemplate?.unit));
+  const last = yield* select(selectLastSoundAlert);
+  if (!alert) {
+    if (last.range !== undefined) yield* put(setLastSoundAlert({}));
+    return;
+  }
+  if (last.temperature === alert.temperature && last.range === alert.range) return;
+  yield* put(setLastSoundAlert(alert));
+  yield* spawn(beep, alert.soundEffect);
+  if (alert.range !== RANGE_TYPES.ABOVE || !(yield* select(selectFivePointProbeEnabled))) return;
+  yield* put(storeMultipointCheck(temperature));
+  if ((yield* select(selectMultipointCheckCount)) >= TOTAL_MULTIPOINT_COUNT)
+    yield* put(recordProbeTemperature({ temperature, isFivePointProbe: true }));
+}
