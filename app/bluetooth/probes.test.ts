@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from "vitest";
-import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { featureTogglesReducer } from "../state/featureToggles";
 import { deviceSettingsReducer } from "../state/settings/deviceSettings";
@@ -34,5 +33,4 @@ test("a probe is found, set up, and settles", async () => {
   expect([currentTempSelector(store.state), selectProbeIsStable(store.state)]).toEqual(["75.0°C", true]);
   expect(selectCurrentProbe(store.state).device?.info.SERIAL).toBe("30343137");
   expect(probe.display).toBe("167.0 °F");
-  void testBluetoothLowEnergy;
 });

@@ -14,7 +14,10 @@ export function bringProbe(changes: Partial<ProbeModel> = {}): VirtualProbe {
   });
   const { deviceUuid, name } = probe.model;
   const device = testBluetoothLowEnergy.add(deviceUuid, { name, services: probe.services });
-  const stop = probe.connect({ tell: device.notify, end: device.loseConnection });
+  const stop = probe.connect({
+    tell: (...value) => device.notify(...value),
+    end: () => device.loseConnection(),
+  });
   onTestFinished(() => {
     stop();
     device.remove();
