@@ -1,0 +1,72 @@
+import { create, type Font as FontFile, type Glyph, registerFormat, registerShaper } from "fontkit/core";
+import { TTFFont } from "fontkit/formats/TTFFont";
+import { ArabicShaper } from "fontkit/shapers/ArabicShaper";
+import { HebrewShaper } from "fontkit/shapers/HebrewShaper";
+import { ThaiShaper } from "fontkit/shapers/ThaiShaper";
+import { type Outline, Pen } from "../document/outline";
+
+// The library's other formats and scripts would make it twice as large.
+registerFormat(TTFFont);
+for (const shaper of [ArabicShaper, HebrewShaper, ThaiShaper]) registerShaper(shaper);
+
+/** Where a font stands among those that are loaded. */
+export type FontParams = readonly [family: string, weight: number, style: string];
+
+/** They reach as far above and below the line as any letter of western scripts. */
+const TALLEST = "ÅÉŐgj";
+const isTallerScript = (codePoint: number) => codePoint > 0x05ff && codePoint < 0x1e00;
+
+const PENS = {
+  moveTo: Pen.Move,
+  lineTo: Pen.Line,
+  quadraticCurveTo: Pen.Quadratic,
+  bezierCurveTo: Pen.Cubic,
+  closePath: Pen.Close,
+} as const;
+
+/** A loaded font. Its lengths are parts of the type size, and heights count downwards from the baseline. */
+export class Font {
+  readonly capHeight: number;
+  readonly spaceWidth: number;
+  /** A line of text reaches from here to `lineBottom`. */
+  readonly lineTop: number;
+  readonly lineBottom: number;
+  private readonly outlines = new Map<number, Outline>();
+
+  constructor(
+    readonly file: FontFile,
+    readonly params: FontParams,
+  ) {
+    const { unitsPerEm, ascent, descent } = file;
+    this.capHeight = file.capHeight / unitsPerEm;
+    this.spaceWidth = file.glyphForCodePoint(0x20).advanceWidth / unitsPerEm;
+    // What fonts themselves give for a line has room to spare, which would make every text on a label smaller.
+    const boxes = file.characterSet.some(isTallerScript)
+      ? []
+      : file
+          .glyphsForString(TALLEST)
+          .filter((glyph) => glyph.id !== 0)
+          .map((glyph) => glyph.bbox);
+    this.lineTop = -(boxes.length > 0 ? Math.max(...boxes.map((box) => box.maxY)) : ascent) / unitsPerEm;
+    this.lineBottom = -(boxes.length > 0 ? Math.min(...boxes.map((box) => box.minY)) : descent) / unitsPerEm;
+  }
+
+  /** At the type size 1, from its place on the baseline. */
+  outlineOf(glyph: Glyph): Outline {
+    const known = this.outlines.get(glyph.id);
+    if (known) return known;
+    const { unitsPerEm } = this.file;
+    const outline = glyph.path.commands.flatMap(({ command, args }) => [
+      PENS[command],
+      ...args.map((value, index) => (index % 2 === 0 ? value : -value) / unitsPerEm),
+    ]);
+    this.outlines.set(glyph.id, outline);
+    return outline;
+  }
+}
+
+export function parseFont(bytes: Uint8Array, params: FontParams): Font {
+  const file = create(bytes);
+  if ("fonts" in file) throw new Error("This file holds several fonts");
+  return new Font(file, params);
+}

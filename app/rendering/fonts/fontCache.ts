@@ -1,0 +1,143 @@
+import { files } from "../../platform/files";
+import { Font, type FontParams, parseFont } from "./Font";
+
+export const DEFAULT_FONT_KEY = "default";
+
+export const FontStyle = { Normal: "normal", Italic: "italic", Condensed: "condensed" } as const;
+
+export const FontWeight = {
+  Thin: 100,
+  ExtraLight: 200,
+  Light: 300,
+  Normal: 400,
+  Medium: 500,
+  SemiBold: 600,
+  Bold: 700,
+  ExtraBold: 800,
+  Black: 900,
+} as const;
+
+type Content = string | Uint8Array;
+/** The bytes of a font file, or the path of one among the application's files. */
+export type FontSource = Content | Promise<Content> | (() => Content | Promise<Content>);
+/** By style and weight. */
+type FontSources = Readonly<Record<string, Readonly<Record<number, FontSource>>>>;
+/** By family. */
+export type FontFamilies = Readonly<Record<string, FontSource | FontSources>>;
+
+type Family = Map<string, Map<number, Font>>;
+
+/** By name. The default is the family of another name. */
+const families = new Map<string, Family>();
+
+const createFamily = (): Family => new Map(Object.values(FontStyle).map((style) => [style, new Map()]));
+
+function addFont(family: Family, font: Font): void {
+  const [, weight, style] = font.params;
+  const weights = family.get(style) ?? new Map<number, Font>();
+  family.set(style, weights.set(weight, font));
+}
+
+export async function loadFont(
+  source: FontSource,
+  params: FontParams = [DEFAULT_FONT_KEY, FontWeight.Normal, FontStyle.Normal],
+): Promise<Font> {
+  const content = await (typeof source === "function" ? source() : source);
+  return parseFont(typeof content === "string" ? await files.read(content) : content, params);
+}
+
+const isSingle = (source: FontSource | FontSources): source is FontSource =>
+  typeof source !== "object" || source instanceof Uint8Array || source instanceof Promise;
+
+async function loadFamily(name: string, source: FontSource | FontSources): Promise<void> {
+  const styles = isSingle(source) ? { [FontStyle.Normal]: { [FontWeight.Normal]: source } } : source;
+  const fonts = await Promise.all(
+    Object.entries(styles).flatMap(([style, weights]) =>
+      Object.entries(weights).map(([weight, face]) => loadFont(face, [name, Number(weight), style])),
+    ),
+  );
+  const family = createFamily();
+  for (const font of fonts) addFont(family, font);
+  families.set(name, family);
+}
+
+/** Throws one error for all that were rejected. */
+export function handleLoadFontRejections(results: readonly PromiseSettledResult<unknown>[]): void {
+  const reasons = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
+  if (reasons.length > 0) throw new Error(reasons.join(", "));
+}
+
+/** Loads the families that are not there yet. When some fail, the others are there all the same. */
+export async function loadFonts(fonts: FontFamilies): Promise<ReadonlyMap<string, Family>> {
+  const missing = Object.entries(fonts).filter(([name]) => !families.has(name));
+  const results = await Promise.allSettled(
+    missing.map(([name, source]) =>
+      loadFamily(name, source).catch((error: unknown) => {
+        throw `Failed to load font ${name}: ${String(error)}`;
+      }),
+    ),
+  );
+  if (!families.has(DEFAULT_FONT_KEY) && missing[0]) setDefaultFont(missing[0][0]);
+  handleLoadFontRejections(results);
+  return families;
+}
+
+/** Loads fonts that hold many weights and widths in one file. Each that has a name becomes a style. */
+export async function loadVariableFonts(
+  fonts: Readonly<Record<string, unknown>>,
+): Promise<ReadonlyMap<string, Family>> {
+  const load = async (name: string, path: string) => {
+    const { file } = await loadFont(path);
+    const family = createFamily();
+    for (const [style, axes] of Object.entries(file.namedVariations)) {
+      const weight = axes?.wght ?? FontWeight.Normal;
+      addFont(family, new Font(file.getVariation(style), [name, weight, style]));
+    }
+    families.set(name, family);
+  };
+  await Promise.all(
+    Object.entries(fonts).flatMap(([name, path]) =>
+      typeof path === "string" && !families.has(name) ? [load(name, path)] : [],
+    ),
+  );
+  return families;
+}
+
+export function setDefaultFont(name: string): void {
+  const family = families.get(name);
+  if (family) families.set(DEFAULT_FONT_KEY, family);
+}
+
+export const hasDefaultFont = (): boolean => families.has(DEFAULT_FONT_KEY);
+
+export const clearFontCache = (): void => families.clear();
+
+/** Light texts rather get lighter, and bold ones bolder. */
+export function findClosestWeight(weight: number, weights: readonly number[]): number | undefined {
+  const lighter = weights.filter((other) => other <= weight);
+  const heavier = weights.filter((other) => other >= weight);
+  const [heaviest, lightest] = [Math.max(...lighter), Math.min(...heavier)];
+  const [first, second] = weight <= FontWeight.Normal ? [heaviest, lightest] : [lightest, heaviest];
+  return [first, second].find(Number.isFinite);
+}
+
+/** The font itself, or the nearest to it that is there. */
+export function getFont(
+  family: string,
+  weight: number = FontWeight.Normal,
+  style: string = FontStyle.Normal,
+): Font | undefined {
+  const styles = families.get(family) ?? families.get(DEFAULT_FONT_KEY);
+  if (!styles) return undefined;
+  const wanted = styles.get(style);
+  const weights = wanted?.size ? wanted : [...styles.values()].find((fonts) => fonts.size > 0);
+  return weights?.get(findClosestWeight(weight, [...weights.keys()]) ?? weight);
+}
+
+/** For a letter that the font of its text lacks. */
+export function findFontWith(codePoint: number): Font | undefined {
+  for (const styles of families.values())
+    for (const fonts of styles.values())
+      for (const font of fonts.values()) if (font.file.hasGlyphForCodePoint(codePoint)) return font;
+  return undefined;
+}

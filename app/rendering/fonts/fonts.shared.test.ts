@@ -1,0 +1,74 @@
+import { afterEach, expect, test } from "vitest";
+import { shippedFiles } from "../../platform/shippedFiles";
+import {
+  clearFontCache,
+  findClosestWeight,
+  FontWeight,
+  getFont,
+  hasDefaultFont,
+  loadFonts,
+  setDefaultFont,
+} from "./fontCache";
+import { measureText, stringToPath } from "./stringToPath";
+
+const italic = () => shippedFiles.load("OpenSans-Italic.ttf");
+const mono = () => shippedFiles.load("RobotoMono-Regular.ttf");
+const broken = new Uint8Array([1, 2, 3]);
+
+afterEach(clearFontCache);
+
+test.each([
+  [[300, 600, 800], 400, 300],
+  [[300, 600, 800], 200, 300],
+  [[300, 600, 800], 500, 600],
+  [[300, 600, 800], 700, 800],
+  [[300, 600, 800], 900, 800],
+  [[700], 100, 700],
+])("of the weights %j the nearest to %i is %i", (weights, wanted, closest) => {
+  expect(findClosestWeight(wanted, weights)).toBe(closest);
+});
+
+test("a font that is not there is replaced by the nearest one", async () => {
+  expect(getFont("Open")).toBeUndefined();
+  await loadFonts({ Open: { italic: { 400: italic } }, Mono: mono });
+
+  expect(getFont("Open", FontWeight.Bold)?.params).toEqual(["Open", 400, "italic"]);
+  expect(getFont("Unknown")).toBe(getFont("Open"));
+  setDefaultFont("Unknown");
+  expect(getFont("Unknown")).toBe(getFont("Open"));
+  setDefaultFont("Mono");
+  expect(getFont("Unknown")).toBe(getFont("Mono"));
+});
+
+test("a broken font is named, and the others are there", async () => {
+  await expect(loadFonts({ Bad: broken, Mono: mono })).rejects.toThrow(/^Failed to load font Bad: [^,]+$/);
+  expect(hasDefaultFont()).toBe(false);
+  expect(getFont("Mono")).toBeDefined();
+  const loaded = getFont("Mono");
+  await loadFonts({ Mono: broken });
+  expect(getFont("Mono")).toBe(loaded);
+});
+
+test("texts have the same outlines everywhere", async () => {
+  await loadFonts({ Open: { italic: { 400: italic } } });
+  const font = getFont("Open");
+  if (!font) throw new Error("There is no font");
+  const { path, size, capline } = stringToPath("Käse 12/31", font, 20);
+  expect({
+    size,
+    capline,
+    numbers: path.length,
+    sum: path.reduce((sum, number) => sum + number, 0),
+  }).toMatchInlineSnapshot(`
+    {
+      "capline": -14.27734375,
+      "numbers": 1033,
+      "size": {
+        "x": 97.36328125,
+        "y": 24.453125,
+      },
+      "sum": 14797.580000000009,
+    }
+  `);
+  expect(measureText("Käse", font, 20).x + measureText(" 12/31", font, 20).x).toBeCloseTo(size.x);
+});

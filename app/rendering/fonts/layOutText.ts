@@ -1,0 +1,147 @@
+import bidiFactory from "bidi-js";
+import type { Outline } from "../document/outline";
+import type { Font } from "./Font";
+import { findFontWith } from "./fontCache";
+
+interface Letter {
+  readonly outline: Outline;
+  /** Parts of the type size. */
+  readonly x: number;
+  readonly y: number;
+}
+
+interface TextLayout {
+  readonly letters: readonly Letter[];
+  readonly width: number;
+}
+
+const FEATURES = { liga: false, clig: false };
+
+/** Letters of these scripts stand side by side, and only the next one says how close. */
+const IS_PLAIN =
+  /^[ -~\u00a0-\u00ac\u00ae-\u024f\u0370-\u0482\u048a-\u052f\u1e00-\u1eff\u2010-\u2027\u2030-\u203a\u20a0-\u20bf\u2122]*$/;
+
+interface PlainLetter {
+  readonly outline: Outline;
+  /** How far the next letter stands from it. */
+  readonly advances: Map<string, number>;
+}
+
+/** Asking the font for a whole text takes a hundred times as long. */
+const plainLetters = new WeakMap<Font, Map<string, PlainLetter>>();
+
+function findPlainLetter(letter: string, font: Font): PlainLetter | undefined {
+  const letters = plainLetters.get(font) ?? new Map<string, PlainLetter>();
+  plainLetters.set(font, letters);
+  const known = letters.get(letter);
+  if (known) return known;
+  const codePoint = letter.codePointAt(0) ?? 0;
+  if (!font.file.hasGlyphForCodePoint(codePoint)) return undefined;
+  const found = { outline: font.outlineOf(font.file.glyphForCodePoint(codePoint)), advances: new Map() };
+  letters.set(letter, found);
+  return found;
+}
+
+function findAdvance({ advances }: PlainLetter, letter: string, next: string, font: Font): number {
+  const known = advances.get(next);
+  if (known !== undefined) return known;
+  const [position] = font.file.layout(letter + next, FEATURES).positions;
+  const advance = (position?.xAdvance ?? 0) / font.file.unitsPerEm;
+  advances.set(next, advance);
+  return advance;
+}
+
+function layOutPlainText(text: string, font: Font): TextLayout | undefined {
+  const letters: Letter[] = [];
+  let width = 0;
+  for (let at = 0; at < text.length; at += 1) {
+    const letter = text.charAt(at);
+    const plain = findPlainLetter(letter, font);
+    if (!plain) return undefined;
+    letters.push({ outline: plain.outline, x: width, y: 0 });
+    width += findAdvance(plain, letter, text.charAt(at + 1), font);
+  }
+  return { letters, width };
+}
+
+interface Run {
+  text: string;
+  readonly font: Font;
+  /** Odd ones are read from right to left, within what surrounds them. */
+  readonly level: number;
+}
+
+const bidi = bidiFactory();
+
+const isMark = (letter: string) => /\p{M}/u.test(letter);
+
+/** Pieces of one direction and one font, in reading order. */
+function findRuns(text: string, font: Font): readonly Run[] {
+  const { levels } = bidi.getEmbeddingLevels(text);
+  const mirrored = bidi.getMirroredCharactersMap(text, levels);
+  const runs: Run[] = [];
+  let at = 0;
+  for (const letter of text) {
+    const last = runs.at(-1);
+    const level = levels[at] ?? 0;
+    const shown = mirrored.get(at) ?? letter;
+    const codePoint = shown.codePointAt(0) ?? 0;
+    const staysWithLast = last && (isMark(letter) || last.font.file.hasGlyphForCodePoint(codePoint));
+    const own = font.file.hasGlyphForCodePoint(codePoint) ? font : (findFontWith(codePoint) ?? font);
+    const runFont = staysWithLast && (own !== font || isMark(letter)) ? last.font : own;
+    if (last?.level === level && last.font === runFont) last.text += shown;
+    else runs.push({ text: shown, font: runFont, level });
+    at += letter.length;
+  }
+  return runs;
+}
+
+/** From left to right, as they are drawn. */
+function orderRuns(runs: readonly Run[]): readonly Run[] {
+  const ordered = [...runs];
+  const highest = Math.max(0, ...runs.map((run) => run.level));
+  for (let level = highest; level > 0; level -= 1)
+    for (let start = 0; start < ordered.length; start += 1) {
+      let end = start;
+      while ((ordered[end]?.level ?? -1) >= level) end += 1;
+      ordered.splice(start, end - start, ...ordered.slice(start, end).reverse());
+      start = end;
+    }
+  return ordered;
+}
+
+function layOutAnyText(text: string, font: Font): TextLayout {
+  const letters: Letter[] = [];
+  let width = 0;
+  for (const run of orderRuns(findRuns(text, font))) {
+    const { unitsPerEm } = run.font.file;
+    const direction = run.level % 2 === 1 ? "rtl" : "ltr";
+    const { glyphs, positions } = run.font.file.layout(run.text, FEATURES, null, null, direction);
+    glyphs.forEach((glyph, index) => {
+      const { xOffset = 0, yOffset = 0, xAdvance = 0 } = positions[index] ?? {};
+      letters.push({
+        outline: run.font.outlineOf(glyph),
+        x: width + xOffset / unitsPerEm,
+        y: -yOffset / unitsPerEm,
+      });
+      width += xAdvance / unitsPerEm;
+    });
+  }
+  return { letters, width };
+}
+
+/** Most texts come again, and a label is fitted in several tries. */
+const MOST_LAYOUTS = 500;
+const layouts = new WeakMap<Font, Map<string, TextLayout>>();
+
+/** Where the letters of a line stand at the type size 1. */
+export function layOutText(text: string, font: Font): TextLayout {
+  const plain = IS_PLAIN.test(text) ? layOutPlainText(text, font) : undefined;
+  if (plain) return plain;
+  const known = layouts.get(font) ?? new Map<string, TextLayout>();
+  layouts.set(font, known);
+  const layout = known.get(text) ?? layOutAnyText(text, font);
+  if (known.size >= MOST_LAYOUTS) known.clear();
+  known.set(text, layout);
+  return layout;
+}

@@ -1,0 +1,63 @@
+import { type Outline, PEN_LENGTHS } from "../document/outline";
+import type { Font } from "./Font";
+import { layOutText } from "./layOutText";
+
+/** Dots. */
+export interface Size {
+  readonly x: number;
+  readonly y: number;
+}
+
+export interface TextPath {
+  /** From the beginning of the baseline. */
+  readonly path: Outline;
+  readonly position: { readonly topLeft: { readonly x: number; readonly y: number } };
+  readonly size: Size;
+  /** Where the tops of capitals are. */
+  readonly capline: number;
+}
+
+/** Engines agree on hundredths of a dot. */
+const round = (dots: number) => Math.round(dots * 100) / 100;
+
+function drawText(text: string, font: Font, fontSize: number): Outline {
+  const path: number[] = [];
+  for (const { outline, x, y } of layOutText(text, font).letters)
+    for (let at = 0; at < outline.length;) {
+      const pen = outline[at] ?? 0;
+      path.push(pen);
+      const end = at + 1 + (PEN_LENGTHS[pen] ?? 0);
+      for (at += 1; at < end; at += 2)
+        path.push(round(((outline[at] ?? 0) + x) * fontSize), round(((outline[at + 1] ?? 0) + y) * fontSize));
+    }
+  return path;
+}
+
+const MOST_PATHS = 500;
+/** The same text has the same outline as last time, so that its dots can be kept too. */
+const paths = new WeakMap<Font, Map<string, Outline>>();
+
+function findPath(text: string, font: Font, fontSize: number): Outline {
+  const known = paths.get(font) ?? new Map<string, Outline>();
+  paths.set(font, known);
+  const key = `${fontSize} ${text}`;
+  const path = known.get(key) ?? drawText(text, font, fontSize);
+  if (known.size >= MOST_PATHS) known.clear();
+  known.set(key, path);
+  return path;
+}
+
+/** From the baseline to the top of the line, which is above it: a negative number. */
+export const measureBaselineToTopDistance = (font: Font, fontSize: number): number => font.lineTop * fontSize;
+
+export const measureText = (text: string, font: Font, fontSize: number): Size => ({
+  x: layOutText(text, font).width * fontSize,
+  y: (font.lineBottom - font.lineTop) * fontSize,
+});
+
+export const stringToPath = (text: string, font: Font, fontSize: number): TextPath => ({
+  path: findPath(text, font, fontSize),
+  position: { topLeft: { x: 0, y: measureBaselineToTopDistance(font, fontSize) } },
+  size: measureText(text, font, fontSize),
+  capline: -font.capHeight * fontSize,
+});
