@@ -1,6 +1,6 @@
 import { WarningType } from "./document/issues";
 import { ItemType } from "./document/ItemType";
-import type { ItemRenderer, TextRunRenderer } from "./document/results";
+import type { ItemRenderer } from "./document/results";
 import type { TemplateDocument } from "./document/template";
 import type { DerivationOptions, ItemValue } from "./document/values";
 import type { RenderContext } from "./values/RenderContext";
@@ -62,9 +62,6 @@ const itemKinds: Readonly<Record<ItemType, ItemKind>> = {
   [ItemType.Nutrition]: graphic(notImplemented, notDrawn),
   [ItemType.Empty]: text(notImplemented),
 };
-
-/** Draws texts that stand side by side. */
-export const drawTextRun: TextRunRenderer = () => ({});
 
 /** Templates of a newer version may have kinds that nobody here knows. */
 export const getItemKind = (type: string): ItemKind | undefined =>

@@ -1,4 +1,5 @@
-import { drawTextRun, getItemKind, isTextType } from "../itemKinds";
+import { getItemKind, isTextType } from "../itemKinds";
+import { renderText } from "../text/renderText";
 import { type Issue, type ItemLocation, WarningType } from "./issues";
 import { LabelCache } from "./LabelCache";
 import { HorizontalAlign, type ItemRenderResult, type LabelRenderResult } from "./results";
@@ -79,7 +80,7 @@ function renderRow(
     if (!kind?.isText)
       return { warnings: [{ type: WarningType.UnknownItemType, details: { itemType: type, location } }] };
     const { itemId: _, ...containerLocation } = location;
-    return drawTextRun({
+    return renderText({
       ...shared,
       textItems: [first, ...others],
       rowConstraints: {

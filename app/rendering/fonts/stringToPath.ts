@@ -1,17 +1,13 @@
+import type { Size } from "../document/geometry";
 import { type Outline, PEN_LENGTHS } from "../document/outline";
 import type { Font } from "./Font";
 import { layOutText } from "./layOutText";
 
-/** Dots. */
-export interface Size {
-  readonly x: number;
-  readonly y: number;
-}
-
-export interface TextPath {
+/** Lengths are dots. */
+interface TextPath {
   /** From the beginning of the baseline. */
   readonly path: Outline;
-  readonly position: { readonly topLeft: { readonly x: number; readonly y: number } };
+  readonly position: { readonly topLeft: Size };
   readonly size: Size;
   /** Where the tops of capitals are. */
   readonly capline: number;
