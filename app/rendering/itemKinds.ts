@@ -1,17 +1,38 @@
 import { WarningType } from "./document/issues";
 import { ItemType } from "./document/ItemType";
 import type { ItemRenderer } from "./document/results";
-import type { TemplateDocument } from "./document/template";
-import type { DerivationOptions, ItemValue } from "./document/values";
-import type { RenderContext } from "./values/RenderContext";
-
-/** Finds out what an item says on one label. */
-export type Deriver = (
-  template: TemplateDocument,
-  itemId: string,
-  options: DerivationOptions,
-  renderContext: RenderContext,
-) => ItemValue;
+import { deriveNutritionValues } from "./nutrition/deriveNutritionValues";
+import type { Deriver } from "./values/Deriver";
+import {
+  deriveBarcodeFieldValue,
+  deriveBarcodeValue,
+  deriveBurnoutValue,
+  deriveImageFieldValue,
+  deriveImageValue,
+  deriveInputValue,
+  deriveQRCodeFieldValue,
+  deriveSvgFieldValue,
+} from "./values/graphics";
+import {
+  deriveCompanyValue,
+  deriveEmployeeNameValue,
+  deriveFdaNetWeightValue,
+  deriveLocationValue,
+  deriveMultiSelectValue,
+  derivePriceValue,
+  deriveProductNameValue,
+  deriveProductVariableValue,
+  deriveTextInputValue,
+  deriveTextTagValue,
+  deriveTextValue,
+  deriveWeightValue,
+} from "./values/texts";
+import {
+  deriveRenderedDateValue,
+  deriveRenderedDurationDateValue,
+  deriveRenderedDurationValue,
+  deriveTimeValue,
+} from "./values/times";
 
 interface ItemKind {
   readonly derive: Deriver;
@@ -30,36 +51,36 @@ const text = (derive: Deriver): ItemKind => ({ derive, isText: true });
 const graphic = (derive: Deriver, draw: ItemRenderer): ItemKind => ({ derive, draw, isText: false });
 
 const itemKinds: Readonly<Record<ItemType, ItemKind>> = {
-  [ItemType.Text]: text(notImplemented),
-  [ItemType.TextTag]: text(notImplemented),
-  [ItemType.TextInput]: text(notImplemented),
-  [ItemType.NumberInput]: text(notImplemented),
-  [ItemType.DateTimeInput]: text(notImplemented),
+  [ItemType.Text]: text(deriveTextValue),
+  [ItemType.TextTag]: text(deriveTextTagValue),
+  [ItemType.TextInput]: text(deriveTextInputValue),
+  [ItemType.NumberInput]: text(deriveTextInputValue),
+  [ItemType.DateTimeInput]: text(deriveTextInputValue),
   [ItemType.SelectInput]: { derive: notImplemented, isText: false },
-  [ItemType.MultiSelectInput]: text(notImplemented),
-  [ItemType.NetWeightInput]: text(notImplemented),
-  [ItemType.WeightInput]: text(notImplemented),
-  [ItemType.Date]: text(notImplemented),
-  [ItemType.Time]: text(notImplemented),
-  [ItemType.Duration]: text(notImplemented),
-  [ItemType.DurationDate]: text(notImplemented),
-  [ItemType.Employee]: text(notImplemented),
-  [ItemType.Company]: text(notImplemented),
-  [ItemType.Location]: text(notImplemented),
-  [ItemType.ProductName]: text(notImplemented),
-  [ItemType.ProductField]: text(notImplemented),
-  [ItemType.Price]: text(notImplemented),
-  [ItemType.PriceField]: text(notImplemented),
-  [ItemType.Barcode]: graphic(notImplemented, notDrawn),
-  [ItemType.BarcodeField]: graphic(notImplemented, notDrawn),
-  [ItemType.QrCode]: graphic(notImplemented, notDrawn),
-  [ItemType.QrCodeField]: graphic(notImplemented, notDrawn),
-  [ItemType.Svg]: graphic(notImplemented, notDrawn),
-  [ItemType.SvgField]: graphic(notImplemented, notDrawn),
-  [ItemType.InfoLibImage]: graphic(notImplemented, notDrawn),
-  [ItemType.InfoLibImageField]: graphic(notImplemented, notDrawn),
-  [ItemType.Burnout]: graphic(notImplemented, notDrawn),
-  [ItemType.Nutrition]: graphic(notImplemented, notDrawn),
+  [ItemType.MultiSelectInput]: text(deriveMultiSelectValue),
+  [ItemType.NetWeightInput]: text(deriveFdaNetWeightValue),
+  [ItemType.WeightInput]: text(deriveWeightValue),
+  [ItemType.Date]: text(deriveRenderedDateValue),
+  [ItemType.Time]: text(deriveTimeValue),
+  [ItemType.Duration]: text(deriveRenderedDurationValue),
+  [ItemType.DurationDate]: text(deriveRenderedDurationDateValue),
+  [ItemType.Employee]: text(deriveEmployeeNameValue),
+  [ItemType.Company]: text(deriveCompanyValue),
+  [ItemType.Location]: text(deriveLocationValue),
+  [ItemType.ProductName]: text(deriveProductNameValue),
+  [ItemType.ProductField]: text(deriveProductVariableValue),
+  [ItemType.Price]: text(derivePriceValue),
+  [ItemType.PriceField]: text(derivePriceValue),
+  [ItemType.Barcode]: graphic(deriveBarcodeValue, notDrawn),
+  [ItemType.BarcodeField]: graphic(deriveBarcodeFieldValue, notDrawn),
+  [ItemType.QrCode]: graphic(deriveInputValue, notDrawn),
+  [ItemType.QrCodeField]: graphic(deriveQRCodeFieldValue, notDrawn),
+  [ItemType.Svg]: graphic(deriveInputValue, notDrawn),
+  [ItemType.SvgField]: graphic(deriveSvgFieldValue, notDrawn),
+  [ItemType.InfoLibImage]: graphic(deriveImageValue, notDrawn),
+  [ItemType.InfoLibImageField]: graphic(deriveImageFieldValue, notDrawn),
+  [ItemType.Burnout]: graphic(deriveBurnoutValue, notDrawn),
+  [ItemType.Nutrition]: graphic(deriveNutritionValues, notDrawn),
   [ItemType.Empty]: text(notImplemented),
 };
 

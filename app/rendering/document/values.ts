@@ -1,3 +1,4 @@
+import type { DateTime } from "../../core/time";
 import type { Issue } from "./issues";
 import type { ItemSettings, Label, PrintPlace } from "./template";
 
@@ -27,4 +28,6 @@ export interface DerivationOptions {
   readonly label: Pick<Label, "name" | "templateVars" | "product">;
   readonly debug?: boolean;
   readonly place?: PrintPlace;
+  /** When the label is printed: now, and the same for all its items. */
+  readonly time?: DateTime;
 }

@@ -1,4 +1,4 @@
-import type { Value } from "../../core/expression";
+import { round, type Value } from "../../core/expression";
 import { convert } from "../../core/numbers/mass";
 
 export const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
@@ -107,3 +107,21 @@ export function initializePrice({
   const weightUnit = (weight.unit || weight.defaultUnit || "g").toLowerCase();
   return result(price * convertWeight(readLeadingNumber(weight.input), weightUnit, unit));
 }
+
+/** In hundredths, as people pay it. Nothing where there is no price. */
+const toHundredths = (price: Price | undefined): number | undefined => {
+  const amount = price?.price;
+  return typeof amount === "number" && Number.isFinite(amount) ? round(amount * 100) : undefined;
+};
+
+/** The same in every language: a price must not depend on who prints the label. */
+export function formatPrice(price: Price | undefined): string | undefined {
+  const hundredths = toHundredths(price);
+  if (!price || hundredths === undefined) return undefined;
+  // "$5.00", but "USD 5.00".
+  const gap = /[A-Za-z]$/.test(price.priceCurrency) ? " " : "";
+  return `${price.priceCurrency}${gap}${(hundredths / 100).toFixed(2)}`;
+}
+
+/** As barcodes hold a price: "125" for 1.25. */
+export const toProductCode = (price: Price | undefined): string => String(toHundredths(price) ?? 0);

@@ -1,0 +1,85 @@
+import type { ItemSettings } from "../document/template";
+import type { Deriver } from "../values/Deriver";
+import { toText } from "../values/texts";
+import { NutrientRowType, type Nutrient, type Nutrition, NutritionFactsFormat, type Vitamin } from "./facts";
+
+/** The formats as templates name them. */
+export const GlyphorNutritionFormat = {
+  Linear: "Small Label",
+  LinearOld: "Old Small Label",
+  Tabular: "Tabular Label",
+  TabularCondensed: "Condensed Tabular Label",
+  TabularMicroCondensed: "Micro Condensed Tabular Label",
+  TabularSmall: "Small Tabular Label",
+  Vertical: "New Label",
+  VerticalOld: "Old Label",
+} as const;
+
+const FORMATS: Readonly<Record<string, NutritionFactsFormat>> = {
+  [GlyphorNutritionFormat.Linear]: NutritionFactsFormat.Linear,
+  [GlyphorNutritionFormat.LinearOld]: NutritionFactsFormat.LinearSmall,
+  [GlyphorNutritionFormat.Tabular]: NutritionFactsFormat.Tabular,
+  [GlyphorNutritionFormat.TabularCondensed]: NutritionFactsFormat.TabularCondensed,
+  [GlyphorNutritionFormat.TabularMicroCondensed]: NutritionFactsFormat.TabularMicroCondensed,
+  [GlyphorNutritionFormat.TabularSmall]: NutritionFactsFormat.TabularSmall,
+  [GlyphorNutritionFormat.Vertical]: NutritionFactsFormat.Vertical,
+  [GlyphorNutritionFormat.VerticalOld]: NutritionFactsFormat.Vertical,
+};
+
+/** What a nutrition item says. */
+export interface NutritionValue {
+  readonly nutrition: Nutrition;
+  /** A `NutritionFactsFormat`, or the name of a format that nobody here knows. */
+  readonly format: string;
+  /** Two vitamins in one line. */
+  readonly condenseVitamins: boolean;
+  readonly useCondensedFont: boolean;
+}
+
+const HEADERS: readonly string[] = ["Total Fat", "Cholesterol", "Sodium", "Total Carbohydrates", "Protein"];
+
+const getRowType = (name: string): NutrientRowType => {
+  if (name === "Added Sugars") return NutrientRowType.ExtraIndented;
+  return HEADERS.includes(name) ? NutrientRowType.Header : NutrientRowType.NonHeader;
+};
+
+const list = (value: unknown): readonly ItemSettings[] => (Array.isArray(value) ? value : []);
+
+/**
+ * Every setting may be a formula, for example over the variables of the product. A nutrient without an amount is left out, and
+ * so is the whole panel without calories: a 0 would claim something.
+ */
+export const deriveNutritionValues: Deriver = (_document, id, { template }, renderContext) => {
+  const settings = template[id] ?? {};
+  const read = (value: unknown): string => toText(renderContext.tryEvaluate(value)) ?? "";
+  const calories = Number.parseFloat(read(settings.calories));
+  if (Number.isNaN(calories)) return {};
+
+  const nutrients = list(settings.nutrients).flatMap((entry): readonly Nutrient[] => {
+    const [name, quantity] = [read(entry.name), Number.parseFloat(read(entry.quantity))];
+    if (Number.isNaN(quantity)) return [];
+    const rowType = read(entry.rowType) || getRowType(name);
+    return [{ name, quantity, unit: read(entry.unit), dailyVal: read(entry.dailyVal) || undefined, rowType }];
+  });
+  const vitamins = list(settings.vitamins).map((entry): Vitamin => ({
+    name: read(entry.name),
+    quantity: read(entry.quantity) || undefined,
+    unit: read(entry.unit) || undefined,
+    dailyVal: read(entry.dailyVal) || undefined,
+  }));
+  const format = read(settings.format);
+  const value: NutritionValue = {
+    nutrition: {
+      servings: read(settings.servings),
+      servingsVaryPerContainer: settings.servingsVaryPerContainer === true,
+      servingSize: read(settings.servingSize),
+      calories,
+      nutrients,
+      vitamins,
+    },
+    format: FORMATS[format] ?? format,
+    condenseVitamins: settings.condenseVitamins === true,
+    useCondensedFont: settings.useCondensedFont === true,
+  };
+  return { value };
+};

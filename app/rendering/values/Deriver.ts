@@ -1,0 +1,11 @@
+import type { TemplateDocument } from "../document/template";
+import type { DerivationOptions, ItemValue } from "../document/values";
+import type { RenderContext } from "./RenderContext";
+
+/** Finds out what an item says on one label. */
+export type Deriver = (
+  template: TemplateDocument,
+  itemId: string,
+  options: DerivationOptions,
+  renderContext: RenderContext,
+) => ItemValue;
