@@ -1,0 +1,62 @@
+import type { Dots } from "../../core/png";
+import type { Bounds, Mask } from "./fillOutline";
+
+/** How dark a grey must be at each dot to be black there: a printer has no greys. */
+const PATTERN = [
+  [1, 9, 3, 11],
+  [13, 5, 15, 7],
+  [4, 12, 2, 10],
+  [16, 8, 14, 6],
+] as const;
+const DARKEST = 17;
+
+/** Eight dots of each row of the pattern, for a darkness from 0 to 1. */
+const toShade = (darkness: number): readonly number[] =>
+  PATTERN.map((row) => {
+    const four = row.reduce((bits, limit) => bits * 2 + (darkness * DARKEST >= limit ? 1 : 0), 0);
+    return four * 0x11;
+  });
+
+const shades = new Map<number, readonly number[]>();
+
+/** White paper that shapes and pictures are laid on. */
+export class Canvas implements Dots {
+  readonly bits: Uint8Array;
+  readonly bounds: Bounds;
+  private readonly rowLength: number;
+
+  constructor(
+    readonly width: number,
+    readonly height: number,
+  ) {
+    this.rowLength = Math.ceil(width / 8);
+    this.bits = new Uint8Array(this.rowLength * height);
+    this.bounds = { left: 0, top: 0, right: width, bottom: height };
+  }
+
+  /** Darkness is 1 for black and 0 for white, which covers what lies below. */
+  lay({ firstByte, top, rowLength, rows, bits }: Mask, darkness: number): void {
+    const shade = shades.get(darkness) ?? toShade(darkness);
+    shades.set(darkness, shade);
+    for (let row = 0; row < rows; row += 1) {
+      const dark = shade[(top + row) & 3] ?? 0;
+      let from = row * rowLength;
+      let to = (top + row) * this.rowLength + firstByte;
+      for (const end = from + rowLength; from < end; from += 1, to += 1) {
+        const covered = bits[from] ?? 0;
+        if (covered) this.bits[to] = ((this.bits[to] ?? 0) & ~covered) | (dark & covered);
+      }
+    }
+  }
+
+  setDot(x: number, y: number, isBlack: boolean): void {
+    const at = y * this.rowLength + (x >> 3);
+    const bit = 0x80 >> (x & 7);
+    this.bits[at] = isBlack ? (this.bits[at] ?? 0) | bit : (this.bits[at] ?? 0) & ~bit;
+  }
+
+  /** Whether a grey is black at this place. */
+  static isBlackAt(x: number, y: number, darkness: number): boolean {
+    return darkness * DARKEST >= (PATTERN[y & 3]?.[x & 3] ?? DARKEST);
+  }
+}
