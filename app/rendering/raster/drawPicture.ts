@@ -1,0 +1,57 @@
+import type { XmlElement } from "../document/xml";
+import { Canvas } from "./Canvas";
+import type { Picture } from "./decodePicture";
+import type { Bounds } from "./fillOutline";
+import { invert, type Matrix, multiply, scaleOf } from "./matrix";
+import type { Viewport } from "./shapes";
+import { fit, getFrame } from "./viewports";
+
+/** The mean of the points that come together in one dot: its darkness from 0 to 1, or null where the picture is clear. */
+function readDot(
+  { width, height, darkness, alpha }: Picture,
+  x: number,
+  y: number,
+  reach: number,
+): number | null {
+  const [left, right] = [Math.max(0, Math.round(x - reach)), Math.min(width, Math.round(x + reach))];
+  const [top, bottom] = [Math.max(0, Math.round(y - reach)), Math.min(height, Math.round(y + reach))];
+  let [dark, opaque, count] = [0, 0, 0];
+  for (let row = top; row < Math.max(bottom, top + 1); row += 1)
+    for (let column = left; column < Math.max(right, left + 1); column += 1) {
+      const at = row * width + column;
+      const weight = alpha[at] ?? 0;
+      dark += (darkness[at] ?? 0) * weight;
+      opaque += weight;
+      count += 1;
+    }
+  return opaque * 2 < count * 255 ? null : dark / opaque / 255;
+}
+
+/** Lays the picture of an `image` element on the canvas. */
+export function drawPicture(
+  canvas: Canvas,
+  picture: Picture,
+  image: XmlElement,
+  {
+    matrix,
+    bounds,
+    viewport,
+  }: { readonly matrix: Matrix; readonly bounds: Bounds; readonly viewport: Viewport },
+): void {
+  const { width, height, hasGreys } = picture;
+  const whole = { x: 0, y: 0, width, height };
+  const { attributes } = image;
+  const frame = getFrame({ ...image, attributes: { width, height, ...attributes } }, viewport);
+  const place = multiply(matrix, fit(whole, frame, String(attributes.preserveAspectRatio ?? "")));
+  const [a, b, c, d, e, f] = invert(place);
+  /** How many of its points come together in a dot, to each side of the middle. */
+  const reach = 0.5 / scaleOf(place);
+  for (let y = bounds.top; y < bounds.bottom; y += 1)
+    for (let x = bounds.left; x < bounds.right; x += 1) {
+      const fromX = a * (x + 0.5) + c * (y + 0.5) + e;
+      const fromY = b * (x + 0.5) + d * (y + 0.5) + f;
+      if (fromX < 0 || fromY < 0 || fromX >= width || fromY >= height) continue;
+      const dark = readDot(picture, fromX, fromY, reach);
+      if (dark !== null) canvas.setDot(x, y, hasGreys ? Canvas.isBlackAt(x, y, dark) : dark >= 0.5);
+    }
+}

@@ -1,0 +1,104 @@
+import type { XmlElement } from "../document/xml";
+import { NUMBERS } from "./matrix";
+
+/** How shapes are drawn, as far as a printer of black dots can follow. Colours are darknesses: 1 is black. */
+export interface Style {
+  readonly fill: number | null;
+  readonly stroke: number | null;
+  readonly opacity: number;
+  readonly evenOdd: boolean;
+  readonly strokeWidth: number;
+  readonly dashes: readonly number[];
+  readonly cap: string;
+  readonly join: string;
+  readonly fontSize: number;
+  readonly anchor: string;
+}
+
+export const PLAIN_STYLE: Style = {
+  fill: 1,
+  stroke: null,
+  opacity: 1,
+  evenOdd: false,
+  strokeWidth: 1,
+  dashes: [],
+  cap: "butt",
+  join: "miter",
+  fontSize: 16,
+  anchor: "start",
+};
+
+const NAMED: Readonly<Record<string, string>> = {
+  black: "#000",
+  white: "#fff",
+  gray: "#808080",
+  grey: "#808080",
+  silver: "#c0c0c0",
+  red: "#f00",
+  maroon: "#800000",
+  yellow: "#ff0",
+  orange: "#ffa500",
+  green: "#008000",
+  lime: "#0f0",
+  teal: "#008080",
+  navy: "#000080",
+  blue: "#00f",
+  purple: "#800080",
+};
+
+/** As bright as people see it. */
+export const darknessOf = (red: number, green: number, blue: number): number =>
+  1 - (red * 0.299 + green * 0.587 + blue * 0.114) / 255;
+
+/** A colour that nobody knows is drawn black rather than left out. */
+function readColor(text: string): number | null {
+  const color = text.trim().toLowerCase();
+  if (color === "none" || color === "transparent") return null;
+  const hex = /^#([0-9a-f]{3,8})$/.exec(NAMED[color] ?? color)?.[1];
+  if (hex) {
+    const size = hex.length < 6 ? 1 : 2;
+    const parts = [0, 1, 2].map((at) => {
+      const part = hex.slice(at * size, (at + 1) * size);
+      return Number.parseInt(size === 1 ? part + part : part, 16);
+    });
+    return darknessOf(parts[0] ?? 0, parts[1] ?? 0, parts[2] ?? 0);
+  }
+  if (!color.startsWith("rgb")) return 1;
+  const [red = 0, green = 0, blue = 0, alpha = 1] = (color.match(NUMBERS) ?? []).map(Number);
+  const scale = color.includes("%") ? 2.55 : 1;
+  return alpha === 0 ? null : darknessOf(red * scale, green * scale, blue * scale);
+}
+
+/** What each attribute, or declaration in `style`, changes. */
+const READERS: Readonly<Record<string, (value: string, style: Style) => Partial<Style>>> = {
+  fill: (value) => ({ fill: readColor(value) }),
+  stroke: (value) => ({ stroke: readColor(value) }),
+  opacity: (value, { opacity }) => ({ opacity: opacity * Number.parseFloat(value) }),
+  "fill-rule": (value) => ({ evenOdd: value === "evenodd" }),
+  "fill-opacity": (value) => (Number.parseFloat(value) === 0 ? { fill: null } : {}),
+  "stroke-opacity": (value) => (Number.parseFloat(value) === 0 ? { stroke: null } : {}),
+  "stroke-width": (value) => ({ strokeWidth: Number.parseFloat(value) || 0 }),
+  "stroke-dasharray": (value) => ({ dashes: (value.match(NUMBERS) ?? []).map(Number) }),
+  "stroke-linecap": (value) => ({ cap: value }),
+  "stroke-linejoin": (value) => ({ join: value }),
+  "font-size": (value) => ({ fontSize: Number.parseFloat(value) || PLAIN_STYLE.fontSize }),
+  "text-anchor": (value) => ({ anchor: value }),
+  display: (value) => (value === "none" ? { opacity: 0 } : {}),
+  visibility: (value) => (value === "hidden" ? { opacity: 0 } : {}),
+};
+
+/** What an element hands on to those in it. */
+export function getStyle(outer: Style, { attributes }: XmlElement): Style {
+  let style = outer;
+  const read = (name: string, value: string) => {
+    const reader = Object.hasOwn(READERS, name) ? READERS[name] : undefined;
+    if (reader && value !== "inherit") style = { ...style, ...reader(value, style) };
+  };
+  for (const name in attributes) read(name, String(attributes[name]));
+  if (attributes.style)
+    for (const declaration of String(attributes.style).split(";")) {
+      const [name = "", value = ""] = declaration.split(":");
+      read(name.trim(), value.trim());
+    }
+  return style;
+}
