@@ -1,114 +1,139 @@
 import { DEFAULT_PRINTER_PADDING_PCT } from "../core/equipment";
-import { type Dots, encodePng } from "../core/png";
+import { encodePng } from "../core/png";
 import { base64 } from "../platform/base64";
-import { drawText } from "./drawText";
-import type { RenderContext } from "./values/RenderContext";
+import { clock } from "../platform/clock";
+import { renderLabel } from "./document/renderLabel";
+import type { ItemSettings, LabelTemplateVars, Margin, TemplateDocument } from "./document/template";
+import { element, type XmlElement } from "./document/xml";
+import { getFont } from "./fonts/fontCache";
+import { stringToPath } from "./fonts/stringToPath";
+import { ensureFonts } from "./pipeline/labelFonts";
+import {
+  type DrawableLabel,
+  type LabelImage,
+  type LabelImageRequest,
+  type SavedLayout,
+  type Stage,
+  SupportedRasterizers,
+} from "./pipeline/LabelImage";
+import { prepareDrawing } from "./pipeline/prepareDrawing";
+import { getLabelDocument } from "./pipeline/templates";
+import { drawSvg } from "./raster/drawSvg";
+import { deriveTemplateValues } from "./values/deriveTemplateValues";
 
-type Margin = Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
+const read = (value: unknown): unknown => (typeof value === "string" ? JSON.parse(value || "null") : value);
 
-interface LabelImageRequest {
-  readonly label: {
-    readonly name: string;
-    readonly template: {
-      /** Inches. Continuous stock has no height. */
-      readonly width: number;
-      readonly height?: number | null;
-      readonly printMargin?: { readonly [Side in keyof Margin]?: number | null } | null;
-    };
-  };
-  readonly renderContext?: RenderContext;
-  /** Dots per inch. */
-  readonly dpi: number;
-  readonly rasterizer?: string;
-  /** Turns it by a quarter. */
-  readonly transpose?: boolean;
-  /** Draws the outlines of its parts too. */
-  readonly debug?: boolean;
-  /** What labels can print about the place where they are made, and about who prints them. */
-  readonly place?: unknown;
-}
-
-interface LabelIssue {
-  readonly type: string;
-  readonly details?: {
-    readonly location?: { readonly rowId?: string };
-    readonly minFontHandling?: string;
-  };
-}
-
-export const WarningType = { MinFontSizeConstraintBroken: "MinFontSizeConstraintBroken" } as const;
-export const ErrorType = { NoFontsLoaded: "NoFontsLoaded" } as const;
-
-const STAGES = [
-  "loadFonts",
-  "translateTemplate",
-  "translateData",
-  "render",
-  "optimize",
-  "rasterize",
-] as const;
-
-export interface LabelImage {
-  /** A data address. Without one there is an error. */
-  readonly png?: string;
-  readonly err?: Error;
-  /** Inches. */
-  readonly size: { readonly width: number; readonly height?: number | null };
-  /** Inches. */
-  readonly printMargin: Margin;
-  readonly inkvelIssues: readonly LabelIssue[];
-  /** Milliseconds. */
-  readonly inkvelBreakdown: Readonly<Record<(typeof STAGES)[number], number>>;
-  readonly rasterizer: string;
-}
-
-/** A frame around the label's name. */
-function draw(name: string, width: number, height: number): Dots {
-  const rowLength = Math.ceil(width / 8);
-  const bits = new Uint8Array(rowLength * height);
-  const setDot = (x: number, y: number) => {
-    const at = y * rowLength + (x >> 3);
-    bits[at] = (bits[at] ?? 0) | (0x80 >> (x & 7));
-  };
-  for (let x = 0; x < width; x += 1) for (const y of [0, height - 1]) setDot(x, y);
-  for (let y = 0; y < height; y += 1) for (const x of [0, width - 1]) setDot(x, y);
-  drawText(name, width, height, setDot);
-  return { width, height, bits };
-}
-
-/** A label as a printer wants it. It never fails: what went wrong stands in `err`. */
-export async function labelToImage({
-  label: { name, template },
-  dpi,
-  rasterizer = "inkvel",
-}: LabelImageRequest): Promise<LabelImage> {
-  const { width, height, printMargin } = template;
+/** Printers take nothing for the usual margin too. */
+function getPrintMargin({ printMargin }: DrawableLabel["template"]): Margin {
   const marginOf = (side: keyof Margin) => printMargin?.[side] || DEFAULT_PRINTER_PADDING_PCT;
-  const margin = {
+  return {
     top: marginOf("top"),
     right: marginOf("right"),
     bottom: marginOf("bottom"),
     left: marginOf("left"),
   };
-  const dotsOf = (inches: number) => Math.max(1, Math.round(inches * dpi));
-  const dots = draw(
-    name,
-    dotsOf(width - margin.left - margin.right),
-    dotsOf((height ?? width) - margin.top - margin.bottom),
-  );
-  return {
-    png: `data:image/png;base64,${base64.encode(encodePng(dots))}`,
-    size: { width, height },
-    printMargin: margin,
-    inkvelIssues: [],
-    inkvelBreakdown: {
-      loadFonts: 0,
-      translateTemplate: 0,
-      translateData: 0,
-      render: 0,
-      optimize: 0,
-      rasterize: 0,
-    },
-    rasterizer,
+}
+
+/** The template for the part of the label that can be printed. */
+function getPrintableTemplate(template: DrawableLabel["template"], margin: Margin): TemplateDocument {
+  const document = read(template.data) as TemplateDocument | null | undefined;
+  if (!document) throw new Error("translateGlyphorTemplate -> missing 'options.template'");
+  const { width } = template;
+  const size = {
+    width: width - margin.left - margin.right,
+    height: (template.height || width) - margin.top - margin.bottom,
   };
+  return { ...document, size, glyphorVersion: template.glyphor };
+}
+
+/** A layout made for another printer or an older template would keep texts at a size that is wrong now. */
+const dropForeignLayout = (
+  templateVars: LabelTemplateVars,
+  templateId: string | undefined,
+  dpi: number,
+): LabelTemplateVars => {
+  const cache = templateVars.cache as SavedLayout | null | undefined;
+  return cache?.templateId === templateId && cache?.dpi === dpi
+    ? templateVars
+    : { ...templateVars, cache: null };
+};
+
+function outlineText(text: string, fontSize: number) {
+  const font = getFont("default");
+  if (!font) return { outline: [], width: 0 };
+  const { path, size } = stringToPath(text, font, fontSize);
+  return { outline: path, width: size.x };
+}
+
+const turn = (drawing: XmlElement, height: number): XmlElement =>
+  element("g", { transform: `rotate(90) translate(0 ${-height})` }, [drawing]);
+
+/** A label as a printer wants it, from its template and its values. It never fails: what went wrong stands in `err`. */
+export async function labelToImage({
+  label,
+  renderContext,
+  dpi,
+  transpose = false,
+  debug = false,
+  place,
+}: LabelImageRequest): Promise<LabelImage> {
+  const { template } = label;
+  const printMargin = getPrintMargin(template);
+  const inkvelBreakdown: Record<Stage, number> = {
+    loadFonts: 0,
+    translateTemplate: 0,
+    translateData: 0,
+    render: 0,
+    optimize: 0,
+    rasterize: 0,
+  };
+  let begun = clock.now();
+  const end = (stage: Stage) => {
+    const time = clock.now();
+    inkvelBreakdown[stage] = time - begun;
+    begun = time;
+  };
+  const result = {
+    size: { width: template.width, height: template.height },
+    printMargin,
+    inkvelBreakdown,
+    rasterizer: SupportedRasterizers.Inkvel,
+  };
+  try {
+    await ensureFonts();
+    end("loadFonts");
+    const document = getPrintableTemplate(template, printMargin);
+    const empty = getLabelDocument(document, dpi);
+    end("translateTemplate");
+    const templateVars = (read(label.templateVars) ?? {}) as LabelTemplateVars;
+    const values = deriveTemplateValues(
+      document,
+      {
+        template: (read(template.templateVars) ?? {}) as Readonly<Record<string, ItemSettings>>,
+        label: { ...label, templateVars: dropForeignLayout(templateVars, template.id, dpi) },
+        debug,
+        place,
+      },
+      renderContext,
+    );
+    end("translateData");
+    const rendered = renderLabel(empty, values, { dpi });
+    end("render");
+    const { drawing, pictures, warnings } = await prepareDrawing(rendered.label);
+    end("optimize");
+    const { width, height } = empty.attributes as { readonly width: number; readonly height: number };
+    const dots = transpose
+      ? drawSvg(turn(drawing, height), height, width, { pictures, outlineText })
+      : drawSvg(drawing, width, height, { pictures, outlineText });
+    const png = `data:image/png;base64,${base64.encode(encodePng(dots))}`;
+    end("rasterize");
+    return {
+      ...result,
+      png,
+      inkvelIssues: [...rendered.errors, ...rendered.warnings, ...warnings],
+      ...(rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), templateId: template.id, dpi } }),
+    };
+  } catch (error) {
+    return { ...result, inkvelIssues: [], err: error instanceof Error ? error : new Error(String(error)) };
+  }
 }

@@ -1,5 +1,4 @@
 import type { SqlRow } from "../../platform/sqlite";
-import { getDirtyRecordQuery } from "../dirtyMarks";
 import type { DateCode } from "../entities";
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
@@ -36,7 +35,10 @@ export class DateCodeRepository extends BaseRepository<typeof DateCode> {
     return { templateVars: parseJson(templateVars), backgroundUri };
   }
 
-  /** Keeps what rendering worked out about a label. Gives false when there is no such label. */
+  /**
+   * Keeps what rendering worked out about a label. Gives false when there is no such label. Nothing is sent: with the cache, the
+   * label's older values would go up and undo what the office has changed since.
+   */
   async updateLabelCache(id: string, cache: object | null): Promise<boolean> {
     if (!(await this.exists({ id }))) return false;
     // Changed in place: a text read before could bring back values that the server has replaced meanwhile.
@@ -45,7 +47,6 @@ export class DateCodeRepository extends BaseRepository<typeof DateCode> {
         "UPDATE DateCode SET templateVars = json_set(ifnull(templateVars, '{}'), '$.cache', json(?)) WHERE id = ?",
         [JSON.stringify(cache), id],
       ],
-      getDirtyRecordQuery("DateCode", id),
     ]);
     await this.save();
     return true;

@@ -1,7 +1,11 @@
+import { attempt } from "../../core/async/attempt";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
+import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
-import { ErrorType, type LabelImage, labelToImage, WarningType } from "../../rendering/labelToImage";
+import { ErrorType, WarningType } from "../../rendering/document/issues";
+import { labelToImage } from "../../rendering/labelToImage";
+import type { LabelImage } from "../../rendering/pipeline/LabelImage";
 import type { LabelJob, PrintObject } from "./PrintObject";
 import { getLabelRenderContexts } from "./renderContexts";
 import type { PrintTimes } from "./times";
@@ -39,6 +43,12 @@ export const checkInkvelIssues = (
   job: Pick<LabelJob, "label">,
   image: Pick<LabelImage, "inkvelIssues">,
 ): string | null => (hasMinFontSizeError(job, image) ? t("Too much text. Settings prevent printing.") : null);
+
+/** Keeps how the texts of a label were laid out, which makes its next print quicker. This one doesn't wait for it. */
+const saveLayout = ({ id }: LabelJob["label"], { cache }: LabelImage): void => {
+  const labels = dbManager.connections.write.getRepository("DateCode");
+  if (cache) void attempt("LABEL_LAYOUT_NOT_SAVED", () => labels.updateLabelCache(getId(id) ?? "", cache));
+};
 
 const sum = (breakdowns: readonly LabelImage["inkvelBreakdown"][]): Readonly<Record<string, number>> => {
   const total: Record<string, number> = {};
@@ -79,6 +89,7 @@ export async function drawLabels(
       throw new RefusedPrint(t("%{name} could not be drawn. Nothing was printed.", { name: label.name }), {
         cause: err,
       });
+    saveLayout(label, image);
     breakdowns.push(inkvelBreakdown);
     drawn.push({ ...job, png, size, printMargin });
   }

@@ -14,6 +14,7 @@ export class LabelCache {
 
   private readonly rows: Map<string, unknown>;
   private readonly label = new Map<string, unknown>();
+  private changed = false;
 
   constructor(saved?: unknown) {
     const rows = (saved as { readonly rows?: Entries } | null | undefined)?.rows;
@@ -26,6 +27,7 @@ export class LabelCache {
 
   addRowData(location: Partial<ItemLocation>, key: string, data: unknown): void {
     this.rows.set(rowKey(location, key), data);
+    this.changed = true;
   }
 
   getLabelData<Data>(key: string, fallback: Data): Data {
@@ -34,6 +36,11 @@ export class LabelCache {
 
   addLabelData(key: string, data: unknown): void {
     this.label.set(key, data);
+  }
+
+  /** Whether it has more than what was saved. */
+  get isChanged(): boolean {
+    return this.changed;
   }
 
   /** What is saved. */

@@ -1,0 +1,72 @@
+import { logGeneral } from "../../core/logging";
+import type { ScriptPageControls } from "../../platform/scriptPage/types";
+
+/** What the page said, or why it said nothing. */
+export type Outcome =
+  | { readonly res: string; readonly err?: never }
+  | { readonly res?: never; readonly err: unknown };
+
+interface Job {
+  isRunning: boolean;
+  readonly script: string;
+  readonly finish: (outcome: Outcome) => void;
+}
+
+const ERROR_START = '{"error"';
+
+/** Runs scripts in a hidden page, one after another: only a browser draws HTML. Each answers with one text. */
+class Executor {
+  private page: ScriptPageControls | null = null;
+  private readonly jobs: Job[] = [];
+
+  /** The page that scripts run in; null when it is gone. */
+  readonly mount = (page: ScriptPageControls | null): void => {
+    this.page = page;
+  };
+
+  async execute(script: string): Promise<Outcome> {
+    if (!this.page) throw new Error("Could not find a mounted WebViewExecutor.Component");
+    return new Promise((finish) => {
+      this.jobs.push({ isRunning: false, script, finish });
+      this.runNext();
+    });
+  }
+
+  readonly onMessage = (text: string): void => {
+    const [job] = this.jobs;
+    if (!job) return;
+    if (text.startsWith(ERROR_START)) {
+      const { error } = JSON.parse(text) as { readonly error: unknown };
+      logGeneral.error("WEBVIEW_SCRIPT_ERROR", { error });
+      this.finish({ err: error });
+    } else this.finish({ res: text });
+  };
+
+  readonly onError = (event: unknown): void => {
+    logGeneral.error("WEBVIEW_SCRIPT_FAILED", { event });
+    this.finish({ err: event });
+  };
+
+  /** Begins with a fresh page. Nobody waits any longer for scripts that were given before. */
+  reset(): void {
+    this.page?.restart();
+    for (const { finish } of this.jobs.splice(0)) {
+      logGeneral.error("WEBVIEW_SCRIPT_FAILED");
+      finish({ err: "Restarting executor." });
+    }
+  }
+
+  private finish(outcome: Outcome): void {
+    this.jobs.shift()?.finish(outcome);
+    this.runNext();
+  }
+
+  private runNext(): void {
+    const [job] = this.jobs;
+    if (!job || job.isRunning) return;
+    job.isRunning = true;
+    this.page?.inject(job.script);
+  }
+}
+
+export const WebViewExecutor = new Executor();

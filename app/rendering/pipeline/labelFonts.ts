@@ -1,0 +1,103 @@
+import { logLabels } from "../../core/logging";
+import { dbManager } from "../../database";
+import { getFontPath, isPlainFileName } from "../../database/paths";
+import { files } from "../../platform/files";
+import { shippedFiles } from "../../platform/shippedFiles";
+import {
+  type FontFamilies,
+  type FontSource,
+  FontStyle,
+  FontWeight,
+  loadFonts as loadIntoCache,
+  setDefaultFont,
+} from "../fonts/fontCache";
+
+const DEFAULT_FAMILY = "OpenSans";
+
+const BUILT_IN = {
+  [DEFAULT_FAMILY]: {
+    [FontStyle.Normal]: {
+      [FontWeight.SemiBold]: () => shippedFiles.load("OpenSans-SemiBold.ttf"),
+      [FontWeight.ExtraBold]: () => shippedFiles.load("OpenSans-ExtraBold.ttf"),
+    },
+    [FontStyle.Italic]: { [FontWeight.Normal]: () => shippedFiles.load("OpenSans-Italic.ttf") },
+    [FontStyle.Condensed]: {
+      [FontWeight.Normal]: () => shippedFiles.load("OpenSans_Condensed-Regular.ttf"),
+      [FontWeight.Bold]: () => shippedFiles.load("OpenSans_Condensed-Bold.ttf"),
+    },
+  },
+  Mono: () => shippedFiles.load("RobotoMono-Regular.ttf"),
+} satisfies FontFamilies;
+
+/** Where a font of the company lies at the server. Downloads keep its file under its own name. */
+interface SharedFont {
+  readonly uri: string;
+}
+/** One font, or fonts by style and weight. */
+type SharedFamily = SharedFont | Readonly<Record<string, Readonly<Record<string, SharedFont>>>>;
+export type SharedFonts = Readonly<Record<string, SharedFamily>>;
+
+const isSingle = (family: SharedFamily): family is SharedFont => typeof family.uri === "string";
+
+async function readSharedFont({ uri }: SharedFont): Promise<Uint8Array> {
+  const name = uri.slice(uri.lastIndexOf("/") + 1);
+  if (!isPlainFileName(name)) throw new Error(`${uri} is no font`);
+  return files.read(getFontPath(name));
+}
+
+/** Fonts of the company in the form that the font cache takes. */
+const sharedFontToLoadableFont = (fonts: SharedFonts): FontFamilies =>
+  Object.fromEntries(
+    Object.entries(fonts).map(([name, family]) => {
+      if (isSingle(family)) return [name, () => readSharedFont(family)];
+      const styles = Object.entries(family).map(([style, weights]) => {
+        const faces = Object.entries(weights).map(([weight, font]): [string, FontSource] => [
+          weight,
+          () => readSharedFont(font),
+        ]);
+        return [style, Object.fromEntries(faces)] as const;
+      });
+      return [name, Object.fromEntries(styles)];
+    }),
+  );
+
+const tryToLoad = async (fonts: FontFamilies): Promise<boolean> => {
+  try {
+    await loadIntoCache(fonts);
+    return true;
+  } catch (error) {
+    logLabels.error("Failed to load fonts for Inkvel", error);
+    return false;
+  }
+};
+
+/**
+ * Loads the fonts that labels are drawn with: those of the company, and our own under the names that it has none for. Says
+ * whether all are there; it never fails.
+ */
+export async function loadFonts(extraFonts: SharedFonts = {}): Promise<boolean> {
+  const hasAll = await tryToLoad({ ...BUILT_IN, ...sharedFontToLoadableFont(extraFonts) });
+  // One of the company's may bear the name of ours and not be on the device yet. No label must lack its texts for that.
+  if (!hasAll) await tryToLoad(BUILT_IN);
+  setDefaultFont(DEFAULT_FAMILY);
+  return hasAll;
+}
+
+async function readSharedFonts(): Promise<SharedFonts> {
+  try {
+    const constants = dbManager.connections.read.getRepository("SharedConstant");
+    const [fonts] = await constants.find({ where: { name: "FONTS", active: 1 }, select: ["value"] });
+    return JSON.parse(fonts?.value ?? "{}") as SharedFonts;
+  } catch (error) {
+    logLabels.error("Failed to load fonts for Inkvel", error);
+    return {};
+  }
+}
+
+let loading: Promise<boolean> | undefined;
+
+/** Loads them with the first label, whoever prints it. What was missing then is looked for again with the next one. */
+export async function ensureFonts(): Promise<void> {
+  loading ??= readSharedFonts().then(loadFonts);
+  if (!(await loading)) loading = undefined;
+}

@@ -1,0 +1,77 @@
+import { type Issue, WarningType } from "../document/issues";
+import { element, findElements, replaceElements, serializeXml, type XmlElement } from "../document/xml";
+import type { Picture } from "../raster/decodePicture";
+import { readLength } from "../raster/shapes";
+import { drawInBrowser } from "./drawInBrowser";
+
+/** What is drawn here. A picture with anything else in it goes to the browser engine as a whole. */
+const KNOWN = new Set(
+  "svg g a path rect circle ellipse line polyline polygon text image title desc metadata defs item".split(
+    " ",
+  ),
+);
+/** Attributes that refer to gradients and the like. */
+const REFERENCE = /url\(/;
+
+const isStrange = ({ name, attributes }: XmlElement): boolean =>
+  !KNOWN.has(name) || Object.values(attributes).some((value) => REFERENCE.test(String(value)));
+
+const NAMESPACE = "http://www.w3.org/2000/svg";
+
+/** A picture of its own with nothing but this part of the label. */
+async function drawPart(part: XmlElement): Promise<XmlElement> {
+  const { x = 0, y = 0, width, height, ...attributes } = part.attributes;
+  const size = { width: Math.ceil(readLength(width, 0)), height: Math.ceil(readLength(height, 0)) };
+  const drawing = { ...part, attributes: { ...attributes, ...size } };
+  const svg = element("svg", { xmlns: NAMESPACE, ...size }, [drawing]);
+  const href = await drawInBrowser(serializeXml(svg), size.width, size.height);
+  return element("image", { x, y, ...size, href });
+}
+
+const MOST_PICTURES = 20;
+/** By their addresses, which hold them. A label's logo is the same each time. */
+const decoded = new Map<string, Picture>();
+
+async function readPicture(address: string): Promise<Picture> {
+  const known = decoded.get(address);
+  if (known) return known;
+  const { decodePicture } = await import("../raster/decodePicture");
+  const picture = decodePicture(address);
+  if (decoded.size >= MOST_PICTURES) decoded.clear();
+  decoded.set(address, picture);
+  return picture;
+}
+
+interface PreparedDrawing {
+  readonly drawing: XmlElement;
+  readonly pictures: ReadonlyMap<XmlElement, Picture>;
+  readonly warnings: readonly Issue[];
+}
+
+/** Has the parts drawn that only a browser knows, and reads the pictures: what is left can be drawn at once. */
+export async function prepareDrawing(label: XmlElement): Promise<PreparedDrawing> {
+  const strange = new Map<XmlElement, XmlElement>();
+  const isWhole = (part: XmlElement) =>
+    part !== label && (part.name === "foreignObject" || part.name === "svg");
+  for (const part of findOutermost(label, isWhole))
+    if (findElements(part, isStrange).length > 0) strange.set(part, await drawPart(part));
+  const drawing = strange.size > 0 ? replaceElements(label, (part) => strange.get(part)) : label;
+
+  const pictures = new Map<XmlElement, Picture>();
+  const warnings: Issue[] = [];
+  for (const image of findElements(drawing, ({ name }) => name === "image")) {
+    const address = String(image.attributes.href ?? image.attributes["xlink:href"] ?? "");
+    try {
+      pictures.set(image, await readPicture(address));
+    } catch (error) {
+      warnings.push({ type: WarningType.BadSvgMarkup, error });
+    }
+  }
+  return { drawing, pictures, warnings };
+}
+
+/** Those that lie in no other one. */
+function findOutermost(root: XmlElement, condition: (part: XmlElement) => boolean): readonly XmlElement[] {
+  if (condition(root)) return [root];
+  return root.children.flatMap((child) => (typeof child === "string" ? [] : findOutermost(child, condition)));
+}
