@@ -45,8 +45,7 @@ export const ScriptPage: Type = ({ ref, onMessage, onError }) => {
       key={restarts}
       ref={frame}
       hidden
-      title=""
-      aria-hidden
+      title="Drawing"
       sandbox="allow-scripts"
       srcDoc={PAGE}
       onLoad={() => {

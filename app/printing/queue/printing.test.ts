@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { toGlobalId } from "../../core/globalId";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
-import { labelToImage, WarningType } from "../../rendering/labelToImage";
+import { WarningType } from "../../rendering/document/issues";
+import { labelToImage } from "../../rendering/labelToImage";
+import { labelNamed } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
@@ -13,18 +14,13 @@ import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
 import { printingTasks } from "../tasks/rootTask";
 import { addToPrintQueue } from "./addToPrintQueue";
 import { checkInkvelIssues } from "./drawLabels";
-import type { PrintLabel, PrintObject } from "./PrintObject";
+import type { PrintObject } from "./PrintObject";
 
 const kitchen = await startPrinter();
 const counter = await startPrinter({ serial: "D8J193512346", address: "192.168.20.42" });
 const location = printingLocation();
 const { time } = location;
 
-const labelOf = (name: string): PrintLabel => ({
-  id: toGlobalId("Label", idOf(name)),
-  name,
-  template: { id: toGlobalId("LabelTemplate", idOf("template")), width: 2, height: 1 },
-});
 const NAMES = ["soup", "pie", "salad"];
 const pictures = new Map<string, string>();
 
@@ -42,7 +38,7 @@ const deviceOf = ({ model } = kitchen): PrinterDevice =>
 
 const print = (id: string, names: readonly string[], changes: Partial<PrintObject> = {}) => {
   const { printer = deviceOf() } = changes;
-  const labels = names.map(labelOf);
+  const labels = names.map(labelNamed);
   location.store.dispatch(
     addToPrintQueue({
       id,
@@ -61,7 +57,7 @@ const job = (id: string) => location.store.state.printerQueue.queue[id];
 
 beforeEach(async () => {
   for (const name of NAMES) {
-    const { png = "" } = await labelToImage({ label: labelOf(name), dpi: 203 });
+    const { png = "" } = await labelToImage({ label: labelNamed(name), dpi: 203 });
     pictures.set(png.split(",")[1] ?? "", name);
   }
   for (const printer of [kitchen, counter]) {
@@ -205,9 +201,9 @@ it("a row decides whether a label with too much text is printed, by the first te
     checkInkvelIssues(
       {
         label: {
-          ...labelOf("soup"),
+          ...labelNamed("soup"),
           template: {
-            ...labelOf("soup").template,
+            ...labelNamed("soup").template,
             data: { layout: { rows: { strict: { minFontHandling: "errorBlockPrinting" }, lax: {} } } },
           },
         },
@@ -215,7 +211,7 @@ it("a row decides whether a label with too much text is printed, by the first te
       {
         inkvelIssues: rowIds.map((rowId) => ({
           type: WarningType.MinFontSizeConstraintBroken,
-          details: { location: { rowId } },
+          details: { location: { sectionId: "", columnId: "", rowId } },
         })),
       },
     );

@@ -1,11 +1,10 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { toGlobalId } from "../../core/globalId";
 import * as system from "../../platform/clock/system";
 import * as sockets from "../../platform/sockets/index.node";
 import * as traffic from "../../platform/traffic";
 import { labelToImage } from "../../rendering/labelToImage";
+import { labelNamed } from "../../testing/labels";
 import { LOCATION_ID } from "../../testing/location.node";
-import { idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import type { PrintLabel } from "./PrintObject";
 
@@ -24,6 +23,9 @@ const startDevice = async () => {
   const { selectPrinterDeviceBySerial } = await import("../../peripherals/state/printers");
   const { addToPrintQueue } = await import("./addToPrintQueue");
   const { finishedPrint, retryAllJobs, sendJobError } = await import("../state/printerQueue");
+  const { ensureFonts } = await import("../../rendering/pipeline/labelFonts");
+  // They are read from real files, for which no clock of a test waits.
+  await ensureFonts();
   const location = printingLocation();
   beforeEach(async () => {
     await location.fill("Printer", [sharedPrinter({ serial, ipAddress: address, name: "Kitchen line" })]);
@@ -58,14 +60,9 @@ const devices = [await startDevice(), await startDevice(), await startDevice()];
 const time = devices[2]?.time ?? expect.fail();
 
 const JOBS = Array.from({ length: 20 }, (_, at) => `label ${at + 1}`);
-const labelOf = (name: string): PrintLabel => ({
-  id: toGlobalId("Label", idOf(name)),
-  name,
-  template: { id: toGlobalId("LabelTemplate", idOf("template")), width: 2, height: 1 },
-});
 const pictures = new Map<string, string>();
 for (const name of JOBS) {
-  const { png = "" } = await labelToImage({ label: labelOf(name), dpi: 203 });
+  const { png = "" } = await labelToImage({ label: labelNamed(name), dpi: 203 });
   pictures.set(png.split(",")[1] ?? "", name);
 }
 
@@ -89,7 +86,7 @@ it.each(Object.entries(ACCIDENTS))(
   async (_accident, [happen, mend]) => {
     await time.advance(5000);
     printer.labels.length = 0;
-    JOBS.forEach((name, at) => devices[at % 3]?.print(labelOf(name)));
+    JOBS.forEach((name, at) => devices[at % 3]?.print(labelNamed(name)));
     await time.advance(200);
     happen();
     await time.advance(300_000);

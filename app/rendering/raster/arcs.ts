@@ -8,13 +8,13 @@ export function ellipse(x: number, y: number, radiusX: number, radiusY: number):
   const [left, right, top, bottom] = [x - radiusX, x + radiusX, y - radiusY, y + radiusY];
   const { Move, Cubic, Close } = Pen;
   return [
-    ...[Move, right, y],
-    ...[Cubic, right, y + handleY, x + handleX, bottom, x, bottom],
-    ...[Cubic, x - handleX, bottom, left, y + handleY, left, y],
-    ...[Cubic, left, y - handleY, x - handleX, top, x, top],
-    ...[Cubic, x + handleX, top, right, y - handleY, right, y],
-    Close,
-  ];
+    [Move, right, y],
+    [Cubic, right, y + handleY, x + handleX, bottom, x, bottom],
+    [Cubic, x - handleX, bottom, left, y + handleY, left, y],
+    [Cubic, left, y - handleY, x - handleX, top, x, top],
+    [Cubic, x + handleX, top, right, y - handleY, right, y],
+    [Close],
+  ].flat();
 }
 
 export function roundedRectangle(
@@ -31,17 +31,17 @@ export function roundedRectangle(
   if (!(rx > 0 && ry > 0)) return [Move, x, y, Line, right, y, Line, right, bottom, Line, x, bottom, Close];
   const [handleX, handleY] = [rx * (1 - HANDLE), ry * (1 - HANDLE)];
   return [
-    ...[Move, x + rx, y],
-    ...[Line, right - rx, y],
-    ...[Cubic, right - handleX, y, right, y + handleY, right, y + ry],
-    ...[Line, right, bottom - ry],
-    ...[Cubic, right, bottom - handleY, right - handleX, bottom, right - rx, bottom],
-    ...[Line, x + rx, bottom],
-    ...[Cubic, x + handleX, bottom, x, bottom - handleY, x, bottom - ry],
-    ...[Line, x, y + ry],
-    ...[Cubic, x, y + handleY, x + handleX, y, x + rx, y],
-    Close,
-  ];
+    [Move, x + rx, y],
+    [Line, right - rx, y],
+    [Cubic, right - handleX, y, right, y + handleY, right, y + ry],
+    [Line, right, bottom - ry],
+    [Cubic, right, bottom - handleY, right - handleX, bottom, right - rx, bottom],
+    [Line, x + rx, bottom],
+    [Cubic, x + handleX, bottom, x, bottom - handleY, x, bottom - ry],
+    [Line, x, y + ry],
+    [Cubic, x, y + handleY, x + handleX, y, x + rx, y],
+    [Close],
+  ].flat();
 }
 
 /** The arc of an SVG path as curves: from one end to the other, as its flags choose among the four that fit. */

@@ -37,8 +37,8 @@ const product = (name: string): Item => ({ type: "ProductField", text: name, set
 
 export const optionSetIdOf = (name: string) => idOf("label options", name);
 
-const prepared = [text("Prep "), field("Date", "Prep date", "prep"), field("Time", "Prep time", "prep")];
-const useBy = [text("Use by "), field("Date", "Use-by date", "useBy"), field("Time", "Use-by time", "useBy")];
+const prepared = [text("Prep"), field("Date", "Prep date", "prep"), field("Time", "Prep time", "prep")];
+const useBy = [text("Use by"), field("Date", "Use-by date", "useBy"), field("Time", "Use-by time", "useBy")];
 const durations = { prep: "Prep", useBy: "Use by" };
 
 export const labelTemplates = {
@@ -68,7 +68,7 @@ export const labelTemplates = {
         size: 25,
         wrap: true,
         items: [
-          text("Contains "),
+          text("Contains"),
           {
             type: "MultiSelectInput",
             text: "Allergens",
@@ -92,8 +92,8 @@ export const labelTemplates = {
     rows: [
       { size: 25, wrap: true, items: [productName] },
       { size: 35, wrap: true, align: "Left", items: [product("ingredients")] },
-      { size: 15, align: "Left", items: [text("Contains "), field("TextTag", "Allergens", "allergens")] },
-      { size: 25, items: [text("Best before "), field("Date", "Use-by date", "useBy"), product("price")] },
+      { size: 15, align: "Left", items: [text("Contains"), field("TextTag", "Allergens", "allergens")] },
+      { size: 25, items: [text("Best before"), field("Date", "Use-by date", "useBy"), product("price")] },
     ],
   },
   "buffet sign": {

@@ -1,0 +1,27 @@
+import { toGlobalId } from "../core/globalId";
+import type { PrintLabel } from "../printing/queue/PrintObject";
+import type { TemplateDocument } from "../rendering/document/template";
+import { idOf } from "./people";
+
+const documentWith = (type: string): TemplateDocument => ({
+  size: { width: 2, height: 1 },
+  layout: {
+    order: ["section"],
+    sections: { section: { order: ["column"], size: 100 } },
+    columns: { column: { order: ["row"], size: 100 } },
+    rows: { row: { order: ["item"], size: 100 } },
+    items: { item: { type } },
+  },
+});
+
+/** Two inches wide and one high, with its name on it. */
+export const labelNamed = (name: string): PrintLabel => ({
+  id: toGlobalId("Label", idOf(name)),
+  name,
+  template: {
+    id: toGlobalId("LabelTemplate", idOf("template")),
+    width: 2,
+    height: 1,
+    data: documentWith("ProductName"),
+  },
+});
