@@ -21,6 +21,7 @@ import { AppFrame } from "./frame/AppFrame";
 import { configureStore } from "./store/configureStore";
 import { onUncaughtError } from "./store/uncaughtError";
 import { KeepAwake } from "./watchers/KeepAwake";
+import { LabelPageContainer } from "./watchers/LabelPageContainer";
 import { SystemManagementContainer } from "./watchers/SystemManagementContainer";
 
 onUncaughtError((error) => {
@@ -71,6 +72,7 @@ export const App = () => {
                       <TarvoUpdateContainer />
                       <SystemManagementContainer />
                       <KeepAwake />
+                      <LabelPageContainer />
                     </PromisePortal.Provider>
                   </AnnouncementsContextProvider>
                   <Toaster />

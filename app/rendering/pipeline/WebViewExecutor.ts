@@ -14,6 +14,15 @@ interface Job {
 
 const ERROR_START = '{"error"';
 
+/** A message that was cut off must still end its job. */
+const readError = (text: string): unknown => {
+  try {
+    return (JSON.parse(text) as { readonly error: unknown }).error;
+  } catch {
+    return text;
+  }
+};
+
 /** Runs scripts in a hidden page, one after another: only a browser draws HTML. Each answers with one text. */
 class Executor {
   private page: ScriptPageControls | null = null;
@@ -33,17 +42,16 @@ class Executor {
   }
 
   readonly onMessage = (text: string): void => {
-    const [job] = this.jobs;
-    if (!job) return;
+    if (this.jobs.length === 0) return;
     if (text.startsWith(ERROR_START)) {
-      const { error } = JSON.parse(text) as { readonly error: unknown };
-      logGeneral.error("WEBVIEW_SCRIPT_ERROR", { error });
+      const error = readError(text);
+      logGeneral.error("WEBVIEW_SCRIPT_ERROR", undefined, { error });
       this.finish({ err: error });
     } else this.finish({ res: text });
   };
 
   readonly onError = (event: unknown): void => {
-    logGeneral.error("WEBVIEW_SCRIPT_FAILED", { event });
+    logGeneral.error("WEBVIEW_SCRIPT_FAILED", undefined, { event });
     this.finish({ err: event });
   };
 
