@@ -3,6 +3,7 @@ import { TTFFont } from "fontkit/formats/TTFFont";
 import { ArabicShaper } from "fontkit/shapers/ArabicShaper";
 import { HebrewShaper } from "fontkit/shapers/HebrewShaper";
 import { ThaiShaper } from "fontkit/shapers/ThaiShaper";
+import { keepBy } from "../document/keepBy";
 import { type Outline, Pen } from "../document/outline";
 
 // The library's other formats and scripts would make it twice as large.
@@ -11,6 +12,27 @@ for (const shaper of [ArabicShaper, HebrewShaper, ThaiShaper]) registerShaper(sh
 
 /** Where a font stands among those that are loaded. */
 export type FontParams = readonly [family: string, weight: number, style: string];
+
+export interface Letter {
+  readonly outline: Outline;
+  /** Parts of the type size. */
+  readonly x: number;
+  readonly y: number;
+}
+
+export interface TextLayout {
+  readonly letters: readonly Letter[];
+  readonly width: number;
+}
+
+export interface PlainLetter {
+  readonly outline: Outline;
+  /** How far the next letter stands from it. */
+  readonly advances: Map<string, number>;
+}
+
+/** Most texts come again with the next label, or are fitted in several tries. */
+const MOST_TEXTS = 500;
 
 /** They reach as far above and below the line as any letter of western scripts. */
 const TALLEST = "ÅÉŐgj";
@@ -31,6 +53,9 @@ export class Font {
   /** A line of text reaches from here to `lineBottom`. */
   readonly lineTop: number;
   readonly lineBottom: number;
+  readonly plainLetters = new Map<string, PlainLetter>();
+  readonly keepLayout = keepBy<TextLayout>(MOST_TEXTS);
+  readonly keepPath = keepBy<Outline>(MOST_TEXTS);
   private readonly outlines = new Map<number, Outline>();
 
   constructor(

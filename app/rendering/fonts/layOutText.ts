@@ -1,19 +1,6 @@
 import bidiFactory from "bidi-js";
-import type { Outline } from "../document/outline";
-import type { Font } from "./Font";
+import type { Font, Letter, PlainLetter, TextLayout } from "./Font";
 import { findFontWith } from "./fontCache";
-
-interface Letter {
-  readonly outline: Outline;
-  /** Parts of the type size. */
-  readonly x: number;
-  readonly y: number;
-}
-
-interface TextLayout {
-  readonly letters: readonly Letter[];
-  readonly width: number;
-}
 
 const FEATURES = { liga: false, clig: false };
 
@@ -21,24 +8,14 @@ const FEATURES = { liga: false, clig: false };
 const IS_PLAIN =
   /^[ -~\u00a0-\u00ac\u00ae-\u024f\u0370-\u0482\u048a-\u052f\u1e00-\u1eff\u2010-\u2027\u2030-\u203a\u20a0-\u20bf\u2122]*$/;
 
-interface PlainLetter {
-  readonly outline: Outline;
-  /** How far the next letter stands from it. */
-  readonly advances: Map<string, number>;
-}
-
 /** Asking the font for a whole text takes a hundred times as long. */
-const plainLetters = new WeakMap<Font, Map<string, PlainLetter>>();
-
 function findPlainLetter(letter: string, font: Font): PlainLetter | undefined {
-  const letters = plainLetters.get(font) ?? new Map<string, PlainLetter>();
-  plainLetters.set(font, letters);
-  const known = letters.get(letter);
+  const known = font.plainLetters.get(letter);
   if (known) return known;
   const codePoint = letter.codePointAt(0) ?? 0;
   if (!font.file.hasGlyphForCodePoint(codePoint)) return undefined;
   const found = { outline: font.outlineOf(font.file.glyphForCodePoint(codePoint)), advances: new Map() };
-  letters.set(letter, found);
+  font.plainLetters.set(letter, found);
   return found;
 }
 
@@ -75,6 +52,14 @@ const bidi = bidiFactory();
 
 const isMark = (letter: string) => /\p{M}/u.test(letter);
 
+/** Marks stay with the letter that they belong to. */
+function findFontFor(letter: string, font: Font, previous: Font | undefined): Font {
+  if (previous && isMark(letter)) return previous;
+  const codePoint = letter.codePointAt(0) ?? 0;
+  const nearest = [font, previous].find((candidate) => candidate?.file.hasGlyphForCodePoint(codePoint));
+  return nearest ?? findFontWith(codePoint) ?? font;
+}
+
 /** Pieces of one direction and one font, in reading order. */
 function findRuns(text: string, font: Font): readonly Run[] {
   const { levels } = bidi.getEmbeddingLevels(text);
@@ -85,12 +70,9 @@ function findRuns(text: string, font: Font): readonly Run[] {
     const last = runs.at(-1);
     const level = levels[at] ?? 0;
     const shown = mirrored.get(at) ?? letter;
-    const codePoint = shown.codePointAt(0) ?? 0;
-    const staysWithLast = last && (isMark(letter) || last.font.file.hasGlyphForCodePoint(codePoint));
-    const own = font.file.hasGlyphForCodePoint(codePoint) ? font : (findFontWith(codePoint) ?? font);
-    const runFont = staysWithLast && (own !== font || isMark(letter)) ? last.font : own;
-    if (last?.level === level && last.font === runFont) last.text += shown;
-    else runs.push({ text: shown, font: runFont, level });
+    const shownIn = findFontFor(shown, font, last?.font);
+    if (last?.level === level && last.font === shownIn) last.text += shown;
+    else runs.push({ text: shown, font: shownIn, level });
     at += letter.length;
   }
   return runs;
@@ -130,18 +112,8 @@ function layOutAnyText(text: string, font: Font): TextLayout {
   return { letters, width };
 }
 
-/** Most texts come again, and a label is fitted in several tries. */
-const MOST_LAYOUTS = 500;
-const layouts = new WeakMap<Font, Map<string, TextLayout>>();
-
 /** Where the letters of a line stand at the type size 1. */
 export function layOutText(text: string, font: Font): TextLayout {
   const plain = IS_PLAIN.test(text) ? layOutPlainText(text, font) : undefined;
-  if (plain) return plain;
-  const known = layouts.get(font) ?? new Map<string, TextLayout>();
-  layouts.set(font, known);
-  const layout = known.get(text) ?? layOutAnyText(text, font);
-  if (known.size >= MOST_LAYOUTS) known.clear();
-  known.set(text, layout);
-  return layout;
+  return plain ?? font.keepLayout(text, () => layOutAnyText(text, font));
 }

@@ -29,20 +29,6 @@ function drawText(text: string, font: Font, fontSize: number): Outline {
   return path;
 }
 
-const MOST_PATHS = 500;
-/** The same text has the same outline as last time, so that its dots can be kept too. */
-const paths = new WeakMap<Font, Map<string, Outline>>();
-
-function findPath(text: string, font: Font, fontSize: number): Outline {
-  const known = paths.get(font) ?? new Map<string, Outline>();
-  paths.set(font, known);
-  const key = `${fontSize} ${text}`;
-  const path = known.get(key) ?? drawText(text, font, fontSize);
-  if (known.size >= MOST_PATHS) known.clear();
-  known.set(key, path);
-  return path;
-}
-
 /** From the baseline to the top of the line, which is above it: a negative number. */
 export const measureBaselineToTopDistance = (font: Font, fontSize: number): number => font.lineTop * fontSize;
 
@@ -52,7 +38,8 @@ export const measureText = (text: string, font: Font, fontSize: number): Size =>
 });
 
 export const stringToPath = (text: string, font: Font, fontSize: number): TextPath => ({
-  path: findPath(text, font, fontSize),
+  // The same outline as last time, so that its dots can be kept too.
+  path: font.keepPath(`${fontSize} ${text}`, () => drawText(text, font, fontSize)),
   position: { topLeft: { x: 0, y: measureBaselineToTopDistance(font, fontSize) } },
   size: measureText(text, font, fontSize),
   capline: -font.capHeight * fontSize,

@@ -9,7 +9,8 @@ import { renderScalableGroups } from "./renderScalableGroups";
 import { type TextChunk, toTextChunks } from "./toTextChunks";
 import { organizeWordsIntoGroups, type TextConstraints, type TextWord } from "./words";
 
-const MISSING = "{missing value}";
+const toText = (value: unknown): string =>
+  typeof value === "string" || typeof value === "number" ? String(value) : "{missing value}";
 
 function toWord({ item: { attributes }, data, location }: TextItem): readonly TextWord[] {
   const fontParams: FontParams = [
@@ -21,7 +22,7 @@ function toWord({ item: { attributes }, data, location }: TextItem): readonly Te
   if (!font) return [];
   return [
     {
-      word: String(data.value ?? MISSING),
+      word: toText(data.value),
       size: ZERO,
       leadingSpaceWidth: 0,
       font,

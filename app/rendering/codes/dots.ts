@@ -1,0 +1,48 @@
+import type { Size } from "../document/geometry";
+import { type Outline, Pen } from "../document/outline";
+import { toTransformText, type TransformOperation, translate } from "../document/transforms";
+import { element, type XmlNode } from "../document/xml";
+
+export const rectangle = (x: number, y: number, width: number, height: number): Outline => [
+  Pen.Move,
+  x,
+  y,
+  Pen.Line,
+  x + width,
+  y,
+  Pen.Line,
+  x + width,
+  y + height,
+  Pen.Line,
+  x,
+  y + height,
+  Pen.Close,
+];
+
+/** Where a point of the row stands on the label. */
+const toLabel = (transforms: readonly TransformOperation[], from: Size): Size =>
+  transforms.toReversed().reduce((point, operation) => {
+    if (operation.name === "translate") return { x: point.x + operation.x, y: point.y + operation.y };
+    const quarters = (Math.round(operation.angle / 90) + 4) % 4;
+    let { x, y } = point;
+    for (let turn = 0; turn < quarters; turn += 1) [x, y] = [-y, x];
+    return { x, y };
+  }, from);
+
+/**
+ * Places what consists of whole dots so that it covers whole dots of the printer, wherever its row stands: bars that end within
+ * a dot get wider or narrower, and scanners fail.
+ */
+export function placeOnDots(
+  transforms: readonly TransformOperation[],
+  place: Size,
+  content: readonly XmlNode[],
+) {
+  const origin = toLabel(transforms, place);
+  const along = toLabel(transforms, { x: place.x + 1, y: place.y });
+  const [cos, sin] = [along.x - origin.x, along.y - origin.y];
+  const x = Math.round(origin.x) - origin.x;
+  const y = Math.round(origin.y) - origin.y;
+  const moved = translate(place.x + x * cos + y * sin, place.y + y * cos - x * sin);
+  return element("g", { transform: toTransformText([moved]) }, content);
+}

@@ -1,0 +1,12 @@
+/** Makes something once for each key. When there are too many, it begins anew. */
+export function keepBy<Value>(most: number): (key: string, make: () => Value) => Value {
+  const kept = new Map<string, Value>();
+  return (key, make) => {
+    const known = kept.get(key);
+    if (known !== undefined) return known;
+    if (kept.size >= most) kept.clear();
+    const value = make();
+    kept.set(key, value);
+    return value;
+  };
+}
