@@ -1,3 +1,7 @@
+import { renderBarcode } from "./codes/renderBarcode";
+import { renderBurnout } from "./codes/renderBurnout";
+import { renderImage, renderSvg } from "./codes/renderPicture";
+import { renderQrCode } from "./codes/renderQrCode";
 import { WarningType } from "./document/issues";
 import { ItemType } from "./document/ItemType";
 import type { ItemRenderer } from "./document/results";
@@ -71,15 +75,15 @@ const itemKinds: Readonly<Record<ItemType, ItemKind>> = {
   [ItemType.ProductField]: text(deriveProductVariableValue),
   [ItemType.Price]: text(derivePriceValue),
   [ItemType.PriceField]: text(derivePriceValue),
-  [ItemType.Barcode]: graphic(deriveBarcodeValue, notDrawn),
-  [ItemType.BarcodeField]: graphic(deriveBarcodeFieldValue, notDrawn),
-  [ItemType.QrCode]: graphic(deriveInputValue, notDrawn),
-  [ItemType.QrCodeField]: graphic(deriveQRCodeFieldValue, notDrawn),
-  [ItemType.Svg]: graphic(deriveInputValue, notDrawn),
-  [ItemType.SvgField]: graphic(deriveSvgFieldValue, notDrawn),
-  [ItemType.InfoLibImage]: graphic(deriveImageValue, notDrawn),
-  [ItemType.InfoLibImageField]: graphic(deriveImageFieldValue, notDrawn),
-  [ItemType.Burnout]: graphic(deriveBurnoutValue, notDrawn),
+  [ItemType.Barcode]: graphic(deriveBarcodeValue, renderBarcode),
+  [ItemType.BarcodeField]: graphic(deriveBarcodeFieldValue, renderBarcode),
+  [ItemType.QrCode]: graphic(deriveInputValue, renderQrCode),
+  [ItemType.QrCodeField]: graphic(deriveQRCodeFieldValue, renderQrCode),
+  [ItemType.Svg]: graphic(deriveInputValue, renderSvg),
+  [ItemType.SvgField]: graphic(deriveSvgFieldValue, renderSvg),
+  [ItemType.InfoLibImage]: graphic(deriveImageValue, renderImage),
+  [ItemType.InfoLibImageField]: graphic(deriveImageFieldValue, renderImage),
+  [ItemType.Burnout]: graphic(deriveBurnoutValue, renderBurnout),
   [ItemType.Nutrition]: graphic(deriveNutritionValues, notDrawn),
   [ItemType.Empty]: text(notImplemented),
 };

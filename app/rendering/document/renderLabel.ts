@@ -1,5 +1,6 @@
 import { getItemKind, isTextType } from "../itemKinds";
 import { renderText } from "../text/renderText";
+import { drawOutline } from "./drawOutline";
 import { type Issue, type ItemLocation, WarningType } from "./issues";
 import { LabelCache } from "./LabelCache";
 import { HorizontalAlign, type ItemRenderResult, type LabelRenderResult } from "./results";
@@ -96,9 +97,8 @@ function renderRow(
   };
 
   const drawings = new Map<XmlElement, XmlElement | null>();
-  const results = toRuns(
-    findElements(row, ({ name }) => name === "item").map((item) => readPlace(item, values)),
-  ).map((run) => {
+  const places = findElements(row, ({ name }) => name === "item").map((item) => readPlace(item, values));
+  const results = toRuns(places).map((run) => {
     const result = render(run);
     const [{ item, x }] = run;
     const { item: drawn } = result;
@@ -110,7 +110,8 @@ function renderRow(
       );
     return result;
   });
-  return [replaceElements(row, (candidate) => drawings.get(candidate)), results];
+  const drawn = replaceElements(row, (candidate) => drawings.get(candidate));
+  return [values.debug ? drawOutline(drawn, places) : drawn, results];
 }
 
 /** Fills the places of a label document. Whatever goes wrong with one item, the others are drawn. */

@@ -27,6 +27,8 @@ export interface TextLayout {
 
 export interface PlainLetter {
   readonly outline: Outline;
+  /** Parts of the type size. */
+  readonly width: number;
   /** How far the next letter stands from it. */
   readonly advances: Map<string, number>;
 }
@@ -36,7 +38,8 @@ const MOST_TEXTS = 500;
 
 /** They reach as far above and below the line as any letter of western scripts. */
 const TALLEST = "ÅÉŐgj";
-const isTallerScript = (codePoint: number) => codePoint > 0x05ff && codePoint < 0x1e00;
+/** Arabic, Devanagari and Thai need all the room that their font gives a line. */
+const TALLER_SCRIPTS = [0x0627, 0x0905, 0x0e01];
 
 const PENS = {
   moveTo: Pen.Move,
@@ -50,6 +53,8 @@ const PENS = {
 export class Font {
   readonly capHeight: number;
   readonly spaceWidth: number;
+  /** Whether some letters stand closer to each other than their widths say. */
+  readonly hasKerning: boolean;
   /** A line of text reaches from here to `lineBottom`. */
   readonly lineTop: number;
   readonly lineBottom: number;
@@ -65,8 +70,9 @@ export class Font {
     const { unitsPerEm, ascent, descent } = file;
     this.capHeight = file.capHeight / unitsPerEm;
     this.spaceWidth = file.glyphForCodePoint(0x20).advanceWidth / unitsPerEm;
+    this.hasKerning = file.availableFeatures.includes("kern");
     // What fonts themselves give for a line has room to spare, which would make every text on a label smaller.
-    const boxes = file.characterSet.some(isTallerScript)
+    const boxes = TALLER_SCRIPTS.some((letter) => file.hasGlyphForCodePoint(letter))
       ? []
       : file
           .glyphsForString(TALLEST)

@@ -14,12 +14,16 @@ function findPlainLetter(letter: string, font: Font): PlainLetter | undefined {
   if (known) return known;
   const codePoint = letter.codePointAt(0) ?? 0;
   if (!font.file.hasGlyphForCodePoint(codePoint)) return undefined;
-  const found = { outline: font.outlineOf(font.file.glyphForCodePoint(codePoint)), advances: new Map() };
+  const glyph = font.file.glyphForCodePoint(codePoint);
+  const width = glyph.advanceWidth / font.file.unitsPerEm;
+  const found = { outline: font.outlineOf(glyph), width, advances: new Map() };
   font.plainLetters.set(letter, found);
   return found;
 }
 
-function findAdvance({ advances }: PlainLetter, letter: string, next: string, font: Font): number {
+function findAdvance({ width, advances }: PlainLetter, letter: string, next: string, font: Font): number {
+  // The first question to a font takes it up to 80 ms.
+  if (!font.hasKerning) return width;
   const known = advances.get(next);
   if (known !== undefined) return known;
   const [position] = font.file.layout(letter + next, FEATURES).positions;
