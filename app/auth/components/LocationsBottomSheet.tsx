@@ -1,8 +1,8 @@
-import { useEffect } from "react";
-import { Keyboard, View } from "react-native";
+import { View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, type PopupProps, usePromisePortal } from "../../components";
 import { BottomSheet } from "../../components/BottomSheet";
+import { useKeyboardAway } from "../../components/useKeyboardAway";
 import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
@@ -42,7 +42,7 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
   const isOffline = useIsOffline();
   // The stored names show at once; those that the server has changed follow.
   useLocationsUpdateChecker();
-  useEffect(() => Keyboard.dismiss(), []);
+  useKeyboardAway();
 
   const current = locations.find(({ locationId }) => locationId === currentId);
   const others = locations.filter((location) => location !== current).toSorted(byLastUse);

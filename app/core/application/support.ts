@@ -27,6 +27,11 @@ export const SupportArticle = {
   /** How to come by a code that connects a device. */
   QR_LEARN_MORE_URL: `${HELP_URL}/location-codes`,
   CONFIGURE_LORA_GATEWAY: `${HELP_URL}/lorawan-gateway`,
+  FORCE_QUIT: `${HELP_URL}/close-the-app`,
+  RESTART_DEVICE: `${HELP_URL}/restart-the-device`,
+  PRINTER_FACTORY_RESET: `${HELP_URL}/printer-factory-reset`,
+  PRINTER_SETUP: `${HELP_URL}/printer-setup`,
+  PRINTER_TROUBLESHOOTING: `${HELP_URL}/printer-troubleshooting`,
 } as const;
 
 /** By the kind of gateway. */

@@ -1,11 +1,12 @@
 import { expect, it } from "vitest";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
+import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
-import { LOCATION_ID } from "../../testing/location.node";
+import { LOCATION_ID, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { printingLocation } from "../../testing/printing.node";
 import { printingTasks } from "../tasks/rootTask";
-import { createPrinter, updatePrinter } from "./printerMutations";
+import { changePrinter, createPrinter } from "./printerMutations";
 
 const location = printingLocation();
 
@@ -39,15 +40,33 @@ it("a printer that is set up or changed is used as it was written, and so is the
   });
   expect(find("50J000002").isDefault).toBe(false);
 
-  const { id, databaseId = "" } = find("50J000001");
-  await location.time.until(updatePrinter(id, { id: databaseId, labelSize: "3x2" }));
+  const { id } = find("50J000001");
+  const change = (settings: Parameters<typeof changePrinter>[1]) =>
+    location.time.until(changePrinter(id, settings));
+  await change({ labelSize: "3x2" });
   expect(find("50J000001")).toMatchObject({
     isDefault: true,
     labelSize: "3x2",
-    configuration: { labelSize: "3x2", labelOrientation: "Normal", darkness: 20 },
+    configuration: { labelSize: "3x2", darkness: 20 },
   });
   expect(find("50J000002").isDefault).toBe(true);
 
-  await expect(updatePrinter(id, { id: "nobody", labelSize: "2x1" })).rejects.toThrow("no such printer");
-  expect(find("50J000001").labelSize).toBe("3x2");
+  await change({ name: "Pass", mediaProfile: "stock" });
+  const [row] = await query("SELECT name, labelMediaId FROM Printer WHERE serial = '50J000001'");
+  expect(row).toEqual({ name: "Pass", labelMediaId: "stock" });
+
+  await location.fill("Printer", []);
+  const refused = changePrinter(id, { name: "Bar", labelSize: "2x1", mediaProfile: null });
+  const outcome = expect(refused).rejects.toThrow("no such printer");
+  await location.time.advance(0);
+  expect(location.heard(updateDevice)).toContainEqual({
+    id,
+    device: { printerName: "Bar", labelSize: "2x1", configuration: { labelSize: "2x1", mediaProfile: null } },
+  });
+  await location.time.until(outcome);
+  expect(find("50J000001")).toMatchObject({
+    printerName: "Pass",
+    labelSize: "3x2",
+    configuration: { labelSize: "3x2", mediaProfile: "stock" },
+  });
 });

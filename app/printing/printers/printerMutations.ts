@@ -3,11 +3,12 @@ import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { t } from "../../core/translator";
 import { commitForPayload } from "../../graphql/client/mutations";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
-import { LabelOrientation } from "../../peripherals/printers/PrinterFields";
 import {
   addPrinter,
   selectPrinterDeviceByDatabaseId,
+  selectPrinterDeviceByDeviceId,
   updatePrinter as updatePrinterAction,
 } from "../../peripherals/state/printers";
 import type {
@@ -19,7 +20,7 @@ import type {
   UpdatePrinterInput,
 } from "./__generated__/UpdatePrinter_Mutation.graphql";
 
-// A printer's row is written first. What was written then reaches its record in the device manager.
+// What people do with printers, written into their rows and into their records in the device manager.
 
 export const createPrinterMutation = graphql`
   mutation CreatePrinterMutation($input: CreatePrinterInput!) {
@@ -133,25 +134,57 @@ export async function createPrinter(deviceId: string, { interfaces, ...fields }:
   return printer;
 }
 
-/** `id` is that of the row. */
-export async function updatePrinter(
-  deviceId: string,
-  { id, ...fields }: Omit<UpdatePrinterInput, FilledIn | "isActive">,
-): Promise<void> {
-  const { payload } = await commitForPayload<UpdatePrinter_Mutation>({
-    mutation: updatePrinterMutation,
-    variables: { ...fields, id: toGlobalId("Printer", id), isActive: true },
-  });
-  const { labelSize, labelOrientation, dpi } = payload.printer ?? {};
-  await dispatchAction(
-    updatePrinterAction(deviceId, {
-      ...(labelSize != null && { labelSize }),
-      ...(dpi != null && { dpi }),
-      configuration: {
-        ...(labelSize != null && { labelSize }),
-        labelOrientation: labelOrientation ?? LabelOrientation.Normal,
-      },
-    }),
-  );
-  await takeDefaultFlags(payload);
+/** What people set on a printer. Null clears it. */
+export interface PrinterSettings extends Pick<
+  UpdatePrinterInput,
+  "name" | "labelSize" | "labelOrientation" | "labelHorizontalOffset" | "labelVerticalOffset"
+> {
+  /** The id of its stock. Null for a plain size. */
+  readonly mediaProfile?: string | null;
+}
+
+const settingsOf = ({ printerName, labelSize, configuration }: PrinterDevice): PrinterSettings => ({
+  name: printerName,
+  labelSize: labelSize ?? configuration?.labelSize,
+  labelOrientation: configuration?.labelOrientation,
+  labelHorizontalOffset: configuration?.labelHorizontalOffset,
+  labelVerticalOffset: configuration?.labelVerticalOffset,
+  mediaProfile: configuration?.mediaProfile,
+});
+
+const toDeviceChanges = ({ name, ...configuration }: PrinterSettings): Partial<PrinterDevice> => ({
+  ...(name !== undefined && { printerName: name }),
+  ...("labelSize" in configuration && { labelSize: configuration.labelSize }),
+  configuration,
+});
+
+/**
+ * The new settings hold at once. When they could not be stored, this fails, and the printer has its former ones again, but
+ * for what somebody has changed since.
+ */
+export async function changePrinter(deviceId: string, settings: PrinterSettings): Promise<void> {
+  const read = async () => {
+    const device = await getState(selectPrinterDeviceByDeviceId, deviceId);
+    if (!device?.databaseId) throw new Error(t("This printer is not there any more."));
+    return { databaseId: device.databaseId, current: settingsOf(device) };
+  };
+  const { databaseId, current: former } = await read();
+  await dispatchAction(updatePrinterAction(deviceId, toDeviceChanges(settings)));
+  // The printers task writes the stock into the row.
+  const { mediaProfile: _stock, ...fields } = settings;
+  try {
+    const { payload } = await commitForPayload<UpdatePrinter_Mutation>({
+      mutation: updatePrinterMutation,
+      variables: { ...fields, id: toGlobalId("Printer", databaseId), isActive: true },
+    });
+    await takeDefaultFlags(payload);
+  } catch (error) {
+    const { current } = await read();
+    const names = (Object.keys(settings) as (keyof PrinterSettings)[]).filter(
+      (name) => current[name] === settings[name],
+    );
+    const back = Object.fromEntries(names.map((name) => [name, former[name] ?? null]));
+    await dispatchAction(updatePrinterAction(deviceId, toDeviceChanges(back)));
+    throw error;
+  }
 }

@@ -185,3 +185,4 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
 
 export const selectPrinterQueue = ({ printerQueue }: State): PrinterQueueState["queue"] => printerQueue.queue;
 export const selectPrintError = ({ printerQueue }: State): PrintError => printerQueue.error;
+export const selectIsPrintErrorShown = ({ printerQueue }: State): boolean => printerQueue.isErrorModalVisible;

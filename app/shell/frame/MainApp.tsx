@@ -7,6 +7,7 @@ import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLo
 import { MainModule } from "../store/areaTasks";
 import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
 import { AppShell } from "./AppShell";
+import { PrintErrors } from "./PrintErrors";
 
 /** The application of a connected device. Its background work runs exactly while this is shown. */
 const MainApp = () => (
@@ -15,6 +16,7 @@ const MainApp = () => (
       <AuthProvider showAnnouncements={showAnnouncements}>
         <PromisePortal.Provider>
           <AppShell />
+          <PrintErrors />
           <SyncDownProgressLoader />
           <GeolocationManagementContainer />
         </PromisePortal.Provider>

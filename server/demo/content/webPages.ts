@@ -39,6 +39,49 @@ export const demoPages: Readonly<Record<string, DemoDocument>> = {
       "It appears under Sensors, Gateways within ten minutes.",
     ),
   ),
+  "close-the-app": page(
+    "Close Kevra and open it again",
+    "<p>Nothing that was entered is lost.</p>",
+    steps(
+      "On a tablet or phone, swipe up from the bottom and hold, until all open apps are shown.",
+      "Swipe Kevra up and away. In a browser, close its window.",
+      "Open Kevra again.",
+    ),
+  ),
+  "restart-the-device": page(
+    "Restart an iPad or iPhone",
+    steps(
+      "Hold the top button and one of the volume buttons until a slider appears.",
+      "Drag the slider and wait until the screen is dark.",
+      "Hold the top button until the logo appears.",
+    ),
+  ),
+  "printer-factory-reset": page(
+    "Reset a label printer",
+    steps(
+      "Turn the printer off.",
+      "Hold its feed and pause buttons while you turn it on.",
+      "Let go when all lights have come on. The printer restarts by itself.",
+    ),
+    "<p>It has to be set up again afterwards.</p>",
+  ),
+  "printer-setup": page(
+    "Set up a label printer",
+    steps(
+      "Load labels, close the lid and turn the printer on.",
+      "Connect it with its USB cable, or have the password of the Wi-Fi ready.",
+      "Open Settings, Printers on the tablet and follow the steps.",
+    ),
+  ),
+  "printer-troubleshooting": page(
+    "The printer does not print",
+    list(
+      "A red light: it has no labels, or its lid is open.",
+      "A yellow light: it is paused. Press the pause button.",
+      "No light: it has no power. Try another socket.",
+      "Blank labels: the roll is the wrong way round. The print side faces up.",
+    ),
+  ),
 
   // Others
   "order-produce": page(

@@ -1,0 +1,135 @@
+import { describe, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { PromisePortal } from "../../components";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { openErrorModal, printError, retryJob, sendJobError } from "../../printing/state/printerQueue";
+import { PrintErrors } from "../../shell/frame/PrintErrors";
+import { failing } from "../../testing/answers";
+import { drawScreen } from "../../testing/screen";
+import { AssignPrinterModal } from "./printFlow/AssignPrinterModal";
+import { NoPrintersConnectedModal } from "./printFlow/NoPrintersConnectedModal";
+import { RecoverSensorCalibrationModal } from "./RecoverSensorCalibrationModal";
+import { PrinterStatusModal } from "./status/PrinterStatusModal";
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const printer: PrinterDevice = {
+  id: "dev-1",
+  name: "50J1",
+  serial: "50J1",
+  printerName: "Kitchen line",
+  model: "ZT111",
+  typeIds: { ZEBRA: "50J1" },
+  interfaces: ["USB"],
+  connected: ["USB"],
+  configuredPrinter: true,
+  databaseId: "row-1",
+  labelSize: "2x1",
+  configuration: { labelSize: "2x1", mediaProfile: "old" },
+};
+
+describe("a printer that takes no labels", () => {
+  const show = (printerStatus: PrinterStatus, model = "ZT111") => {
+    drawScreen(null);
+    return PromisePortal.showPortalAsync(PrinterStatusModal, {
+      printerStatus,
+      printer: { ...printer, model },
+    });
+  };
+
+  test.for(Object.values(PrinterStatus))("is explained when it is %s", async (status) => {
+    const answer = show(status, "zt111");
+    await expect.element(page.getByRole("dialog")).toHaveTextContent("Kitchen line");
+    await button("Close").click();
+    expect(await answer).toEqual({ cancelled: true });
+  });
+
+  test("may have a sensor that sees no labels", async () => {
+    const answer = show("RIBBON_OUT");
+    await expect.element(page.getByText(/close the lid\. If the problem persists, try/)).toBeVisible();
+    await button("Recover sensor calibration").click();
+    expect(await answer).toEqual({ cancelled: false, data: { startRecovery: true } });
+  });
+
+  test("has a guide that stays when it does not answer", async () => {
+    const answer = show("CONNECTION_ERROR");
+    await expect.element(button("Recover sensor calibration")).not.toBeInTheDocument();
+    await button("Troubleshoot").click();
+    expect(await answer).toEqual({ cancelled: false });
+    await button("Wi-Fi").click();
+    await expect.element(page.getByRole("heading", { name: "For Wi-Fi Printing" })).toBeVisible();
+    await expect.element(page.getByText("Step 5: Contact support")).toBeVisible();
+  });
+});
+
+test("the sensors are given their first values only for labels with a length", async () => {
+  const { store } = drawScreen(null);
+  store.dispatch(updateDevice(printer.id, printer));
+  const ask = (labelSize: string) =>
+    PromisePortal.showPortalAsync(RecoverSensorCalibrationModal, {
+      printer: { ...printer, dpi: 300, configuration: { labelSize } },
+    });
+  void ask("2");
+  await expect.element(button("Recover")).toBeDisabled();
+  await button("Cancel").click();
+  const answer = ask("2x1.255");
+  await button("Recover").click();
+  expect(await answer).toEqual({ cancelled: false });
+  expect(store.actions.at(-1)).toMatchObject({
+    payload: {
+      printerId: printer.id,
+      commandType: '^XA^SS117,254,002,0376,152,128,050,050,128^JUS^XZ! U1 do "device.reset" ""\n',
+      options: { force: true },
+    },
+  });
+});
+
+test("whatever a printer refused is told on any screen, each time", async () => {
+  const { store } = drawScreen(<PrintErrors />);
+  store.dispatch(sendJobError("job", "Out of labels. (Kitchen line)", "PAPER_OUT"));
+  store.dispatch(openErrorModal());
+  await expect.element(page.getByText("Out of labels. (Kitchen line)")).toBeVisible();
+  await button("Show details").click();
+  await expect.element(page.getByText("PAPER_OUT")).toBeVisible();
+  await button("Try again").click();
+  await expect.poll(() => store.state.printerQueue.isErrorModalVisible).toBe(false);
+  expect(store.actions).toContainEqual(retryJob("job"));
+  store.dispatch(printError(undefined, "Printer not found.", "PRINTER_UNAVAILABLE"));
+  store.dispatch(openErrorModal());
+  await expect.element(page.getByText("Printer not found.")).toBeVisible();
+  await button("OK").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+describe("before a print", () => {
+  test("people hear that there is no printer", async () => {
+    const { store } = drawScreen(null);
+    const answer = PromisePortal.showPortalAsync(NoPrintersConnectedModal);
+    await button("Go to settings").click();
+    await answer;
+    expect(store.history.location.pathname).toBe("/settings/printerSetup");
+  });
+
+  test("a printer is given the labels, and keeps its own when that fails", async () => {
+    const { store, answers, writes } = drawScreen(null);
+    store.dispatch(updateDevice(printer.id, printer));
+    answers.updatePrinter = failing("disk full");
+    const answer = PromisePortal.showPortalAsync(AssignPrinterModal, {
+      labelSize: "3x2",
+      printers: [printer, { id: "dev-2" }],
+    });
+    await expect.element(page.getByRole("radio", { name: "dev-2" })).toBeVisible();
+    await expect.element(button("Save")).toBeDisabled();
+    await page.getByRole("radio", { name: "Kitchen line" }).click();
+    await button("Save").click();
+    await answer;
+    await expect.element(page.getByText(/could not be saved/)).toBeVisible();
+    expect(writes).toMatchObject([{ name: "updatePrinter", input: { labelSize: "3x2", isActive: true } }]);
+    const configuration = { labelSize: "3x2", mediaProfile: null };
+    const changes = store.actions.filter(({ type }) => type === "UPDATE_PRINTER");
+    expect(changes[0]).toMatchObject({
+      payload: { id: printer.id, printer: { labelSize: "3x2", configuration } },
+    });
+  });
+});

@@ -1,0 +1,63 @@
+import { useState } from "react";
+import { Button, type PopupProps, Text } from "../../../components";
+import { Modal } from "../../../components/Modal";
+import { RadioButtons } from "../../../components/RadioButtons";
+import { useKeyboardAway } from "../../../components/useKeyboardAway";
+import { t } from "../../../core/translator";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { useChangePrinter } from "../../useChangePrinter";
+
+interface Props extends PopupProps {
+  readonly labelSize: string;
+  /** Of the label's template. */
+  readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
+  /** Those that are connected. */
+  readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName">[];
+}
+
+/** No printer has the labels that are to be printed. One of those at hand can be told that it has them. */
+export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete }: Props) => {
+  const [chosenId, setChosenId] = useState<string>();
+  const { save: changePrinter } = useChangePrinter();
+  useKeyboardAway();
+  const assign = () => {
+    if (chosenId) void changePrinter(chosenId, { labelSize, mediaProfile: mediaProfile?.id ?? null });
+    complete();
+  };
+  const title = t("Configure printer");
+  return (
+    <Modal visible onDismiss={complete}>
+      <Modal.Header title={title} onClosePress={complete} />
+      <Modal.Content>
+        <Text>
+          {mediaProfile
+            ? t(
+                "There are no printers currently configured with the %{profileName} profile. Select a printer to assign to this profile:",
+                { profileName: mediaProfile.name ?? "" },
+              )
+            : t(
+                "There are no printers currently configured for %{labelSize} labels. Select a printer to assign to this size:",
+                { labelSize },
+              )}
+        </Text>
+        <RadioButtons
+          accessibilityLabel={title}
+          data={printers.map(({ id, name, printerName }) => ({
+            value: id,
+            label: printerName || name || id,
+          }))}
+          value={chosenId}
+          onValueChange={setChosenId}
+        />
+      </Modal.Content>
+      <Modal.Footer>
+        <Button asLink onPress={() => complete()}>
+          {t("Cancel")}
+        </Button>
+        <Button disabled={!chosenId} onPress={assign}>
+          {t("Save")}
+        </Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};

@@ -1,0 +1,27 @@
+import { useDispatch, useSelector } from "react-redux";
+import type { PopupProps } from "../../../components";
+import { t } from "../../../core/translator";
+import { retryJob, selectPrintError } from "../../../printing/state/printerQueue";
+import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
+
+/** The last failure of a print or a command. */
+export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
+  const dispatch = useDispatch();
+  const { jobId, message, errorType } = useSelector(selectPrintError);
+  const retry = () => {
+    if (jobId) dispatch(retryJob(jobId));
+    cancel();
+  };
+  return (
+    <PrintErrorModalComponent
+      visible
+      title={t("Printing did not work")}
+      message={message}
+      details={errorType}
+      // A command is no job: it is given anew where it was given.
+      primaryButton={jobId ? t("Try again") : t("OK")}
+      primaryAction={retry}
+      hideDialog={cancel}
+    />
+  );
+};

@@ -1,0 +1,69 @@
+import { type PopupProps, usePromisePortal } from "../../../components";
+import { useKeyboardAway } from "../../../components/useKeyboardAway";
+import { t } from "../../../core/translator";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import { useHistory } from "../../../router";
+import { ROUTES } from "../../routes";
+import { getStatusMessage } from "../../statusTexts";
+import { PrinterTroubleshooting } from "../troubleshooting/PrinterTroubleshooting";
+import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
+
+const MODEL_WITH_RECOVERY = "ZT111";
+
+/** Its sensor may forget what labels look like, and then sees none. */
+export const shouldShowPrinterCalibrationRecovery = (
+  printerStatus: PrinterStatus,
+  model?: string | null,
+): boolean =>
+  (printerStatus === PrinterStatus.PAPER_OUT || printerStatus === PrinterStatus.RIBBON_OUT) &&
+  model === MODEL_WITH_RECOVERY;
+
+/** Nothing, where the person has seen it or went on from there. */
+type Answer = { readonly startRecovery: true } | void;
+
+interface Props extends PopupProps<Answer> {
+  readonly printerStatus: PrinterStatus;
+  readonly printer: Pick<PrinterDevice, "id" | "printerName" | "model">;
+}
+
+/** Why a printer takes no labels, and the next step. */
+export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }: Props) => {
+  const history = useHistory();
+  const { showPortal } = usePromisePortal();
+  useKeyboardAway();
+  const { id, printerName, model } = printer;
+  const { title, message } = getStatusMessage(printerStatus, printerName, model);
+  const shared = { visible: true, title, status: printerStatus, hideDialog: cancel };
+
+  if (printerStatus === PrinterStatus.CONNECTION_ERROR)
+    return (
+      <PrintErrorModalComponent
+        {...shared}
+        message={message}
+        primaryButton={t("Connections")}
+        primaryAction={() => {
+          history.push(`${ROUTES.PRINTERCONNECTIONS}/${id}`);
+          complete();
+        }}
+        secondaryButton={t("Troubleshoot")}
+        secondaryAction={() => {
+          showPortal(PrinterTroubleshooting);
+          complete();
+        }}
+      />
+    );
+
+  const acknowledge = { primaryButton: t("OK"), primaryAction: () => complete() };
+  if (!shouldShowPrinterCalibrationRecovery(printerStatus, model))
+    return <PrintErrorModalComponent {...shared} {...acknowledge} message={message} />;
+  return (
+    <PrintErrorModalComponent
+      {...shared}
+      {...acknowledge}
+      message={`${message} ${t("If the problem persists, try recovering the sensor calibration.")}`}
+      secondaryButton={t("Recover sensor calibration")}
+      secondaryAction={() => complete({ startRecovery: true })}
+    />
+  );
+};

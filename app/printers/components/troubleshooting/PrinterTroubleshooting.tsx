@@ -1,0 +1,53 @@
+import { useState } from "react";
+import { Heading, type PopupProps } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
+import { useWebView } from "../../../components/WebView/useWebView";
+import { SupportArticle } from "../../../core/application/support";
+import { t } from "../../../core/translator";
+import { device } from "../../../platform/device";
+import { BulletItem, ContactSupport, OnlineTroubleShooting, RebootDevice, ResetPrinter, Step } from "./steps";
+
+/** By the way in which the printer is connected. */
+const getPages = () => [
+  { label: t("USB"), headline: t("For USB Printing") },
+  { label: t("Wi-Fi"), headline: t("For Wi-Fi Printing") },
+  { label: t("Bluetooth"), headline: t("For Bluetooth Printing") },
+];
+
+/** What to try with a printer that does not print, the simplest first. */
+export const PrinterTroubleshooting = ({ open, requestClose, cancel }: PopupProps) => {
+  const [index, setIndex] = useState(0);
+  const openWebView = useWebView();
+  const pages = getPages();
+  const show = (address: string) => () => openWebView(address);
+  const isIos = device.info.platform === "ios";
+  return (
+    <Drawer visible={open} onClose={cancel} width={450}>
+      <Drawer.Header title={t("Printer troubleshooting")} onClose={requestClose} />
+      <Drawer.Content>
+        <SegmentedButtonGroup
+          activeIndex={index}
+          buttons={pages.map(({ label }, at) => ({ label, onPress: () => setIndex(at) }))}
+        />
+        <Heading variant="h6">{pages[index]?.headline}</Heading>
+        <Step title={t("Step 1 : Try the following:")}>
+          <BulletItem>{t("Power off and then power on the printer.")}</BulletItem>
+          <BulletItem onPress={show(SupportArticle.FORCE_QUIT)}>{t("Force quit Kevra")}</BulletItem>
+        </Step>
+        <RebootDevice
+          stepNumber={2}
+          deviceType={isIos ? t("iPad or iPhone") : t("device")}
+          onOpenRestart={isIos ? show(SupportArticle.RESTART_DEVICE) : undefined}
+        />
+        <ResetPrinter stepNumber={3} onOpenFactoryReset={show(SupportArticle.PRINTER_FACTORY_RESET)} />
+        <OnlineTroubleShooting
+          stepNumber={4}
+          onOpenPrinterSetupHelp={show(SupportArticle.PRINTER_SETUP)}
+          onOpenOpenPrinterTroubleshooting={show(SupportArticle.PRINTER_TROUBLESHOOTING)}
+        />
+        <ContactSupport stepNumber={5} />
+      </Drawer.Content>
+    </Drawer>
+  );
+};

@@ -1,0 +1,25 @@
+import { DEFAULT_PRINT_DPI } from "../core/equipment";
+import type { PrinterDevice } from "../peripherals/deviceManager/devices";
+import { parseLabelSize } from "../peripherals/printers/labelSize";
+import { doCommand } from "../peripherals/zebra/SGD";
+import { ConfigurationUpdateAction } from "../peripherals/zebra/values";
+import { ZPLBuilder } from "../peripherals/zebra/ZPLBuilder";
+
+type Recoverable = Pick<PrinterDevice, "dpi" | "labelSize" | "configuration">;
+
+/**
+ * Gives the sensors of a printer the values of a new one, and restarts it. Nothing for continuous stock, whose labels have
+ * no length.
+ */
+export const getRecoveryCommand = ({ dpi, labelSize, configuration }: Recoverable): string | undefined => {
+  const height = parseLabelSize(configuration?.labelSize || labelSize)?.height;
+  if (height === undefined) return undefined;
+  const length = Math.floor(height * (dpi ?? DEFAULT_PRINT_DPI));
+  return new ZPLBuilder()
+    .formatStart()
+    .setMediaSensor(117, 254, 2, length, 152, 128, 50, 50, 128)
+    .configurationUpdate(ConfigurationUpdateAction.SaveCurrentSettings)
+    .formatEnd()
+    .addCommand(doCommand("device.reset"))
+    .build();
+};
