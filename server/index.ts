@@ -31,6 +31,7 @@ import { LocationDatabase } from "./data/locationDatabase";
 import { Registry } from "./data/registry";
 import { entrance, registerDemo, runDemo } from "./demo";
 import { printersInUse } from "./demo/printers";
+import { probesInUse } from "./demo/probes";
 import { Faults } from "./faults";
 import { feedbackFile, feedbackRoutes } from "./feedback";
 import { fileRoutes } from "./files";
@@ -43,6 +44,8 @@ import { pageRoutes } from "./pages";
 import { attachPrinters } from "./printers/bridge";
 import { createPrinters } from "./printers/routes";
 import type { VirtualPrinter } from "./printers/virtualPrinter";
+import { createProbes } from "./probes/routes";
+import type { VirtualProbe } from "./probes/virtualProbe";
 import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
@@ -74,6 +77,7 @@ export interface RunningServer {
   readonly registry: Registry;
   /** Reached by pages of this machine only. */
   readonly printers: readonly VirtualPrinter[];
+  readonly probes: readonly VirtualProbe[];
   /** A location's tables; without an id those of the first one. */
   database(locationId?: string): LocationDatabase;
   close(): Promise<void>;
@@ -151,6 +155,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
 
   const faults = new Faults();
   const { printers, routes: printerRoutes } = createPrinters(printersInUse);
+  const { probes, air, routes: probeRoutes } = createProbes(probesInUse);
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -163,7 +168,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   http.on(
     "request",
     createListener({
-      routes: { ...createRoutes(services, options), ...printerRoutes },
+      routes: { ...createRoutes(services, options), ...printerRoutes, ...probeRoutes },
       faults,
       now,
       fallback: options.applicationFolder
@@ -173,6 +178,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   );
   const liveSync = attachLiveSync(http, services, options.onRows);
   const detachPrinters = attachPrinters(http, printers);
+  const detachProbes = air.attach(http);
 
   const closeDatabases = () => {
     databases.close();
@@ -190,10 +196,12 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     entrance,
     registry,
     printers,
+    probes,
     database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();
       detachPrinters();
+      detachProbes();
       http.closeAllConnections();
       await closed;
       closeDatabases();

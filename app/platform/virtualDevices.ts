@@ -4,6 +4,7 @@ declare const __SERVER_URL__: string | undefined;
 // and a page shows how they are doing.
 
 export const virtualPrinters = "/virtual/printers";
+export const virtualProbes = "/virtual/probes";
 
 export const openVirtualDevice = (path: string): WebSocket => {
   const server = typeof __SERVER_URL__ === "string" ? __SERVER_URL__ : "";

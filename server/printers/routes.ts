@@ -1,7 +1,7 @@
-import type { ServerResponse } from "node:http";
 import { isRecord } from "../../app/core/records/json";
 import { virtualPrinters } from "../../app/platform/virtualDevices";
 import { Refusal, type Routes, textOf } from "../http/call";
+import { createWatchedPage } from "../virtual/watchedPage";
 import type { PrinterCondition, PrinterModel } from "./model";
 import page from "./page.html?raw";
 import { VirtualPrinter } from "./virtualPrinter";
@@ -24,10 +24,8 @@ const describe = (printer: VirtualPrinter) => {
 
 /** The printers of a server, and the page on which people see and trouble them. */
 export function createPrinters(models: readonly PrinterModel[]) {
-  const watchers = new Set<ServerResponse>();
-  const printers = models.map((model) => new VirtualPrinter(model, () => watchers.forEach(tell)));
-  const tell = (watcher: ServerResponse) =>
-    void watcher.write(`data: ${JSON.stringify(printers.map(describe))}\n\n`);
+  const watched = createWatchedPage(virtualPrinters, page, () => printers.map(describe));
+  const printers = models.map((model) => new VirtualPrinter(model, watched.tellWatchers));
   const find = (address: string | undefined): VirtualPrinter => {
     const printer = printers.find(({ model }) => model.address === address);
     if (!printer) throw new Refusal(404, "No such printer");
@@ -35,18 +33,7 @@ export function createPrinters(models: readonly PrinterModel[]) {
   };
 
   const routes: Routes = {
-    [`GET ${virtualPrinters}`]: () => ({
-      headers: { "Content-Type": "text/html; charset=utf-8", "Cache-Control": "no-cache" },
-      send: (response) => void response.end(page),
-    }),
-    [`GET ${virtualPrinters}/changes`]: () => ({
-      headers: { "Content-Type": "text/event-stream", "Cache-Control": "no-cache" },
-      send(response) {
-        watchers.add(response);
-        response.on("close", () => watchers.delete(response));
-        tell(response);
-      },
-    }),
+    ...watched.routes,
     [`GET ${virtualPrinters}/label/*`]: ({ parameter }) => {
       const [address, number] = parameter.split("/");
       const label = find(address).labels[Number(number)];

@@ -1,5 +1,5 @@
 import { clock } from "../clock";
-import { hex } from "../hex";
+import { hex, unhex } from "../hex";
 import { createListeners } from "../listeners";
 import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
 import { createSearch } from "./search";
@@ -17,9 +17,7 @@ import { longUuid } from "./uuids";
 const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 const bytesOf = (value: string, format?: string): Uint8Array =>
-  format === "hex"
-    ? Uint8Array.from(value.match(/../g) ?? [], (pair) => Number.parseInt(pair, 16))
-    : new TextEncoder().encode(value);
+  format === "hex" ? unhex(value) : new TextEncoder().encode(value);
 
 interface Connection {
   /** The step that runs. Browsers refuse a second one meanwhile, so the next waits for it. */

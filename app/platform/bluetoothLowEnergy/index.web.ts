@@ -1,164 +1,45 @@
-import { createListeners } from "../listeners";
+import { browserDriver } from "./browserDriver";
 import { createCentral } from "./central";
-import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
-import { bluetoothKinds } from "./kinds";
-import type { BleAdapterState, BluetoothKind } from "./types";
-import { longUuid } from "./uuids";
+import type { BleDriver } from "./driver";
+import type { BleAdapterState } from "./types";
+import { isOffered, isVirtual, virtualDriver } from "./virtualDriver";
 
 export * from "./types";
 
-/** Not in every browser. Only newer ones know a device again after the page was loaded anew. */
-const { bluetooth } = navigator as { readonly bluetooth?: Bluetooth };
+/** With probes of the local server it does not matter whether the browser has Bluetooth. */
+const getState = async (): Promise<BleAdapterState> =>
+  (await isOffered()) ? "BLE_POWERED_ON" : browserDriver.getAdapterState();
 
-// What the browser does not tell of a device that was chosen once: its kind, and often its name.
-
-interface Chosen {
-  readonly kind: BluetoothKind;
-  readonly name: string | null;
-}
-const KEY = "kevra-bluetooth";
-
-const readChosen = (): Readonly<Record<string, Chosen>> => {
-  try {
-    return JSON.parse(localStorage.getItem(KEY) ?? "{}") as Readonly<Record<string, Chosen>>;
-  } catch {
-    return {};
-  }
-};
-const keepChosen = (id: string, chosen: Chosen): void => {
-  try {
-    localStorage.setItem(KEY, JSON.stringify({ ...readChosen(), [id]: chosen }));
-  } catch {
-    // Then people choose it again next time.
-  }
-};
-
-const devices = new Map<string, BluetoothDevice>();
-const found = createListeners<FoundDevice>();
-let events: DriverEvents;
-
-const describe = (device: BluetoothDevice): FoundDevice => {
-  const { kind, name = null } = readChosen()[device.id] ?? {};
-  const serviceUUIDs = kind ? bluetoothKinds[kind].advertises.map(longUuid) : [];
-  return {
-    deviceUuid: device.id,
-    name: device.name || name,
-    advertisement: { serviceUUIDs, serviceData: {} },
-    connected: device.gatt?.connected ?? false,
-  };
-};
-
-/** Once for each device: the browser gives the same object every time. */
-const meet = (device: BluetoothDevice): void => {
-  if (devices.has(device.id)) return;
-  devices.set(device.id, device);
-  device.addEventListener("gattserverdisconnected", () => events.onDisconnected(device.id));
-};
-
-async function getKnownDevices(): Promise<readonly FoundDevice[]> {
-  // Chromium has it behind a switch until version 159.
-  for (const device of (await bluetooth?.getDevices?.()) ?? []) meet(device);
-  return [...devices.values()].map(describe);
-}
-
-const getAdapterState = async (): Promise<BleAdapterState> => {
-  if (!bluetooth) return "BLE_UNSUPPORTED";
-  return (await bluetooth.getAvailability()) ? "BLE_POWERED_ON" : "BLE_UNAVAILABLE";
-};
-
-const find = async (deviceUuid: string): Promise<BluetoothRemoteGATTServer> => {
-  if (!devices.has(deviceUuid)) await getKnownDevices();
-  const { gatt } = devices.get(deviceUuid) ?? {};
-  if (!gatt) throw new UnknownDevice("People have not chosen this device");
-  return gatt;
-};
-
-type Place = Parameters<BleDriver["read"]>[0];
-
-const heard = new WeakSet<BluetoothRemoteGATTCharacteristic>();
-
-async function findCharacteristic(place: Place): Promise<BluetoothRemoteGATTCharacteristic> {
-  const service = await (await find(place.deviceUuid)).getPrimaryService(place.serviceUuid);
-  const characteristic = await service.getCharacteristic(place.characteristicUuid);
-  if (!heard.has(characteristic)) {
-    heard.add(characteristic);
-    // A value that was read comes this way as well.
-    characteristic.addEventListener("characteristicvaluechanged", () => {
-      const { value } = characteristic;
-      if (value) events.onValue(place, new Uint8Array(value.buffer, value.byteOffset, value.byteLength));
-    });
-  }
-  return characteristic;
-}
+/** The browser's own devices, and those of the local server. */
+const driverOf = ({ deviceUuid }: { readonly deviceUuid: string }): BleDriver =>
+  isVirtual(deviceUuid) ? virtualDriver : browserDriver;
 
 export const bluetoothLowEnergy = createCentral({
+  ...browserDriver,
   start(given) {
-    events = given;
-    bluetooth?.addEventListener(
-      "availabilitychanged",
-      () => void getAdapterState().then(given.onAdapterState),
-    );
+    browserDriver.start(given);
+    virtualDriver.start({
+      ...given,
+      // Without them it is as the browser says.
+      onAdapterState: () => void getState().then(given.onAdapterState),
+    });
   },
-  getAdapterState,
-  getKnownDevices,
+  getAdapterState: getState,
+  getKnownDevices: async () =>
+    (await Promise.all([virtualDriver.getKnownDevices(), browserDriver.getKnownDevices()])).flat(),
   async scan(services, onFound) {
-    const report = (device: FoundDevice) => {
-      const { serviceUUIDs } = device.advertisement;
-      if (services.length === 0 || services.some((service) => serviceUUIDs.includes(service)))
-        onFound(device);
-    };
-    // Nobody searches behind people's back: these were allowed before. Others are chosen meanwhile.
-    for (const device of await getKnownDevices()) report(device);
-    return found.add(report);
+    const stops = await Promise.all([
+      virtualDriver.scan(services, onFound),
+      browserDriver.scan(services, onFound),
+    ]);
+    return () => stops.forEach((stop) => stop());
   },
-  async connect(deviceUuid) {
-    await (await find(deviceUuid)).connect();
-  },
-  async disconnect(deviceUuid) {
-    (await find(deviceUuid)).disconnect();
-  },
-  async getServices(deviceUuid) {
-    const services = await (await find(deviceUuid)).getPrimaryServices();
-    return services.map(({ uuid }) => uuid);
-  },
-  async getCharacteristics(deviceUuid, serviceUuid) {
-    const service = await (await find(deviceUuid)).getPrimaryService(serviceUuid);
-    return (await service.getCharacteristics()).map(({ uuid }) => uuid);
-  },
-  async read(place) {
-    await (await findCharacteristic(place)).readValue();
-    return undefined;
-  },
-  packetSize: 512,
-  async write(place, bytes, isConfirmed) {
-    const characteristic = await findCharacteristic(place);
-    const value = new Uint8Array(bytes);
-    if (isConfirmed) await characteristic.writeValueWithResponse(value);
-    else await characteristic.writeValueWithoutResponse(value);
-  },
-  async notify(place, isOn) {
-    const characteristic = await findCharacteristic(place);
-    if (isOn) await characteristic.startNotifications();
-    else await characteristic.stopNotifications();
-  },
-  // The browser sees to both by itself.
-  setMtu: async () => 512,
-  bond: async () => {},
-  readRssi: () => Promise.reject(new Error("Browsers do not tell how strong a signal is")),
-  choose:
-    bluetooth &&
-    (async (kind) => {
-      const { advertises, names, services } = bluetoothKinds[kind];
-      const filters = names
-        ? names.map((namePrefix) => ({ namePrefix }))
-        : advertises.map((service) => ({ services: [longUuid(service)] }));
-      const optionalServices = services.map(longUuid);
-      // It fails when people close the dialog.
-      const device = await bluetooth.requestDevice({ filters, optionalServices }).catch(() => undefined);
-      if (!device) return false;
-      keepChosen(device.id, { kind, name: device.name ?? null });
-      meet(device);
-      found.tell(describe(device));
-      return true;
-    }),
+  connect: (deviceUuid) => driverOf({ deviceUuid }).connect(deviceUuid),
+  disconnect: (deviceUuid) => driverOf({ deviceUuid }).disconnect(deviceUuid),
+  getServices: (deviceUuid) => driverOf({ deviceUuid }).getServices(deviceUuid),
+  getCharacteristics: (deviceUuid, serviceUuid) =>
+    driverOf({ deviceUuid }).getCharacteristics(deviceUuid, serviceUuid),
+  read: (place) => driverOf(place).read(place),
+  write: (place, bytes, isConfirmed) => driverOf(place).write(place, bytes, isConfirmed),
+  notify: (place, isOn) => driverOf(place).notify(place, isOn),
 });

@@ -1,0 +1,139 @@
+import { clock } from "../clock";
+import { hex, unhex } from "../hex";
+import { createListeners } from "../listeners";
+import { openVirtualDevice, virtualProbes } from "../virtualDevices";
+import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import type { VirtualDevice, VirtualMessage, VirtualRequest, VirtualServices } from "./virtualMessages";
+
+/** Milliseconds until a line that has ended is tried again. */
+const RETRY_DELAY = 5000;
+
+type Answer = Extract<VirtualMessage, { readonly type: "answer" }>;
+type WithoutId<Request> = Request extends unknown ? Omit<Request, "id"> : never;
+
+/** Resolves with whether there is a line. */
+let opening: Promise<boolean> | undefined;
+let socket: WebSocket | undefined;
+let near: readonly VirtualDevice[] = [];
+const connections = new Map<string, VirtualServices>();
+const subscribed = new Set<string>();
+const waiting = new Map<number, (answer: Answer) => void>();
+const found = createListeners<FoundDevice>();
+let requests = 0;
+let events: DriverEvents | undefined;
+
+const describe = ({ deviceUuid, name }: VirtualDevice): FoundDevice => ({
+  deviceUuid,
+  name,
+  advertisement: { serviceUUIDs: [], serviceData: {} },
+  connected: connections.has(deviceUuid),
+});
+/** One that another page holds does not show itself. */
+const getFree = () =>
+  near.filter(({ deviceUuid, isConnected }) => !isConnected || connections.has(deviceUuid));
+
+const keyOf = (place: object): string => JSON.stringify(Object.values(place));
+
+function endConnection(deviceUuid: string): void {
+  if (connections.delete(deviceUuid)) events?.onDisconnected(deviceUuid, "The device is out of reach");
+}
+
+function hear(message: VirtualMessage): void {
+  if (message.type === "near") {
+    near = message.devices;
+    for (const device of getFree()) found.tell(describe(device));
+  } else if (message.type === "value") {
+    const { deviceUuid, serviceUuid, characteristicUuid } = message;
+    const place = { deviceUuid, serviceUuid, characteristicUuid };
+    if (subscribed.has(keyOf(place))) events?.onValue(place, unhex(message.value));
+  } else if (message.type === "ended") endConnection(message.deviceUuid);
+  else {
+    waiting.get(message.id)?.(message);
+    waiting.delete(message.id);
+  }
+}
+
+function lose(): void {
+  socket = undefined;
+  near = [];
+  for (const [id, answer] of waiting) answer({ type: "answer", id, error: "The line has ended" });
+  waiting.clear();
+  for (const deviceUuid of connections.keys()) endConnection(deviceUuid);
+}
+
+/** Whether a local server has probes for this page. */
+export const isOffered = (): Promise<boolean> => {
+  opening ??= new Promise((resolve) => {
+    const line = openVirtualDevice(`${virtualProbes}/air`);
+    line.addEventListener("message", ({ data }) => {
+      socket = line;
+      hear(JSON.parse(String(data)) as VirtualMessage);
+      resolve(true);
+    });
+    line.addEventListener("close", () => {
+      opening = undefined;
+      resolve(false);
+      if (socket !== line) return;
+      lose();
+      events?.onAdapterState("BLE_UNAVAILABLE");
+      retry();
+    });
+  });
+  return opening;
+};
+
+/** Only for a server that was there before. */
+const retry = (): void =>
+  void clock.setTimeout(
+    () =>
+      void isOffered().then((isBack) => {
+        if (isBack) events?.onAdapterState("BLE_POWERED_ON");
+        else retry();
+      }),
+    RETRY_DELAY,
+  );
+
+const ask = (request: WithoutId<VirtualRequest>): Promise<Answer> =>
+  new Promise((resolve, reject) => {
+    if (!socket) throw new UnknownDevice("The line has ended");
+    const id = ++requests;
+    waiting.set(id, (answer) => (answer.error ? reject(new Error(answer.error)) : resolve(answer)));
+    socket.send(JSON.stringify({ id, ...request }));
+  });
+
+/** Of the local server's probes alone. */
+export const isVirtual = (deviceUuid: string): boolean =>
+  near.some((device) => device.deviceUuid === deviceUuid);
+
+export const virtualDriver: BleDriver = {
+  start: (given) => void (events = given),
+  getAdapterState: async () => ((await isOffered()) ? "BLE_POWERED_ON" : "BLE_UNSUPPORTED"),
+  getKnownDevices: async () => getFree().map(describe),
+  async scan(services, onFound) {
+    // They are found by name.
+    if (services.length > 0) return () => {};
+    for (const device of getFree()) onFound(describe(device));
+    return found.add(onFound);
+  },
+  async connect(deviceUuid) {
+    const { services = {} } = await ask({ ask: "connect", deviceUuid });
+    connections.set(deviceUuid, services);
+  },
+  async disconnect(deviceUuid) {
+    await ask({ ask: "disconnect", deviceUuid });
+    endConnection(deviceUuid);
+  },
+  getServices: async (deviceUuid) => Object.keys(connections.get(deviceUuid) ?? {}),
+  getCharacteristics: async (deviceUuid, serviceUuid) => connections.get(deviceUuid)?.[serviceUuid] ?? [],
+  read: async (place) => unhex((await ask({ ask: "read", ...place })).value ?? ""),
+  packetSize: 512,
+  async write(place, bytes) {
+    await ask({ ask: "write", ...place, value: hex(bytes) });
+  },
+  async notify({ deviceUuid, serviceUuid, characteristicUuid }, isOn) {
+    subscribed[isOn ? "add" : "delete"](keyOf({ deviceUuid, serviceUuid, characteristicUuid }));
+  },
+  setMtu: async () => 512,
+  bond: async () => {},
+  readRssi: async () => -60,
+};

@@ -1,0 +1,37 @@
+// How a page and the local server speak of probes that stand nowhere.
+
+export interface VirtualDevice {
+  readonly deviceUuid: string;
+  readonly name: string;
+  /** With this page or another. */
+  readonly isConnected: boolean;
+}
+
+interface Place {
+  readonly deviceUuid: string;
+  readonly serviceUuid: string;
+  readonly characteristicUuid: string;
+}
+
+/** Each is answered once, under its number. */
+export type VirtualRequest =
+  | { readonly id: number; readonly ask: "connect"; readonly deviceUuid: string }
+  | { readonly id: number; readonly ask: "disconnect"; readonly deviceUuid: string }
+  | (Place & { readonly id: number; readonly ask: "read" })
+  | (Place & { readonly id: number; readonly ask: "write"; readonly value: string });
+
+/** Characteristics by service. */
+export type VirtualServices = Readonly<Record<string, readonly string[]>>;
+
+/** Values are hexadecimal text. */
+export type VirtualMessage =
+  | { readonly type: "near"; readonly devices: readonly VirtualDevice[] }
+  | (Place & { readonly type: "value"; readonly value: string })
+  | { readonly type: "ended"; readonly deviceUuid: string }
+  | {
+      readonly type: "answer";
+      readonly id: number;
+      readonly services?: VirtualServices;
+      readonly value?: string;
+      readonly error?: string;
+    };

@@ -1,0 +1,30 @@
+import type { ServerResponse } from "node:http";
+import type { Routes } from "../http/call";
+// oxlint-disable-next-line import/default -- it comes as text
+import script from "./page.js?raw";
+import style from "./style.css?raw";
+
+const serve = (type: string, text: string) => () => ({
+  headers: { "Content-Type": `${type}; charset=utf-8`, "Cache-Control": "no-cache" },
+  send: (response: ServerResponse) => void response.end(text),
+});
+
+/** A page on which people see how devices are doing that stand nowhere, as it changes. */
+export function createWatchedPage(path: string, html: string, describe: () => unknown) {
+  const watchers = new Set<ServerResponse>();
+  const tell = (watcher: ServerResponse) => void watcher.write(`data: ${JSON.stringify(describe())}\n\n`);
+  const routes: Routes = {
+    [`GET ${path}`]: serve("text/html", html),
+    "GET /virtual/page.js": serve("text/javascript", script),
+    "GET /virtual/style.css": serve("text/css", style),
+    [`GET ${path}/changes`]: () => ({
+      headers: { "Content-Type": "text/event-stream", "Cache-Control": "no-cache" },
+      send(response) {
+        watchers.add(response);
+        response.on("close", () => watchers.delete(response));
+        tell(response);
+      },
+    }),
+  };
+  return { routes, tellWatchers: () => watchers.forEach(tell) };
+}
