@@ -7,6 +7,7 @@ import { defineConfig } from "vitest/config";
 import { extensionsFor, webAliases } from "./vite.shared.ts";
 import { worklets } from "./vite.worklets.ts";
 import { printerCommands, printers } from "./vitest.printers.ts";
+import { probeCommands, probes } from "./vitest.probes.ts";
 
 /** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
 function findChromium(): string | undefined {
@@ -100,7 +101,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [relay, react(), worklets, printers],
+        plugins: [relay, react(), worklets, printers, probes],
         define: { ...define, global: "globalThis" },
         publicDir: "assets/public",
         resolve: { alias: webAliases, extensions: extensionsFor("web") },
@@ -128,7 +129,7 @@ export default defineConfig({
               launchOptions: { executablePath: findChromium(), args: [...FAKE_CAMERA, BLUETOOTH] },
             }),
             instances: [{ browser: "chromium" }],
-            commands: printerCommands,
+            commands: { ...printerCommands, ...probeCommands },
             screenshotFailures: false,
           },
         },

@@ -4,10 +4,15 @@ import { type Plugin, runnerImport } from "vite";
 import type { BrowserCommand } from "vitest/node";
 import type { attachPrinters } from "./server/printers/bridge.ts";
 import type { VirtualPrinter } from "./server/printers/virtualPrinter.ts";
+import { extensionsFor } from "./vite.shared.ts";
 
 /** The server's own modules, which are not written for Node to read them as they are. */
-const load = async <Module>(name: string): Promise<Module> =>
-  (await runnerImport<Module>(join(import.meta.dirname, "server", "printers", name))).module;
+export const load = async <Module>(name: string): Promise<Module> =>
+  (
+    await runnerImport<Module>(join(import.meta.dirname, "server", name), {
+      resolve: { extensions: extensionsFor("node") },
+    })
+  ).module;
 
 let printer: VirtualPrinter;
 
@@ -16,8 +21,8 @@ export const printers: Plugin = {
   name: "printers",
   async configureServer({ httpServer }) {
     if (!httpServer) return;
-    const server = await load<{ VirtualPrinter: typeof VirtualPrinter }>("virtualPrinter.ts");
-    const bridge = await load<{ attachPrinters: typeof attachPrinters }>("bridge.ts");
+    const server = await load<{ VirtualPrinter: typeof VirtualPrinter }>("printers/virtualPrinter.ts");
+    const bridge = await load<{ attachPrinters: typeof attachPrinters }>("printers/bridge.ts");
     printer ??= new server.VirtualPrinter({
       name: "Kitchen line",
       serial: "D8J202100041",

@@ -6,6 +6,8 @@ import { ProbeAir } from "./bridge";
 import page from "./page.html?raw";
 import { type ProbeCondition, type ProbeModel, VirtualProbe } from "./virtualProbe";
 
+const TIME_BETWEEN_LOOKS = 500;
+
 const describe = ({ model, condition, isConnected, display }: VirtualProbe) => ({
   ...model,
   condition,
@@ -15,7 +17,7 @@ const describe = ({ model, condition, isConnected, display }: VirtualProbe) => (
 
 /** The probes of a server, and the page on which people hold them into food. */
 export function createProbes(models: readonly ProbeModel[]) {
-  const watched = createWatchedPage(virtualProbes, page, () => probes.map(describe));
+  const watched = createWatchedPage(virtualProbes, page, () => probes.map(describe), TIME_BETWEEN_LOOKS);
   const probes = models.map((model) => new VirtualProbe(model, watched.tellWatchers));
   const air = new ProbeAir(probes);
   const find = (deviceUuid: string | undefined): VirtualProbe => {

@@ -137,7 +137,6 @@ export class VirtualProbe {
   }
 
   #tellValue(): void {
-    this.onChange();
     if (this.model.measures === "temperature")
       this.#line?.tell(TEMPERATURE.service, TEMPERATURE.characteristic, this.#writeTemperature());
     else if (this.#condition.surroundings !== null) {

@@ -1,4 +1,5 @@
 import type { ServerResponse } from "node:http";
+import { clock } from "../../app/platform/clock";
 import type { Routes } from "../http/call";
 // oxlint-disable-next-line import/default -- it comes as text
 import script from "./page.js?raw";
@@ -9,8 +10,11 @@ const serve = (type: string, text: string) => () => ({
   send: (response: ServerResponse) => void response.end(text),
 });
 
-/** A page on which people see how devices are doing that stand nowhere, as it changes. */
-export function createWatchedPage(path: string, html: string, describe: () => unknown) {
+/**
+ * A page on which people see how devices are doing that stand nowhere, as it changes. What changes all the time is told
+ * every so many milliseconds, while somebody looks.
+ */
+export function createWatchedPage(path: string, html: string, describe: () => unknown, interval?: number) {
   const watchers = new Set<ServerResponse>();
   const tell = (watcher: ServerResponse) => void watcher.write(`data: ${JSON.stringify(describe())}\n\n`);
   const routes: Routes = {
@@ -21,7 +25,11 @@ export function createWatchedPage(path: string, html: string, describe: () => un
       headers: { "Content-Type": "text/event-stream", "Cache-Control": "no-cache" },
       send(response) {
         watchers.add(response);
-        response.on("close", () => watchers.delete(response));
+        const timer = interval && clock.setInterval(() => tell(response), interval);
+        response.on("close", () => {
+          watchers.delete(response);
+          if (timer) clock.clearInterval(timer);
+        });
         tell(response);
       },
     }),
