@@ -10,6 +10,9 @@ export interface FileInfo {
   readonly fileURI?: string | null;
   /** The content of a page. */
   readonly html?: string | null;
+  /** Of a picture or film, where somebody has measured it. */
+  readonly width?: number | null;
+  readonly height?: number | null;
 }
 
 export type FileKind = "image" | "video" | "office" | "pdf" | "txt" | "html" | "unknown";

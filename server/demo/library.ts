@@ -51,7 +51,7 @@ export function writeLibrary(write: Writer, upload: Upload, now: number): void {
         const file = { id: fileId, name, type: FILE_TYPES.INFORMATION, isThumb: 0, isPrivate: 0 };
         if ("html" in document)
           write(File, { ...file, html: document.html, fileExtension: "html", uploaded: 1, ...common });
-        else upload({ ...file, fileExtension: document.fileExtension }, document.write());
+        else upload({ ...file, ...document.size, fileExtension: document.fileExtension }, document.write());
         write(InformationFile, {
           id: idOf("library document", fileId),
           informationId,

@@ -1,6 +1,6 @@
 import { FILE_TYPES } from "../../app/core/constants";
 import { idOf } from "./rows";
-import { drawStripChart, stripChartId } from "./stripChart";
+import { drawStripChart, stripChartId, stripChartSize } from "./stripChart";
 import type { Upload } from "./uploads";
 
 interface DemoPicture {
@@ -76,6 +76,7 @@ export function writePictures(upload: Upload): void {
       name: "Sanitizer test strip",
       type: FILE_TYPES.INFORMATION,
       fileExtension: "png",
+      ...stripChartSize,
     },
     drawStripChart(),
   );

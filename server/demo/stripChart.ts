@@ -17,6 +17,7 @@ const RIGHT = 2;
 
 const WIDTH = 640;
 const HEIGHT = 200;
+export const stripChartSize = { width: WIDTH, height: HEIGHT };
 const PAPER = [248, 250, 252] as const;
 const FRAME = [21, 128, 61] as const;
 

@@ -1,8 +1,8 @@
 import { writeDocx } from "../documents/docx";
-import { films } from "../documents/film";
+import { films, filmSize } from "../documents/film";
 import { writePdf } from "../documents/pdf";
 import { idOf } from "../rows";
-import { drawStripChart } from "../stripChart";
+import { drawStripChart, stripChartSize } from "../stripChart";
 import type { RoleName } from "./people";
 
 export interface DemoDocument {
@@ -14,6 +14,8 @@ interface DemoFile {
   readonly name: string;
   readonly fileExtension: string;
   readonly write: () => string | Uint8Array;
+  /** Of a picture or film. */
+  readonly size?: { readonly width: number; readonly height: number };
 }
 
 interface DemoFolder {
@@ -232,10 +234,15 @@ export const library: readonly { readonly name: string; readonly folders: readon
       {
         title: "Films and pictures",
         documents: [
-          { name: "Washing hands", fileExtension: "mp4", write: films.mp4 },
-          { name: "Washing hands, from a phone", fileExtension: "mov", write: films.mov },
-          { name: "Washing hands, the long version", fileExtension: "mp4", write: films.large },
-          { name: "Sanitizer colors", fileExtension: "png", write: drawStripChart },
+          { name: "Washing hands", fileExtension: "mp4", write: films.mp4, size: filmSize },
+          { name: "Washing hands, from a phone", fileExtension: "mov", write: films.mov, size: filmSize },
+          {
+            name: "Washing hands, the long version",
+            fileExtension: "mp4",
+            write: films.large,
+            size: filmSize,
+          },
+          { name: "Sanitizer colors", fileExtension: "png", write: drawStripChart, size: stripChartSize },
         ],
       },
       {

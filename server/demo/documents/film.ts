@@ -21,4 +21,6 @@ const withRoom = (): Buffer => {
   return Buffer.concat([film, room]);
 };
 
+export const filmSize = { width: 640, height: 360 };
+
 export const films = { mp4: () => film, mov: () => withBrand("qt  "), large: withRoom };

@@ -15,6 +15,8 @@ graphql`
         fileExtension
         fileURI
         html
+        width
+        height
       }
     }
   }

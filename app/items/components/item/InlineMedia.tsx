@@ -27,8 +27,10 @@ const Media = ({ file }: { readonly file: FileInfo }) => {
   const styles = useDynamicStyleSheet(sheet);
   const isOnline = useSelector(selectIsDeviceOnline);
   const [hasError, setHasError] = useState(false);
-  const { fileURI, html, fileExtension } = file;
+  const { fileURI, html, fileExtension, width, height } = file;
   const isLoaded = Boolean(fileURI || html);
+  // From the start, so that nothing moves away under a finger when the picture arrives.
+  const hasRoom = Boolean(width && height) && !hasError && (isLoaded || isOnline);
 
   useEffect(() => {
     if (!fileURI || checkIsRemoteURI(fileURI)) return;
@@ -53,7 +55,7 @@ const Media = ({ file }: { readonly file: FileInfo }) => {
           fileInfo={file}
           uri={fileURI}
           maxHeight={MOST_HEIGHT}
-          responsive
+          responsive={!hasRoom}
           allowFullscreen
           autoplay={false}
           disablePinchZoom
@@ -70,8 +72,11 @@ const Media = ({ file }: { readonly file: FileInfo }) => {
       />
     );
   };
-  const isFixed = WITH_FIXED_HEIGHT.includes(fileExtension ?? "") || (!isLoaded && isOnline);
-  return <View style={[styles.box, isFixed && styles.fixed]}>{getContent()}</View>;
+  const getRoom = () => {
+    if (hasRoom) return { aspectRatio: Number(width) / Number(height), maxHeight: MOST_HEIGHT };
+    return (WITH_FIXED_HEIGHT.includes(fileExtension ?? "") || (!isLoaded && isOnline)) && styles.fixed;
+  };
+  return <View style={[styles.box, getRoom()]}>{getContent()}</View>;
 };
 
 const sheet = ({ colors }: AppTheme) =>

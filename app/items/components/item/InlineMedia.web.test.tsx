@@ -9,16 +9,18 @@ let count = 0;
 
 const open = (file: object) => {
   count += 1;
-  const companyFile = { id: `file${count}`, name: "Chart", fileExtension: "png", ...file };
-  openChecklist([
-    testItem(`media${count}`, "TEXT", "Colours", { itemTemplate: { displayFileInline: true, companyFile } }),
-  ]);
+  const companyFile: object = { id: `file${count}`, name: "Chart", fileExtension: "png", ...file };
+  const itemTemplate = { displayFileInline: true, companyFile };
+  return openChecklist([testItem(`media${count}`, "TEXT", "Colours", { itemTemplate })]);
 };
-
-test("a picture stands above its text", async () => {
+const writePicture = async () => {
   const canvas = new OffscreenCanvas(20, 10);
   canvas.getContext("2d");
   await files.write("media/chart.png", await canvas.convertToBlob());
+};
+
+test("a picture stands above its text", async () => {
+  await writePicture();
   open({ fileURI: "media/chart.png" });
   await expect.element(page.getByRole("img", { name: "Chart" })).toBeVisible();
 });
@@ -32,4 +34,18 @@ test("a picture that has not come yet says so without a network", async () => {
   open({});
   await dispatchAction(updateSyncItem("connectivityStatus", "none"));
   await expect.element(page.getByText("This media has not finished downloading.")).toBeVisible();
+});
+
+test("a picture moves nothing when it arrives", async () => {
+  await writePicture();
+  const size = { width: 20, height: 10 };
+  await dispatchAction(updateSyncItem("connectivityStatus", "wifi"));
+  const waiting = open(size);
+  const getTop = () => page.getByText("Colours").element().getBoundingClientRect().top;
+  await expect.element(page.getByText("Colours")).toBeVisible();
+  const before = getTop();
+  waiting.close();
+  open({ ...size, fileURI: "media/chart.png" });
+  await expect.element(page.getByRole("img", { name: "Chart" })).toBeVisible();
+  expect(getTop()).toBe(before);
 });

@@ -1,6 +1,6 @@
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { graphql } from "react-relay";
-import { EmptyState } from "../../../components";
+import { Button, EmptyState } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
@@ -83,6 +83,8 @@ const OpenList = ({ result, environment }: OpenListProps) => {
   }, [isRefused, history]);
 
   const listInstance = result.data?.listInstance;
+  const [wasOpen, setWasOpen] = useState(false);
+  if (listInstance && !wasOpen) setWasOpen(true);
   if (!listInstance && (environment === undefined || isRefused)) return <ListDisplayPlaceholder />;
   return (
     <>
@@ -93,7 +95,7 @@ const OpenList = ({ result, environment }: OpenListProps) => {
         query={result}
         data={listInstance}
         loading={<ListDisplayPlaceholder />}
-        empty={<ListInstanceNotFound />}
+        empty={wasOpen ? <ListHasGone onLeave={() => closeList(history)} /> : <ListInstanceNotFound />}
         failed={t("The list could not be read")}
         offline={t("This list is not on this device. It opens when there is a connection.")}
       >
@@ -105,4 +107,15 @@ const OpenList = ({ result, environment }: OpenListProps) => {
 
 export const ListInstanceNotFound = () => (
   <EmptyState icon="clipboard-text-outline" header={t("Sorry, record not found.")} />
+);
+
+/** In place of a list that somebody had open until its data was cleared away. */
+const ListHasGone = ({ onLeave }: { readonly onLeave: () => void }) => (
+  <EmptyState
+    icon="clipboard-text-outline"
+    header={t("This list is not here any more")}
+    caption={t("It was deleted or replaced by another one.")}
+  >
+    <Button onPress={onLeave}>{t("Back to the lists")}</Button>
+  </EmptyState>
 );

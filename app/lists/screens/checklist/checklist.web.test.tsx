@@ -245,3 +245,13 @@ test("a list that is gone says so, and on a phone leads back", async () => {
   await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
   await expect.element(button("Back button")).toBeVisible();
 });
+
+test("a list whose data is cleared away while it is open says so, and leads back", async () => {
+  checklist = openChecklist(items());
+  await expect.element(page.getByRole("checkbox", { name: "Lights are on" })).toBeVisible();
+  checklist.answers.listInstance = null;
+  await checklist.changeRows();
+  await expect.element(page.getByText("This list is not here any more")).toBeVisible();
+  await button("Back to the lists").click();
+  await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances");
+});

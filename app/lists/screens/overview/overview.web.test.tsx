@@ -4,10 +4,11 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
 import { NETWORK_STATUS } from "../../../core/constants";
-import { toGlobalId } from "../../../core/globalId";
+import { getId, toGlobalId } from "../../../core/globalId";
 import { setAppLanguage } from "../../../core/languages";
 import { now, nowInSeconds } from "../../../core/time";
 import { setTranslationTable } from "../../../core/translator";
+import { dbManager } from "../../../database";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { localEnvironment } from "../../../graphql/client";
 import { updateSelectedPersonToAssignTo } from "../../../items/state/lists";
@@ -207,6 +208,19 @@ test("past days come from the server, and say so without a connection", async ()
   await expect.element(row("Closing")).toBeVisible();
   await expect.element(heading("Yesterday's history")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Create list" })).not.toBeInTheDocument();
+});
+
+test("today's history shows what this device has not sent yet", async () => {
+  const [list] = lists;
+  if (!list) throw new Error("There is no list");
+  network.answer = graphQLServer({ listInstances: () => [{ ...list, incompleteCount: 3, onTimeCount: 0 }] });
+  await open("/lists/main");
+  vi.spyOn(dbManager, "runReadQuery").mockResolvedValue([{ itemId: getId(list.id) }]);
+  overview.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  overview.signIn();
+  await press("Today");
+  await expect.element(row("Opening")).toHaveAccessibleName(/2\/3 done/);
+  expect(lastFilter()).toMatchObject({ completionStatus: "BOTH", listInstances: [list.id] });
 });
 
 test.each([TABLET, PHONE])(

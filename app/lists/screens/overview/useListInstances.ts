@@ -11,6 +11,7 @@ import { isViewingPredefinedListsHistory } from "../../components/categories";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ListInstancesContainerQuery } from "./__generated__/ListInstancesContainerQuery.graphql";
 import { mapPropsToVars } from "./listInstancesVariables";
+import { useUnsentListIds } from "./useUnsentListIds";
 
 const query = graphql`
   query ListInstancesContainerQuery(
@@ -54,6 +55,13 @@ export const useListInstances = () => {
       tables: ["ListInstance", "ItemResult", "ListTemplate"],
       skip: isHistory && !isSignedIn,
     },
+  );
+  // Both answers meet in one record store, where the device's own puts right what the server has not heard yet.
+  const unsentIds = useUnsentListIds(isHistory ? result.data : null);
+  useLiveQuery<ListInstancesContainerQuery>(
+    query,
+    { ...variables, listFilter: { ...variables.listFilter, listInstances: unsentIds }, languageCodes },
+    { skip: unsentIds.length === 0 },
   );
 
   // New variables have no answer at first. Until it comes, the column keeps what it shows.
