@@ -1,4 +1,4 @@
-import { call, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { call, join, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
 import type { State } from "../../core/store/state";
 import { getTypeIds } from "../deviceTypes/deviceTypes";
 import { DEFAULT_INTERFACE_ORDER, type InterfaceKey } from "../interfaceTypes";
@@ -18,9 +18,9 @@ interface Search {
 
 function* waitFor(find: (state: State) => ManagedDevice | undefined): SagaGenerator<ManagedDevice> {
   for (;;) {
-    yield* take([addDevice, updateDevice]);
     const device = yield* select(find);
     if (device) return device;
+    yield* take([addDevice, updateDevice]);
   }
 }
 
@@ -39,9 +39,8 @@ export function* identifyDevice(
   const known = yield* select(find);
   if (known) return known;
   const timeout = TIMEOUT_FOR_EACH_INTERFACE * desiredInterfaceKeys.length;
-  const { found } = yield* race({
-    found: call(waitFor, find),
-    isOver: call(startDiscovery, { interfaces: desiredInterfaceKeys, timeout }),
-  });
+  // The search goes on to its end, which others wait for.
+  const search = yield* spawn(startDiscovery, { interfaces: desiredInterfaceKeys, timeout });
+  const { found } = yield* race({ found: call(waitFor, find), isOver: join(search) });
   return found;
 }

@@ -1,3 +1,4 @@
+import { NativeModule, requireOptionalNativeModule } from "expo";
 import {
   NetworkStateType,
   type NetworkState as SystemState,
@@ -8,6 +9,12 @@ import {
 import type { Network, NetworkState, NetworkType } from "./types";
 
 export type * from "./types";
+
+declare class WifiModule extends NativeModule {
+  getName(): Promise<string | null>;
+}
+
+const wifi = requireOptionalNativeModule<WifiModule>("KevraWifi");
 
 const typeOf = (type: NetworkStateType | undefined): NetworkType => {
   switch (type) {
@@ -53,4 +60,5 @@ export const network: Network = {
     const address = await getIpAddressAsync();
     return address === NO_ADDRESS ? null : address;
   },
+  wifiName: async () => (await wifi?.getName()) || null,
 };

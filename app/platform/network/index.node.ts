@@ -5,6 +5,7 @@ export type * from "./types";
 
 const changes = createListeners<NetworkState>();
 let state: NetworkState = { type: "wifi" };
+let wifiName: string | null = null;
 
 export const network: Network = {
   current: async () => state,
@@ -18,6 +19,7 @@ export const network: Network = {
     };
   },
   ipAddress: async () => (state.type === "none" ? null : "127.0.0.1"),
+  wifiName: async () => wifiName,
 };
 
 /** The network switch of tests. */
@@ -25,5 +27,8 @@ export const testNetwork = {
   set(type: NetworkType): void {
     state = { type };
     changes.tell(state);
+  },
+  setWifiName(name: string | null): void {
+    wifiName = name;
   },
 };

@@ -32,4 +32,5 @@ export const network: Network = {
     return () => ending.abort();
   },
   ipAddress: async () => null,
+  wifiName: async () => null,
 };

@@ -11,4 +11,6 @@ export interface Network {
   subscribe(listener: (state: NetworkState) => void): () => void;
   /** The device's address in its own network, or null where the platform does not tell. */
   ipAddress(): Promise<string | null>;
+  /** The name of the Wi-Fi network that the device is in, or null where there is none or the platform does not tell. */
+  wifiName(): Promise<string | null>;
 }

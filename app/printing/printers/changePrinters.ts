@@ -33,7 +33,7 @@ type Taken<Creator extends (...args: never) => unknown> = ReturnType<Creator>;
 const getPrinters = () => dbManager.connections.write.getRepository("Printer");
 
 /** Other devices hear of each change. So what the row has already is not written again. */
-async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<void> {
+export async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<void> {
   const printers = getPrinters();
   const stored = await printers.findOne({ where: { id } });
   const differing = Object.entries(changes).filter(

@@ -53,7 +53,7 @@ export const isNotFound = ({ err }: StatusOutcome): boolean =>
   (err?.sendError as { readonly code?: unknown } | undefined)?.code === CoreErrors.CODES.DEVICE_NOT_FOUND;
 
 /** Somebody has had the printer restart or renew itself while it was being asked. */
-function* isOverruled({ id, printerStatus: before }: PrinterDevice): SagaGenerator<boolean> {
+export function* isOverruled({ id, printerStatus: before }: PrinterDevice): SagaGenerator<boolean> {
   const now = (yield* select(selectPrinterDeviceByDeviceId, id))?.printerStatus;
   return now !== before && (now === PrinterStatus.REBOOTING || now === PrinterStatus.UPDATING_FIRMWARE);
 }

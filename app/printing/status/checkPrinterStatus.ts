@@ -1,4 +1,5 @@
 import { put, type SagaGenerator, select } from "typed-redux-saga";
+import { logPrinterStatus } from "../../core/logging";
 import { addToast, getPrinterRebootCompleteToast } from "../../core/toaster/toasts";
 import { newId } from "../../core/uuid";
 import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
@@ -22,11 +23,13 @@ import {
   WIFI_CONNECT_TIMEOUT,
 } from "../../peripherals/printers/constants";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { setLastStatusCheck } from "../../peripherals/state/printers";
+import { selectPrinterDeviceByDeviceId, setLastStatusCheck } from "../../peripherals/state/printers";
 import { HOST_STATUS_COMMAND } from "../../peripherals/zebra/constants";
 import { isValidHostStatus, parsePrinterStatus, type PrinterState } from "../../peripherals/zebra/hostStatus";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
+import { checkPrinterFirmwareStatus } from "../firmware/firmwareUpdate";
 import { derivePrinterStatus } from "./derivePrinterStatus";
 
 /** Milliseconds. People may have to allow a USB printer first. */
@@ -46,7 +49,7 @@ const STATUS_CHECK_CONNECT_RETRIES: Readonly<Record<InterfaceKey, number>> = {
 export interface StatusOutcome extends Partial<MessageResult> {
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
-  readonly err?: { readonly sendError?: unknown; readonly status?: PrinterState };
+  readonly err?: { readonly deviceId: string; readonly sendError?: unknown; readonly status?: PrinterState };
 }
 
 interface StatusCheckOptions {
@@ -68,26 +71,36 @@ export function* getDeviceInterfacesForStatusCheck({
   );
 }
 
-/** Asks one printer once how it is. Never fails. */
-export function* checkPrinterStatus(
-  { id, printerName, printerStatus: before }: PrinterDevice,
+function* ask(
+  printer: PrinterDevice,
   desiredInterfaceKeys: readonly InterfaceKey[],
   log: DeviceLog,
-  { forceImmediate = false, isQuiet = false }: StatusCheckOptions = {},
+  { forceImmediate = false, isQuiet = false }: StatusCheckOptions,
 ): SagaGenerator<StatusOutcome> {
-  const isRebooting = before === PrinterStatus.REBOOTING;
-  const noAnswer = (sendError: unknown): StatusOutcome =>
-    isRebooting
-      ? { printerStatus: PrinterStatus.REBOOTING }
-      : { printerStatus: PrinterStatus.CONNECTION_ERROR, err: { sendError } };
+  const { id: deviceId, serial, printerName, printerStatus: before } = printer;
+  // The question before this one, on another way, may have found that the update is over.
+  const current = yield* select(selectPrinterDeviceByDeviceId, deviceId);
+  const isUpdating = current?.printerStatus === PrinterStatus.UPDATING_FIRMWARE;
+  if (isUpdating && !(yield* checkPrinterFirmwareStatus(current, log)))
+    return { printerStatus: PrinterStatus.UPDATING_FIRMWARE };
 
+  const isVerbose = yield* select(selectFeatureToggleEnabled("PRINTER_STATUS_VERBOSE_LOGGING"));
+  const isRebooting = before === PrinterStatus.REBOOTING;
+  const noAnswer = (sendError: unknown): StatusOutcome => {
+    if (isRebooting) return { printerStatus: PrinterStatus.REBOOTING };
+    if (isVerbose)
+      log("PRINTER_STATUS_CHECK_FAILED", { interface: desiredInterfaceKeys.join(), printer: { serial } });
+    return { printerStatus: PrinterStatus.CONNECTION_ERROR, err: { sendError, deviceId } };
+  };
+
+  const jobId = newId();
   const { err, res } = yield* effectResult(() =>
-    sendCommand(id, HOST_STATUS_COMMAND, {
+    sendCommand(deviceId, HOST_STATUS_COMMAND, {
       desiredInterfaceKeys,
       printerStatus: true,
       waitForRead: true,
       log,
-      jobId: newId(),
+      jobId,
       jobType: JOB_TYPE.STATUS_CHECK,
       connectTimeout: STATUS_CHECK_CONNECT_TIMEOUTS,
       connectRetries: STATUS_CHECK_CONNECT_RETRIES,
@@ -96,13 +109,30 @@ export function* checkPrinterStatus(
     }),
   );
   if (err) return noAnswer(err);
-  const state = parsePrinterStatus((res?.data ?? []).join(""));
-  const printerStatus = derivePrinterStatus(state);
-  if (state.hasError) return { ...res, printerStatus, printerState: state, err: { status: state } };
+  const status = parsePrinterStatus((res?.data ?? []).join(""));
+  const printerStatus = derivePrinterStatus(status);
+  if (isVerbose) log("PRINTER_STATUS_CHECK", { interface: res?.iface, printer: { serial }, status });
+  if (status.hasError) {
+    log("printerStatusCheck printerStatusError", { interface: desiredInterfaceKeys[0], printerStatus });
+    return { ...res, printerStatus, printerState: status, err: { status, deviceId } };
+  }
   // An open line takes a question also when nobody is there any more.
-  if (!state.canCommunicate) return noAnswer(new ErrorCode(CoreErrors.CODES.REQUEST_FAILED));
+  if (!status.canCommunicate) return noAnswer(new ErrorCode(CoreErrors.CODES.REQUEST_FAILED));
   if (isRebooting && !isQuiet)
-    yield* put(addToast(getPrinterRebootCompleteToast(id, printerName ?? undefined)));
+    yield* put(addToast(getPrinterRebootCompleteToast(deviceId, printerName ?? undefined)));
   yield* put(setLastStatusCheck());
-  return { ...res, printerStatus, printerState: state };
+  return { ...res, printerStatus, printerState: status };
+}
+
+/** Asks one printer once how it is. Never fails. */
+export function* checkPrinterStatus(
+  printer: PrinterDevice,
+  desiredInterfaceKeys: readonly InterfaceKey[],
+  log: DeviceLog,
+  options: StatusCheckOptions = {},
+): SagaGenerator<StatusOutcome> {
+  const { err, res } = yield* effectResult(() => ask(printer, desiredInterfaceKeys, log, options));
+  if (res) return res;
+  logPrinterStatus.error("CHECK_DEVICE_STATUS_UNKNOWN_ERROR", err);
+  return { printerStatus: PrinterStatus.UNKNOWN, err: { deviceId: printer.id } };
 }

@@ -3,29 +3,39 @@ import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import type { PrinterState } from "../../peripherals/zebra/hostStatus";
+import { clock } from "../../platform/clock";
 import { checkDeviceStatus } from "./checkDeviceStatus";
+import { PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
 
 interface Options {
+  /** Milliseconds for which the last answer of the printer holds. */
+  readonly cacheBufferMs?: number;
   /** For whoever is about to restart the printer: it stays known as one that restarts. */
   readonly keepsRebooting?: boolean;
 }
 
 interface SingleResult {
+  /** It was asked a moment ago. */
+  readonly skipped: boolean;
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
   /** Where it answered. */
   readonly iface?: InterfaceKey;
 }
 
-/** Asks a printer now how it is. */
+/** Asks a printer now how it is, unless its last answer will do. */
 export function* checkSinglePrinterStatus(
   deviceId: string,
-  { keepsRebooting = false }: Options = {},
+  { keepsRebooting = false, cacheBufferMs = 0 }: Options = {},
 ): SagaGenerator<SingleResult> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, deviceId);
-  if (!printer) return { printerStatus: PrinterStatus.UNKNOWN };
+  if (!printer) return { printerStatus: PrinterStatus.UNKNOWN, skipped: false };
+  const { lastCheckTime = 0, lastKnownStatus } = PrinterStatusStore.get(printer.serial ?? "") ?? {};
+  // Somebody may have set the device's clock back.
+  if (lastKnownStatus && Math.abs(clock.now() - lastCheckTime) < cacheBufferMs)
+    return { printerStatus: lastKnownStatus, skipped: true };
   const result = yield* checkDeviceStatus(printer, { forced: true, keepsRebooting });
   yield* savePrinterStatusResults([result]);
-  return { ...result, iface: result.successfulInterfaces[0] };
+  return { ...result, skipped: false, iface: result.successfulInterfaces[0] };
 }

@@ -5,6 +5,7 @@ import { dbManager } from "../../database";
 import { enums } from "../../graphql/types/enums";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { liveConnections, type LiveRecord } from "../../sync/live/connections";
 import { PrinterStatusStore } from "./printerStatusStore";
@@ -44,15 +45,23 @@ async function writeRows(results: readonly Result[]): Promise<readonly (readonly
   return written;
 }
 
-/** What others know already is not told again. Never fails: the next check tries it again. */
-export function* savePrinterStatusResults(results: readonly Result[]): SagaGenerator<void> {
+/** Never fails: the next check tries it again. */
+function* tellOthers(results: readonly Result[]): SagaGenerator<void> {
   const line = liveConnections.get((yield* select(selectLocationId)) ?? "");
-  const news = results.filter(isNews);
-  if (!line?.checkIsConnected() || news.length === 0) return;
-  const { err, res: written = [] } = yield* effectResult(() => call(writeRows, news));
+  if (!line?.checkIsConnected() || results.length === 0) return;
+  const { err, res: written = [] } = yield* effectResult(() => call(writeRows, results));
   if (err) logPrinterStatus.error("SAVE_PRINTER_STATUS_RESULTS_FAILED", err);
   if (written.length === 0) return;
   line.trySyncUp(written.map(([, record]) => record));
   for (const [{ deviceId, printerStatus }] of written)
     PrinterStatusStore.setLastSyncedStatus(deviceId, printerStatus);
+}
+
+/** What others know already is not told again. */
+export const savePrinterStatusResults = (results: readonly Result[]): SagaGenerator<void> =>
+  tellOthers(results.filter(isNews));
+
+export function* savePrinterStatus(deviceId: string): SagaGenerator<void> {
+  const { databaseId, printerStatus } = (yield* select(selectPrinterDeviceByDeviceId, deviceId)) ?? {};
+  if (printerStatus) yield* tellOthers([{ deviceId, databaseId, printerStatus }]);
 }

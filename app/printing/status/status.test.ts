@@ -12,6 +12,7 @@ import { forgetMarks, LOCATION_ID, marks, query } from "../../testing/location.n
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { printingTasks } from "../tasks/rootTask";
+import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
 
 const printer = await startPrinter();
 const { serial, address } = printer.model;
@@ -57,6 +58,15 @@ it("it is known how a printer is: after a while, or as soon as somebody asks", a
   await time.advance(30_000);
   expect(status()).toBe("CONNECTION_ERROR");
   expect(location.heard(setPersistentStatusCheckState).at(-1)).toBe(false);
+});
+
+it("whoever is content with what was heard a moment ago asks nobody", async () => {
+  const check = (cacheBufferMs?: number) =>
+    location.run(() => checkSinglePrinterStatus(device().id, { cacheBufferMs }));
+  expect(await check()).toMatchObject({ printerStatus: "READY", skipped: false, iface: "WiFi" });
+  printer.set({ isLidOpen: true });
+  expect(await check(5000)).toEqual({ printerStatus: "READY", skipped: true });
+  expect(await check()).toMatchObject({ printerStatus: "PRINTER_LID_OPEN", skipped: false });
 });
 
 it("a printer that restarts is back with its first answer, and people hear it once", async () => {

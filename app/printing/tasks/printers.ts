@@ -8,6 +8,7 @@ import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import * as actions from "../../peripherals/state/printers";
 import { runCalibration } from "../commands/calibration";
 import { sendDirectPrinterCommand } from "../commands/runCommand";
+import { updateFirmware } from "../firmware/firmwareUpdate";
 import * as change from "../printers/changePrinters";
 import { handleStartDiscovery, startInterfaceDiscovery } from "../printers/discovery";
 import { handlePrinterDiscoveryByIp } from "../printers/discoveryByIp";
@@ -16,6 +17,7 @@ import { logUsbConnectivityMetrics } from "../printers/usbHeartbeat";
 import { createUsbEventChannel, handleUsbEvents } from "../printers/usbPrinters";
 import { utilityLabels } from "../printers/utilityLabelSize";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { legacyPrinterStatusCheckSaga } from "../status/legacyStatusChecks";
 import { statusCheckTaskManager } from "../status/statusWorker";
 
 /** Keeps the printers of the location, their records and what people change about them in step. */
@@ -39,11 +41,13 @@ export function* printers(): SagaGenerator<void> {
     yield* fork(loadDataFromPrinters);
 
     yield* takeLatest(actions.updatePrinterPort, change.updatePrinterPort);
+    yield* takeLatest(actions.updatePrinterFirmare, updateFirmware);
     yield* takeLatest(actions.startCalibration, runCalibration);
     yield* takeEvery(sendPrinterCommand, sendDirectPrinterCommand);
     yield* takeEvery(ipAddressChanged, change.updateIpAddressInDb);
     yield* takeEvery(actions.synchronizePrinterStatus, ({ payload }) => checkSinglePrinterStatus(payload));
     yield* fork(statusCheckTaskManager);
+    yield* fork(legacyPrinterStatusCheckSaga);
     yield* call(logUsbConnectivityMetrics);
   } finally {
     usbEvents.close();

@@ -1,0 +1,51 @@
+import type { SagaGenerator } from "typed-redux-saga";
+import { newId } from "../../core/uuid";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import type { DeviceLog } from "../../peripherals/deviceManager/messages";
+import type { InterfaceKey } from "../../peripherals/interfaceTypes";
+import {
+  BT_CONNECT_ATTEMPTS,
+  BT_TIMEOUT,
+  USB_CONNECT_ATTEMPTS,
+  USB_TIMEOUT,
+  WIFI_CONNECT_ATTEMPTS,
+  WIFI_CONNECT_TIMEOUT,
+} from "../../peripherals/printers/constants";
+import { HOST_IDENT_COMMAND } from "../../peripherals/zebra/constants";
+import {
+  type HostIdent,
+  isValidFirmware,
+  isValidHostInfo,
+  parseHostIdent,
+} from "../../peripherals/zebra/hostIdent";
+import { sendCommand } from "../../peripherals/zebra/sendCommand";
+
+/** Asks a printer what it is. Fails if it does not answer. */
+export function* getZebraHostIdent(
+  { id }: Pick<PrinterDevice, "id">,
+  desiredInterfaceKeys: readonly InterfaceKey[],
+  log: DeviceLog,
+): SagaGenerator<HostIdent | undefined> {
+  const answer = yield* sendCommand(id, HOST_IDENT_COMMAND, {
+    desiredInterfaceKeys,
+    waitForRead: true,
+    log,
+    jobId: newId(),
+    jobType: "PRINTER_HOST_IDENT",
+    connectTimeout: { USB: USB_TIMEOUT, WiFi: WIFI_CONNECT_TIMEOUT, BT: BT_TIMEOUT },
+    connectRetries: { USB: USB_CONNECT_ATTEMPTS, WiFi: WIFI_CONNECT_ATTEMPTS, BT: BT_CONNECT_ATTEMPTS },
+    checkValidRead: isValidHostInfo,
+  });
+  return parseHostIdent(answer?.data ?? []);
+}
+
+/** Nothing if the printer does not answer, or not with what could be its firmware. */
+export function* getPrinterCurrentFirmware(
+  printer: Pick<PrinterDevice, "id">,
+  desiredInterfaceKeys: readonly InterfaceKey[],
+  log: DeviceLog,
+): SagaGenerator<string | undefined> {
+  const { res } = yield* effectResult(() => getZebraHostIdent(printer, desiredInterfaceKeys, log));
+  return isValidFirmware(res?.firmware) ? res?.firmware : undefined;
+}

@@ -1,0 +1,30 @@
+import {
+  FLOW_CANCEL_STRATEGY,
+  FlowMetrics,
+  type LogFields,
+  logLabels,
+  serialiseError,
+} from "../../core/logging";
+import type { ErrorCode } from "../../peripherals/errors/ErrorCode";
+
+// Support sees at which step the set-up of a printer ended.
+
+export const PRINTER_SETUP_TAG = "printerSetup";
+/** Milliseconds. */
+const PRINTER_SETUP_FLOW_TIMEOUT = 600_000;
+
+export const beginSetupFlow = (printerId: string, serial: string): void =>
+  FlowMetrics.begin(PRINTER_SETUP_TAG, () => true, logLabels, {
+    timeout: PRINTER_SETUP_FLOW_TIMEOUT,
+    data: { printerId, serial },
+    cancelStrategy: FLOW_CANCEL_STRATEGY.TAKE_LATEST,
+  });
+
+/** Says nothing while no set-up is measured. */
+export const mark = (name: string, details?: LogFields): void =>
+  FlowMetrics.mark(PRINTER_SETUP_TAG, name, details && { "%dtl": details });
+
+export const describeError = (error: unknown): LogFields => ({
+  "%error": JSON.stringify(serialiseError(error)),
+  errorCodeType: (error as Partial<ErrorCode> | undefined)?.code,
+});

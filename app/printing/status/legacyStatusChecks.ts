@@ -1,0 +1,58 @@
+import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { logPrinterStatus } from "../../core/logging";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { DEFAULT_INTERFACE_ORDER } from "../../peripherals/interfaceTypes";
+import { PRINTER_STATUS_POLL_INTERVAL } from "../../peripherals/printers/constants";
+import {
+  enableAutoPersistentStatusCheck,
+  enableStatusCheckAndPrinterDiscovery,
+  selectAutoPersistentStatusCheckEnabled,
+  selectAutoStatusCheckAndPrinterDiscoveryEnabled,
+  startPersistentStatusCheck,
+  statusCheckAndPrinterDiscovery,
+} from "../../peripherals/state/printers";
+import { REFRESH_MODES, refreshPrinters } from "../../peripherals/state/printerSetup";
+import { waitForFeatureToggles } from "../../state/featureToggles";
+import { discoverDevice } from "../printers/discovery";
+import { persistentStatusCheck } from "./legacyPrinterCheck";
+import { selectUsesStatusWorker } from "./statusWorker";
+
+function* checkWithoutFailing(): SagaGenerator<void> {
+  const { err } = yield* effectResult(persistentStatusCheck);
+  if (err) logPrinterStatus.error("printerStatusCheck failed", err);
+}
+
+/** While a screen shows how the printers are. */
+function* repeatStatusCheck(): SagaGenerator<void> {
+  while (yield* select(selectAutoPersistentStatusCheckEnabled)) {
+    yield* checkWithoutFailing();
+    yield* call(pause, PRINTER_STATUS_POLL_INTERVAL);
+  }
+}
+
+/** While somebody sets up a printer. */
+function* repeatStatusCheckAndDiscovery(): SagaGenerator<void> {
+  while (yield* select(selectAutoStatusCheckAndPrinterDiscoveryEnabled)) {
+    yield* checkWithoutFailing();
+    yield* put(refreshPrinters(REFRESH_MODES.AUTO));
+    yield* call(pause, PRINTER_STATUS_POLL_INTERVAL);
+  }
+}
+
+function* checkAndDiscover(): SagaGenerator<void> {
+  yield* checkWithoutFailing();
+  yield* discoverDevice(DEFAULT_INTERFACE_ORDER);
+}
+
+/** In place of the status worker, where a toggle says so: printers are asked only while a screen wants to know. */
+export function* legacyPrinterStatusCheckSaga(): SagaGenerator<void> {
+  yield* waitForFeatureToggles();
+  if (yield* select(selectUsesStatusWorker)) return;
+  yield* takeLatest(startPersistentStatusCheck, checkWithoutFailing);
+  yield* takeLatest(statusCheckAndPrinterDiscovery, checkAndDiscover);
+  yield* takeLatest(enableAutoPersistentStatusCheck, repeatStatusCheck);
+  yield* takeLatest(enableStatusCheckAndPrinterDiscovery, repeatStatusCheckAndDiscovery);
+  // A screen may have asked before the toggles were there.
+  if (yield* select(selectAutoPersistentStatusCheckEnabled)) yield* put(enableAutoPersistentStatusCheck());
+}

@@ -1,0 +1,55 @@
+import { call, put, type SagaGenerator, select, takeEvery, takeLatest } from "typed-redux-saga";
+import { logLabels } from "../../core/logging";
+import { getErrorMessage } from "../../core/text/errorMessage";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
+import { initInterfaceFailed, initInterfaceFinished } from "../../peripherals/state/deviceManager";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
+import * as setup from "../../peripherals/state/printerSetup";
+import { testPrint } from "../../peripherals/zebra/testPrints";
+import { connectOver, connectToAll } from "../setup/connect";
+import { describeError } from "../setup/marks";
+import { handleBLEReset } from "../setup/resetOverBluetooth";
+import { handlePrinterSetupRetry } from "../setup/retry";
+import { handleRefreshPrinters } from "../setup/search";
+import { handleStartSetup } from "../setup/startSetup";
+import { sendWifiConfig } from "../setup/wifiConfiguration";
+
+function* handleTestPrint({ payload: printerId }: ReturnType<typeof setup.testPrint>): SagaGenerator<void> {
+  const log = logLabels("TestPrint start");
+  const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
+  if (!printer) return;
+  const { err } = yield* effectResult(() => testPrint(printerId, printer, log));
+  if (err) log("TestPrint failed", { ...describeError(err), errorMessage: getErrorMessage(err) });
+  else log("TestPrint finished");
+}
+
+function* handleConnectByIfaces({
+  payload: { printerId, interfaces },
+}: ReturnType<typeof setup.connectByIfaces>): SagaGenerator<void> {
+  for (const key of interfaces) yield* connectOver(key, printerId);
+}
+
+/** Somebody has switched an interface on or off. */
+function* handleInterfaceReady({ payload: key }: ReturnType<typeof initInterfaceFinished>) {
+  const { status } = (yield* select(({ printerSetup }) => printerSetup.interfaces[key])) ?? {};
+  if (status === SETUP_STATUS.NOT_AVAILABLE)
+    yield* put(setup.updateInterfaceStatus(key, SETUP_STATUS.WAITING));
+}
+function* handleInterfaceGone({ payload: { key } }: ReturnType<typeof initInterfaceFailed>) {
+  yield* put(setup.notAvailable(key));
+}
+
+/** What the screens on which people set up a printer ask for. */
+export function* printerSetupSaga(): SagaGenerator<void> {
+  yield* takeEvery(setup.start, handleStartSetup);
+  yield* takeEvery(setup.configWifi, sendWifiConfig);
+  yield* takeEvery(setup.retryPrinter, handlePrinterSetupRetry);
+  yield* takeEvery(initInterfaceFinished, handleInterfaceReady);
+  yield* takeEvery(initInterfaceFailed, handleInterfaceGone);
+  yield* takeLatest(setup.testPrint, handleTestPrint);
+  yield* takeLatest(setup.refreshPrinters, handleRefreshPrinters);
+  yield* takeLatest(setup.bleReset, handleBLEReset);
+  yield* takeLatest(setup.connectToAll, ({ payload }) => call(connectToAll, payload));
+  yield* takeLatest(setup.connectByIfaces, handleConnectByIfaces);
+}
