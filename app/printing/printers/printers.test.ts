@@ -190,7 +190,7 @@ it("a printer that is plugged in while the others are being read is looked at af
     usbEvents.emitUsbEvent("detached", { id });
     return find(serial).printerStatus;
   };
-  expect([detach(["USB", "WiFi"]), detach(["USB"])]).toEqual(["UNKNOWN", "CONNECTION_ERROR"]);
+  expect([detach(["USB", "WiFi"]), detach(["USB"])]).toEqual(["READY", "CONNECTION_ERROR"]);
 });
 
 it("the size of the labels that every location has outlives the run", async () => {

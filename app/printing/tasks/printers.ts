@@ -31,6 +31,7 @@ export function* printers(): SagaGenerator<void> {
     yield* takeEvery(actions.addPrinter, change.addPrinter);
     yield* takeEvery(actions.updatePrinter, change.updatePrinter);
     yield* takeEvery(actions.removePrinter, change.removePrinter);
+    yield* takeEvery(actions.synchronizePrinterStatus, ({ payload }) => checkSinglePrinterStatus(payload));
 
     yield* waitForDeviceManagerInitComplete();
     yield* addPrintersQuery();
@@ -45,7 +46,6 @@ export function* printers(): SagaGenerator<void> {
     yield* takeLatest(actions.startCalibration, runCalibration);
     yield* takeEvery(sendPrinterCommand, sendDirectPrinterCommand);
     yield* takeEvery(ipAddressChanged, change.updateIpAddressInDb);
-    yield* takeEvery(actions.synchronizePrinterStatus, ({ payload }) => checkSinglePrinterStatus(payload));
     yield* fork(statusCheckTaskManager);
     yield* fork(legacyPrinterStatusCheckSaga);
     yield* call(logUsbConnectivityMetrics);
