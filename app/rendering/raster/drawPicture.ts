@@ -13,11 +13,15 @@ function readDot(
   y: number,
   reach: number,
 ): number | null {
-  const [left, right] = [Math.max(0, Math.round(x - reach)), Math.min(width, Math.round(x + reach))];
-  const [top, bottom] = [Math.max(0, Math.round(y - reach)), Math.min(height, Math.round(y + reach))];
+  // In an enlarged picture, the one point that the dot lies in.
+  const from = (middle: number) =>
+    reach > 0.5 ? Math.max(0, Math.round(middle - reach)) : Math.floor(middle);
+  const to = (middle: number, end: number) =>
+    reach > 0.5 ? Math.min(end, Math.round(middle + reach)) : Math.floor(middle) + 1;
+  const [left, right, top, bottom] = [from(x), to(x, width), from(y), to(y, height)];
   let [dark, opaque, count] = [0, 0, 0];
-  for (let row = top; row < Math.max(bottom, top + 1); row += 1)
-    for (let column = left; column < Math.max(right, left + 1); column += 1) {
+  for (let row = top; row < bottom; row += 1)
+    for (let column = left; column < right; column += 1) {
       const at = row * width + column;
       const weight = alpha[at] ?? 0;
       dark += (darkness[at] ?? 0) * weight;

@@ -22,10 +22,15 @@ export interface Mask {
 
 /** Lines looked at in each row of dots. */
 const LINES = 4;
+/**
+ * How much each counts. A shape whose edges lie in the middle of dots would grow by one if they were all the same: so its upper
+ * edge takes the dots, and its lower one doesn't.
+ */
+const WEIGHTS = [7, 8, 8, 9] as const;
 /** Parts of a dot's width. */
 const PARTS = 256;
 /** A dot is black when half of it is covered. */
-const HALF = (LINES * PARTS) / 2;
+const HALF = (32 * PARTS) / 2;
 
 /** Kept between shapes, since making room takes longer than drawing a letter. */
 const room = { edges: new Float64Array(4096), crossings: new Int32Array(4096) };
@@ -106,7 +111,8 @@ export function fillOutline(
     const x2 = edges[edge + 2] ?? 0;
     const y2 = edges[edge + 3] ?? 0;
     const x = x1 + ((y - y1) * (x2 - x1)) / (y2 - y1);
-    const part = Math.round((Math.min(right, Math.max(left, x)) - left) * PARTS);
+    // The part less lets the left edge of a shape take dots that it halves, and the right one leave them.
+    const part = Math.max(0, Math.round((Math.min(right, Math.max(left, x)) - left) * PARTS) - 1);
     const end = ends[line] ?? 0;
     // Its lowest bit says whether the edge goes down.
     crossings[end] = part * 2 + (y2 > y1 ? 1 : 0);
@@ -129,17 +135,18 @@ export function fillOutline(
       if (start === end) continue;
       isEmpty = false;
       sortPart(crossings, start, end);
+      const weight = WEIGHTS[line % LINES] ?? 0;
       let winding = 0;
       for (let at = start; at < end; at += 1) {
         const crossing = crossings[at] ?? 0;
         const before = winding;
         winding = evenOdd ? 1 - winding : winding + (crossing & 1 ? 1 : -1);
         if ((before === 0) === (winding === 0)) continue;
-        const begins = before === 0 ? 1 : -1;
+        const change = before === 0 ? weight : -weight;
         const part = crossing >> 1;
         const dot = (part / PARTS) | 0;
-        steps[dot] = (steps[dot] ?? 0) + begins * PARTS;
-        partial[dot] = (partial[dot] ?? 0) - begins * (part - dot * PARTS);
+        steps[dot] = (steps[dot] ?? 0) + change * PARTS;
+        partial[dot] = (partial[dot] ?? 0) - change * (part - dot * PARTS);
       }
     }
     if (isEmpty) continue;
