@@ -61,6 +61,8 @@ interface PayloadConfig<Mutation extends MutationParameters> extends Omit<
   readonly online?: boolean;
   /** Database id of the location to write for, when it isn't the current one. */
   readonly locationId?: string | null;
+  /** For operations of the server that take none. */
+  readonly withoutClientMutationId?: boolean;
 }
 
 type Payload<Mutation extends MutationParameters> = NonNullable<
@@ -81,9 +83,14 @@ export const commitForPayload = async <Mutation extends MutationParameters>({
   variables,
   online = false,
   locationId = getContextInfo().locationId,
+  withoutClientMutationId = false,
   ...config
 }: PayloadConfig<Mutation>): Promise<Saved<Mutation>> => {
-  const input = { ...variables, clientMutationId: newId(), mode: modeOf(locationId) };
+  const input = {
+    ...variables,
+    ...(!withoutClientMutationId && { clientMutationId: newId() }),
+    mode: modeOf(locationId),
+  };
   const { response, error } = await commitMutationAsync<Mutation>(
     { ...config, variables: { input } },
     online ? onlineEnvironment : localEnvironment,

@@ -1,0 +1,46 @@
+import { createContext, type ReactNode, useContext, useMemo } from "react";
+import { useStore } from "react-redux";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { usePromisePortal } from "../../components";
+import type { State } from "../../core/store/state";
+import { cloudPrintLabels } from "./cloudPrint";
+import { explainRefusals } from "./explainRefusals";
+import { createLabelPrinting, type LabelPrinting } from "./labelPrinting";
+
+const notInitialized = (): never => {
+  throw new Error("LabelPrintingContextType has not been initialized yet!");
+};
+
+const LabelPrintingContext = createContext<LabelPrinting>({
+  authenticateLabelAction: notInitialized,
+  printLabels: notInitialized,
+  cloudPrintLabels: notInitialized,
+  fetchLabelDetails: notInitialized,
+});
+
+/** How a screen prints labels. It needs a `LabelPrintingProvider` around it. */
+export const useLabelPrinting = (): LabelPrinting => useContext(LabelPrintingContext);
+export const usePrintLabels = (): LabelPrinting["printLabels"] => useLabelPrinting().printLabels;
+
+interface Props {
+  /** Where a printer that is not ready needs no window: the screen shows it. */
+  readonly preventStatusModal?: boolean;
+  readonly children: ReactNode;
+}
+
+export const LabelPrintingProvider = ({ preventStatusModal = false, children }: Props) => {
+  const store = useStore<State>();
+  const { login } = useAuth();
+  const { showPortalAsync } = usePromisePortal();
+  const printing = useMemo(
+    () =>
+      createLabelPrinting({
+        store,
+        login,
+        refusals: explainRefusals(showPortalAsync, preventStatusModal),
+        cloudPrintLabels,
+      }),
+    [store, login, showPortalAsync, preventStatusModal],
+  );
+  return <LabelPrintingContext value={printing}>{children}</LabelPrintingContext>;
+};

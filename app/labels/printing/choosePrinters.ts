@@ -1,0 +1,116 @@
+import { isRecord } from "../../core/records/json";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
+import { getLabelSize } from "../../peripherals/printers/labelSize";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import type { Preferences } from "../../state/settings/preferences";
+import type { LabelJobEntry } from "./labelJob";
+import { type Label, needsInput } from "./PrintRequest";
+
+// Which printer takes which label.
+
+type AnyPrinter = PrinterDevice | CloudPrinter;
+
+export const isCloudPrinter = (printer: AnyPrinter): printer is CloudPrinter => "lastKnownStatus" in printer;
+
+/** A paused printer goes on when the next label comes, and one whose memory is full takes it a little later. */
+const TAKES_LABELS: readonly PrinterStatus[] = [
+  PrinterStatus.READY,
+  PrinterStatus.PRINTER_PAUSED,
+  PrinterStatus.PRINTER_BUFFER_FULL,
+];
+
+/** One that is connected but was never asked, as right after the start, is trusted. */
+export const checkIsPrinterReadyToPrint = ({
+  printerStatus = PrinterStatus.UNKNOWN,
+  connected,
+}: Pick<PrinterDevice, "printerStatus" | "connected">): boolean =>
+  TAKES_LABELS.includes(printerStatus) || (printerStatus === PrinterStatus.UNKNOWN && connected.length > 0);
+
+const sizeOf = ({ template }: Label): string => getLabelSize(template.width, template.height);
+
+interface Printers {
+  readonly printers: readonly PrinterDevice[];
+  readonly cloudPrinters: readonly CloudPrinter[];
+  /** Chosen by somebody, who is obeyed. */
+  readonly selectedPrinter?: AnyPrinter;
+}
+
+/** What goes to a printer of this device, and what another device prints. */
+export function splitLabels(
+  labels: readonly Label[],
+  { printers, cloudPrinters, selectedPrinter }: Printers,
+): { readonly local: readonly Label[]; readonly cloud: readonly Label[] } {
+  const goesToCloud = (label: Label): boolean => {
+    const size = sizeOf(label);
+    if (selectedPrinter?.labelSize === size) return isCloudPrinter(selectedPrinter);
+    const isServedBy = (list: readonly Pick<AnyPrinter, "labelSize">[]) =>
+      list.some(({ labelSize }) => labelSize === size);
+    // Only the label's id travels, and nothing of what was entered for it.
+    return !needsInput(label) && !isServedBy(printers) && isServedBy(cloudPrinters);
+  };
+  return {
+    local: labels.filter((label) => !goesToCloud(label)),
+    cloud: labels.filter(goesToCloud),
+  };
+}
+
+interface SizePrinters {
+  readonly printers: readonly PrinterDevice[];
+  /** The id of the stock that the labels ask for, as in the database. */
+  readonly mediaProfile?: string | null;
+}
+
+/** Any stock of the right size will do; the one that a template asks for is only preferred. */
+export function getPrintersForLabelsSize(
+  labels: readonly Pick<LabelJobEntry, "labelSize" | "mediaProfile">[],
+  printers: readonly PrinterDevice[],
+): {
+  readonly sizesWithPrinter: Readonly<Record<string, SizePrinters>>;
+  readonly sizesWithoutPrinter: readonly string[];
+} {
+  const sizesWithPrinter: Record<string, SizePrinters> = {};
+  const sizesWithoutPrinter = new Set<string>();
+  for (const { labelSize, mediaProfile } of labels) {
+    const fitting = printers.filter((printer) => printer.labelSize === labelSize);
+    if (fitting.length === 0) sizesWithoutPrinter.add(labelSize);
+    else sizesWithPrinter[labelSize] ??= { printers: fitting, mediaProfile };
+  }
+  return { sizesWithPrinter, sizesWithoutPrinter: [...sizesWithoutPrinter] };
+}
+
+/** Where the preferences keep the printers that people like best for this one's labels. */
+export const priorityPathOf = ({ configuration }: PrinterDevice, labelSize: string): readonly string[] =>
+  configuration?.mediaProfile
+    ? ["printers", "priority", "mediaProfiles", configuration.mediaProfile]
+    : ["printers", "priority", labelSize];
+
+export const getPreferredSerial = (preferences: Preferences, path: readonly string[]): unknown => {
+  const found = path.reduce<unknown>((value, key) => (isRecord(value) ? value[key] : undefined), preferences);
+  return Array.isArray(found) ? found[0] : undefined;
+};
+
+/**
+ * The printer that was used last for such labels, or else the default one of the size. One that is switched off leaves
+ * the labels to the other; any other trouble is for people to see.
+ */
+export function getDefaultPrinters(
+  sizesWithPrinter: Readonly<Record<string, SizePrinters>>,
+  preferences: Preferences,
+): Readonly<Record<string, PrinterDevice | null>> {
+  const choose = (labelSize: string, { printers, mediaProfile }: SizePrinters): PrinterDevice | null => {
+    const isPreferred = (printer: PrinterDevice) =>
+      getPreferredSerial(preferences, priorityPathOf(printer, labelSize)) === printer.serial;
+    const hasStock = ({ configuration }: PrinterDevice) =>
+      Boolean(mediaProfile) && configuration?.mediaProfile === mediaProfile;
+    const candidates = [
+      ...printers.filter((printer) => isPreferred(printer) && hasStock(printer)),
+      ...printers.filter(isPreferred),
+      ...printers.filter(({ isDefault }) => isDefault),
+    ];
+    return candidates.find(({ connected }) => connected.length > 0) ?? candidates[0] ?? null;
+  };
+  return Object.fromEntries(
+    Object.entries(sizesWithPrinter).map(([size, printers]) => [size, choose(size, printers)]),
+  );
+}

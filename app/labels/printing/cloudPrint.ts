@@ -1,0 +1,42 @@
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import { commitForPayload } from "../../graphql/client/mutations";
+import type { LabelPrintingProvider_DispatchPrintJobMutation } from "../../printing/cloud/__generated__/LabelPrintingProvider_DispatchPrintJobMutation.graphql";
+import { dispatchMobileAppCommand } from "../../printing/cloud/dispatchMobileAppCommand";
+import type { LabelPrinting } from "./labelPrinting";
+
+type Payload = NonNullable<
+  NonNullable<LabelPrintingProvider_DispatchPrintJobMutation["response"]["printLabels"]>[number]
+>;
+
+const errorOf = ({ errorMessage, mobileAppCommand }: Payload) => errorMessage || mobileAppCommand?.errorCode;
+const isPrinted = ({ succeeded, mobileAppCommand }: Payload) =>
+  succeeded === true || Boolean(mobileAppCommand?.completionTimestamp);
+
+const fail = (error: string) => {
+  SnackbarManager.show(t("Cloud print failed: {{error}}", { error }));
+  return { success: false };
+};
+
+/** One failure spoils it. It counts as printed only when that is known of all that was sent. */
+export const cloudPrintLabels: LabelPrinting["cloudPrintLabels"] = async (labels, quantity = 1) => {
+  if (labels.length === 0) return { success: true };
+  try {
+    const { payload } = await commitForPayload<LabelPrintingProvider_DispatchPrintJobMutation>({
+      mutation: dispatchMobileAppCommand,
+      variables: { printLabels: labels.map(({ id: labelId }) => ({ labelId, quantity })) },
+      online: true,
+      withoutClientMutationId: true,
+    });
+    const results = payload.filter((result) => result != null);
+    const error = results.map(errorOf).find(Boolean);
+    if (error) return fail(error);
+    const success = results.length > 0 && results.every(isPrinted);
+    SnackbarManager.show(
+      success ? t("Cloud print success") : t("Cloud print request timed out. Status cannot be determined."),
+    );
+    return { success };
+  } catch (error) {
+    return fail((error as Error).message);
+  }
+};

@@ -1,0 +1,35 @@
+import type { ShowPortalAsync } from "../../components/portal/host";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import type { Refusals } from "./localPrint";
+
+/** The windows that say why nothing is printed, and what to do. Most people never see their code. */
+export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: boolean): Refusals => ({
+  async noPrintersConnected() {
+    const { NoPrintersConnectedModal } =
+      await import("../../printers/components/printFlow/NoPrintersConnectedModal");
+    await show(NoPrintersConnectedModal);
+  },
+  async noPrinterForLabelSize(labelSize) {
+    const { NoPrinterForLabelSizeModal } =
+      await import("../../printers/components/printFlow/NoPrinterForLabelSizeModal");
+    await show(NoPrinterForLabelSizeModal, { labelSize });
+  },
+  async assignPrinter(labels) {
+    const { AssignPrinterModal } = await import("../../printers/components/printFlow/AssignPrinterModal");
+    await show(AssignPrinterModal, labels);
+  },
+  async printerNotReady(printerStatus, printer) {
+    if (isStatusShownElsewhere) return;
+    const { PrinterStatusModal } = await import("../../printers/components/status/PrinterStatusModal");
+    const { data } = await show(PrinterStatusModal, { printerStatus, printer });
+    if (!data?.startRecovery) return;
+    const { RecoverSensorCalibrationModal } =
+      await import("../../printers/components/RecoverSensorCalibrationModal");
+    const { cancelled } = await show(RecoverSensorCalibrationModal, { printer });
+    if (cancelled) return;
+    const { showCalibrationRecoveryToast } = await import("../../printers/showCalibrationRecoveryToast");
+    showCalibrationRecoveryToast();
+  },
+  failed: () => SnackbarManager.show(t("Something went wrong. Nothing was printed.")),
+});

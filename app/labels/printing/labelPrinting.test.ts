@@ -1,0 +1,228 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { CUSTOM_LABEL_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
+import { toGlobalId } from "../../core/globalId";
+import { recentEntries } from "../../core/logging";
+import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import {
+  selectPrinterDeviceBySerial,
+  setCloudPrinters,
+  updateUtilityLabelSize,
+} from "../../peripherals/state/printers";
+import { printingTasks } from "../../printing/tasks/rootTask";
+import { userLoginDone } from "../../state/auth/personAuth";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { ana, idOf } from "../../testing/people";
+import { startPrinter } from "../../testing/printer.node";
+import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { createLabelPrinting, type LabelPrinting } from "./labelPrinting";
+import type { Label } from "./PrintRequest";
+
+const kitchen = await startPrinter();
+const counter = await startPrinter({
+  serial: "D8J193512346",
+  address: "192.168.20.42",
+  paper: { width: 3, height: 2 },
+});
+const location = printingLocation();
+const { time } = location;
+
+const labelOf = (
+  name: string,
+  template: Partial<Label["template"]> = {},
+  more: Partial<Label> = {},
+): Label => ({
+  id: toGlobalId("Label", idOf(name)),
+  name,
+  template: { id: toGlobalId("LabelTemplate", idOf("template")), width: 2, height: 1, ...template },
+  ...more,
+});
+const soup = labelOf("soup");
+const salad = labelOf("salad", { width: 3, height: 2 });
+const sign = labelOf("sign", { width: 4, height: null });
+const cloudPrinter = (labelSize: string): CloudPrinter => ({
+  id: toGlobalId("Printer", idOf(labelSize)),
+  serial: labelSize,
+  labelSize,
+  lastKnownStatus: "READY",
+});
+
+/** What people were told, in order. */
+let told: string[];
+let printing: LabelPrinting;
+const cloudPrintLabels = vi.fn<LabelPrinting["cloudPrintLabels"]>(async () => ({ success: true }));
+const login = vi.fn(async () => null as typeof ana | null);
+
+const deviceOf = ({ model } = kitchen) =>
+  selectPrinterDeviceBySerial(model.serial)(location.store.state) ?? expect.fail("Nobody knows the printer");
+const print = async (labels: readonly Label[], more = {}) => {
+  const accepted = await time.until(printing.printLabels({ labels, ...more }));
+  await time.advance(10_000);
+  return accepted;
+};
+const reasons = () =>
+  recentEntries().flatMap(({ signature, fields }) =>
+    signature.includes("LabelPrintJobNotSent") ? [fields.reason] : [],
+  );
+const preferenceWrites = () => location.heard(updatePreferenceIn);
+
+beforeEach(async () => {
+  for (const printer of [kitchen, counter]) {
+    printer.set({ isSilent: false, isPaused: false, labelsLeft: Infinity });
+    printer.labels.splice(0);
+  }
+  await location.fill(
+    "Printer",
+    [kitchen, counter].map(({ model: { serial, address, paper } }) =>
+      sharedPrinter({
+        id: idOf(serial),
+        serial,
+        ipAddress: address,
+        labelSize: `${paper.width}x${paper.height}`,
+        isDefault: 1,
+        lastKnownStatus: "ready",
+      }),
+    ),
+  );
+  told = [];
+  cloudPrintLabels.mockClear();
+  const tell = (what: string) => async () => void told.push(what);
+  printing = createLabelPrinting({
+    store: location.store,
+    login,
+    cloudPrintLabels,
+    refusals: {
+      noPrintersConnected: tell("no printers"),
+      noPrinterForLabelSize: async (size) => void told.push(`only the cloud, for ${size}`),
+      assignPrinter: async ({ labelSize, printers }) =>
+        void told.push(`assign ${labelSize} to one of ${printers.length}`),
+      printerNotReady: async (status, { serial }) => void told.push(`${serial} ${status}`),
+      failed: () => void told.push("failed"),
+    },
+  });
+  location.startDeviceManager();
+  location.start(printingTasks);
+  await time.advance(30_000);
+});
+
+describe("labels", () => {
+  it("come out once for each print, however fast they are asked for", async () => {
+    const burst = Array.from({ length: 10 }, () => printing.printLabels({ labels: [soup] }));
+    expect(await time.until(Promise.all(burst))).toEqual(burst.map(() => true));
+    await time.advance(10_000);
+    expect(kitchen.labels).toHaveLength(10);
+    expect(counter.labels).toHaveLength(0);
+  });
+
+  it("of two sizes go to their printers, which are then the preferred ones", async () => {
+    expect(await print([soup, salad], { count: 2 })).toBe(true);
+    expect([kitchen.labels.length, counter.labels.length]).toEqual([2, 2]);
+    expect(await print([soup])).toBe(true);
+    expect(preferenceWrites()).toEqual([
+      { keyPath: ["printers", "priority", "2x1"], value: [kitchen.model.serial] },
+      { keyPath: ["printers", "priority", "3x2"], value: [counter.model.serial] },
+    ]);
+  });
+
+  it("that every location has are as large as the chosen paper", async () => {
+    const note = labelOf(
+      "note",
+      { width: UTILITY_LABELS_SIZE, height: UTILITY_LABELS_SIZE },
+      { id: CUSTOM_LABEL_ID },
+    );
+    expect(await print([note])).toBe(false);
+    expect(told).toEqual(["failed"]);
+    location.store.dispatch(updateUtilityLabelSize("3x2"));
+    expect(await print([note])).toBe(true);
+    expect(counter.labels).toHaveLength(1);
+    // Continuous paper has no height; the label is square there.
+    location.store.dispatch(updateDevice(deviceOf().id, { labelSize: "2" }));
+    location.store.dispatch(updateUtilityLabelSize("2"));
+    expect(await print([note])).toBe(true);
+    expect(kitchen.labels).toHaveLength(1);
+  });
+
+  it("that ask for a login wait for it", async () => {
+    const signed = labelOf("signed", { requiresAuth: true });
+    expect(await print([soup, signed])).toBe(false);
+    expect([told, kitchen.labels.length]).toEqual([[], 0]);
+    login.mockResolvedValueOnce(ana);
+    expect(await print([soup, signed])).toBe(true);
+    location.store.dispatch(userLoginDone(ana));
+    login.mockClear();
+    expect(await print([signed])).toBe(true);
+    expect(login).not.toHaveBeenCalled();
+  });
+
+  it("go to another device where only that one has such a printer", async () => {
+    location.store.dispatch(setCloudPrinters([cloudPrinter("2x1"), cloudPrinter("4")]));
+    expect(await print([soup, sign], { count: 3 })).toBe(true);
+    expect(cloudPrintLabels).toHaveBeenLastCalledWith([sign], 3);
+    expect(kitchen.labels).toHaveLength(3);
+    // What was entered for a label would not come along.
+    expect(await print([{ ...sign, requiresInput: true }])).toBe(false);
+    expect(told).toEqual(["assign 4 to one of 2"]);
+    // Who chooses a printer there is obeyed.
+    await print([soup], { selectedPrinter: [cloudPrinter("2x1")] });
+    expect(cloudPrintLabels).toHaveBeenLastCalledWith([soup], undefined);
+    cloudPrintLabels.mockResolvedValueOnce({ success: false });
+    expect(await print([soup, sign])).toBe(false);
+  });
+});
+
+describe("a print that cannot be", () => {
+  const disconnect = () => {
+    for (const printer of [kitchen, counter])
+      location.store.dispatch(updateDevice(deviceOf(printer).id, { connected: [] }));
+  };
+
+  it.each<[string, () => void, readonly Label[], object, string, string]>([
+    ["no printer", disconnect, [soup], {}, "no printers", "PrinterNotFound"],
+    [
+      "only printers of other devices",
+      () => {
+        disconnect();
+        location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
+      },
+      [soup],
+      {},
+      "only the cloud, for 2x1",
+      "NoPrinterForLabelSize",
+    ],
+    ["a size that nobody has", () => {}, [soup, sign], {}, "assign 2x1 to one of 2", "NoPrinterForLabelSize"],
+    [
+      "no default printer",
+      () => void location.store.dispatch(updateDevice(deviceOf().id, { isDefault: false })),
+      [soup],
+      {},
+      "assign 2x1 to one of 2",
+      "NoPrinterForLabelSize",
+    ],
+    [
+      "no paper",
+      () => void location.store.dispatch(updateDevice(deviceOf(counter).id, { printerStatus: "PAPER_OUT" })),
+      [soup, salad],
+      {},
+      `${counter.model.serial} PAPER_OUT`,
+      "PAPER_OUT",
+    ],
+  ])("is explained: %s", async (_, happen, labels, more, expected, reason) => {
+    happen();
+    expect(await time.until(printing.printLabels({ labels, ...more }))).toBe(false);
+    expect(told).toEqual([expected]);
+    expect(reasons().at(-1)).toBe(reason);
+    await time.advance(5000);
+    expect(kitchen.labels).toHaveLength(0);
+  });
+
+  it("is explained when the chosen printer has other labels", async () => {
+    expect(await print([soup], { selectedPrinter: [deviceOf(counter)] })).toBe(false);
+    expect(told).toEqual(["assign 2x1 to one of 2"]);
+    expect(reasons().at(-1)).toBe("PRINTER NOT FOUND");
+  });
+
+  it("of no copies is none", async () => {
+    expect(await print([soup], { count: 0 })).toBe(true);
+    expect([told, kitchen.labels.length, location.store.state.printerQueue.queue]).toEqual([[], 0, {}]);
+  });
+});

@@ -1,0 +1,91 @@
+import type { Store } from "redux";
+import { logLabels } from "../../core/logging";
+import type { State } from "../../core/store/state";
+import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
+import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { selectLocationId } from "../../state/auth/deviceAuth";
+import type { Person } from "../../state/auth/person";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
+import { splitLabels } from "./choosePrinters";
+import { fetchLabelDetails, type LabelKey } from "./fetchLabelDetails";
+import { printLocally, type Refusals } from "./localPrint";
+import type { Label, PrintRequest } from "./PrintRequest";
+
+type Secured = { readonly template: Pick<Label["template"], "requiresAuth"> };
+
+/** What screens do with labels. */
+export interface LabelPrinting {
+  /** Gives who is signed in, if anybody. Fails when a label asks for a login and the person refuses. */
+  readonly authenticateLabelAction: (
+    labels: Secured | readonly Secured[],
+  ) => Promise<Partial<Person> | undefined>;
+  /** True when all of it was accepted for printing. Otherwise the person has been told why not. Never fails. */
+  readonly printLabels: (request: PrintRequest) => Promise<boolean>;
+  /** Has other devices of the location print them. */
+  readonly cloudPrintLabels: (
+    labels: readonly Pick<Label, "id">[],
+    quantity?: number,
+  ) => Promise<{ readonly success: boolean }>;
+  /** A label of a screen, with what it is drawn from. Fails for one that is gone. */
+  readonly fetchLabelDetails: (label: LabelKey) => Promise<Label>;
+}
+
+interface Surroundings extends Pick<LabelPrinting, "cloudPrintLabels"> {
+  readonly store: Pick<Store<State>, "getState" | "dispatch">;
+  /** Null when it was cancelled. */
+  readonly login: () => Promise<Person | null>;
+  readonly refusals: Refusals;
+}
+
+/** The one way in which screens print labels. It keeps nothing between two prints. */
+export function createLabelPrinting({
+  store,
+  login,
+  refusals,
+  cloudPrintLabels,
+}: Surroundings): LabelPrinting {
+  const authenticateLabelAction: LabelPrinting["authenticateLabelAction"] = async (labels) => {
+    const list = Array.isArray(labels) ? (labels as readonly Secured[]) : [labels as Secured];
+    const person = selectAuthedPerson(store.getState());
+    if (person.id) return person;
+    if (!list.some(({ template }) => template.requiresAuth)) return undefined;
+    const signedIn = await login();
+    if (!signedIn) throw new Error("User must be logged in to print this label");
+    return signedIn;
+  };
+
+  const print = async (request: PrintRequest, personId: string | undefined): Promise<boolean> => {
+    const state = store.getState();
+    const { local, cloud } = splitLabels(request.labels, {
+      printers: selectZebraPrinters(state),
+      cloudPrinters: selectCloudPrinters(state),
+      selectedPrinter: request.selectedPrinter?.[0],
+    });
+    const results = await Promise.all([
+      printLocally({ ...request, labels: local }, personId, store, refusals),
+      cloudPrintLabels(cloud, request.count),
+    ]);
+    return results.every(({ success }) => success);
+  };
+
+  return {
+    authenticateLabelAction,
+    cloudPrintLabels,
+    async printLabels(request) {
+      let person: Partial<Person> | undefined;
+      try {
+        person = await authenticateLabelAction(request.labels);
+      } catch {
+        return false;
+      }
+      try {
+        return await print(request, person?.id);
+      } catch (error) {
+        logLabels.error("LABELS_NOT_PRINTED", error);
+        refusals.failed();
+        return false;
+      }
+    },
+    fetchLabelDetails: (label) => fetchLabelDetails(label, selectLocationId(store.getState()) ?? ""),
+  };
+}

@@ -1,0 +1,140 @@
+import type { Store } from "redux";
+import type { State } from "../../core/store/state";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
+import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
+import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
+import { getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
+import type { JobLog } from "../../printing/queue/PrintObject";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { selectDevicePreferences } from "../../state/settings/selectors";
+import {
+  checkIsPrinterReadyToPrint,
+  getDefaultPrinters,
+  getPreferredSerial,
+  getPrintersForLabelsSize,
+  isCloudPrinter,
+  priorityPathOf,
+} from "./choosePrinters";
+import { createLabelJob, type LabelJob } from "./labelJob";
+import type { Media, PrintRequest } from "./PrintRequest";
+
+/** Tells people why nothing is printed. Each ends when they have read it. */
+export interface Refusals {
+  noPrintersConnected(): Promise<unknown>;
+  noPrinterForLabelSize(labelSize: string): Promise<unknown>;
+  /** Lets them choose a printer for such labels. The id of the stock is that of the database. */
+  assignPrinter(labels: {
+    readonly labelSize: string;
+    readonly mediaProfile?: Media;
+    readonly printers: readonly PrinterDevice[];
+  }): Promise<unknown>;
+  printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice): Promise<unknown>;
+  /** For what nobody can explain. */
+  failed(): void;
+}
+
+type Printers = Readonly<Record<string, PrinterDevice>>;
+
+interface Outcome {
+  readonly success: boolean;
+  readonly printers?: Printers | readonly PrinterDevice[];
+  readonly job: LabelJob;
+}
+
+const hasAll = (printers: Readonly<Record<string, PrinterDevice | null>>): printers is Printers =>
+  Object.values(printers).every((printer) => printer !== null);
+
+const NO_FITTING_PRINTER = "PRINTER NOT FOUND";
+
+/** What the log needs of a job: its labels hold whole templates. */
+const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => ({
+  id,
+  jobs,
+  numberToPrint,
+  isCollated,
+  personId,
+});
+
+/** Puts labels into the queue of this device's printers, or says why that cannot be. */
+export async function printLocally(
+  request: PrintRequest,
+  personId: string | undefined,
+  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
+  refusals: Refusals,
+): Promise<Outcome> {
+  const state = getState();
+  const { count = 1, labels, selectedPrinter: [selected] = [] } = request;
+  const job = createLabelJob(request, {
+    personId,
+    utilityLabelSize: state.printers.utilityLabelSize || selected?.labelSize,
+  });
+  const [first] = job.jobs;
+  if (count < 1 || !first) return { success: true, job };
+
+  const refuse = async (
+    reason: string,
+    told: Promise<unknown>,
+    log: JobLog = logPrintStart(undefined, job),
+  ): Promise<Outcome> => {
+    await told;
+    log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, { labelJob: forLog(job), reason });
+    return { success: false, job };
+  };
+  const { NO_PRINTER_FOR_LABEL_SIZE, PRINTER_NOT_FOUND } = JOB_FAILED_REASONS;
+
+  const printers = selectZebraPrinters(state);
+  const connected = printers.filter((printer) => printer.connected.length > 0);
+  const { labelSize } = first;
+  if (connected.length === 0)
+    return selectCloudPrinters(state).length === 0
+      ? refuse(PRINTER_NOT_FOUND, refusals.noPrintersConnected())
+      : refuse(NO_PRINTER_FOR_LABEL_SIZE, refusals.noPrinterForLabelSize(labelSize));
+
+  const media = labels[0]?.template.media;
+  const assignPrinter = () =>
+    refusals.assignPrinter({
+      labelSize,
+      mediaProfile: media && first.mediaProfile ? { ...media, id: first.mediaProfile } : undefined,
+      printers: connected,
+    });
+  const { sizesWithPrinter, sizesWithoutPrinter } = getPrintersForLabelsSize(job.jobs, printers);
+  if (sizesWithoutPrinter.length > 0) return refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
+
+  if (selected) {
+    const size = selected.labelSize ?? "";
+    const local = isCloudPrinter(selected) ? undefined : { [size]: selected };
+    if (Object.keys(sizesWithPrinter).some((needed) => needed !== size))
+      return refuse(NO_FITTING_PRINTER, assignPrinter(), logPrintStart(local, job));
+    if (local) return printOrRefuse(local);
+  }
+  const chosen = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(state));
+  return hasAll(chosen) ? printOrRefuse(chosen) : refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
+
+  /** Printers that are ready are remembered as the preferred ones, even when a later one is not. */
+  async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
+    const log = logPrintStart(chosenPrinters, job);
+    for (const [size, printer] of Object.entries(chosenPrinters)) {
+      const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
+      if (!checkIsPrinterReadyToPrint(printer)) {
+        log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, {
+          labelJob: forLog(job),
+          reason: printerStatus,
+          printerName,
+          printerId: databaseId ?? PRINTER_ID_NOT_AVAILABLE,
+          printerSerial: serial,
+          printerFirmware: firmware,
+        });
+        await refusals.printerNotReady(printerStatus, printer);
+        return { success: false, printers: [printer], job };
+      }
+      const path = priorityPathOf(printer, size);
+      if (getPreferredSerial(selectDevicePreferences(getState()), path) !== serial)
+        dispatch(updatePreferenceIn(path, [serial]));
+    }
+    dispatch(addToPrintQueue(await getPrintObject(job, chosenPrinters, job.labels, log)));
+    return { success: true, printers: chosenPrinters, job };
+  }
+}
