@@ -10,7 +10,7 @@ import createSagaMiddleware, { buffers, runSaga, type Saga, stdChannel, type Tas
 import { actionChannel, call, type SagaGenerator, take } from "typed-redux-saga";
 import type { State } from "./state";
 
-export type ReducerMap = { readonly [Name in keyof State]?: Reducer<State[Name]> };
+export type ReducerMap = { readonly [Name in keyof State]?: Reducer<Exclude<State[Name], undefined>> };
 
 /** Slices and tasks that exist while screens need them. */
 export interface StoreModule {

@@ -41,7 +41,7 @@ export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTe
     };
   }
 
-  /** The sizes that labels of this location have. Continuous stock is no size. */
+  /** The sizes that labels of this location have. Continuous stock is no size, nor is any paper. */
   getSortedLabelSizes(): Promise<LabelSize[]> {
     return this.read(
       `SELECT DateCodeTemplate.width || 'x' || DateCodeTemplate.height AS size,
@@ -50,7 +50,7 @@ export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTe
        LEFT JOIN Printer ON Printer.labelSize = DateCodeTemplate.width || 'x' || DateCodeTemplate.height
          AND Printer.active = 1 AND Printer.isDefault = 1
        WHERE DateCodeTemplate.active = 1
-         AND DateCodeTemplate.width IS NOT NULL AND DateCodeTemplate.height IS NOT NULL
+         AND DateCodeTemplate.width > 0 AND DateCodeTemplate.height > 0
        GROUP BY DateCodeTemplate.width, DateCodeTemplate.height, Printer.id
        ORDER BY DateCodeTemplate.width, DateCodeTemplate.height`,
     );

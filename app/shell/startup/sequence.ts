@@ -9,6 +9,7 @@ import { type FollowUp, logGeneral, onError } from "../../core/logging";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
+import { populateUtilityLabels } from "../../labels/utility/populateUtilityLabels";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { startAt } from "../../router";
@@ -66,6 +67,10 @@ function* renewTables(migrations: MigrationResult) {
   }
 }
 
+const writeUtilityLabels = async ({ locationId, companyId }: LocationCredentials): Promise<void> => {
+  await dbManager.runWriteQuery(populateUtilityLabels(locationId, companyId));
+};
+
 /** Left to the first screen before anything else reads the database. */
 const TIME_FOR_THE_FIRST_SCREEN = 2000;
 
@@ -109,6 +114,7 @@ function* prepare(mark: FollowUp) {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
   yield* put(initialSyncDone());
+  yield* call(writeUtilityLabels, authInfo);
   mark("STARTUP_DATA_READY");
 
   yield* join(storedLocations);

@@ -1,0 +1,11 @@
+import type { StoreModule } from "../../core/store/dynamicStore";
+import { cloudPrinters } from "../tasks/cloudPrinters";
+import { preparePrintPipeline } from "../tasks/printPipeline";
+import { labelsReducer } from "./labels";
+
+/** Loaded by every screen that prints labels. */
+export const LabelsModule: StoreModule = {
+  id: "labels-module",
+  reducerMap: { labels: labelsReducer },
+  sagas: [preparePrintPipeline, cloudPrinters],
+};

@@ -1,0 +1,85 @@
+import { buffers } from "redux-saga";
+import { graphql } from "relay-runtime";
+import { actionChannel, all, call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { logLabels } from "../../core/logging";
+import { nowInSeconds } from "../../core/time";
+import { getCurrentModeInput } from "../../graphql/client/currentMode";
+import { onlineEnvironment } from "../../graphql/client/environments";
+import { fetchQueryData } from "../../graphql/client/fetchQueryData";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
+import { selectConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
+import { fetchCloudPrinters, setCloudPrinters } from "../../peripherals/state/printers";
+import { isFeatureEnabled } from "../../state/featureToggles";
+import { waitForConnection } from "../../sync/tasks/waitForConnection";
+import type { cloudPrintersQuery } from "./__generated__/cloudPrintersQuery.graphql";
+
+const QUERY = graphql`
+  query cloudPrintersQuery($mode: ModeInput!, $filter: PrintersFilter) {
+    printers(mode: $mode, filter: $filter) {
+      id
+      isActive
+      createTimestamp
+      updateTimestamp
+      name
+      serial
+      manufacturer
+      model
+      firmware
+      labelHorizontalOffset
+      labelVerticalOffset
+      labelOrientation
+      labelSize
+      ipAddress
+      darkness
+      speed
+      connectionType
+      lastKnownStatus
+      lastStatusCheckTimestamp
+      device {
+        id
+        name
+      }
+    }
+  }
+`;
+
+/** Milliseconds between two looks at the printers of other devices. */
+const LEAST_PAUSE = 30_000;
+const WEEK = 7 * 24 * 3600;
+
+const selectIsCloudPrintingOn = isFeatureEnabled(
+  "MOBILE_DISABLE_CLOUD_PRINTING",
+  "MOBILE_DISABLE_CLOUD_PRINTING_OVERRIDE",
+);
+
+/** After a failure those that are known already stay. */
+function* loadCloudEnabledPrinters(): SagaGenerator<void> {
+  if (!(yield* select(selectIsCloudPrintingOn))) return;
+  yield* waitForConnection();
+  const own = yield* select(selectConfiguredPrinters);
+  const { err, res } = yield* effectResult(() =>
+    call(() =>
+      fetchQueryData<cloudPrintersQuery>(onlineEnvironment, QUERY, {
+        mode: getCurrentModeInput(),
+        filter: {
+          lastStatusCheckAfter: nowInSeconds() - WEEK,
+          excludeSerialNumbers: own.flatMap(({ serial }) => serial ?? []),
+        },
+      }),
+    ),
+  );
+  if (err) logLabels.error("CLOUD_PRINTERS_NOT_READ", err);
+  const printers = res?.printers?.filter((printer) => printer != null);
+  if (printers) yield* put(setCloudPrinters(printers as readonly CloudPrinter[]));
+}
+
+/** Knows the printers of other devices that can print for this one. */
+export function* cloudPrinters(): SagaGenerator<never> {
+  const requests = yield* actionChannel(fetchCloudPrinters, buffers.sliding(1));
+  for (;;) {
+    yield* take(requests);
+    yield* all([call(loadCloudEnabledPrinters), call(pause, LEAST_PAUSE)]);
+  }
+}

@@ -1,0 +1,20 @@
+import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { logLabels } from "../../core/logging";
+import { isRecord } from "../../core/records/json";
+import { dbManager } from "../../database";
+import { effectResult } from "../../peripherals/deviceManager/effects";
+import { type LabelFonts, setExtendedFonts } from "../state/labels";
+
+const readFonts = async (): Promise<LabelFonts> => {
+  const constants = dbManager.connections.read.getRepository("SharedConstant");
+  const row = await constants.findOne({ where: { name: "FONTS" } });
+  const fonts: unknown = JSON.parse(row?.value || "{}");
+  return isRecord(fonts) ? fonts : {};
+};
+
+/** Whoever opens a screen of labels is about to print one. */
+export function* preparePrintPipeline(): SagaGenerator<void> {
+  const { err, res: fonts = {} } = yield* effectResult(() => call(readFonts));
+  if (err) logLabels.error("LABEL_FONTS_NOT_READ", err);
+  yield* put(setExtendedFonts(fonts));
+}
