@@ -1,4 +1,5 @@
 import dayjs, { type ConfigType, type Dayjs } from "dayjs";
+import advancedFormat from "dayjs/plugin/advancedFormat";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
 import timezone from "dayjs/plugin/timezone";
@@ -7,7 +8,7 @@ import utc from "dayjs/plugin/utc";
 import { getTextLanguage } from "../translator";
 import { getTime } from "./serverTime";
 
-const plugins = [utc, timezone, relativeTime, updateLocale, localizedFormat];
+const plugins = [utc, timezone, relativeTime, updateLocale, localizedFormat, advancedFormat];
 for (const plugin of plugins) dayjs.extend(plugin);
 
 dayjs.updateLocale("en", {

@@ -44,7 +44,7 @@ const template = (id: string, name: string, document: string, templateVars: stri
 });
 
 const TRI_LANGUAGE = "tri-language-template";
-const TRI_DURATION = "tri-duration-template";
+export const TRI_DURATION_TEMPLATE_ID = "tri-duration-template";
 const WRAPPED_NAME = "wrapped-name-template";
 
 const linkOf = (dateCodeId: string): Row => ({
@@ -74,7 +74,7 @@ export function populateUtilityLabels(locationId: string, companyId: string): re
   const labels = [
     label(allergyId, "Allergy Alert", TRI_LANGUAGE, documents.allergyTemplateVars),
     label(useFirstId, "Use First", TRI_LANGUAGE, documents.useFirstTemplateVars),
-    label(DATE_UTILITY_ID, "Date...", TRI_DURATION, documents.dateTemplateVars),
+    label(DATE_UTILITY_ID, "Date...", TRI_DURATION_TEMPLATE_ID, documents.dateTemplateVars),
     label(CUSTOM_LABEL_ID, "Custom text...", WRAPPED_NAME, documents.customTemplateVars),
   ] as const;
   return [
@@ -86,7 +86,7 @@ export function populateUtilityLabels(locationId: string, companyId: string): re
         documents.triLanguageTemplateVars,
       ),
       template(
-        TRI_DURATION,
+        TRI_DURATION_TEMPLATE_ID,
         "Date and time",
         documents.triDurationTemplate,
         documents.triDurationTemplateVars,

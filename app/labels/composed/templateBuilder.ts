@@ -1,0 +1,145 @@
+import { type DateTime, inTextLanguage } from "../../core/time";
+import { ItemType } from "../../rendering/document/ItemType";
+import type {
+  Column,
+  ItemSettings,
+  Row,
+  Section,
+  TemplateDocument,
+  TemplateItem,
+} from "../../rendering/document/template";
+
+/** A template that is made on the device. Whatever else it carries stays with it. */
+export interface BuiltTemplate {
+  readonly data: TemplateDocument;
+  readonly templateVars?: Readonly<Record<string, ItemSettings>>;
+  readonly requiresAuth?: boolean;
+}
+
+/** Changes a template, and leaves the one that it was given as it was. */
+export type Step = <Template extends BuiltTemplate>(template: Template) => Template;
+
+/** Carries the steps out, one after another. */
+export const build = (template: BuiltTemplate, steps: readonly Step[]): BuiltTemplate =>
+  steps.reduce((result, step) => step(result), template);
+
+/** A given document takes the place of what an empty template has. */
+export const createTemplate = (
+  size: Partial<TemplateDocument["size"]> = {},
+  document: Partial<TemplateDocument> = {},
+): BuiltTemplate => ({
+  data: {
+    size: { width: 1, height: 1, ...size },
+    layout: { order: [], sections: {}, columns: {}, rows: {}, items: {} },
+    ...document,
+  },
+});
+
+type Layout = TemplateDocument["layout"];
+type Kind = "sections" | "columns" | "rows" | "items";
+
+const changeLayout =
+  (change: (layout: Layout) => Layout): Step =>
+  (template) => ({ ...template, data: { ...template.data, layout: change(template.data.layout) } });
+
+const put =
+  <K extends Kind>(kind: K, id: string, element: Partial<Layout[K][string]>) =>
+  (layout: Layout): Layout => ({
+    ...layout,
+    [kind]: { ...layout[kind], [id]: { ...layout[kind][id], ...element } },
+  });
+
+/** Puts the new element behind the others of the one that holds it. */
+const addTo = (parentKind: Exclude<Kind, "items">, parentId: string, id: string) => (layout: Layout) => {
+  const parent = layout[parentKind][parentId];
+  if (!parent) throw new Error(`A template has no ${parentId} among its ${parentKind}`);
+  return put(parentKind, parentId, { order: [...(parent.order ?? []), id] })(layout);
+};
+
+const EMPTY = { order: [], size: 100 };
+
+export const addSection = (id: string, options: Partial<Section> = {}): Step =>
+  changeLayout((layout) => ({
+    ...put("sections", id, { ...EMPTY, padding: { top: 0, bottom: 0 }, ...options })(layout),
+    order: [...(layout.order ?? []), id],
+  }));
+export const addColumn = (id: string, sectionId: string, options: Partial<Column> = {}): Step =>
+  changeLayout((layout) =>
+    put("columns", id, { ...EMPTY, padding: { left: 0, right: 0 }, ...options })(
+      addTo("sections", sectionId, id)(layout),
+    ),
+  );
+export const addRow = (id: string, columnId: string, options: Partial<Row> = {}): Step =>
+  changeLayout((layout) =>
+    put("rows", id, { ...EMPTY, wrap: false, align: "center", ...options })(
+      addTo("columns", columnId, id)(layout),
+    ),
+  );
+/** It has nothing to say until `addVar` binds it. */
+export const addItem = (id: string, rowId: string): Step =>
+  changeLayout((layout) =>
+    put("items", id, { type: ItemType.Text, text: "This item has no value yet", first: false })(
+      addTo("rows", rowId, id)(layout),
+    ),
+  );
+
+export const updateSection = (id: string, changes: Partial<Section>): Step =>
+  changeLayout(put("sections", id, changes));
+export const updateColumn = (id: string, changes: Partial<Column>): Step =>
+  changeLayout(put("columns", id, changes));
+export const updateRow = (id: string, changes: Partial<Row>): Step => changeLayout(put("rows", id, changes));
+
+export const condition =
+  (predicate: (template: BuiltTemplate) => boolean, step: Step): Step =>
+  (template) =>
+    predicate(template) ? step(template) : template;
+
+/** What items print. */
+type Variable = (itemIds: readonly string[]) => Step;
+
+export const addVar = (variable: Variable, itemIds: readonly string[]): Step => variable(itemIds);
+
+/** Items that are not there stay away; their settings are harmless. */
+const bind =
+  (itemIds: readonly string[], item: TemplateItem, settings: ItemSettings): Step =>
+  (template) => {
+    const { layout } = template.data;
+    const present = itemIds.filter((id) => id in layout.items);
+    const items = { ...layout.items, ...Object.fromEntries(present.map((id) => [id, item])) };
+    return {
+      ...template,
+      data: { ...template.data, layout: { ...layout, items } },
+      templateVars: { ...template.templateVars, ...Object.fromEntries(itemIds.map((id) => [id, settings])) },
+    };
+  };
+
+export const textConst =
+  (text: string): Variable =>
+  (itemIds) =>
+  (template) => {
+    const bound = bind(itemIds, { type: ItemType.Text, text, first: false }, { input: text })(template);
+    const tags = { ...bound.data.tags, text: Object.fromEntries(itemIds.map((id) => [id, text])) };
+    return { ...bound, data: { ...bound.data, tags } };
+  };
+
+export const dateConst = (date: DateTime, pattern: string): Variable =>
+  textConst(inTextLanguage(date).format(pattern));
+
+/** The name of whoever prints it, who has to sign in for that. */
+export const employeeVar = (): Variable => (itemIds) => (template) => ({
+  ...bind(itemIds, { type: ItemType.Employee, text: "Employee", first: false }, {})(template),
+  requiresAuth: true,
+});
+
+/** A label on paper of that size. Sizes can come as text. */
+export const updateSize = <
+  Label extends { readonly template: { readonly data?: Partial<TemplateDocument> | null } },
+>(
+  width: number | string,
+  height: number | string,
+  label: Label,
+): Label => {
+  const size = { width: Number(width), height: Number(height) };
+  const { template } = label;
+  return { ...label, template: { ...template, ...size, data: { ...template.data, size } } };
+};
