@@ -16,13 +16,13 @@ import { shell } from "./area";
 /** All areas: those with a screen first, in the order of the menu. */
 export const areas: readonly (Area | ScreenArea)[] = [
   lists,
+  labels,
   logbook,
   library,
   tools,
   settings,
   auth,
   device,
-  labels,
   peripherals,
   printing,
   shell,

@@ -132,14 +132,12 @@ export const employeeVar = (): Variable => (itemIds) => (template) => ({
 });
 
 /** A label on paper of that size. Sizes can come as text. */
-export const updateSize = <
-  Label extends { readonly template: { readonly data?: Partial<TemplateDocument> | null } },
->(
+export const updateSize = <Label extends { readonly template: { readonly data?: unknown } }>(
   width: number | string,
   height: number | string,
   label: Label,
 ): Label => {
   const size = { width: Number(width), height: Number(height) };
   const { template } = label;
-  return { ...label, template: { ...template, ...size, data: { ...template.data, size } } };
+  return { ...label, template: { ...template, ...size, data: { ...(template.data as object), size } } };
 };

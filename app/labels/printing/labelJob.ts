@@ -5,6 +5,7 @@ import { getLabelSize, parseLabelSize } from "../../peripherals/printers/labelSi
 import { LABEL_ID_NOT_AVAILABLE, PERSON_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getLabelsWithParsedTemplateVars, type LabelPrint } from "../../printing/queue/getPrintObject";
 import { getDefaultPrintProfiler } from "../../printing/queue/times";
+import { updateSize } from "../composed/templateBuilder";
 import type { Label, PrintRequest } from "./PrintRequest";
 
 type Entry = LabelPrint["jobs"][number];
@@ -27,10 +28,7 @@ export interface LabelJob extends LabelPrint {
 function fitToPaper(label: Label, paper: string | null | undefined): Label {
   const size = parseLabelSize(paper);
   if (!size) throw new Error("Nobody has chosen a size for this label");
-  const { width, height = width } = size;
-  const { template } = label;
-  const data = { ...(template.data as object), size: { width, height } };
-  return { ...label, template: { ...template, width, height, data } };
+  return updateSize(size.width, size.height ?? size.width, label);
 }
 
 /** `utilityLabelSize` is the paper for labels that have no size of their own. */

@@ -152,6 +152,8 @@ export const printersReducer = createReducer<PrintersState>(initialState, (build
 });
 
 export const selectCloudPrinters = ({ printers }: State): readonly CloudPrinter[] => printers.cloudPrinters;
+export const selectUtilityLabelSize = ({ printers }: State): string | null | undefined =>
+  printers.utilityLabelSize;
 export const selectIsPersistentStatusCheckRunning = ({ printers }: State): boolean =>
   printers.isPersistentStatusCheckRunning;
 export const selectPrinterStatusRunsDiscovery = ({ printers }: State): boolean =>

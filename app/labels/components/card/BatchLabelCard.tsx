@@ -1,0 +1,100 @@
+import { useSelector } from "react-redux";
+import { graphql, useFragment } from "react-relay";
+import { usePromisePortal } from "../../../components";
+import { logLabels } from "../../../core/logging";
+import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import { selectLabelCardSize } from "../../../state/settings/selectors";
+import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
+import { type Label, needsInput } from "../../printing/PrintRequest";
+import { openAtPrintTime } from "../openAtPrintTime";
+import type { BatchLabelCard_batch$key } from "./__generated__/BatchLabelCard_batch.graphql";
+import { correctColor } from "./colors";
+import { LabelCard } from "./LabelCard";
+
+const batchFragment = graphql`
+  fragment BatchLabelCard_batch on LabelBatch {
+    name
+    category {
+      id
+      color
+    }
+    labels {
+      id
+      name
+      requiresInput
+      template {
+        id
+        width
+        height
+        glyphor
+        requiresInput
+        requiresAuth
+      }
+      category {
+        id
+        color
+      }
+      imageFile {
+        id
+        fileURI
+      }
+      product {
+        id
+        name
+      }
+    }
+    printCollated
+    autoPrintOnAptCompleted
+  }
+`;
+
+interface Props {
+  readonly batch: BatchLabelCard_batch$key;
+  readonly printerStatus?: PrinterStatus | null;
+  /** Where it stands, for the log. */
+  readonly source?: string;
+}
+
+/** A tap prints one of each of its labels. */
+export const BatchLabelCard = ({ batch: key, printerStatus, source }: Props) => {
+  const batch = useFragment(batchFragment, key);
+  const labelCardSize = useSelector(selectLabelCardSize);
+  const { authenticateLabelAction, fetchLabelDetails, printLabels } = useLabelPrinting();
+  const { showPortalAsync } = usePromisePortal();
+  const { name, category, labels: found, printCollated, autoPrintOnAptCompleted } = batch;
+  const labels = (found ?? []).flatMap((label) =>
+    label.template ? [{ ...label, name: label.name ?? "", template: label.template }] : [],
+  );
+  const requiresInput = labels.some(needsInput);
+
+  const press = async (isLongPress: boolean): Promise<void> => {
+    await authenticateLabelAction(labels);
+    const detailed: Label[] = [];
+    for (const label of labels) detailed.push(await fetchLabelDetails(label));
+    const isCollated = printCollated ?? false;
+    if (requiresInput || isLongPress)
+      await openAtPrintTime(showPortalAsync, {
+        label: detailed,
+        source,
+        isCollated,
+        autoPrintOnAptCompleted,
+      });
+    else await printLabels({ labels: detailed, count: 1, source, isCollated });
+  };
+  const start = (isLongPress: boolean) => () => {
+    press(isLongPress).catch((error: unknown) => logLabels.error("LABEL_BATCH_NOT_OPENED", error));
+  };
+  return (
+    <LabelCard
+      isBatchLabel
+      text={name ?? ""}
+      categoryColor={correctColor(category?.color)}
+      imageUri={labels.find(({ imageFile }) => imageFile?.fileURI)?.imageFile?.fileURI}
+      requiresInput={requiresInput}
+      labelCardSize={labelCardSize}
+      printerStatus={printerStatus}
+      onPress={start(false)}
+      onLongPress={start(true)}
+    />
+  );
+};

@@ -1,0 +1,174 @@
+import { useState } from "react";
+import { type KeyDownEvent, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Icon,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useDynamicStyleSheet,
+} from "../../../components";
+import { ResolveUriImage } from "../../../components/image/ResolveUriImage";
+import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";
+import type { Preferences } from "../../../state/settings/preferences";
+import { checkIsLowContrast } from "./colors";
+
+export type LabelCardSize = Preferences["labels"]["cardSize"];
+
+export const SMALL_CARD_HEIGHT = 136;
+export const LARGE_CARD_HEIGHT = 190;
+export const getCardHeight = (size: LabelCardSize): number =>
+  size === "large" ? LARGE_CARD_HEIGHT : SMALL_CARD_HEIGHT;
+
+interface Props {
+  readonly text: string;
+  /** Six hex digits. */
+  readonly categoryColor: string;
+  readonly imageUri?: string | null;
+  /** One tap prints several labels. */
+  readonly isBatchLabel?: boolean;
+  /** It asks for something before it prints. */
+  readonly requiresInput?: boolean;
+  readonly labelCardSize: LabelCardSize;
+  /** What it is printed on. */
+  readonly labelSize?: string;
+  /** Of the printer that would print it. */
+  readonly printerStatus?: PrinterStatus | null;
+  readonly onPress: () => void;
+  readonly onLongPress: () => void;
+}
+
+const PRINTABLE: readonly unknown[] = [PrinterStatus.READY, PrinterStatus.PRINTER_PAUSED];
+
+/** What is printed with one tap. It can always be tapped: whoever does learns what is the matter with the printer. */
+export const LabelCard = ({
+  text,
+  categoryColor,
+  imageUri,
+  isBatchLabel = false,
+  requiresInput = false,
+  labelCardSize,
+  labelSize,
+  printerStatus,
+  onPress,
+  onLongPress,
+}: Props) => {
+  const [hasPicture, setHasPicture] = useState(true);
+  const showsPicture = Boolean(imageUri) && hasPicture;
+  const isDimmed = !PRINTABLE.includes(printerStatus);
+  const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture });
+  // As a long press with a finger.
+  const pressByKey = (event: KeyDownEvent) => {
+    const { key, shiftKey } = event.nativeEvent as { readonly key: string; readonly shiftKey?: boolean };
+    if (key !== "Enter" || !shiftKey) return;
+    event.preventDefault();
+    event.stopPropagation();
+    onLongPress();
+  };
+  return (
+    <View onKeyDownCapture={pressByKey}>
+      <Touchable
+        aria-label={text}
+        onPress={onPress}
+        onLongPress={onLongPress}
+        style={[styles.card, { height: getCardHeight(labelCardSize) }]}
+      >
+        {showsPicture && (
+          <>
+            <ResolveUriImage
+              uri={imageUri}
+              resizeMode="cover"
+              onError={() => setHasPicture(false)}
+              style={styles.picture}
+            />
+            <View style={styles.shade} />
+          </>
+        )}
+        <View style={styles.name}>
+          <Text numberOfLines={labelCardSize === "large" ? 6 : 3} style={styles.text}>
+            {text}
+          </Text>
+        </View>
+        {labelSize ? (
+          <View style={[styles.chip, styles.top]}>
+            {printerStatus !== PrinterStatus.READY && (
+              <PrinterStatusIcon printerStatus={printerStatus ?? PrinterStatus.UNKNOWN} size={20} />
+            )}
+            <Text variant="subtitle2" numberOfLines={1} style={styles.size}>
+              {labelSize}
+            </Text>
+          </View>
+        ) : null}
+        {(requiresInput || isBatchLabel) && (
+          <View style={[styles.chip, styles.bottom]}>
+            {requiresInput && (
+              <Icon name="chevron-right-circle-outline" size={20} color={styles.marker.color} />
+            )}
+            {isBatchLabel && <Icon name="layers-outline" size={20} color={styles.marker.color} />}
+          </View>
+        )}
+      </Touchable>
+    </View>
+  );
+};
+
+const CHIP_HEIGHT = 24;
+const GAP = 8;
+
+interface Look {
+  readonly categoryColor: string;
+  readonly isDimmed: boolean;
+  readonly showsPicture: boolean;
+}
+
+const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPicture }: Look) =>
+  StyleSheet.create({
+    card: {
+      borderRadius: layoutMetrics.borderRadius.lg,
+      overflow: "hidden",
+      backgroundColor: showsPicture ? colors.gray100 : `#${categoryColor}${dark ? "4D" : "33"}`,
+      ...(checkIsLowContrast(colors.background, `#${categoryColor}`) && {
+        borderWidth: 1,
+        borderColor: colors.textMuted,
+      }),
+    },
+    picture: { position: "absolute", inset: 0 },
+    shade: {
+      position: "absolute",
+      inset: 0,
+      backgroundImage: "linear-gradient(to bottom, #00000000 30%, #000000B3 75%)",
+    },
+    name: {
+      position: "absolute",
+      inset: 0,
+      alignItems: "center",
+      justifyContent: showsPicture ? "flex-end" : "center",
+      paddingHorizontal: 12,
+      paddingBottom: showsPicture ? 12 : 0,
+    },
+    text: {
+      fontWeight: 600,
+      fontSize: 16,
+      lineHeight: 20,
+      letterSpacing: 0.15,
+      textAlign: "center",
+      color: showsPicture ? "#FFFFFF" : isDimmed ? colors.textMuted : colors.text,
+    },
+    chip: {
+      position: "absolute",
+      left: GAP,
+      maxWidth: "90%",
+      height: CHIP_HEIGHT,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 4,
+      paddingHorizontal: GAP,
+      borderRadius: CHIP_HEIGHT / 2,
+      backgroundColor: colors.background,
+    },
+    top: { top: GAP },
+    bottom: { bottom: GAP },
+    size: { flexShrink: 1 },
+    marker: { color: isDimmed ? (dark ? colors.white5 : colors.black7) : colors.textMuted },
+  });

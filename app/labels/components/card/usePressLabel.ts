@@ -1,0 +1,57 @@
+import { useStore } from "react-redux";
+import { usePromisePortal } from "../../../components";
+import { useStable } from "../../../components/useStable";
+import { CUSTOM_LABEL_ID, DATE_UTILITY_ID } from "../../../core/equipment";
+import { logLabels } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
+import { parseLabelSize } from "../../../peripherals/printers/labelSize";
+import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { updateSize } from "../../composed/templateBuilder";
+import type { LabelKey } from "../../printing/fetchLabelDetails";
+import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
+import { type Label, needsInput } from "../../printing/PrintRequest";
+import { openAtPrintTime } from "../openAtPrintTime";
+
+interface Pressed extends LabelKey {
+  readonly autoPrintOnAptCompleted?: boolean | null;
+}
+
+/** What a press on a label does: it prints one, or first asks for what the label needs. */
+export const usePressLabel = (source?: string) => {
+  const { fetchLabelDetails, authenticateLabelAction, printLabels } = useLabelPrinting();
+  const { showPortalAsync, showPortal } = usePromisePortal();
+  const store = useStore<State>();
+
+  const press = async (pressed: Pressed, isLongPress: boolean): Promise<void> => {
+    const label = await fetchLabelDetails(pressed);
+    const { autoPrintOnAptCompleted } = pressed;
+    const ask = async (asked: Label) => {
+      await authenticateLabelAction(asked);
+      await openAtPrintTime(showPortalAsync, { label: asked, source, autoPrintOnAptCompleted });
+    };
+    // Without what it asks for it is not printed, whatever goes wrong.
+    if (needsInput(label)) return ask(label);
+    const print = () => printLabels({ labels: [label], count: 1, source });
+
+    const takesSizeOfPaper = label.template.width < 0;
+    const paper = parseLabelSize(selectUtilityLabelSize(store.getState()));
+    if (takesSizeOfPaper && !paper) {
+      const { NoUtilityLabelSize } = await import("../../composed/NoUtilityLabelSize");
+      await showPortalAsync(NoUtilityLabelSize);
+    } else if (label.id === CUSTOM_LABEL_ID) {
+      const { CustomLabelModal } = await import("../../composed/CustomLabelModal");
+      showPortal(CustomLabelModal, { label, printLabels });
+    } else if (label.id === DATE_UTILITY_ID) {
+      const { DateLabelModal } = await import("../../composed/DateLabelModal");
+      showPortal(DateLabelModal, { printLabels });
+    } else if (isLongPress) {
+      const fitting =
+        takesSizeOfPaper && paper ? updateSize(paper.width, paper.height ?? paper.width, label) : label;
+      await ask(fitting).catch(print);
+    } else await print();
+  };
+
+  return useStable((label: Pressed, isLongPress: boolean) => {
+    press(label, isLongPress).catch((error: unknown) => logLabels.error("LABEL_NOT_OPENED", error));
+  });
+};

@@ -1,0 +1,28 @@
+import { graphql } from "relay-runtime";
+
+/** What a grid of labels shows. */
+export const labelsQuery = graphql`
+  query labelsQuery(
+    $mode: ModeInput!
+    $order: LabelsOrder
+    $filter: LabelsFilter
+    $batchFilter: LabelBatchesFilter
+    $first: Int
+  ) {
+    labels(mode: $mode, order: $order, filter: $filter, first: $first) {
+      id
+      ...SingleLabelCard_label
+      template {
+        width
+        height
+      }
+      categories {
+        id
+      }
+    }
+    labelBatches(mode: $mode, filter: $batchFilter) {
+      id
+      ...BatchLabelCard_batch
+    }
+  }
+`;

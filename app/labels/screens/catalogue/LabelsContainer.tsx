@@ -1,0 +1,76 @@
+import { useEffect } from "react";
+import { useSelector } from "react-redux";
+import { EmptyState, useDimensions } from "../../../components";
+import { SideDrawerFrame } from "../../../components/SideDrawerFrame";
+import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLabels } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { useHistory, useParams } from "../../../router";
+import { LABELS_ROOT } from "../../../router/paths";
+import { selectFeatureToggleEnabled } from "../../../state/featureToggles";
+import { selectShowShouldFrequentlyPrinted } from "../../../state/settings/selectors";
+import { selectSearchString } from "../../state/labels";
+import type { labelCategoriesQuery as Operation } from "./__generated__/labelCategoriesQuery.graphql";
+import { Categories } from "./Categories";
+import { type LabelCategory, labelCategoriesQuery, organizeLabelCategories } from "./labelCategories";
+import { LabelsGrid } from "./LabelsGrid";
+
+const selectAreUtilityLabelsHidden = selectFeatureToggleEnabled("MOBILE_LABELS_HIDE_UTILITY_LABELS");
+
+/** The categories, and beside them the labels of the one that is open. */
+const LabelsContainer = () => {
+  const query = useLiveQuery<Operation>(labelCategoriesQuery, { order: { name: "asc" } });
+  const categories = organizeLabelCategories({
+    categories: query.data?.labelCategories?.filter((category) => category != null),
+    showFrequentlyPrinted: useSelector(selectShowShouldFrequentlyPrinted),
+    showUtilityLabels: !useSelector(selectAreUtilityLabelsHidden),
+  });
+  const isSearching = useSelector(selectSearchString).trim() !== "";
+  return (
+    <QueryState
+      query={query}
+      data={query.data && categories}
+      empty={
+        <EmptyState
+          icon="sticker-alert-outline"
+          header={t("No labels configured")}
+          caption={t("Admins can set up Labels in the Kevra web portal.")}
+        />
+      }
+    >
+      {(shown) => (isSearching ? <LabelsGrid /> : <Catalogue categories={shown} />)}
+    </QueryState>
+  );
+};
+
+const Catalogue = ({ categories }: { readonly categories: readonly LabelCategory[] }) => {
+  const history = useHistory();
+  const { isMobile } = useDimensions();
+  const { id } = useParams();
+  const selected = categories.find((category) => category.id === id);
+  const [first] = categories;
+  // A phone begins with the categories.
+  useEffect(() => {
+    if (!selected && first && !isMobile) history.replace(`${LABELS_ROOT}/${first.id}`);
+  }, [selected, first, isMobile, history]);
+
+  const open = (category: LabelCategory) => {
+    if (category.id === id) return;
+    FlowMetrics.begin("open_label_category", ({ categoryId }) => categoryId === category.id, logLabels, {
+      data: { categoryId: category.id },
+      cancelStrategy: FLOW_CANCEL_STRATEGY.TAKE_LATEST,
+      "%metric": null,
+    });
+    history.push(`${LABELS_ROOT}/${category.id}`);
+  };
+  return (
+    <SideDrawerFrame
+      drawer={<Categories categories={categories} selectedCategoryId={selected?.id} selectCategory={open} />}
+      content={selected && <LabelsGrid categoryId={selected.id} />}
+      responsiveState={selected ? "SHOW_CONTENT" : "SHOW_DRAWER"}
+      backButtonConfig={{ text: selected?.name ?? "", onPress: () => history.push(LABELS_ROOT) }}
+    />
+  );
+};
+
+export default LabelsContainer;

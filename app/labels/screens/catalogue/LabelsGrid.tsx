@@ -1,0 +1,101 @@
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { EmptyState } from "../../../components";
+import { ResponsiveGrid } from "../../../components/ResponsiveGrid";
+import type { State } from "../../../core/store/state";
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
+import { useQuery } from "../../../graphql/client/useQuery";
+import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
+import {
+  FLAGS,
+  selectLoggedInPersonRoles,
+  selectPersonSessionFlag,
+  setFlag,
+} from "../../../state/auth/personAuth";
+import { isFeatureEnabled } from "../../../state/featureToggles";
+import { selectLabelCardSize } from "../../../state/settings/selectors";
+import type { labelsQuery as Operation } from "../../components/__generated__/labelsQuery.graphql";
+import { BatchLabelCard } from "../../components/card/BatchLabelCard";
+import { SingleLabelCard } from "../../components/card/SingleLabelCard";
+import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
+import { labelsQuery } from "../../components/labelsQuery";
+import { getStatusForLabel } from "../../components/printers/printerOfSize";
+import { LabelPrintingProvider } from "../../printing/LabelPrintingProvider";
+import { selectSearchString, selectSortType } from "../../state/labels";
+import { getGridVariables } from "./gridVariables";
+
+export const selectAreLabelsInBatchesHidden = isFeatureEnabled(
+  "MOBILE_SHOW_LABELS_BELONGING_TO_BATCHES",
+  "MOBILE_SHOW_LABELS_BELONGING_TO_BATCHES_OVERRIDE",
+);
+
+interface Props {
+  readonly categoryId?: string;
+}
+
+/** The labels of a category, or those that a search finds. */
+export const LabelsGrid = ({ categoryId }: Props) => {
+  const variables = getGridVariables({
+    categoryId,
+    searchString: useSelector(selectSearchString),
+    sortType: useSelector(selectSortType),
+    hideLabelsInBatches: useSelector(selectAreLabelsInBatchesHidden),
+    roles: useSelector(selectLoggedInPersonRoles),
+  });
+  // What is ordered by prints stays in place while somebody prints: the next tap would hit another label.
+  const isOrderedByPrints = "frequentlyPrinted" in variables.order;
+  const query = useQuery<Operation>(labelsQuery, variables, {}, isOrderedByPrints ? undefined : {});
+  const { labels = [], labelBatches = [] } = query.data ?? {};
+  const tiles = [
+    ...(labelBatches ?? []).map((batch) => ({ id: batch.id, batch, label: undefined })),
+    ...(labels ?? []).map((label) => ({ id: label.id, label, batch: undefined })),
+  ];
+
+  const dispatch = useDispatch();
+  const labelCardSize = useSelector(selectLabelCardSize);
+  const printers = useSelector(selectPrinterStatusMap);
+  const utilityLabelSize = useSelector(selectUtilityLabelSize);
+  const isTipHidden = useSelector((state: State) =>
+    selectPersonSessionFlag(state, FLAGS.HIDE_MULTIPRINT_TIP),
+  );
+  return (
+    <LabelPrintingProvider>
+      <View style={styles.area}>
+        <QueryState
+          query={query}
+          data={tiles}
+          empty={<EmptyState icon="label-outline" header={t("No labels here yet")} />}
+        >
+          {(shown) => (
+            <ResponsiveGrid
+              data={shown}
+              keyExtractor={({ id }) => id}
+              breakpoints={GRID_COLUMNS[labelCardSize]}
+              cellStyle={styles.cell}
+              renderItem={({ batch, label }) =>
+                label ? (
+                  <SingleLabelCard
+                    label={label}
+                    printerStatus={getStatusForLabel(printers, label.template, utilityLabelSize)}
+                    utilityLabelSize={utilityLabelSize}
+                    shouldHideMultiPrintTip={isTipHidden}
+                    onMultiPrintTipShown={() => dispatch(setFlag(FLAGS.HIDE_MULTIPRINT_TIP, true))}
+                  />
+                ) : (
+                  <BatchLabelCard batch={batch} />
+                )
+              }
+            />
+          )}
+        </QueryState>
+      </View>
+    </LabelPrintingProvider>
+  );
+};
+
+const styles = StyleSheet.create({
+  area: { flex: 1, paddingHorizontal: TILE_MARGIN },
+  cell: { padding: TILE_MARGIN },
+});
