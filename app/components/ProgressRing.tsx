@@ -1,48 +1,56 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewStyle } from "react-native";
+import { motion } from "./theme/motion";
 
 interface Props {
   /** Between 0 and 1. */
   readonly progress: number;
   readonly color: string;
   readonly unfilledColor: string;
+  readonly size?: number;
+  readonly thickness?: number;
+  /** How long the ring takes to its next progress. */
+  readonly seconds?: number;
 }
 
-const SIZE = 20;
-const THICKNESS = 5;
-
 /** A ring that fills clockwise from the top. Two half rings turn behind the halves that show them. */
-export const ProgressRing = ({ progress, color, unfilledColor }: Props) => {
+export const ProgressRing = ({
+  progress,
+  color,
+  unfilledColor,
+  size = 20,
+  thickness = 5,
+  seconds,
+}: Props) => {
   const turn = Math.min(Math.max(progress, 0), 1) * 360;
-  const half = { borderTopColor: color, borderRightColor: color };
+  const ring: ViewStyle = { width: size, height: size, borderRadius: size / 2, borderWidth: thickness };
+  const window: ViewStyle = { top: -thickness, width: size / 2, height: size };
+  const turned = (degrees: number): ViewStyle => ({
+    ...ring,
+    borderColor: "transparent",
+    borderTopColor: color,
+    borderRightColor: color,
+    transform: [{ rotate: `${degrees}deg` }],
+    ...(seconds !== undefined &&
+      motion({
+        transitionProperty: "transform",
+        transitionDuration: `${seconds}s`,
+        transitionTimingFunction: "linear",
+      })),
+  });
   return (
-    <View style={[styles.ring, { borderColor: unfilledColor }]}>
+    <View style={[ring, { borderColor: unfilledColor }]}>
       {turn > 0 && (
-        <View style={[styles.window, styles.right]}>
-          <View style={[styles.half, styles.pulledLeft, half, rotated(Math.min(turn, 180) - 135)]} />
+        <View style={[styles.window, window, { right: -thickness }]}>
+          <View style={[turned(Math.min(turn, 180) - 135), { marginLeft: -size / 2 }]} />
         </View>
       )}
       {turn > 180 && (
-        <View style={[styles.window, styles.left]}>
-          <View style={[styles.half, half, rotated(turn - 135)]} />
+        <View style={[styles.window, window, { left: -thickness }]}>
+          <View style={turned(turn - 135)} />
         </View>
       )}
     </View>
   );
 };
 
-const rotated = (degrees: number) => ({ transform: [{ rotate: `${degrees}deg` }] });
-
-const styles = StyleSheet.create({
-  ring: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, borderWidth: THICKNESS },
-  window: { position: "absolute", top: -THICKNESS, width: SIZE / 2, height: SIZE, overflow: "hidden" },
-  left: { left: -THICKNESS },
-  right: { right: -THICKNESS },
-  half: {
-    width: SIZE,
-    height: SIZE,
-    borderRadius: SIZE / 2,
-    borderWidth: THICKNESS,
-    borderColor: "transparent",
-  },
-  pulledLeft: { marginLeft: -SIZE / 2 },
-});
+const styles = StyleSheet.create({ window: { position: "absolute", overflow: "hidden" } });

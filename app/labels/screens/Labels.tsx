@@ -1,13 +1,32 @@
+import { useEffect, useMemo, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AppBar } from "../../components/AppBar";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { IconButton } from "../../components";
+import { AppBar, type AppBarRef } from "../../components/AppBar";
+import { useAppShell } from "../../components/fullScreen";
 import { StoreModules } from "../../components/StoreModules";
+import { logGeneral } from "../../core/logging";
+import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { type RouteEntry, Routes } from "../../router";
+import { useLiveQuery } from "../../graphql/client";
+import { selectHasConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
+import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { clock, type TimerHandle } from "../../platform/clock";
+import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
+import { type RouteEntry, Routes, useHistory } from "../../router";
 import { LABELS_ROOT } from "../../router/paths";
+import { NoPrinters } from "../components/printers/NoPrinters";
+import { PrinterStatusBar } from "../components/printers/PrinterStatusBar";
+import { PrintStatusBar } from "../components/printers/PrintStatusBar";
 import { usePrinterStatusChecks } from "../components/usePrinterStatusChecks";
+import { searchLabels } from "../state/labels";
 import { LabelsModule } from "../state/LabelsModule";
+import type { LabelsPrintersQuery } from "./__generated__/LabelsPrintersQuery.graphql";
 import LabelsContainer from "./catalogue/LabelsContainer";
+import { CloseSearchContext } from "./CloseSearchContext";
+import { LabelsMenu } from "./LabelsMenu";
 
 const MODULES = [LabelsModule];
 const ROUTES: readonly RouteEntry[] = [{ path: `${LABELS_ROOT}/:id?`, component: LabelsContainer }];
@@ -19,13 +38,81 @@ const Labels = () => (
   </StoreModules>
 );
 
+/** Milliseconds after the last key until the search begins. */
+const TYPING_PAUSE = 500;
+
+/** The search waits for a pause in the typing, unless it is over. */
+const useSearch = () => {
+  const dispatch = useDispatch();
+  const timer = useRef<TimerHandle>(undefined);
+  useEffect(() => () => clock.clearTimeout(timer.current), []);
+  return useMemo(() => {
+    const search = (text: string, delay = TYPING_PAUSE) => {
+      clock.clearTimeout(timer.current);
+      timer.current = clock.setTimeout(() => dispatch(searchLabels(text)), delay);
+    };
+    return { change: (text: string) => search(text), end: () => search("", 0) };
+  }, [dispatch]);
+};
+
+const selectHasPrinters = (state: State): boolean =>
+  selectHasConfiguredPrinters(state) || selectCloudPrinters(state).length > 0;
+
+const printersQuery = graphql`
+  query LabelsPrintersQuery($mode: ModeInput!) {
+    printers(mode: $mode) {
+      id
+    }
+  }
+`;
+
+/** Right after the start the printers that are set up are not found yet. */
+const useHasPrinters = (): boolean => {
+  const hasPrinters = useSelector(selectHasPrinters);
+  const { data } = useLiveQuery<LabelsPrintersQuery>(printersQuery, {});
+  return hasPrinters || !data || Boolean(data.printers?.length);
+};
+
 const LabelsMainContainer = () => {
   usePrinterStatusChecks();
+  const history = useHistory();
+  const bar = useRef<AppBarRef>(null);
+  const search = useSearch();
+  const { fullscreen, setFullscreen } = useAppShell();
+  const [ignoreNoPrinters, setIgnoreNoPrinters] = useState(false);
+  const hasPrinters = useHasPrinters();
+  if (!hasPrinters && !ignoreNoPrinters)
+    return (
+      <NoPrinters
+        goToPrinterSettings={() => history.push(PRINTER_ROUTES.ROOT)}
+        ignore={() => setIgnoreNoPrinters(true)}
+      />
+    );
+  const closeSearch = () => {
+    bar.current?.closeSearch();
+    search.end();
+  };
   return (
     <ErrorBoundary componentName="Labels">
       <View style={styles.fill}>
-        <AppBar title={t("Labels")} />
-        <Routes routes={ROUTES} />
+        <AppBar
+          ref={bar}
+          title={t("Labels")}
+          onSearchChanged={search.change}
+          onSearchEntered={() => logGeneral("LABELS_SEARCH")}
+        >
+          <IconButton
+            iconName={fullscreen ? "arrow-collapse" : "arrow-expand"}
+            accessibilityLabel={fullscreen ? t("Leave full screen") : t("Full screen")}
+            onPress={() => setFullscreen(!fullscreen)}
+          />
+          <LabelsMenu />
+        </AppBar>
+        <PrinterStatusBar />
+        <CloseSearchContext value={closeSearch}>
+          <Routes routes={ROUTES} />
+        </CloseSearchContext>
+        <PrintStatusBar />
       </View>
     </ErrorBoundary>
   );

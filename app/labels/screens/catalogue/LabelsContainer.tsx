@@ -1,21 +1,37 @@
 import { useEffect } from "react";
 import { useSelector } from "react-redux";
-import { EmptyState, useDimensions } from "../../../components";
+import { EmptyState, useDimensions, usePromisePortal } from "../../../components";
 import { SideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLabels } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { useHistory, useParams } from "../../../router";
+import { useHistory, useLocation, useParams } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
-import { selectFeatureToggleEnabled } from "../../../state/featureToggles";
+import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { selectShowShouldFrequentlyPrinted } from "../../../state/settings/selectors";
 import { selectSearchString } from "../../state/labels";
+import { useCloseSearch } from "../CloseSearchContext";
+import { InactivityMonitor } from "../InactivityMonitor";
 import type { labelCategoriesQuery as Operation } from "./__generated__/labelCategoriesQuery.graphql";
 import { Categories } from "./Categories";
-import { type LabelCategory, labelCategoriesQuery, organizeLabelCategories } from "./labelCategories";
+import {
+  isUtilityCategory,
+  type LabelCategory,
+  labelCategoriesQuery,
+  organizeLabelCategories,
+} from "./labelCategories";
 import { LabelsGrid } from "./LabelsGrid";
+import { SearchResults } from "./SearchResults";
 
 const selectAreUtilityLabelsHidden = selectFeatureToggleEnabled("MOBILE_LABELS_HIDE_UTILITY_LABELS");
+const selectIsMonitorOff = selectFeatureToggleEnabled("MOBILE_LABELS_DISABLE_INACTIVITY_MONITOR");
+const selectHasSearchSections = isFeatureEnabled(
+  "MOBILE_LABELS_DISABLE_SEARCH_SECTIONS",
+  "MOBILE_LABELS_DISABLE_SEARCH_SECTIONS_OVERRIDE",
+);
+/** Its slice is there only while it is open. */
+const selectIsAtPrintTimeOpen = (state: State): boolean => "atPrintTime" in state;
 
 /** The categories, and beside them the labels of the one that is open. */
 const LabelsContainer = () => {
@@ -26,6 +42,7 @@ const LabelsContainer = () => {
     showUtilityLabels: !useSelector(selectAreUtilityLabelsHidden),
   });
   const isSearching = useSelector(selectSearchString).trim() !== "";
+  const Found = useSelector(selectHasSearchSections) ? SearchResults : LabelsGrid;
   return (
     <QueryState
       query={query}
@@ -38,8 +55,40 @@ const LabelsContainer = () => {
         />
       }
     >
-      {(shown) => (isSearching ? <LabelsGrid /> : <Catalogue categories={shown} />)}
+      {(shown) => (
+        <>
+          {isSearching ? <Found /> : <Catalogue categories={shown} />}
+          <ReturnToStart isSearching={isSearching} firstCategoryId={shown[0]?.id} />
+        </>
+      )}
     </QueryState>
+  );
+};
+
+interface ReturnProps {
+  readonly isSearching: boolean;
+  readonly firstCategoryId?: string;
+}
+
+/** The next person finds the labels as they are at first. */
+const ReturnToStart = ({ isSearching, firstCategoryId }: ReturnProps) => {
+  const history = useHistory();
+  const closeSearch = useCloseSearch();
+  const { clear } = usePromisePortal();
+  const { pathname } = useLocation();
+  const isOff = useSelector(selectIsMonitorOff);
+  const isAtPrintTimeOpen = useSelector(selectIsAtPrintTimeOpen);
+  const isAtStart = pathname === LABELS_ROOT || pathname === `${LABELS_ROOT}/${firstCategoryId}`;
+  return (
+    <InactivityMonitor
+      screenName={t("Labels")}
+      enabled={!isOff && (isSearching || isAtPrintTimeOpen || !isAtStart)}
+      onCountdownComplete={() => {
+        clear();
+        closeSearch();
+        history.push(LABELS_ROOT);
+      }}
+    />
   );
 };
 
@@ -66,7 +115,15 @@ const Catalogue = ({ categories }: { readonly categories: readonly LabelCategory
   return (
     <SideDrawerFrame
       drawer={<Categories categories={categories} selectedCategoryId={selected?.id} selectCategory={open} />}
-      content={selected && <LabelsGrid categoryId={selected.id} />}
+      content={
+        selected && (
+          <LabelsGrid
+            key={selected.id}
+            categoryId={selected.id}
+            isUtilityLabels={isUtilityCategory(selected)}
+          />
+        )
+      }
       responsiveState={selected ? "SHOW_CONTENT" : "SHOW_DRAWER"}
       backButtonConfig={{ text: selected?.name ?? "", onPress: () => history.push(LABELS_ROOT) }}
     />

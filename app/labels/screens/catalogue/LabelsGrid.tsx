@@ -1,7 +1,9 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { EmptyState } from "../../../components";
 import { ResponsiveGrid } from "../../../components/ResponsiveGrid";
+import { FlowMetrics } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
@@ -14,7 +16,6 @@ import {
   selectPersonSessionFlag,
   setFlag,
 } from "../../../state/auth/personAuth";
-import { isFeatureEnabled } from "../../../state/featureToggles";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import type { labelsQuery as Operation } from "../../components/__generated__/labelsQuery.graphql";
 import { BatchLabelCard } from "../../components/card/BatchLabelCard";
@@ -24,19 +25,17 @@ import { labelsQuery } from "../../components/labelsQuery";
 import { getStatusForLabel } from "../../components/printers/printerOfSize";
 import { LabelPrintingProvider } from "../../printing/LabelPrintingProvider";
 import { selectSearchString, selectSortType } from "../../state/labels";
-import { getGridVariables } from "./gridVariables";
-
-export const selectAreLabelsInBatchesHidden = isFeatureEnabled(
-  "MOBILE_SHOW_LABELS_BELONGING_TO_BATCHES",
-  "MOBILE_SHOW_LABELS_BELONGING_TO_BATCHES_OVERRIDE",
-);
+import { getGridVariables, selectAreLabelsInBatchesHidden } from "./gridVariables";
+import { LabelSizeSelector } from "./LabelSizeSelector";
 
 interface Props {
   readonly categoryId?: string;
+  /** They are as large as the paper, which is chosen here. */
+  readonly isUtilityLabels?: boolean;
 }
 
 /** The labels of a category, or those that a search finds. */
-export const LabelsGrid = ({ categoryId }: Props) => {
+export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
   const variables = getGridVariables({
     categoryId,
     searchString: useSelector(selectSearchString),
@@ -48,6 +47,10 @@ export const LabelsGrid = ({ categoryId }: Props) => {
   const isOrderedByPrints = "frequentlyPrinted" in variables.order;
   const query = useQuery<Operation>(labelsQuery, variables, {}, isOrderedByPrints ? undefined : {});
   const { labels = [], labelBatches = [] } = query.data ?? {};
+  const isThere = query.data !== null;
+  useEffect(() => {
+    if (isThere) FlowMetrics.end("open_label_category", { categoryId });
+  }, [isThere, categoryId]);
   const tiles = [
     ...(labelBatches ?? []).map((batch) => ({ id: batch.id, batch, label: undefined })),
     ...(labels ?? []).map((label) => ({ id: label.id, label, batch: undefined })),
@@ -63,6 +66,7 @@ export const LabelsGrid = ({ categoryId }: Props) => {
   return (
     <LabelPrintingProvider>
       <View style={styles.area}>
+        {isUtilityLabels && <LabelSizeSelector />}
         <QueryState
           query={query}
           data={tiles}

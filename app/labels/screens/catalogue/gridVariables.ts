@@ -1,6 +1,12 @@
 import { getId } from "../../../core/globalId";
+import { isFeatureEnabled } from "../../../state/featureToggles";
 import { type SortType, sortTypes } from "../../state/labels";
 import { FREQUENTLY_PRINTED_CATEGORY_LIMIT, FREQUENTLY_PRINTED_ID } from "./labelCategories";
+
+export const selectAreLabelsInBatchesHidden = isFeatureEnabled(
+  "MOBILE_SHOW_LABELS_BELONGING_TO_BATCHES",
+  "MOBILE_SHOW_LABELS_BELONGING_TO_BATCHES_OVERRIDE",
+);
 
 interface Wanted {
   readonly categoryId?: string;

@@ -1,0 +1,52 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { type AppTheme, IconButton, useDynamicStyleSheet } from "../../../components";
+import { t } from "../../../core/translator";
+import { selectConfiguredPrinters } from "../../../peripherals/state/configuredPrinters";
+import {
+  selectIsPersistentStatusCheckRunning,
+  startPersistentStatusCheck,
+} from "../../../peripherals/state/printers";
+import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
+import { PrinterStatusStore } from "../../../printing/status/printerStatusStore";
+import { selectHideStatusBar } from "../../state/labels";
+import { PrinterStatuses } from "./PrinterStatuses";
+
+/** How the printers are, above the labels that they print. */
+export const PrinterStatusBar = () => {
+  const dispatch = useDispatch();
+  const styles = useDynamicStyleSheet(sheet);
+  const printers = useSelector(selectPrinterStatusMap);
+  const configured = useSelector(selectConfiguredPrinters);
+  const isRefreshing = useSelector(selectIsPersistentStatusCheckRunning);
+  const isHidden = useSelector(selectHideStatusBar);
+  if (isHidden || Object.keys(printers).length === 0) return null;
+  const isStale = configured.some(({ serial }) =>
+    PrinterStatusStore.hasExceededMaxAgeThreshold(serial ?? ""),
+  );
+  return (
+    <View style={styles.bar}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+        <PrinterStatuses printerSizeMap={printers} isStatusStale={isStale} />
+      </ScrollView>
+      <IconButton
+        iconName="sync"
+        accessibilityLabel={t("Refresh")}
+        progress={isRefreshing}
+        onPress={() => dispatch(startPersistentStatusCheck())}
+      />
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    bar: {
+      flexDirection: "row",
+      alignItems: "center",
+      paddingHorizontal: 8,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+    },
+    chips: { gap: 8, paddingVertical: 4 },
+  });

@@ -1,0 +1,73 @@
+import { useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Divider, Icon, IconButton, usePromisePortal } from "../../components";
+import { ContextMenu } from "../../components/Menu";
+import { t } from "../../core/translator";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { selectLabelCardSize } from "../../state/settings/selectors";
+import { selectSortType, setSortType, sortTypes } from "../state/labels";
+
+const getSortOptions = () => [
+  { id: sortTypes.Alphabetical, label: t("Sort A to Z") },
+  { id: sortTypes.FrequentlyPrinted, label: t("Frequently printed") },
+];
+const getCardSizes = () => [
+  { id: "small" as const, label: t("Small tiles") },
+  { id: "large" as const, label: t("Large tiles") },
+];
+
+/** How the labels are shown, and help with printers. */
+export const LabelsMenu = () => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const [isOpen, setIsOpen] = useState(false);
+  const sortType = useSelector(selectSortType);
+  const cardSize = useSelector(selectLabelCardSize);
+  const close = () => setIsOpen(false);
+  const choose = (change: () => unknown) => () => {
+    change();
+    close();
+  };
+  const openTroubleshooting = async () => {
+    const { PrinterTroubleshooting } =
+      await import("../../printers/components/troubleshooting/PrinterTroubleshooting");
+    showPortal(PrinterTroubleshooting);
+  };
+  const name = t("Options for labels");
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={close}
+      accessibilityLabel={name}
+      anchor={
+        <IconButton iconName="dots-vertical" accessibilityLabel={name} onPress={() => setIsOpen(true)} />
+      }
+    >
+      {getSortOptions().map(({ id, label }) => (
+        <ContextMenu.Item
+          key={id}
+          title={label}
+          selected={id === sortType}
+          trailingIcon={id === sortType && <Icon name="check" />}
+          onPress={choose(() => dispatch(setSortType(id)))}
+        />
+      ))}
+      <Divider />
+      {getCardSizes().map(({ id, label }) => (
+        <ContextMenu.Item
+          key={id}
+          title={label}
+          selected={id === cardSize}
+          trailingIcon={id === cardSize && <Icon name="check" />}
+          onPress={choose(() => dispatch(updatePreferenceIn(["labels", "cardSize"], id)))}
+        />
+      ))}
+      <Divider />
+      <ContextMenu.Item
+        title={t("Printer troubleshooting")}
+        leadingIcon={<Icon name="help-circle-outline" />}
+        onPress={choose(openTroubleshooting)}
+      />
+    </ContextMenu>
+  );
+};

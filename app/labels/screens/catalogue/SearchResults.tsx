@@ -1,0 +1,62 @@
+import { useMemo } from "react";
+import { useSelector } from "react-redux";
+import { EmptyState } from "../../../components";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
+import { selectLabelCardSize } from "../../../state/settings/selectors";
+import { BatchLabelCard } from "../../components/card/BatchLabelCard";
+import { getCardHeight } from "../../components/card/LabelCard";
+import { SingleLabelCard } from "../../components/card/SingleLabelCard";
+import { GRID_COLUMNS } from "../../components/gridColumns";
+import { getStatusForLabel } from "../../components/printers/printerOfSize";
+import { selectSearchString } from "../../state/labels";
+import type { searchResultsQuery as Operation } from "./__generated__/searchResultsQuery.graphql";
+import { selectAreLabelsInBatchesHidden } from "./gridVariables";
+import { searchResultsQuery, toSections } from "./searchResults";
+import { SectionedGridList } from "./SectionedGridList";
+
+/** Labels and batches of all categories that have the words in their names. */
+export const SearchResults = () => {
+  const search = useSelector(selectSearchString).trim();
+  const query = useLiveQuery<Operation>(searchResultsQuery, {
+    order: { productName: "asc" },
+    filter: { productName: search, excludeLabelsInBatches: useSelector(selectAreLabelsInBatchesHidden) },
+    batchFilter: { search },
+  });
+  const { data } = query;
+  const sections = useMemo(
+    () => toSections([...(data?.labelBatches ?? []), ...(data?.labels ?? [])], t("Others")),
+    [data],
+  );
+  const labelCardSize = useSelector(selectLabelCardSize);
+  const printers = useSelector(selectPrinterStatusMap);
+  const utilityLabelSize = useSelector(selectUtilityLabelSize);
+  return (
+    <QueryState
+      query={query}
+      data={sections}
+      empty={<EmptyState icon="magnify" header={t("No labels found")} />}
+    >
+      {(shown) => (
+        <SectionedGridList
+          sections={shown}
+          breakpoints={GRID_COLUMNS[labelCardSize]}
+          itemHeight={getCardHeight(labelCardSize)}
+          renderItem={(entry) =>
+            "template" in entry ? (
+              <SingleLabelCard
+                label={entry}
+                printerStatus={getStatusForLabel(printers, entry.template, utilityLabelSize)}
+                utilityLabelSize={utilityLabelSize}
+              />
+            ) : (
+              <BatchLabelCard batch={entry} />
+            )
+          }
+        />
+      )}
+    </QueryState>
+  );
+};
