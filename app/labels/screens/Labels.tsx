@@ -20,7 +20,7 @@ import { LABELS_ROOT } from "../../router/paths";
 import { NoPrinters } from "../components/printers/NoPrinters";
 import { PrinterStatusBar } from "../components/printers/PrinterStatusBar";
 import { PrintStatusBar } from "../components/printers/PrintStatusBar";
-import { usePrinterStatusChecks } from "../components/usePrinterStatusChecks";
+import { usePrintersShown } from "../components/usePrintersShown";
 import { searchLabels } from "../state/labels";
 import { LabelsModule } from "../state/LabelsModule";
 import type { LabelsPrintersQuery } from "./__generated__/LabelsPrintersQuery.graphql";
@@ -74,7 +74,7 @@ const useHasPrinters = (): boolean => {
 };
 
 const LabelsMainContainer = () => {
-  usePrinterStatusChecks();
+  usePrintersShown();
   const history = useHistory();
   const bar = useRef<AppBarRef>(null);
   const search = useSearch();
