@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import { CUSTOM_LABEL_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
@@ -10,8 +10,10 @@ import {
   updateUtilityLabelSize,
 } from "../../peripherals/state/printers";
 import { printingTasks } from "../../printing/tasks/rootTask";
+import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { labelNamed } from "../../testing/labels";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
@@ -31,12 +33,10 @@ const labelOf = (
   name: string,
   template: Partial<Label["template"]> = {},
   more: Partial<Label> = {},
-): Label => ({
-  id: toGlobalId("Label", idOf(name)),
-  name,
-  template: { id: toGlobalId("LabelTemplate", idOf("template")), width: 2, height: 1, ...template },
-  ...more,
-});
+): Label => {
+  const label = labelNamed(name);
+  return { ...label, template: { ...label.template, ...template }, ...more };
+};
 const soup = labelOf("soup");
 const salad = labelOf("salad", { width: 3, height: 2 });
 const sign = labelOf("sign", { width: 4, height: null });
@@ -65,6 +65,9 @@ const reasons = () =>
     signature.includes("LabelPrintJobNotSent") ? [fields.reason] : [],
   );
 const preferenceWrites = () => location.heard(updatePreferenceIn);
+
+// The fonts come with the first label that is drawn.
+beforeAll(() => labelToImage({ label: soup, dpi: 203 }));
 
 beforeEach(async () => {
   for (const printer of [kitchen, counter]) {
