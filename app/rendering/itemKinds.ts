@@ -2,10 +2,10 @@ import { renderBarcode } from "./codes/renderBarcode";
 import { renderBurnout } from "./codes/renderBurnout";
 import { renderImage, renderSvg } from "./codes/renderPicture";
 import { renderQrCode } from "./codes/renderQrCode";
-import { WarningType } from "./document/issues";
 import { ItemType } from "./document/ItemType";
 import type { ItemRenderer } from "./document/results";
 import { deriveNutritionValues } from "./nutrition/deriveNutritionValues";
+import { renderNutrition } from "./nutrition/renderNutrition";
 import type { Deriver } from "./values/Deriver";
 import {
   deriveBarcodeFieldValue,
@@ -47,10 +47,6 @@ interface ItemKind {
 
 export const notImplemented: Deriver = () => ({ value: "{NOT IMPLEMENTED}" });
 
-const notDrawn: ItemRenderer = ({ location }) => ({
-  warnings: [{ type: WarningType.UnknownItemType, details: { location } }],
-});
-
 const text = (derive: Deriver): ItemKind => ({ derive, isText: true });
 const graphic = (derive: Deriver, draw: ItemRenderer): ItemKind => ({ derive, draw, isText: false });
 
@@ -84,7 +80,7 @@ const itemKinds: Readonly<Record<ItemType, ItemKind>> = {
   [ItemType.InfoLibImage]: graphic(deriveImageValue, renderImage),
   [ItemType.InfoLibImageField]: graphic(deriveImageFieldValue, renderImage),
   [ItemType.Burnout]: graphic(deriveBurnoutValue, renderBurnout),
-  [ItemType.Nutrition]: graphic(deriveNutritionValues, notDrawn),
+  [ItemType.Nutrition]: graphic(deriveNutritionValues, renderNutrition),
   [ItemType.Empty]: text(notImplemented),
 };
 

@@ -66,6 +66,8 @@ export class Font {
   constructor(
     readonly file: FontFile,
     readonly params: FontParams,
+    /** The file itself, for a browser that draws with it. */
+    readonly bytes?: Uint8Array,
   ) {
     const { unitsPerEm, ascent, descent } = file;
     this.capHeight = file.capHeight / unitsPerEm;
@@ -99,5 +101,5 @@ export class Font {
 export function parseFont(bytes: Uint8Array, params: FontParams): Font {
   const file = create(bytes);
   if ("fonts" in file) throw new Error("This file holds several fonts");
-  return new Font(file, params);
+  return new Font(file, params, bytes);
 }

@@ -7,7 +7,7 @@ export const fontSizeToPixelsForPrinter = (points: number, dpi: number): number 
   inchesToPixelsForPrinter(points * INCHES_OF_A_POINT, dpi);
 
 const WHOLE_SIZES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 16, 17, 18, 19, 20, 22] as const;
-type TextSize = "-1/2" | "-1/4" | "1/4" | "1/2" | `${(typeof WHOLE_SIZES)[number]}`;
+export type TextSize = "-1/2" | "-1/4" | "1/4" | "1/2" | `${(typeof WHOLE_SIZES)[number]}`;
 
 const POINTS: readonly (readonly [TextSize, number])[] = [
   ["-1/2", -0.5],
