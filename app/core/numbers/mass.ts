@@ -10,7 +10,7 @@ const GRAMS = {
   /** Short tons of 2000 lb. */
   t: 907_184.74,
 } as const;
-export type MassUnit = keyof typeof GRAMS;
+type MassUnit = keyof typeof GRAMS;
 
 const gramsOf = (unit: string): number => {
   if (!Object.hasOwn(GRAMS, unit)) throw new Error(`Unknown unit of mass "${unit}"`);

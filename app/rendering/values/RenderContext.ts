@@ -13,7 +13,7 @@ export interface Variable {
   readonly value: unknown;
 }
 
-export interface FormulaError {
+interface FormulaError {
   readonly type: "FormulaEvaluationError";
   readonly details: { readonly formula: string; readonly message: string };
 }

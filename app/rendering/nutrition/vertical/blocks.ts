@@ -32,10 +32,10 @@ export const VERTICAL_SCALARS = {
 
 const { text, lines, padding } = VERTICAL_SCALARS;
 
-export type SeparatorKind = "light" | "medium" | "heavy";
+type SeparatorKind = "light" | "medium" | "heavy";
 
 /** All sizes are points. */
-export interface PanelWord {
+interface PanelWord {
   readonly word: string;
   readonly font: Font;
   readonly wordScale: number;

@@ -1,0 +1,62 @@
+import { expect, it, test } from "vitest";
+import { RenderContext } from "../values/RenderContext";
+import { deriveNutritionValues, type NutritionValue } from "./deriveNutritionValues";
+
+const document = {
+  size: { width: 2, height: 4 },
+  layout: { order: [], sections: {}, columns: {}, rows: {}, items: {} },
+};
+
+function derive(
+  settings: Readonly<Record<string, unknown>>,
+  variables: Readonly<Record<string, unknown>> = {},
+) {
+  const options = { template: { facts: settings }, label: { name: "Soup" } };
+  const context = new RenderContext(Object.entries(variables));
+  return deriveNutritionValues(document, "facts", options, context).value as NutritionValue | undefined;
+}
+
+it("reads numbers, and formulas over the variables of the product", () => {
+  const settings = {
+    format: "New Label",
+    servings: 2,
+    servingSize: '=size & " (" & grams & "g)"',
+    calories: "=energy / 2",
+    nutrients: [
+      { name: "Total Fat", quantity: "=fat", unit: "g", dailyVal: "=ROUND(fat / 78 * 100)" },
+      { name: "Sodium", quantity: "", unit: "mg" },
+      { name: "Added Sugars", quantity: 0, unit: "g" },
+    ],
+    vitamins: [{ name: "Iron", dailyVal: 45 }],
+  };
+  const variables = { energy: "460", fat: 8, size: "1 cup", grams: 228 };
+  expect(derive(settings, variables)).toEqual({
+    format: "Vertical",
+    condenseVitamins: false,
+    useCondensedFont: false,
+    nutrition: {
+      servings: "2",
+      servingsVaryPerContainer: false,
+      servingSize: "1 cup (228g)",
+      calories: 230,
+      nutrients: [
+        { name: "Total Fat", quantity: 8, unit: "g", dailyVal: "10", rowType: "Header" },
+        { name: "Added Sugars", quantity: 0, unit: "g", rowType: "ExtraIndented" },
+      ],
+      vitamins: [{ name: "Iron", dailyVal: "45" }],
+    },
+  });
+});
+
+it("says nothing without calories", () => {
+  expect(derive({ format: "New Label" })).toBeUndefined();
+  expect(derive({ format: "New Label", calories: "=energy" })).toBeUndefined();
+});
+
+test.each([
+  ["Old Label", "Vertical"],
+  ["Small Label", "Linear"],
+  ["Old Small Label", "LinearSmall"],
+  ["Condensed Tabular Label", "TabularCondensed"],
+  ["Round Label", "Round Label"],
+])("%s is drawn as %s", (name, format) => expect(derive({ format: name, calories: 1 })?.format).toBe(format));
