@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { beforeEach, describe, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -30,19 +30,18 @@ const printer: PrinterDevice = {
 };
 
 describe("a printer that takes no labels", () => {
-  const show = (printerStatus: PrinterStatus, model = "ZT111") => {
-    drawScreen(null);
-    return PromisePortal.showPortalAsync(PrinterStatusModal, {
-      printerStatus,
-      printer: { ...printer, model },
-    });
-  };
+  beforeEach(() => void drawScreen(null));
+  const show = (printerStatus: PrinterStatus, model = "ZT111") =>
+    PromisePortal.showPortalAsync(PrinterStatusModal, { printerStatus, printer: { ...printer, model } });
 
-  test.for(Object.values(PrinterStatus))("is explained when it is %s", async (status) => {
-    const answer = show(status, "zt111");
-    await expect.element(page.getByRole("dialog")).toHaveTextContent("Kitchen line");
-    await button("Close").click();
-    expect(await answer).toEqual({ cancelled: true });
+  test("is explained in whatever state it is", async () => {
+    for (const status of Object.values(PrinterStatus)) {
+      const answer = show(status, "zt111");
+      await expect.element(page.getByText(/Kitchen line/)).toBeVisible();
+      await expect.element(button("Recover sensor calibration")).not.toBeInTheDocument();
+      await button("Close").click();
+      expect(await answer).toEqual({ cancelled: true });
+    }
   });
 
   test("may have a sensor that sees no labels", async () => {
