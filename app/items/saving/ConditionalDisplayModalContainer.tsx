@@ -6,6 +6,7 @@ import { Modal } from "../../components/Modal";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
 import { commitForPayload, useSave } from "../../graphql/client";
+import { useGoToListInstance } from "../navigation/openList";
 import { refreshListInstancesDisplay } from "../state/lists";
 import type { withListMutations_retry_Mutation as Mutation } from "./__generated__/withListMutations_retry_Mutation.graphql";
 import { useListValidation } from "./useListValidation";
@@ -22,7 +23,8 @@ const retryListInstanceMutation = graphql`
 
 interface Props extends PopupProps {
   readonly listInstanceId: string;
-  readonly goToListInstance: (listInstanceId: string) => void;
+  /** If not where lists open anyway. */
+  readonly goToListInstance?: (listInstanceId: string) => void;
 }
 
 /**
@@ -31,12 +33,14 @@ interface Props extends PopupProps {
  */
 export const ConditionalDisplayModalContainer = ({
   listInstanceId,
-  goToListInstance,
+  goToListInstance: openElsewhere,
   open,
   cancel,
   complete,
 }: Props) => {
   const dispatch = useDispatch();
+  const openHere = useGoToListInstance();
+  const goToListInstance = openElsewhere ?? openHere;
   const { ensureLoginAsync } = useAuth();
   const { errorOnCreatingListInstance } = useListValidation();
   const { save: startOver, isSaving } = useSave(

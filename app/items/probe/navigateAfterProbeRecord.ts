@@ -1,24 +1,26 @@
-import { PromisePortal } from "../../../components";
-import { pause } from "../../../core/async/pause";
-import { dispatchAction, getState } from "../../../core/store/bridge";
-import { checkHasPendingCorrectiveAction } from "../../../listEngine/items";
+import {
+  NAVIGATION_TYPES,
+  type NavigationType,
+  PREFERENCES_KEY_PATH,
+} from "../../bluetooth/probes/constants";
+import { getPreferenceSelectorForKeypath, nextItemSelector } from "../../bluetooth/state/probeSelectors";
+import { PromisePortal } from "../../components";
+import { pause } from "../../core/async/pause";
+import { dispatchAction, getState } from "../../core/store/bridge";
+import { checkHasPendingCorrectiveAction } from "../../listEngine/items";
 import {
   getAllowedMeasurementControl,
   isTemperatureUnit,
   MEASUREMENT_CONTROL,
   PROBE_MEASUREMENT_UNIT_TYPES,
-} from "../../../listEngine/measurement";
-import { selectRouteLocation } from "../../../router";
-import { getListInstanceIdFromPath } from "../../navigation/paths";
-import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../state/lists";
-import type { NumberPadItem } from "./NumberPadContainer";
-import { NumberPadWrapper } from "./NumberPadWrapper";
-import {
-  NAVIGATION_TYPES,
-  type NavigationType,
-  nextItemSelector,
-  selectNotificationDisplayTime,
-} from "./probeView";
+} from "../../listEngine/measurement";
+import { selectRouteLocation } from "../../router";
+import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
+import { NumberPadWrapper } from "../components/numberPad/NumberPadWrapper";
+import { getListInstanceIdFromPath } from "../navigation/paths";
+import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../state/lists";
+
+const selectDisplayTime = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.NOTIFICATION_DISPLAY_TIME);
 
 /** Once a probe has measured an item: on to the next one, with the probe or by hand, or back to the list. */
 export async function navigateAfterProbeRecord(
@@ -26,7 +28,7 @@ export async function navigateAfterProbeRecord(
   resultDouble: number,
   navigationType: NavigationType = NAVIGATION_TYPES.NEXT,
 ): Promise<void> {
-  const showRecorded = async () => pause((await getState(selectNotificationDisplayTime)) * 1000);
+  const showRecorded = async () => pause((await getState(selectDisplayTime)) * 1000);
   const next = await getState(nextItemSelector);
   const isLast =
     !next ||

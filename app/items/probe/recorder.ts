@@ -1,0 +1,149 @@
+import { call, put, race, type SagaGenerator, select, spawn, take, takeLeading } from "typed-redux-saga";
+import { PREFERENCES_KEY_PATH } from "../../bluetooth/probes/constants";
+import { playSound } from "../../bluetooth/probes/playSound";
+import type { ProbeValue } from "../../bluetooth/probes/Probe";
+import {
+  cancelAudit,
+  clearMultipointChecks,
+  completeAudit,
+  launchAudit,
+  recordProbeTemperature,
+  setLastRecordedTemperature,
+  setTemperatureRecordInProgress,
+} from "../../bluetooth/state/probeActions";
+import {
+  currentItemSelector,
+  getPreferenceSelectorForKeypath,
+  getProbeValueForInteraction,
+  selectCurrentProbe,
+} from "../../bluetooth/state/probeSelectors";
+import { PromisePortal } from "../../components";
+import { logLists } from "../../core/logging";
+import { roundToTenths } from "../../core/numbers/decimals";
+import { dispatchAction } from "../../core/store/bridge";
+import type { StoreModule } from "../../core/store/dynamicStore";
+import { isAuditing, isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
+import {
+  PROBE_UPDATE_MEASUREMENT_ITEM_RESULT,
+  PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED,
+} from "../../listEngine/logEvents";
+import { isTemperatureUnit, temperatureConverter, UNIT_TYPES } from "../../listEngine/measurement";
+import { hex2Str } from "../../peripherals/hexText";
+import { selectRouteLocation } from "../../router";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
+import { getListInstanceIdFromPath } from "../navigation/paths";
+import { ConditionalDisplayModalContainer } from "../saving/ConditionalDisplayModalContainer";
+import { saveItemChange } from "../saving/saveItemChange";
+import { selectItemUuid, updateRecordedItemId } from "../state/lists";
+import { navigateAfterProbeRecord } from "./navigateAfterProbeRecord";
+
+/** As the item stores it. Nothing for what an item of this unit cannot take: a temperature is a text, oil a number. */
+export function readValue(
+  reading: ProbeValue | null | undefined,
+  unit: string | null | undefined,
+): number | undefined {
+  const fits = unit === UNIT_TYPES.TPM ? typeof reading === "number" : typeof reading === "string";
+  if (reading == null || !fits || !(isTemperatureUnit(unit) || unit === UNIT_TYPES.TPM)) return undefined;
+  const value = typeof reading === "number" ? reading : temperatureConverter(reading, unit);
+  return Number.isFinite(value) ? roundToTenths(value) : undefined;
+}
+
+/** Whoever changes the answer of another person says why. */
+export function* handleProbeTemperatureAudit(
+  { person }: Pick<NumberPadItem, "person">,
+  personId: string | undefined,
+): SagaGenerator<{ readonly cancelled: boolean; readonly comment?: string }> {
+  if (!isAuditing({ id: person?.id }, personId)) return { cancelled: false };
+  yield* put(launchAudit());
+  const { completed } = yield* race({ completed: take(completeAudit), cancelled: take(cancelAudit) });
+  return completed ? { cancelled: false, comment: completed.payload.comment } : { cancelled: true };
+}
+
+function* describeProbe() {
+  const { deviceUuid = "", device } = yield* select(selectCurrentProbe);
+  const serial = hex2Str(String((yield* select(getProbeValueForInteraction, "SERIAL")) ?? ""));
+  // Not every probe tells its serial number, and all of those would count as one.
+  return { type: "TEMPERATURE_PROBE", serial: serial || deviceUuid, name: device?.info.name } as const;
+}
+
+function* beep(): SagaGenerator<void> {
+  try {
+    yield* call(playSound);
+  } catch {
+    // Logged already. The value is saved all the same.
+  }
+}
+
+type Record = ReturnType<typeof recordProbeTemperature>["payload"];
+
+/** Gives the item that kept its answer, because of a person or a failure. */
+function* record({
+  temperature,
+  navigationType,
+  isAutoRecord,
+  isFivePointProbe,
+}: Record): SagaGenerator<string | undefined> {
+  const item = (yield* select(currentItemSelector)) as NumberPadItem | null | undefined;
+  const unit = item?.itemTemplate?.unit;
+  const resultDouble = readValue(temperature, unit);
+  // The view may not have come to the next item yet.
+  if (!item || resultDouble === undefined || (yield* select(selectItemUuid)) !== item.id) return undefined;
+  const location = yield* select(selectRouteLocation);
+  const listInstanceId = getListInstanceIdFromPath(location.pathname);
+  if (isBlockingConditionalDisplayTrigger(item)) {
+    if (!isAutoRecord && listInstanceId)
+      yield* call(() => PromisePortal.showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId }));
+    return item.id;
+  }
+  const personId = yield* select(selectAuthedPersonId);
+  const { cancelled, comment: auditComment } = yield* handleProbeTemperatureAudit(item, personId);
+  if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
+
+  const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
+  const peripheral = yield* describeProbe();
+  const { isSaved } = yield* call(() =>
+    saveItemChange({
+      itemResult: item,
+      changes: { resultDouble, peripheral, ...(auditComment !== undefined && { auditComment }) },
+      location,
+      dispatch: (action) => (void dispatchAction(action), action),
+    }),
+  );
+  if (!isSaved) {
+    end(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED);
+    return item.id;
+  }
+  const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
+  // After oil nothing would take it away again.
+  if (minChangeEnabled && isTemperatureUnit(unit))
+    yield* put(setLastRecordedTemperature(String(temperature)));
+  if (isFivePointProbe) yield* put(clearMultipointChecks());
+  yield* put(updateRecordedItemId(item.id));
+  yield* spawn(beep);
+  yield* call(() => navigateAfterProbeRecord(item, resultDouble, navigationType));
+  return undefined;
+}
+
+/** One record at a time. What comes meanwhile would answer the next item. */
+function* probeTemperatureRecorder(): SagaGenerator<void> {
+  /** The next reading, half a second later, is no reason to ask people again. */
+  let refused: string | undefined;
+  yield* takeLeading(recordProbeTemperature, function* ({ payload }) {
+    if (payload.isAutoRecord && refused && refused === (yield* select(selectItemUuid))) return;
+    yield* put(setTemperatureRecordInProgress(true));
+    try {
+      refused = yield* record(payload);
+    } catch (error) {
+      logLists.error(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED, error);
+    } finally {
+      yield* put(setTemperatureRecordInProgress(false));
+    }
+  });
+}
+
+/** What a checklist loads beside the probe manager. */
+export const probeRecorderModule: StoreModule = {
+  id: "probe-recorder-module",
+  sagas: [probeTemperatureRecorder],
+};

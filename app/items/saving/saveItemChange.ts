@@ -1,0 +1,80 @@
+import type { Dispatch } from "redux";
+import { logLists } from "../../core/logging";
+import { addToast } from "../../core/toaster";
+import { t } from "../../core/translator";
+import { commitForPayload, getCurrentModeInput } from "../../graphql/client";
+import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
+import { addFilesToQueue } from "../../sync/state/fileUpload";
+import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
+import { buildListInstancesUpdaterConfig } from "./listInstancesArguments";
+import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
+import { readNewFiles, writeWithPhotos } from "./photos";
+import type { ChangedItem, CommitOptions, ItemChanges, SavedItemResult } from "./types";
+import { isItemShown, trackAnswer } from "./unsavedAnswers";
+import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateItemResults";
+
+interface Change {
+  readonly itemResult: ChangedItem;
+  readonly changes: ItemChanges;
+  readonly options?: CommitOptions | undefined;
+  /** Of the route. */
+  readonly location: Parameters<typeof buildListInstancesUpdaterConfig>[0];
+  readonly dispatch: Dispatch;
+}
+
+interface Saved {
+  readonly isSaved: boolean;
+  /** The changed item first. */
+  readonly saved: readonly SavedItemResult[];
+}
+
+/** Shows an answer and writes it. One that could not be written waits in its list for another try. */
+export async function saveItemChange({
+  itemResult,
+  changes,
+  options,
+  location,
+  dispatch,
+}: Change): Promise<Saved> {
+  const overview = buildListInstancesUpdaterConfig(location, getCurrentModeInput().id);
+  let saved: readonly SavedItemResult[] = [];
+  const write = async (written: ItemChanges) => {
+    const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
+    const { payload: answer } = await commitForPayload<Mutation>({
+      mutation: updateItemResultsMutation,
+      variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
+      optimisticUpdater: userOptimisticUpdatersListItem(payload),
+      updater: updateItemResultsUpdater(overview),
+    });
+    saved = answer.itemResults ?? [];
+  };
+  const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
+    const missing = await writeWithPhotos(changes, write);
+    if (missing > 0) dispatch(photosNotSaved(missing));
+  });
+  if (isSaved) options?.onCompleted?.(saved);
+  else if (!isItemShown(itemResult.id)) dispatch(notSaved());
+  if (isSaved && changes.photos)
+    void readNewFiles(itemResult, saved[0]).then(
+      (rows) => rows.length > 0 && dispatch(addFilesToQueue(rows)),
+      // The next start finds them.
+      (error: unknown) => logLists.error("PHOTOS_NOT_QUEUED", error),
+    );
+  return { isSaved, saved };
+}
+
+/** For an answer whose row has gone, which else would say it. */
+const notSaved = () =>
+  addToast({
+    toastId: "ANSWER_NOT_SAVED",
+    content: t("An answer could not be saved. It is marked in its list, where you can try again."),
+    timeOut: 8000,
+  });
+
+const photosNotSaved = (count: number) =>
+  addToast({
+    content: t(
+      { one: "%{count} photo could not be saved.", other: "%{count} photos could not be saved." },
+      { count },
+    ),
+  });
