@@ -1,10 +1,15 @@
 import { onTestFinished } from "vitest";
 import { type ProbeModel, VirtualProbe } from "../../server/probes/virtualProbe";
+import { probeManagerModules } from "../bluetooth/modules";
 import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
 import { probeNames } from "../platform/bluetoothLowEnergy/kinds";
+import { personAuthReducer } from "../state/auth/personAuth";
+import { featureTogglesReducer } from "../state/featureToggles";
+import { deviceSettingsReducer } from "../state/settings/deviceSettings";
+import { openStore, type TestStore } from "./store";
 
 /** A thermometer near the device, until the test has ended. */
-export function bringProbe(changes: Partial<ProbeModel> = {}): VirtualProbe {
+export function bringProbe(changes: Partial<ProbeModel> = {}) {
   const probe = new VirtualProbe({
     deviceUuid: "probe",
     name: `${probeNames.CA} 0417`,
@@ -18,9 +23,21 @@ export function bringProbe(changes: Partial<ProbeModel> = {}): VirtualProbe {
     tell: (...value) => device.notify(...value),
     end: () => device.loseConnection(),
   });
-  onTestFinished(() => {
+  const takeAway = () => {
     stop();
     device.remove();
+  };
+  onTestFinished(takeAway);
+  return Object.assign(probe, { takeAway, notify: device.notify });
+}
+
+/** With what screens load that measure with a probe, until the test has ended. */
+export function openProbeStore(): TestStore {
+  const store = openStore({
+    personAuth: personAuthReducer,
+    featureToggles: featureTogglesReducer,
+    deviceSettings: deviceSettingsReducer,
   });
-  return probe;
+  onTestFinished(store.addModules(probeManagerModules));
+  return store;
 }

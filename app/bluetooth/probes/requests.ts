@@ -3,6 +3,7 @@ import { pause } from "../../core/async/pause";
 import type { BleEventType } from "../../platform/bluetoothLowEnergy";
 import {
   type BleAction,
+  CONNECT_ANSWERS,
   clearDevice,
   connectToDevice,
   disconnectFromDevice,
@@ -43,10 +44,7 @@ export function* connect(probe: Probe): SagaGenerator<void> {
   const { deviceUuid } = probe;
   for (let tries = 1; ; tries++) {
     yield* put(connectToDevice({ deviceUuid, timeout: CONNECTION_TIMEOUT }));
-    const { result } = yield* waitForDeviceAction(
-      ["BLE_CONNECTED", "BLE_CONNECT_FAILED", "BLE_DISCONNECTED"],
-      probe,
-    );
+    const { result } = yield* waitForDeviceAction(CONNECT_ANSWERS, probe);
     if (result?.type === "BLE_CONNECTED") break;
     if (tries === MAX_PROBE_CONNECT_TRIES) throw new Error(`Unable to connect to probe: ${deviceUuid}`);
     if (result) yield* call(pause, PROBE_CONNECT_FAIL_DELAY);

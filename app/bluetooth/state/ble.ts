@@ -113,6 +113,13 @@ export const END_EVENTS: readonly BleEventType[] = [
   "BLE_DEVICE_NOT_FOUND",
   "BLE_DEVICE_NOT_CONNECTED",
 ];
+/** What can come of a request to connect. */
+export const CONNECT_ANSWERS: readonly BleEventType[] = [
+  "BLE_CONNECTED",
+  "BLE_CONNECT_FAILED",
+  "BLE_DISCONNECTED",
+  "BLE_DEVICE_NOT_FOUND",
+];
 export const isConnectionOver = (type: string): boolean => END_EVENTS.some((end) => end === type);
 const ENDS_OF_WRITE: readonly BleEventType[] = [
   "BLE_WRITE_CHARACTERISTIC",

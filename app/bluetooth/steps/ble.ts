@@ -6,6 +6,7 @@ import { longUuid } from "../../platform/bluetoothLowEnergy/uuids";
 import { CHARACTERISTIC_WRITE_BEHAVIOR } from "../probes/constants";
 import {
   type BleAction,
+  CONNECT_ANSWERS,
   cancelDeviceDiscovery,
   type CharacteristicWrite,
   connectToDevice,
@@ -80,9 +81,7 @@ export function* connectBleDevice(
   timeout = CONNECT_TIMEOUT,
 ): SagaGenerator<BleAction> {
   yield* put(connectToDevice({ deviceUuid, timeout }));
-  return yield* waitForDeviceAction(["BLE_CONNECTED", "BLE_CONNECT_FAILED", "BLE_DISCONNECTED"], {
-    deviceUuid,
-  });
+  return yield* waitForDeviceAction(CONNECT_ANSWERS, { deviceUuid });
 }
 
 export function* discoverBleServices({ deviceUuid }: OfDevice): SagaGenerator<BleAction> {

@@ -1,0 +1,207 @@
+import { beforeEach, expect, test } from "vitest";
+import { userLoginDone } from "../../state/auth/personAuth";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { driveClock } from "../../testing/clock";
+import { ana } from "../../testing/people";
+import { bringProbe, openProbeStore } from "../../testing/probe.node";
+import type { TestStore } from "../../testing/store";
+import { PREFERENCES_KEY_PATH, PROBE_GROUP_ID } from "../probes/constants";
+import { getDeviceConfigForName } from "../probes/models";
+import type { ProbeItem } from "../probes/Probe";
+import { connectToDevice, selectGroup } from "../state/ble";
+import {
+  chooseProbe,
+  recordProbeTemperature,
+  setLastRecordedTemperature,
+  setStabilizationNumberOfSeconds,
+  setStabilizationSensitivity,
+  startProbeManager,
+  stopProbeManager,
+  updateCurrentItem,
+  updatePeriodicFlag,
+  updateProbeManualSelect,
+  updateTemperatureType,
+} from "../state/probeActions";
+import { selectIsRecordingAllowed, selectProbeIsStable } from "../state/probeRules";
+import {
+  connectAttemptFlagSelector,
+  currentTempSelector,
+  getPreferenceSelectorForKeypath,
+  isCurrentProbeConnected,
+  selectCurrentProbe,
+  selectJCurve,
+  selectLastRecordedTemp,
+  selectRecordingEndTimestamp,
+} from "../state/probeSelectors";
+
+const time = driveClock();
+/** What a probe needs to be set up, and to settle in something else. */
+const [SET_UP, SETTLED] = [2000, 15_000];
+
+let store: TestStore;
+beforeEach(() => {
+  store = openProbeStore();
+  return () => expect(store.errors).toEqual([]);
+});
+
+const choose = (deviceUuid: string, name = "CA-Probe") =>
+  store.dispatch(chooseProbe({ deviceUuid, device: getDeviceConfigForName(name) }));
+const current = () => selectCurrentProbe(store.state).deviceUuid;
+/** As soon as the probe is connected, and before it tells anything. */
+const duringSetUp = (deviceUuid: string, act: () => unknown) => {
+  const stop = store.subscribe(() => {
+    if (current() !== deviceUuid) return;
+    stop();
+    act();
+  });
+};
+const measure = (item: Partial<ProbeItem["itemTemplate"]> & object, id = "item") => {
+  store.dispatch(userLoginDone(ana));
+  store.dispatch(updateCurrentItem({ id, itemTemplate: { unit: "FAHRENHEIT", ...item } }));
+};
+const takeRecords = () =>
+  store.actions.filter(recordProbeTemperature.match).map(({ payload }) => payload.temperature);
+
+test("a probe nearby is found, set up for the unit that is measured, and settles in food", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  expect(isCurrentProbeConnected(store.state)).toBe(true);
+  expect(selectCurrentProbe(store.state).device?.info.SERIAL).toBe("30343137");
+  probe.set({ surroundings: 75 });
+  await time.advance(SETTLED);
+  expect([currentTempSelector(store.state), selectProbeIsStable(store.state)]).toEqual(["75.0°C", true]);
+  expect(probe.display).toBe("167.0 °F");
+  store.dispatch(updateTemperatureType("CELSIUS"));
+  await time.advance(0);
+  expect(probe.display).toBe("75.0 °C");
+
+  probe.set({ drifts: true });
+  await time.advance(3000);
+  expect(selectProbeIsStable(store.state)).toBe(false);
+  probe.takeAway();
+  await time.advance(0);
+  expect([current(), currentTempSelector(store.state)]).toEqual([undefined, null]);
+  bringProbe();
+  await time.advance(SET_UP);
+  expect(current()).toBe("probe");
+});
+
+test("the newest choice wins, and a probe that was chosen during its set-up is set up anew", async () => {
+  const probes = ["one", "two", "three"].map((deviceUuid) => bringProbe({ deviceUuid }));
+  store.dispatch(startProbeManager());
+  store.dispatch(updateProbeManualSelect(true));
+  await time.advance(SET_UP);
+  expect([current(), selectGroup(store.state, PROBE_GROUP_ID)]).toEqual([undefined, ["one", "two", "three"]]);
+  choose("one");
+  choose("two");
+  choose("three");
+  await time.advance(SET_UP);
+  expect(current()).toBe("three");
+  store.dispatch(updateProbeManualSelect(false));
+
+  duringSetUp("one", () => choose("one"));
+  choose("one");
+  await time.advance(SET_UP);
+  expect(currentTempSelector(store.state)).toBe("21.0°C");
+  const connections = store.actions.filter(connectToDevice.match).length;
+  choose("one");
+  await time.advance(SET_UP);
+  expect(store.actions.filter(connectToDevice.match)).toHaveLength(connections);
+  expect(connectAttemptFlagSelector(store.state)).toBe(false);
+  expect(probes).toHaveLength(3);
+});
+
+test("work that was stopped in the middle of a set-up goes on with the next start", async () => {
+  bringProbe();
+  duringSetUp("probe", () => store.dispatch(stopProbeManager()));
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  expect(currentTempSelector(store.state)).toBeNull();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  expect(currentTempSelector(store.state)).toBe("21.0°C");
+});
+
+test("a chooser that closes without a choice leaves the search on", async () => {
+  store.dispatch(startProbeManager());
+  store.dispatch(updateProbeManualSelect(true));
+  await time.advance(SET_UP);
+  store.dispatch(updatePeriodicFlag(false));
+  store.dispatch(updateProbeManualSelect(false));
+  await time.advance(SETTLED);
+  bringProbe();
+  await time.advance(SETTLED);
+  expect(current()).toBe("probe");
+});
+
+test("a probe that does not do what it is asked is given up after three attempts", async () => {
+  // It has the name of a thermometer, and the inside of an oil tester.
+  bringProbe({ measures: "oil" });
+  store.dispatch(startProbeManager());
+  store.dispatch(updateProbeManualSelect(true));
+  choose("probe");
+  await time.advance(60_000);
+  expect(store.actions.filter(connectToDevice.match)).toHaveLength(3);
+  expect([current(), connectAttemptFlagSelector(store.state)]).toEqual([undefined, false]);
+});
+
+test("after a record the probe has to come into other food before it records by itself again", async () => {
+  const probe = bringProbe();
+  measure({ autoRecordAlways: true });
+  store.dispatch(startProbeManager());
+  probe.set({ surroundings: 75 });
+  await time.advance(SETTLED + SET_UP);
+  const [first = ""] = takeRecords();
+  expect(first).toMatch(/^7[45]\.\d°C$/);
+  store.dispatch(setLastRecordedTemperature(String(first)));
+  const recorded = takeRecords().length;
+  await time.advance(SETTLED);
+  expect([takeRecords().length, selectIsRecordingAllowed(store.state)]).toEqual([recorded, false]);
+
+  probe.set({ surroundings: 70 });
+  await time.advance(2000);
+  expect([selectJCurve(store.state), takeRecords().length]).toEqual(["POSITIVE", recorded]);
+  await time.advance(SETTLED);
+  expect([selectJCurve(store.state), selectLastRecordedTemp(store.state)]).toEqual([null, null]);
+  expect(takeRecords().length).toBeGreaterThan(recorded);
+});
+
+test("the probe's own button records what it says, and only where recording is allowed", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  probe.press();
+  await time.advance(1000);
+  expect(takeRecords()).toEqual([]);
+  measure({});
+  probe.press();
+  await time.advance(1000);
+  expect(takeRecords()).toEqual(["21.0°CS"]);
+});
+
+test("oil is measured for half a minute, and its value belongs to the item in which that began", async () => {
+  const probe = bringProbe({ name: "Oil-Tester", measures: "oil" });
+  measure({ unit: "TPM" });
+  store.dispatch(startProbeManager());
+  probe.set({ surroundings: 12.5 });
+  await time.advance(20_000);
+  expect(selectRecordingEndTimestamp(store.state)).not.toBeNull();
+  measure({ unit: "TPM" }, "next");
+  await time.advance(20_000);
+  expect(takeRecords()).toEqual([]);
+  await time.advance(15_000);
+  expect(takeRecords()).toEqual([12.5]);
+  store.dispatch(stopProbeManager());
+  await time.advance(0);
+  expect(selectRecordingEndTimestamp(store.state)).toBeNull();
+});
+
+test("people's choices are kept within what the settings offer", async () => {
+  store.dispatch(setStabilizationNumberOfSeconds(99));
+  store.dispatch(setStabilizationSensitivity(0.30000000000000004));
+  const preferences = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.STABILIZATION);
+  expect(preferences(store.state)).toMatchObject({ numberOfSeconds: 10, sensitivity: 0.3 });
+  store.dispatch(updatePreferenceIn(PREFERENCES_KEY_PATH.STABILIZATION_DISABLED, true));
+  expect(selectProbeIsStable(store.state)).toBe(true);
+});
