@@ -1,5 +1,6 @@
 import { comparisons } from "./comparisons";
 import { labelCommand } from "./labelCommand.web";
+import { labels } from "./labels.web";
 import { longList } from "./longList.web";
 import { measure, type Measured } from "./measure";
 
@@ -10,5 +11,6 @@ declare global {
 
 const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
 Object.assign(globalThis, {
-  benchmarks: () => measure([...comparisons, ...longList, ...labelCommand], "Chromium", wanted, report),
+  benchmarks: () =>
+    measure([...comparisons, ...longList, ...labelCommand, ...labels], "Chromium", wanted, report),
 });

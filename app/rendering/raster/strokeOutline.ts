@@ -31,20 +31,17 @@ const FINE = 8;
 
 /** The lines of an outline, each as its points. */
 function toLines(outline: Outline): readonly (readonly Point[])[] {
+  const { values, length } = flatten(outline, scaling(FINE), false);
   const lines: Point[][] = [];
-  flatten(
-    outline,
-    scaling(FINE),
-    (x1, y1, x2, y2) => {
-      const from = { x: x1 / FINE, y: y1 / FINE };
-      const to = { x: x2 / FINE, y: y2 / FINE };
-      const line = lines.at(-1);
-      const end = line?.at(-1);
-      if (line && end?.x === from.x && end.y === from.y) line.push(to);
-      else lines.push([from, to]);
-    },
-    false,
-  );
+  for (let at = 0; at < length; at += 4) {
+    const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = values.subarray(at, at + 4);
+    const from = { x: x1 / FINE, y: y1 / FINE };
+    const to = { x: x2 / FINE, y: y2 / FINE };
+    const line = lines.at(-1);
+    const end = line?.at(-1);
+    if (line && end?.x === from.x && end.y === from.y) line.push(to);
+    else lines.push([from, to]);
+  }
   return lines;
 }
 
