@@ -62,7 +62,7 @@ const templateVars = {
   qrcode: { input: codes.qrcode },
 };
 
-const LABELS = 10;
+const LABELS = 40;
 
 /** The words of one label. `isNew` has all of them change, else only those that do with every print. */
 const textsOf = (print: number, isNew: boolean) =>

@@ -2,6 +2,7 @@ import { getItemKind, isTextType } from "../itemKinds";
 import { renderText } from "../text/renderText";
 import { drawOutline } from "./drawOutline";
 import { type Issue, type ItemLocation, WarningType } from "./issues";
+import { keepBy } from "./keepBy";
 import { LabelCache } from "./LabelCache";
 import { HorizontalAlign, type ItemRenderResult, type LabelRenderResult } from "./results";
 import { parseTransforms, toTransformText, translate } from "./transforms";
@@ -60,6 +61,10 @@ function toRuns(places: readonly Place[]): readonly (readonly [Place, ...Place[]
   return runs;
 }
 
+const MOST_DRAWINGS = 60;
+/** Codes and pictures are mostly the same from one print to the next. */
+const keepDrawing = keepBy<ItemRenderResult>(MOST_DRAWINGS);
+
 function renderRow(
   row: XmlElement,
   values: TemplateValues,
@@ -76,8 +81,11 @@ function renderRow(
     const rowTransforms = x ? [...transforms, translate(x, 0)] : transforms;
     const shared = { rowTransforms, cache, deferTextRender };
     const kind = getItemKind(type);
-    if (kind?.draw)
-      return kind.draw({ ...shared, data, width: first.width, height, hAlign, invertColors, location, dpi });
+    if (kind?.draw) {
+      const { draw } = kind;
+      const place = { data, width: first.width, height, hAlign, invertColors, location, dpi, rowTransforms };
+      return keepDrawing(JSON.stringify([type, place, deferTextRender]), () => draw({ ...shared, ...place }));
+    }
     if (!kind?.isText)
       return { warnings: [{ type: WarningType.UnknownItemType, details: { itemType: type, location } }] };
     const { itemId: _, ...containerLocation } = location;

@@ -1,4 +1,5 @@
 import { type Issue, WarningType } from "../document/issues";
+import { keepBy } from "../document/keepBy";
 import { element, findElements, replaceElements, serializeXml, type XmlElement } from "../document/xml";
 import type { Picture } from "../raster/decodePicture";
 import { readLength } from "../raster/shapes";
@@ -30,16 +31,11 @@ async function drawPart(part: XmlElement): Promise<XmlElement> {
 
 const MOST_PICTURES = 20;
 /** By their addresses, which hold them. A label's logo is the same each time. */
-const decoded = new Map<string, Picture>();
+const keepPicture = keepBy<Picture>(MOST_PICTURES);
 
 async function readPicture(address: string): Promise<Picture> {
-  const known = decoded.get(address);
-  if (known) return known;
   const { decodePicture } = await import("../raster/decodePicture");
-  const picture = decodePicture(address);
-  if (decoded.size >= MOST_PICTURES) decoded.clear();
-  decoded.set(address, picture);
-  return picture;
+  return keepPicture(address, () => decodePicture(address));
 }
 
 interface PreparedDrawing {
