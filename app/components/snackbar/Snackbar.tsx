@@ -15,6 +15,8 @@ interface Props {
   readonly actionText?: string;
   readonly onPress?: () => void;
   readonly fixedWidth?: number;
+  /** Leaves more room for what lies below it. */
+  readonly dense?: boolean;
 }
 
 /** A bar with a message that a screen places itself. What passes by itself goes through `SnackbarManager`. */
@@ -28,10 +30,12 @@ export const Snackbar = ({
   actionText,
   onPress,
   fixedWidth,
+  dense = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const bar = [
     styles.bar,
+    dense && styles.dense,
     fixedWidth !== undefined && { width: fixedWidth },
     backgroundColor !== undefined && { backgroundColor },
   ];
@@ -84,6 +88,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       backgroundColor: dark ? colors.gray200 : colors.gray900,
       boxShadow: "0 3px 10px #00000040",
     },
+    dense: { gap: padding.med, paddingVertical: padding.sm, paddingHorizontal: padding.med },
     texts: { flexGrow: 1, flexShrink: 1 },
     title: { color: colors.white1 },
     subtitle: { color: colors.white4 },

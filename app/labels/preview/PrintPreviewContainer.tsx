@@ -1,0 +1,75 @@
+import { useCallback, useState } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+import { Loader } from "../../components";
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
+import type { PrintLabel } from "../../printing/queue/PrintObject";
+import { SupportedRasterizers } from "../../rendering/pipeline/LabelImage";
+import { PrintPreviewContent } from "./PrintPreviewContent";
+import { type PreviewRequest, useLabelImages } from "./useLabelImages";
+
+interface PreviewLabel extends PrintLabel {
+  readonly template: PrintLabel["template"] & {
+    /** A file with what is printed on the paper already. */
+    readonly backgroundUri?: string;
+  };
+}
+
+interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
+  /** New ones whenever something in them has changed. */
+  readonly labels: readonly PreviewLabel[];
+  /** Dots per inch of the printer. */
+  readonly dpi?: number;
+  /** They are printed too. */
+  readonly shouldShowLayoutLines: boolean;
+  readonly toggleLayoutLines: () => void;
+  readonly toolbarStyle?: StyleProp<ViewStyle>;
+  readonly snackbarStyle?: StyleProp<ViewStyle>;
+}
+
+const RASTERIZERS: readonly string[] = Object.values(SupportedRasterizers);
+const USUAL_RASTERIZERS = RASTERIZERS.slice(0, 1);
+
+/** Shows the labels of a print one by one, as they come out with what is entered now. */
+export const PrintPreviewContainer = ({
+  labels,
+  renderContext,
+  place,
+  dpi = DEFAULT_PRINT_DPI,
+  shouldShowLayoutLines,
+  ...rest
+}: Props) => {
+  const [chosen, setChosen] = useState(0);
+  const [shouldShowBackground, setShouldShowBackground] = useState(true);
+  const [isComparing, setIsComparing] = useState(false);
+  const toggleShowBackground = useCallback(() => setShouldShowBackground((isShown) => !isShown), []);
+  const togglePreviewMode = useCallback(() => setIsComparing((isOn) => !isOn), []);
+  const position = Math.min(chosen, labels.length - 1);
+  const { images, isLoading } = useLabelImages({
+    labels,
+    position,
+    renderContext,
+    place,
+    dpi,
+    debug: shouldShowLayoutLines,
+    rasterizers: isComparing ? RASTERIZERS : USUAL_RASTERIZERS,
+  });
+  // The label's size comes with its first image.
+  if (!images) return <Loader delay={300} />;
+  return (
+    <PrintPreviewContent
+      {...rest}
+      results={images.results}
+      isLoading={isLoading}
+      labelId={images.labelId}
+      labelIds={labels.map(({ id }) => id)}
+      labelPosition={position + 1}
+      onNext={() => setChosen(position + 1)}
+      onPrevious={() => setChosen(position - 1)}
+      backgroundUri={labels.find(({ id }) => id === images.labelId)?.template.backgroundUri}
+      shouldShowBackground={shouldShowBackground}
+      toggleShowBackground={toggleShowBackground}
+      shouldShowLayoutLines={shouldShowLayoutLines}
+      togglePreviewMode={RASTERIZERS.length > 1 ? togglePreviewMode : undefined}
+    />
+  );
+};

@@ -1,0 +1,112 @@
+import { memo, useState } from "react";
+import { StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
+import { layoutMetrics, Surface } from "../../components";
+import { IconButton } from "../../components/IconButton";
+import { ContextMenu } from "../../components/Menu/ContextMenu";
+import { t } from "../../core/translator";
+import { selectIsKevraAdmin } from "../../state/auth/personAuth";
+
+interface MenuProps {
+  readonly hasBackground: boolean;
+  readonly shouldShowBackground: boolean;
+  readonly toggleShowBackground: () => void;
+  readonly shouldShowLayoutLines: boolean;
+  readonly toggleLayoutLines: () => void;
+}
+
+interface Props extends MenuProps {
+  readonly zoomOut: () => void;
+  readonly makeFullSize: () => void;
+  readonly rotateCounterClockwise: () => void;
+  /** Absent where there is only one way to draw labels. */
+  readonly togglePreviewMode?: () => void;
+  readonly zoomIn: () => void;
+}
+
+const PrintPreviewToolbarMenu = ({
+  hasBackground,
+  shouldShowBackground,
+  toggleShowBackground,
+  shouldShowLayoutLines,
+  toggleLayoutLines,
+}: MenuProps) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const closeAfter = (action: () => void) => () => {
+    action();
+    setIsOpen(false);
+  };
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={() => setIsOpen(false)}
+      anchor={
+        <IconButton
+          iconName="dots-vertical"
+          accessibilityLabel={t("Open print preview toolbar menu")}
+          size={layoutMetrics.icon.med}
+          onPress={() => setIsOpen(true)}
+        />
+      }
+    >
+      {hasBackground && (
+        <ContextMenu.Item
+          title={shouldShowBackground ? t("Hide background") : t("Show background")}
+          onPress={closeAfter(toggleShowBackground)}
+        />
+      )}
+      <ContextMenu.Item
+        title={shouldShowLayoutLines ? t("Hide layout lines") : t("Show layout lines")}
+        onPress={closeAfter(toggleLayoutLines)}
+      />
+    </ContextMenu>
+  );
+};
+
+export const PrintPreviewToolbar = memo(
+  ({ zoomOut, makeFullSize, rotateCounterClockwise, togglePreviewMode, zoomIn, ...menu }: Props) => {
+    const isKevraAdmin = useSelector(selectIsKevraAdmin);
+    const size = layoutMetrics.icon.med;
+    return (
+      <Surface style={styles.bar}>
+        <IconButton
+          iconName="minus-circle-outline"
+          accessibilityLabel={t("Zoom Out Icon")}
+          size={size}
+          onPress={zoomOut}
+        />
+        <IconButton
+          iconName="aspect-ratio"
+          accessibilityLabel={t("Full Size Icon")}
+          size={size}
+          onPress={makeFullSize}
+        />
+        <IconButton
+          iconName="format-rotate-90"
+          accessibilityLabel={t("Rotate Icon")}
+          size={size}
+          onPress={rotateCounterClockwise}
+        />
+        {isKevraAdmin && togglePreviewMode && (
+          <IconButton
+            iconName="vector-combine"
+            accessibilityLabel={t("Preview Mode Icon")}
+            size={size}
+            onPress={togglePreviewMode}
+          />
+        )}
+        <IconButton
+          iconName="plus-circle-outline"
+          accessibilityLabel={t("Zoom In Icon")}
+          size={size}
+          onPress={zoomIn}
+        />
+        <PrintPreviewToolbarMenu {...menu} />
+      </Surface>
+    );
+  },
+);
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: "row", alignItems: "center", borderRadius: 50, boxShadow: "0 3px 10px #00000040" },
+});

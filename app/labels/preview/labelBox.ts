@@ -1,0 +1,39 @@
+import { DEFAULT_PRINTER_PADDING_PCT } from "../../core/equipment";
+import type { LabelImage } from "../../rendering/pipeline/LabelImage";
+
+/** In points, of a label at full size. */
+const INCH = 160;
+
+/** A drawn label, or the reason why there is none. */
+export type PreviewImage = Pick<LabelImage, "rasterizer"> &
+  Partial<Pick<LabelImage, "png" | "err" | "size" | "printMargin" | "inkvelIssues">>;
+
+/** In points, at full size. */
+export interface LabelBox {
+  readonly width: number;
+  readonly height: number;
+  /** What the printer leaves white. */
+  readonly paddings: {
+    readonly paddingTop: number;
+    readonly paddingRight: number;
+    readonly paddingBottom: number;
+    readonly paddingLeft: number;
+  };
+}
+
+export function getLabelBox(results: readonly Pick<PreviewImage, "size" | "printMargin">[]): LabelBox {
+  const size = results.find((result) => result.size)?.size;
+  const margin = results.find((result) => result.printMargin)?.printMargin;
+  const pointsOf = (side: "top" | "right" | "bottom" | "left") =>
+    INCH * (margin?.[side] ?? DEFAULT_PRINTER_PADDING_PCT);
+  return {
+    width: INCH * (size?.width || 1),
+    height: INCH * (size?.height || 1),
+    paddings: {
+      paddingTop: pointsOf("top"),
+      paddingRight: pointsOf("right"),
+      paddingBottom: pointsOf("bottom"),
+      paddingLeft: pointsOf("left"),
+    },
+  };
+}

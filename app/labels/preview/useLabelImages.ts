@@ -1,0 +1,89 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { logLabels } from "../../core/logging";
+import { dbManager } from "../../database";
+import { clock } from "../../platform/clock";
+import type { PrintLabel, PrintPlace } from "../../printing/queue/PrintObject";
+import { getLabelRenderContexts } from "../../printing/queue/renderContexts";
+import { labelToImage } from "../../rendering/labelToImage";
+import type { RenderContext } from "../../rendering/values/RenderContext";
+import type { PreviewImage } from "./labelBox";
+
+export interface PreviewRequest {
+  /** All labels of the print. New ones whenever something in them has changed. */
+  readonly labels: readonly PrintLabel[];
+  /** Which of them is shown. */
+  readonly position: number;
+  readonly renderContext: RenderContext;
+  readonly place?: PrintPlace;
+  /** Dots per inch. */
+  readonly dpi: number;
+  /** With the outlines of its parts. */
+  readonly debug: boolean;
+  /** One image for each. */
+  readonly rasterizers: readonly string[];
+}
+
+interface LabelImages {
+  readonly labelId: string;
+  readonly results: readonly PreviewImage[];
+}
+
+/** Milliseconds. Keys come first: the label is drawn when they pause. */
+const PAUSE = 150;
+/** Milliseconds. Most labels are drawn sooner, and nothing flashes. */
+const LOADING_DELAY = 300;
+
+async function drawLabel(request: PreviewRequest): Promise<readonly PreviewImage[]> {
+  const { labels, position, renderContext, rasterizers, ...options } = request;
+  const label = labels[position];
+  if (!label) return [];
+  try {
+    // As for the printer, so that people see what comes out.
+    const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
+    const results: PreviewImage[] = [];
+    for (const rasterizer of rasterizers)
+      results.push(await labelToImage({ ...options, label, renderContext: contexts[position], rasterizer }));
+    return results;
+  } catch (error) {
+    logLabels.error("PREVIEW_FAILED", error);
+    return [{ rasterizer: "", err: error instanceof Error ? error : new Error(String(error)) }];
+  }
+}
+
+/** The images of a label, which follow what is entered. There are none until the first are drawn. */
+export function useLabelImages(request: PreviewRequest): {
+  readonly images?: LabelImages;
+  readonly isLoading: boolean;
+} {
+  const { labels, position, renderContext, place, dpi, debug, rasterizers } = request;
+  const [images, setImages] = useState<LabelImages>();
+  const [isLoading, setIsLoading] = useState(false);
+  const [changes, setChanges] = useState(0);
+  useEffect(() => renderContext.subscribe(() => setChanges((count) => count + 1)), [renderContext]);
+
+  const isFirst = useRef(true);
+  const draw = useEffectEvent(() => drawLabel(request));
+  useEffect(() => {
+    let isWanted = true;
+    const start = clock.setTimeout(
+      () => {
+        isFirst.current = false;
+        const labelId = labels[position]?.id ?? "";
+        void draw().then((results) => {
+          if (!isWanted) return;
+          clock.clearTimeout(loading);
+          setIsLoading(false);
+          setImages({ labelId, results });
+        });
+      },
+      isFirst.current ? 0 : PAUSE,
+    );
+    const loading = clock.setTimeout(() => setIsLoading(true), LOADING_DELAY);
+    return () => {
+      isWanted = false;
+      clock.clearTimeout(start);
+      clock.clearTimeout(loading);
+    };
+  }, [labels, position, renderContext, changes, place, dpi, debug, rasterizers]);
+  return { images, isLoading };
+}
