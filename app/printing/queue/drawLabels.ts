@@ -4,7 +4,6 @@ import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import { ErrorType, WarningType } from "../../rendering/document/issues";
-import { labelToImage } from "../../rendering/labelToImage";
 import type { LabelImage } from "../../rendering/pipeline/LabelImage";
 import type { LabelJob, PrintObject } from "./PrintObject";
 import { getLabelRenderContexts } from "./renderContexts";
@@ -65,6 +64,8 @@ export async function drawLabels(
   const labels = jobs.map(({ label }) => label);
   const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
   times.mark("fetchProductData");
+  // With its libraries it is larger than all other tasks that begin with the application.
+  const { labelToImage } = await import("../../rendering/labelToImage");
 
   times.mark("inkvelStart");
   const drawn: DrawnLabel[] = [];
