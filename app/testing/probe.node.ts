@@ -19,8 +19,9 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
   });
   const { deviceUuid, name } = probe.model;
   const device = testBluetoothLowEnergy.add(deviceUuid, { name, services: probe.services });
+  const notify = (...value: Parameters<typeof device.notify>) => device.notify(...value);
   const stop = probe.connect({
-    tell: (...value) => device.notify(...value),
+    tell: notify,
     end: () => device.loseConnection(),
   });
   const takeAway = () => {
@@ -28,7 +29,7 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
     device.remove();
   };
   onTestFinished(takeAway);
-  return Object.assign(probe, { takeAway, notify: device.notify });
+  return Object.assign(probe, { takeAway, notify });
 }
 
 /** With what screens load that measure with a probe, until the test has ended. */
