@@ -2,6 +2,7 @@ import { DEFAULT_PRINTER_PADDING_PCT } from "../core/equipment";
 import { encodePng } from "../core/png";
 import { base64 } from "../platform/base64";
 import { clock } from "../platform/clock";
+import { LabelCache } from "./document/LabelCache";
 import { renderLabel } from "./document/renderLabel";
 import type { ItemSettings, LabelTemplateVars, Margin, TemplateDocument } from "./document/template";
 import { element, type XmlElement } from "./document/xml";
@@ -19,6 +20,7 @@ import {
 import { prepareDrawing } from "./pipeline/prepareDrawing";
 import { getLabelDocument } from "./pipeline/templates";
 import { drawSvg } from "./raster/drawSvg";
+import type { TextChunk } from "./text/toTextChunks";
 import { deriveTemplateValues } from "./values/deriveTemplateValues";
 
 const read = (value: unknown): unknown => (typeof value === "string" ? JSON.parse(value || "null") : value);
@@ -73,6 +75,7 @@ export async function labelToImage({
   label,
   renderContext,
   dpi,
+  rasterizer = SupportedRasterizers.Inkvel,
   transpose = false,
   debug = false,
   place,
@@ -97,7 +100,7 @@ export async function labelToImage({
     size: { width: template.width, height: template.height },
     printMargin,
     inkvelBreakdown,
-    rasterizer: SupportedRasterizers.Inkvel,
+    rasterizer,
   };
   try {
     await ensureFonts();
@@ -117,11 +120,22 @@ export async function labelToImage({
       renderContext,
     );
     end("translateData");
-    const rendered = renderLabel(empty, values, { dpi });
+    const isOnCanvas = rasterizer === SupportedRasterizers.Skia;
+    const rendered = renderLabel(empty, values, { dpi, deferTextRender: isOnCanvas });
     end("render");
+    const { width, height } = empty.attributes as { readonly width: number; readonly height: number };
+    if (isOnCanvas) {
+      const { drawOnCanvas } = await import("./canvas/drawOnCanvas");
+      const texts = rendered.cache.getLabelData<readonly TextChunk[]>(
+        LabelCache.Keys.TextLayoutAndContent,
+        [],
+      );
+      const { png, warnings } = await drawOnCanvas(rendered.label, texts, { width, height, transpose });
+      end("rasterize");
+      return { ...result, png, inkvelIssues: [...rendered.errors, ...rendered.warnings, ...warnings] };
+    }
     const { drawing, pictures, warnings } = await prepareDrawing(rendered.label);
     end("optimize");
-    const { width, height } = empty.attributes as { readonly width: number; readonly height: number };
     const dots = transpose
       ? drawSvg(turn(drawing, height), height, width, { pictures, outlineText })
       : drawSvg(drawing, width, height, { pictures, outlineText });

@@ -2,6 +2,7 @@ import { useCallback, useState } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 import { Loader } from "../../components";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
+import { textCanvases } from "../../platform/textCanvas";
 import type { PrintLabel } from "../../printing/queue/PrintObject";
 import { SupportedRasterizers } from "../../rendering/pipeline/LabelImage";
 import { PrintPreviewContent } from "./PrintPreviewContent";
@@ -26,8 +27,8 @@ interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
   readonly snackbarStyle?: StyleProp<ViewStyle>;
 }
 
-const RASTERIZERS: readonly string[] = Object.values(SupportedRasterizers);
-const USUAL_RASTERIZERS = RASTERIZERS.slice(0, 1);
+const USUAL_RASTERIZERS = [SupportedRasterizers.Inkvel];
+const ALL_RASTERIZERS = [SupportedRasterizers.Inkvel, SupportedRasterizers.Skia];
 
 /** Shows the labels of a print one by one, as they come out with what is entered now. */
 export const PrintPreviewContainer = ({
@@ -51,7 +52,7 @@ export const PrintPreviewContainer = ({
     place,
     dpi,
     debug: shouldShowLayoutLines,
-    rasterizers: isComparing ? RASTERIZERS : USUAL_RASTERIZERS,
+    rasterizers: isComparing ? ALL_RASTERIZERS : USUAL_RASTERIZERS,
   });
   // The label's size comes with its first image.
   if (!images) return <Loader delay={300} />;
@@ -69,7 +70,7 @@ export const PrintPreviewContainer = ({
       shouldShowBackground={shouldShowBackground}
       toggleShowBackground={toggleShowBackground}
       shouldShowLayoutLines={shouldShowLayoutLines}
-      togglePreviewMode={RASTERIZERS.length > 1 ? togglePreviewMode : undefined}
+      togglePreviewMode={textCanvases.isAvailable ? togglePreviewMode : undefined}
     />
   );
 };

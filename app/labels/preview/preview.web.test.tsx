@@ -22,7 +22,7 @@ const labelWith = (name: string, codes: number): PrintLabel => {
     ...Object.fromEntries(ids.map((id) => [id, { type: "Barcode" }])),
   };
   const rows = {
-    title: { order: ["name"], size: 50 },
+    title: { order: ["name"], size: 50, wrap: true },
     codes: { order: ids, size: 50 },
   };
   const layout = {
@@ -101,6 +101,17 @@ test("a label can be enlarged, turned and moved, and keeps its turn beside the n
   await expect.poll(() => picture.element().getBoundingClientRect().left).toBe(left + 40);
   await button("Next label").click();
   await expect.poll(() => sizeOf().map((side, at) => side > (sizeOf()[1 - at] ?? 0))).toEqual([false, true]);
+});
+
+test("the maker's admins see where two ways to draw a label differ", async () => {
+  const { signIn } = drawScreen(<Preview renderContext={new RenderContext()} />);
+  await expect.element(picture).toBeVisible();
+  await expect.element(button("Preview Mode Icon")).not.toBeInTheDocument();
+  signIn({ ...ana, isKevraAdmin: true });
+  await button("Preview Mode Icon").click();
+  await expect.element(page.getByText("inkvel")).toBeVisible();
+  await expect.element(page.getByText("skia")).toBeVisible();
+  await expect.poll(() => document.querySelectorAll("svg image").length).toBe(2);
 });
 
 test("a label that cannot be drawn says why", async () => {

@@ -2,7 +2,12 @@ import type { Issue } from "../document/issues";
 import type { LabelSize, LabelTemplate, Margin, PrintPlace } from "../document/template";
 import type { RenderContext } from "../values/RenderContext";
 
-export const SupportedRasterizers = { Inkvel: "inkvel" } as const;
+export const SupportedRasterizers = {
+  /** Our own: the same dots everywhere. */
+  Inkvel: "inkvel",
+  /** The platform's canvas, where it draws text. Only for comparison. */
+  Skia: "skia",
+} as const;
 
 /** A label as it is printed. What stands in its records as text may be read already. */
 export interface DrawableLabel {

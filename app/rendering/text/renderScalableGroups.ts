@@ -6,7 +6,7 @@ import type { ItemRenderResult } from "../document/results";
 import { toTransformText, translate } from "../document/transforms";
 import { element, path, type XmlElement } from "../document/xml";
 import { getFont } from "../fonts/fontCache";
-import { measureBaselineToTopDistance, stringToPath } from "../fonts/stringToPath";
+import { measureBaselineToTopDistance, measureText, stringToPath } from "../fonts/stringToPath";
 import { generateTextSizeWarnings } from "./generateTextSizeWarnings";
 import { solveForMaxFontScalar } from "./solveForMaxFontScalar";
 import { combineSimilarWords, type TextConstraints, type TextWord, type WordGroup } from "./words";
@@ -87,17 +87,19 @@ function findLayout(
   return { ...cached, lines: cached.lines.map((line) => ({ ...line, words: line.words.flatMap(withFont) })) };
 }
 
-function solveLayout(
+/** Words as large as their box allows, line by line. */
+export function fitText(
   groups: readonly WordGroup[],
   constraints: TextConstraints,
   location: ItemLocation,
+  measureWord = measureText,
 ): TextLayout {
   const {
     baseFontSize,
     lines: solved,
     everythingFits,
     diagnostics,
-  } = solveForMaxFontScalar(groups, constraints);
+  } = solveForMaxFontScalar(groups, constraints, measureWord);
   const lines = solved.flatMap((group) => toSingleLines(group, baseFontSize));
   return {
     lines,
@@ -141,7 +143,7 @@ export function renderScalableGroups(
   cache = new LabelCache(),
 ): ItemRenderResult {
   const known = findLayout(groups, constraints, location, cache);
-  const layout = known ?? solveLayout(groups, constraints, location);
+  const layout = known ?? fitText(groups, constraints, location);
   if (!known) keepLayout(layout, location, cache);
 
   const { lines, blockSize, baseFontSize, warnings } = layout;

@@ -29,12 +29,12 @@ const SMALLEST_TEXT = 1;
 /** After so many halvings the best line breaks don't change any more. */
 const TRIES = 20;
 
-function measure({ words, canWrap }: WordGroup): Paragraph {
+function measure({ words, canWrap }: WordGroup, measureWord: typeof measureText): Paragraph {
   return {
     canWrap,
     words: words.map((word, at) => ({
       ...word,
-      size: measureText(word.word, word.font, word.wordScale),
+      size: measureWord(word.word, word.font, word.wordScale),
       leadingSpaceWidth: at === 0 ? 0 : word.font.spaceWidth * word.wordScale,
     })),
   };
@@ -59,9 +59,10 @@ function breakLines({ words, canWrap }: Paragraph, longest: number): BrokenParag
 export function solveForMaxFontScalar(
   groups: readonly WordGroup[],
   constraints: Pick<TextConstraints, "width" | "height" | "minFontHeight" | "maxFontHeight">,
+  measureWord = measureText,
 ): SolvedText {
   const { width, height, minFontHeight, maxFontHeight = Infinity } = constraints;
-  const paragraphs = groups.map(measure);
+  const paragraphs = groups.map((group) => measure(group, measureWord));
 
   const breakAll = (longest: number) => {
     const broken = paragraphs.map((paragraph) => breakLines(paragraph, longest));
