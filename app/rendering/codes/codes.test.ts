@@ -1,9 +1,8 @@
-import { readFile } from "node:fs/promises";
-import { createRequire } from "node:module";
 import { beforeAll, expect, test } from "vitest";
-import { prepareZXingModule, readBarcodes } from "zxing-wasm/reader";
-import type { Dots } from "../../core/png";
+import { encodePng } from "../../core/png";
+import { base64 } from "../../platform/base64";
 import { shippedFiles } from "../../platform/shippedFiles";
+import { readCodes } from "../../testing/readCodes.node";
 import { WarningType } from "../document/issues";
 import { LabelCache } from "../document/LabelCache";
 import type { ItemProperties, ItemRenderer } from "../document/results";
@@ -15,9 +14,6 @@ import { getBarWidth, renderBarcode } from "./renderBarcode";
 import { renderQrCode } from "./renderQrCode";
 
 beforeAll(async () => {
-  const reader = createRequire(import.meta.url).resolve("zxing-wasm/reader/zxing_reader.wasm");
-  const { buffer } = new Uint8Array(await readFile(reader));
-  prepareZXingModule({ overrides: { wasmBinary: buffer } });
   await loadFonts({ Mono: () => shippedFiles.load("RobotoMono-Regular.ttf") });
 });
 
@@ -53,20 +49,7 @@ function draw(
     pictures: new Map(),
     outlineText: () => ({ outline: [], width: 0 }),
   });
-  return { ...result, dots };
-}
-
-async function read({ width, height, bits }: Dots) {
-  const data = new Uint8ClampedArray(width * height * 4).fill(255);
-  const rowLength = Math.ceil(width / 8);
-  for (let y = 0; y < height; y += 1)
-    for (let x = 0; x < width; x += 1)
-      if (((bits[y * rowLength + (x >> 3)] ?? 0) << (x & 7)) & 0x80)
-        data.fill(0, (y * width + x) * 4, (y * width + x) * 4 + 3);
-  const codes = await readBarcodes({ data, width, height, colorSpace: "srgb" } as ImageData, {
-    textMode: "Plain",
-  });
-  return codes.map(({ text }) => text);
+  return { ...result, png: `data:image/png;base64,${base64.encode(encodePng(dots))}` };
 }
 
 const INCH = 203;
@@ -86,7 +69,9 @@ test.each(BARCODES)("a scanner reads %s %j", async (format, value, text) => {
   for (const dpi of [203, 300])
     for (const inches of [1, 1.5, 2]) {
       const item = { data: { format, value }, width: inches * dpi, height: dpi / 2, dpi };
-      expect(await read(draw(renderBarcode, item).dots), `${inches} inches at ${dpi} dpi`).toEqual([text]);
+      expect(await readCodes(draw(renderBarcode, item).png), `${inches} inches at ${dpi} dpi`).toEqual([
+        text,
+      ]);
     }
 });
 
@@ -97,9 +82,11 @@ test.each([
 ] as const)("a scanner reads codes %s", async (_, transforms, invertColors) => {
   const size = { width: 1.3 * INCH, height: INCH / 2, invertColors };
   const barcode = { data: { value: "012345678905" }, ...size };
-  expect(await read(draw(renderBarcode, barcode, transforms).dots)).toEqual(["0012345678905"]);
+  expect(await readCodes(draw(renderBarcode, barcode, transforms).png)).toEqual(["0012345678905"]);
   for (const value of ["7", "https://kevra.example/lots/2026-12-31?batch=4711", "Käse"])
-    expect(await read(draw(renderQrCode, { data: { value }, ...size }, transforms).dots)).toEqual([value]);
+    expect(await readCodes(draw(renderQrCode, { data: { value }, ...size }, transforms).png)).toEqual([
+      value,
+    ]);
 });
 
 test("what cannot be a code says so", () => {

@@ -1,3 +1,4 @@
+import { hasDefaultFont } from "../fonts/fontCache";
 import { getItemKind, isTextType } from "../itemKinds";
 import { renderText } from "../text/renderText";
 import { drawOutline } from "./drawOutline";
@@ -84,7 +85,9 @@ function renderRow(
     if (kind?.draw) {
       const { draw } = kind;
       const place = { data, width: first.width, height, hAlign, invertColors, location, dpi, rowTransforms };
-      return keepDrawing(JSON.stringify([type, place, deferTextRender]), () => draw({ ...shared, ...place }));
+      return keepDrawing(JSON.stringify([type, place, deferTextRender, hasDefaultFont()]), () =>
+        draw({ ...shared, ...place }),
+      );
     }
     if (!kind?.isText)
       return { warnings: [{ type: WarningType.UnknownItemType, details: { itemType: type, location } }] };

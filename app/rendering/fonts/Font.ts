@@ -49,6 +49,16 @@ const PENS = {
   closePath: Pen.Close,
 } as const;
 
+/** A frame as high as capitals are. Its inner edge runs the other way round, which leaves the middle white. */
+const drawBox = (width: number): Outline =>
+  [
+    { left: 0.05, right: width - 0.05, top: -0.7, bottom: 0 },
+    { left: width - 0.11, right: 0.11, top: -0.64, bottom: -0.06 },
+  ].flatMap(({ left, right, top, bottom }) => [
+    ...[Pen.Move, left, top, Pen.Line, right, top],
+    ...[Pen.Line, right, bottom, Pen.Line, left, bottom, Pen.Close],
+  ]);
+
 /** A loaded font. Its lengths are parts of the type size, and heights count downwards from the baseline. */
 export class Font {
   readonly capHeight: number;
@@ -89,10 +99,12 @@ export class Font {
     const known = this.outlines.get(glyph.id);
     if (known) return known;
     const { unitsPerEm } = this.file;
-    const outline = glyph.path.commands.flatMap(({ command, args }) => [
+    const drawn = glyph.path.commands.flatMap(({ command, args }) => [
       PENS[command],
       ...args.map((value, index) => (index % 2 === 0 ? value : -value) / unitsPerEm),
     ]);
+    // Some fonts have nothing for a letter that they lack. Nobody would notice that it is missing.
+    const outline = glyph.id === 0 && drawn.length === 0 ? drawBox(glyph.advanceWidth / unitsPerEm) : drawn;
     this.outlines.set(glyph.id, outline);
     return outline;
   }
