@@ -26,7 +26,9 @@ async function drawPart(part: XmlElement): Promise<XmlElement> {
   const drawing = { ...part, attributes: { ...attributes, ...size } };
   const svg = element("svg", { xmlns: NAMESPACE, ...size }, [drawing]);
   const href = await drawInBrowser(serializeXml(svg), size.width, size.height);
-  return element("image", { x, y, ...size, href });
+  // Lettering gets rough from patterns of dots, however much of the panel its soft edges are.
+  const look = part.name === "foreignObject" && { "image-rendering": "crisp-edges" };
+  return element("image", { x, y, ...size, href, ...look });
 }
 
 const MOST_PICTURES = 20;

@@ -42,9 +42,10 @@ export function drawPicture(
     viewport,
   }: { readonly matrix: Matrix; readonly bounds: Bounds; readonly viewport: Viewport },
 ): void {
-  const { width, height, hasGreys } = picture;
+  const { width, height } = picture;
   const whole = { x: 0, y: 0, width, height };
   const { attributes } = image;
+  const hasGreys = picture.hasGreys && attributes["image-rendering"] !== "crisp-edges";
   const frame = getFrame({ ...image, attributes: { width, height, ...attributes } }, viewport);
   const place = multiply(matrix, fit(whole, frame, String(attributes.preserveAspectRatio ?? "")));
   const [a, b, c, d, e, f] = invert(place);

@@ -9,10 +9,10 @@ import { panels, sheet } from "./labels";
 driveClock();
 
 /**
- * UPDATE_LABELS=1 npx vitest run app/rendering/sheet
+ * VITE_UPDATE_LABELS=1 npx vitest run app/rendering/sheet
  * draws the expected pictures anew. Somebody looks at each that has changed before it stays.
  */
-const isUpdate = process.env.UPDATE_LABELS === "1";
+const isUpdate = import.meta.env.VITE_UPDATE_LABELS === "1";
 
 test.each(Object.entries(sheet))("%s", async (name, { codes = [], ...label }) => {
   const { png = "", err } = await drawLabel(label);
