@@ -54,10 +54,12 @@ const drawBox = (width: number): Outline =>
   [
     { left: 0.05, right: width - 0.05, top: -0.7, bottom: 0 },
     { left: width - 0.11, right: 0.11, top: -0.64, bottom: -0.06 },
-  ].flatMap(({ left, right, top, bottom }) => [
-    ...[Pen.Move, left, top, Pen.Line, right, top],
-    ...[Pen.Line, right, bottom, Pen.Line, left, bottom, Pen.Close],
-  ]);
+  ].flatMap(({ left, right, top, bottom }) =>
+    [
+      [Pen.Move, left, top, Pen.Line, right, top],
+      [Pen.Line, right, bottom, Pen.Line, left, bottom, Pen.Close],
+    ].flat(),
+  );
 
 /** A loaded font. Its lengths are parts of the type size, and heights count downwards from the baseline. */
 export class Font {
