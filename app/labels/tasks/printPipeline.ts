@@ -3,6 +3,7 @@ import { logLabels } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
 import { dbManager } from "../../database";
 import { effectResult } from "../../peripherals/deviceManager/effects";
+import { ensureFonts } from "../../rendering/pipeline/labelFonts";
 import { type LabelFonts, setExtendedFonts } from "../state/labels";
 
 const readFonts = async (): Promise<LabelFonts> => {
@@ -17,4 +18,5 @@ export function* preparePrintPipeline(): SagaGenerator<void> {
   const { err, res: fonts = {} } = yield* effectResult(() => call(readFonts));
   if (err) logLabels.error("LABEL_FONTS_NOT_READ", err);
   yield* put(setExtendedFonts(fonts));
+  yield* call(ensureFonts);
 }
