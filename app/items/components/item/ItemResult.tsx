@@ -5,6 +5,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { FOCUS_RING_INSIDE, Text } from "../../../components";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { LabelsButton } from "../../../labels/components/LabelsButton";
 import { getPoints } from "../../../listEngine/counts/scores";
 import { shouldDisplayScore } from "../../../listEngine/counts/visibility";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
@@ -131,6 +132,7 @@ export const ItemResult = ({
               <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
             </View>
             {!displayFileInline && <FileWidget file={companyFile} />}
+            <LabelsButton labels={itemTemplate.labels} />
           </View>
           <View style={isWide ? styles.wideControl : styles.control}>
             {createElement(getItemTypeComponent(itemType), {

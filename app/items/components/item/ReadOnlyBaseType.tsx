@@ -1,6 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
+import { LabelsButton } from "../../../labels/components/LabelsButton";
 import { isItemHidden } from "../../../listEngine/items";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { getTexts } from "../../../listEngine/kit/texts";
@@ -36,7 +37,7 @@ export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
   const { itemTemplate } = item;
   const { primary, secondary } = getTexts(itemTemplate?.text, itemTemplate?.localizedTexts);
   if (isItemHidden(item) || !itemTemplate) return null;
-  const { companyFile, displayFileInline, backgroundColor } = itemTemplate;
+  const { companyFile, displayFileInline, backgroundColor, labels } = itemTemplate;
   const file = displayFileInline ? null : companyFile;
   const Type = itemTemplate.type === ITEM_TYPES.SUBTITLE ? SubtitleType : TextType;
   return (
@@ -47,9 +48,10 @@ export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
       header={
         <>
           <InlineMedia file={companyFile} visible={Boolean(displayFileInline) && !isReadOnly} />
-          {file && (
+          {(file || Boolean(labels?.length)) && (
             <View style={styles.buttons}>
               <FileWidget file={file} />
+              <LabelsButton labels={labels} />
             </View>
           )}
         </>

@@ -18,6 +18,7 @@ export const itemResultFragment = graphql`
     ...ItemMenuContainer_itemResult @relay(mask: false)
     ...ItemNotes_itemResult @relay(mask: false)
     ...ItemResult_itemResult @relay(mask: false)
+    ...LabelsButton_itemResult @relay(mask: false)
     ...Measurement_itemResult @relay(mask: false)
     ...MultipleChoice_itemResult @relay(mask: false)
     ...NumberType_itemResult @relay(mask: false)

@@ -1,0 +1,88 @@
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import type { PopupProps } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { ResponsiveGrid } from "../../components/ResponsiveGrid";
+import { StoreModules } from "../../components/StoreModules";
+import { t } from "../../core/translator";
+import { QueryState, useLiveQuery } from "../../graphql/client";
+import { getLabelSize } from "../../peripherals/printers/labelSize";
+import { selectAdaptedConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
+import { selectUtilityLabelSize } from "../../peripherals/state/printers";
+import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
+import { LabelsModule } from "../state/LabelsModule";
+import type { labelsQuery as Operation } from "./__generated__/labelsQuery.graphql";
+import { SingleLabelCard } from "./card/SingleLabelCard";
+import { TILE_MARGIN } from "./gridColumns";
+import { labelsQuery } from "./labelsQuery";
+import { PrinterStatusBar } from "./printers/PrinterStatusBar";
+import { PrintStatusBar } from "./printers/PrintStatusBar";
+import { usePrintersShown } from "./usePrintersShown";
+
+const MODULES = [LabelsModule];
+const TWO_COLUMNS = { 0: 2 };
+
+interface Props extends PopupProps {
+  /** Global. */
+  readonly labelIds: readonly string[];
+}
+
+/** Labels to print beside what one is doing. */
+export const LabelsDrawer = ({ open, cancel, requestClose, labelIds }: Props) => (
+  <Drawer visible={open} onClose={cancel} width={400}>
+    <Drawer.Header title={t("Select a label")} onClose={requestClose} />
+    <StoreModules modules={MODULES}>
+      <PrintStatusBar />
+      <PrinterStatusBar />
+      {/* The tiles show how the printers are. */}
+      <LabelPrintingProvider preventStatusModal>
+        <Tiles labelIds={labelIds} />
+      </LabelPrintingProvider>
+    </StoreModules>
+  </Drawer>
+);
+
+const Tiles = ({ labelIds }: Pick<Props, "labelIds">) => {
+  usePrintersShown();
+  const query = useLiveQuery<Operation>(labelsQuery, {
+    order: { productName: "asc" },
+    filter: { labelIds },
+    batchFilter: { categoryIds: [] },
+  });
+  const printers = useSelector(selectAdaptedConfiguredPrinters);
+  const utilityLabelSize = useSelector(selectUtilityLabelSize);
+  const getStatus = (size: string | null | undefined) =>
+    printers.find(({ isDefault, labelSize }) => isDefault && labelSize === size)?.printerStatus;
+  return (
+    <View style={styles.tiles}>
+      <QueryState query={query} data={query.data?.labels} empty={t("No labels found")}>
+        {(labels) => (
+          <ResponsiveGrid
+            data={labels}
+            keyExtractor={({ id }) => id}
+            breakpoints={TWO_COLUMNS}
+            cellStyle={styles.cell}
+            renderItem={(label) => {
+              const { width, height } = label.template ?? {};
+              return (
+                <SingleLabelCard
+                  label={label}
+                  source="LISTS"
+                  printerStatus={getStatus(
+                    width && width > 0 ? getLabelSize(width, height) : utilityLabelSize,
+                  )}
+                  utilityLabelSize={utilityLabelSize}
+                />
+              );
+            }}
+          />
+        )}
+      </QueryState>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  tiles: { flex: 1, paddingHorizontal: TILE_MARGIN },
+  cell: { padding: TILE_MARGIN },
+});
