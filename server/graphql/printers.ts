@@ -3,7 +3,8 @@ import { toGlobalId } from "../../app/core/globalId";
 import { newId } from "../../app/core/uuid";
 import { CommandStatus, MobileAppCommand } from "../../app/database/entities";
 import { parseGlobalId } from "../../app/graphql/execution/ids";
-import { anyOf, sql } from "../../app/graphql/execution/sql";
+import { anyOf, raw, sql } from "../../app/graphql/execution/sql";
+import { matchesPrintersFilter, type PrintersArgs } from "../../app/graphql/fields/printers";
 import { addRow, findRow } from "./changes";
 import type { Answers, LocatedRow, ServerContext } from "./context";
 import { rowNamedBy } from "./rows";
@@ -73,6 +74,13 @@ const printLabels = async (
 };
 
 export const printerAnswers: Answers = {
+  Query: {
+    /** Those of all devices of the location: each can print for the others. */
+    printers: (_, { filter }: PrintersArgs, context) =>
+      context.query(
+        sql`SELECT * FROM Printer WHERE active = 1 AND ${matchesPrintersFilter(raw("Printer"), filter)}`,
+      ),
+  },
   Mutation: { printLabels },
   MobileAppCommand: {
     id: ({ id }) => toGlobalId("MobileAppCommand", String(id)),

@@ -1,7 +1,7 @@
-import { allOf, anyOf, sql } from "../execution/sql";
+import { allOf, anyOf, type Sql, sql } from "../execution/sql";
 import { byId, type RootField, rootField } from "./rootField";
 
-interface PrintersArgs {
+export interface PrintersArgs {
   readonly filter?: {
     readonly isDefault?: boolean | null;
     readonly labelSizes?: readonly string[] | null;
@@ -11,6 +11,17 @@ interface PrintersArgs {
   } | null;
 }
 
+export const matchesPrintersFilter = (printer: Sql, filter: PrintersArgs["filter"]): Sql =>
+  allOf(
+    filter?.isDefault != null && sql`coalesce(${printer}.isDefault, 0) = ${Number(filter.isDefault)}`,
+    filter?.labelSizes && sql`${printer}.labelSize IN ${anyOf(filter.labelSizes)}`,
+    filter?.printerStatuses && sql`${printer}.lastKnownStatus IN ${anyOf(filter.printerStatuses)}`,
+    filter?.lastStatusCheckAfter != null &&
+      sql`${printer}.lastStatusCheckTime >= ${filter.lastStatusCheckAfter}`,
+    filter?.excludeSerialNumbers &&
+      sql`coalesce(${printer}.serial, '') NOT IN ${anyOf(filter.excludeSerialNumbers)}`,
+  );
+
 export const printerFields = {
   printer: byId,
   printers: rootField<PrintersArgs>({
@@ -18,13 +29,7 @@ export const printerFields = {
       allOf(
         sql`${printer}.isShared = 1 OR ${printer}.id IN (
           SELECT printerId FROM DeviceHasPrinter WHERE deviceId = ${deviceId} AND active = 1)`,
-        filter?.isDefault != null && sql`coalesce(${printer}.isDefault, 0) = ${Number(filter.isDefault)}`,
-        filter?.labelSizes && sql`${printer}.labelSize IN ${anyOf(filter.labelSizes)}`,
-        filter?.printerStatuses && sql`${printer}.lastKnownStatus IN ${anyOf(filter.printerStatuses)}`,
-        filter?.lastStatusCheckAfter != null &&
-          sql`${printer}.lastStatusCheckTime >= ${filter.lastStatusCheckAfter}`,
-        filter?.excludeSerialNumbers &&
-          sql`coalesce(${printer}.serial, '') NOT IN ${anyOf(filter.excludeSerialNumbers)}`,
+        matchesPrintersFilter(printer, filter),
       ),
   }),
 } satisfies Record<string, RootField>;
