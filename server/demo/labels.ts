@@ -148,12 +148,16 @@ interface Shared extends Times {
 }
 
 function writeLabel(write: Writer, label: DemoLabel, shared: Shared): void {
-  const { name, keeps, allergens, product, prints = 0 } = label;
+  const { name, keeps, allergens, thaws, asksForProduct, product, prints = 0 } = label;
   const id = labelIdOf(name);
   const dateCodeCategoryId = categoryIdOf(label.category);
-  const useBy = { value: keeps * HOUR, interval: keeps % 24 === 0 ? DAYS : HOURS };
+  const after = (hours: number) => ({ value: hours * HOUR, interval: hours % 24 === 0 ? DAYS : HOURS });
   const fields = {
-    duration: { prep: { value: 0, interval: HOURS }, useBy },
+    duration: {
+      prep: { value: 0, interval: HOURS },
+      useBy: after(keeps),
+      ...(thaws && { thawed: after(thaws) }),
+    },
     ...(allergens && { text: { allergens } }),
   };
   write(DateCode, {
@@ -162,7 +166,11 @@ function writeLabel(write: Writer, label: DemoLabel, shared: Shared): void {
     externalLabelId: `AS-${1000 + Number.parseInt(id.slice(0, 4), 16)}`,
     dateCodeCategoryId,
     parentTemplateId: templateFamilyOf(label.template),
-    templateVars: JSON.stringify({ fields }),
+    templateVars: JSON.stringify({
+      fields,
+      ...(asksForProduct && { determineProductAtPrintTime: true, allowAtPrintTimeProductEdits: true }),
+    }),
+    requiresInput: asksForProduct ? 1 : 0,
     productId: product ? productIdOf(product) : null,
     imageFileId: hasPicture(name) ? pictureIdOf(name) : null,
     duration: keeps * HOUR,

@@ -76,7 +76,7 @@ export function writeProducts(write: Writer, locationId: string, times: Times): 
         id: idOf("product variable", name, variable),
         productId,
         key: variable,
-        value,
+        value: String(value),
         ...times,
       });
   }

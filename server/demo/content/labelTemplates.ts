@@ -5,6 +5,8 @@ import { idOf } from "../rows";
 interface Item {
   readonly type: string;
   readonly text: string;
+  /** By which settings of others name it. */
+  readonly id?: string;
   readonly settings?: Readonly<Record<string, unknown>>;
 }
 
@@ -27,6 +29,15 @@ interface DemoTemplate {
   /** The fields that labels fill in, with the names that people see. */
   readonly tags: Readonly<Record<string, Readonly<Record<string, string>>>>;
   readonly rows: readonly Row[];
+  /** What people may enter. */
+  readonly rules?: readonly Rule[];
+}
+
+interface Rule {
+  /** An item, and what its entry is compared with. */
+  readonly operands: readonly [id: string, formula: string | number];
+  readonly operator: "<" | "<=" | ">" | ">=" | "==" | "!=";
+  readonly message: string;
 }
 
 const text = (words: string): Item => ({ type: "Text", text: words, settings: { input: words } });
@@ -40,6 +51,56 @@ export const optionSetIdOf = (name: string) => idOf("label options", name);
 const prepared = [text("Prep"), field("Date", "Prep date", "prep"), field("Time", "Prep time", "prep")];
 const useBy = [text("Use by"), field("Date", "Use-by date", "useBy"), field("Time", "Use-by time", "useBy")];
 const durations = { prep: "Prep", useBy: "Use by" };
+
+/** Asked for at every print. */
+const input = (type: string, label: string, more: Partial<Item> = {}): Item => ({
+  ...more,
+  type,
+  text: label,
+  settings: { label, ...more.settings },
+});
+
+const price: Item = { type: "Price", text: "Price", settings: { currency: "$", price: "=price" } };
+
+/** Of a product: its own number, and what it costs. */
+const shopCode: Item = {
+  type: "Barcode",
+  text: "Barcode",
+  settings: {
+    format: "upc",
+    input: { numberSystem: "2", manufacturerCode: "=plu", productCodeSource: "calculatedFromPrice" },
+  },
+};
+
+const nutrient = (name: string, quantity: string, unit: string, dailyNeed?: number) => ({
+  name,
+  quantity,
+  unit,
+  ...(dailyNeed && { dailyVal: `${quantity} / ${dailyNeed} * 100` }),
+});
+
+const nutritionFacts: Item = {
+  type: "Nutrition",
+  text: "Nutrition facts",
+  settings: {
+    format: "Small Label",
+    servings: "=servings",
+    servingSize: "=serving_size",
+    calories: "=calories",
+    nutrients: [
+      nutrient("Total Fat", "=fat", "g", 78),
+      nutrient("Saturated Fat", "=saturated_fat", "g", 20),
+      nutrient("Cholesterol", "=cholesterol", "mg", 300),
+      nutrient("Sodium", "=sodium", "mg", 2300),
+      nutrient("Total Carbohydrates", "=carbohydrates", "g", 275),
+      nutrient("Dietary Fiber", "=fiber", "g", 28),
+      nutrient("Total Sugars", "=sugars", "g"),
+      nutrient("Added Sugars", "=added_sugars", "g", 50),
+      nutrient("Protein", "=protein", "g"),
+    ],
+    vitamins: [],
+  },
+};
 
 export const labelTemplates = {
   "date code": {
@@ -83,6 +144,19 @@ export const labelTemplates = {
       { size: 20, align: "Left", items: useBy },
     ],
   },
+  thawing: {
+    name: "Thawing 2 x 1",
+    width: 2,
+    height: 1,
+    media: "2 x 1 removable",
+    tags: { duration: { prep: "Pulled", thawed: "Thawed", useBy: "Use by" } },
+    rows: [
+      { size: 34, wrap: true, items: [productName] },
+      { size: 22, align: "Left", items: [text("Pulled"), ...prepared.slice(1)] },
+      { size: 22, align: "Left", items: [text("Thawed"), field("Date", "Thawed date", "thawed")] },
+      { size: 22, align: "Left", items: useBy },
+    ],
+  },
   "grab and go": {
     name: "Grab & go 3 x 2",
     width: 3,
@@ -90,10 +164,71 @@ export const labelTemplates = {
     media: "3 x 2 permanent",
     tags: { duration: durations, text: { allergens: "Allergens" } },
     rows: [
-      { size: 25, wrap: true, items: [productName] },
-      { size: 35, wrap: true, align: "Left", items: [product("ingredients")] },
-      { size: 15, align: "Left", items: [text("Contains"), field("TextTag", "Allergens", "allergens")] },
-      { size: 25, items: [text("Best before"), field("Date", "Use-by date", "useBy"), product("price")] },
+      { size: 20, wrap: true, items: [productName] },
+      { size: 22, wrap: true, align: "Left", items: [product("ingredients")] },
+      { size: 11, align: "Left", items: [text("Contains"), field("TextTag", "Allergens", "allergens")] },
+      { size: 14, items: [text("Best before"), field("Date", "Use-by date", "useBy"), price] },
+      { size: 33, items: [shopCode] },
+    ],
+  },
+  nutrition: {
+    name: "Nutrition facts 3 x 2",
+    width: 3,
+    height: 2,
+    media: "3 x 2 permanent",
+    tags: {},
+    rows: [
+      { size: 20, items: [productName] },
+      { size: 80, items: [nutritionFacts] },
+    ],
+  },
+  "by weight": {
+    name: "By weight 3 x 2",
+    width: 3,
+    height: 2,
+    media: "3 x 2 permanent",
+    requiresInput: true,
+    tags: { duration: durations },
+    rows: [
+      { size: 35, wrap: true, items: [productName] },
+      {
+        size: 25,
+        items: [
+          input("WeightInput", "Weight", { id: "weight", settings: { defaultUnit: "lb" } }),
+          {
+            type: "Price",
+            text: "Price",
+            settings: {
+              currency: "$",
+              price: "=price_per_pound",
+              priceType: "variable",
+              unit: "lb",
+              weightItemId: "weight",
+            },
+          },
+        ],
+      },
+      { size: 20, items: useBy },
+      { size: 20, items: [employee] },
+    ],
+    rules: [{ operands: ["weight", 0], operator: ">", message: "Weigh it first" }],
+  },
+  order: {
+    name: "Order 3 x 2",
+    width: 3,
+    height: 2,
+    media: "3 x 2 permanent",
+    requiresInput: true,
+    tags: {},
+    rows: [
+      { size: 30, wrap: true, items: [productName] },
+      { size: 25, items: [text("For"), input("TextInput", "Guest")] },
+      { size: 20, items: [input("NumberInput", "Portions", { id: "portions" }), text("portions")] },
+      { size: 25, items: [text("Pick up"), input("DateTimeInput", "Pick up")] },
+    ],
+    rules: [
+      { operands: ["portions", 1], operator: ">=", message: "At least one portion" },
+      { operands: ["portions", 40], operator: "<=", message: "We cook for 40 at most" },
     ],
   },
   "buffet sign": {
@@ -113,11 +248,11 @@ export const labelTemplates = {
 export type TemplateName = keyof typeof labelTemplates;
 
 /** The two texts that a template is stored as: its layout, and the settings of its items. */
-export function templateDocuments({ width, height, tags, rows }: DemoTemplate) {
+export function templateDocuments({ width, height, tags, rows, rules }: DemoTemplate) {
   const items = rows.flatMap((row, at) =>
     row.items.map((item, position) => ({
       ...item,
-      id: `item${at + 1}-${position + 1}`,
+      id: item.id ?? `item${at + 1}-${position + 1}`,
       row: `row${at + 1}`,
     })),
   );
@@ -136,6 +271,9 @@ export function templateDocuments({ width, height, tags, rows }: DemoTemplate) {
   };
   return {
     template: JSON.stringify({ size: { width, height }, layout, tags }),
-    templateVars: JSON.stringify(Object.fromEntries(items.map(({ id, settings = {} }) => [id, settings]))),
+    templateVars: JSON.stringify({
+      ...Object.fromEntries(items.map(({ id, settings = {} }) => [id, settings])),
+      ...(rules && { validationRules: rules }),
+    }),
   };
 }

@@ -15,6 +15,10 @@ export interface DemoLabel {
   /** Hours from the prep to the use-by time. */
   readonly keeps: number;
   readonly allergens?: string;
+  /** Hours that it takes to thaw. */
+  readonly thaws?: number;
+  /** Whoever prints it says what it is for. */
+  readonly asksForProduct?: true;
   readonly product?: ProductName;
   /** How often it was printed in the last days. */
   readonly prints?: number;
@@ -23,6 +27,7 @@ export interface DemoLabel {
 export const labelCategories = {
   "Vegetables & salad": { color: "15803D" },
   "Meat & fish": { color: "C2410C" },
+  Thawing: { color: "0E7490" },
   "Sauces & soups": { color: "B45309" },
   "Dairy & eggs": { color: "1E6FD9" },
   "Grab & go": { color: "7E22CE" },
@@ -44,6 +49,7 @@ const inCategory =
   });
 const salad = inCategory("Vegetables & salad");
 const protein = inCategory("Meat & fish");
+const frozen = inCategory("Thawing", "thawing");
 const sauce = inCategory("Sauces & soups");
 const dairy = inCategory("Dairy & eggs");
 const toGo = inCategory("Grab & go", "grab and go");
@@ -63,6 +69,10 @@ export const labels: readonly DemoLabel[] = [
   protein("Chicken breast, raw", 2 * DAY, { prints: 3 }),
   protein("Braised short rib", 4 * DAY, { product: "Braised short rib", prints: 5 }),
   protein("Bacon, cooked", 3 * DAY),
+  frozen("Halibut", 3 * DAY, { thaws: DAY, prints: 3 }),
+  frozen("Shrimp, peeled", 2 * DAY, { thaws: 12 }),
+  frozen("Chicken breast", 4 * DAY, { thaws: 2 * DAY, prints: 2 }),
+  frozen("Brioche buns", 5 * DAY, { thaws: 4 }),
   sauce("Clam chowder", 3 * DAY, { product: "Clam chowder", prints: 10 }),
   sauce("Roasted tomato soup", 4 * DAY, { product: "Roasted tomato soup", prints: 3 }),
   sauce("Veal stock", 5 * DAY, { product: "Veal stock" }),
@@ -77,6 +87,11 @@ export const labels: readonly DemoLabel[] = [
   toGo("Lobster roll", 6, { product: "Lobster roll", allergens: "shellfish, wheat, eggs, milk" }),
   toGo("Caesar salad to go", DAY, { product: "Caesar salad", allergens: "fish, eggs, milk, wheat" }),
   toGo("Chowder, pint", 2 * DAY, { product: "Clam chowder", allergens: "shellfish, milk, wheat" }),
+  { ...toGo("Lobster roll: nutrition", 0, { product: "Lobster roll" }), template: "nutrition" },
+  { ...toGo("Chowder: nutrition", 0, { product: "Clam chowder" }), template: "nutrition" },
+  { ...toGo("Lobster salad, by weight", 2 * DAY, { product: "Lobster salad" }), template: "by weight" },
+  { ...toGo("Guest's order", 0), template: "order" },
+  { ...toGo("Any product", DAY, { asksForProduct: true }), template: "date code" },
   catering("Platter: raw bar", 4),
   catering("Platter: sandwiches", 4),
   { ...catering("Buffet sign: chowder", 0), template: "buffet sign", allergens: "Shellfish, milk, wheat" },

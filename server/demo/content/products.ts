@@ -4,7 +4,7 @@ export interface DemoProduct {
   /** The processes that it may go through; the first is the usual one. */
   readonly processes: readonly ProcessName[];
   /** What labels say about it. */
-  readonly variables?: Readonly<Record<string, string>>;
+  readonly variables?: Readonly<Record<string, string | number>>;
 }
 
 export interface DemoStep {
@@ -81,13 +81,34 @@ export const processes = {
 
 export type ProcessName = keyof typeof processes;
 
+const NUTRIENTS = [
+  "calories",
+  "fat",
+  "saturated fat",
+  "cholesterol",
+  "sodium",
+  "carbohydrates",
+  "fiber",
+  "sugars",
+  "added sugars",
+  "protein",
+] as const;
+
+/** Grams, but milligrams of cholesterol and sodium. */
+const perServing = (servingSize: string, servings: number, amounts: readonly number[]) => ({
+  "serving size": servingSize,
+  servings,
+  ...Object.fromEntries(NUTRIENTS.map((name, at) => [name, amounts[at] ?? 0])),
+});
+
 export const products = {
   "Clam chowder": {
     processes: ["Two-stage cooling", "Reheating", "Hot holding"],
     variables: {
       ingredients: "Clams, potatoes, cream, onions, celery, bacon, flour, thyme",
-      price: "$9.50",
+      price: 9.5,
       plu: "4011",
+      ...perServing("1 cup (240g)", 2, [290, 14, 8, 55, 890, 24, 2, 4, 0, 16]),
     },
   },
   "Roasted tomato soup": { processes: ["Two-stage cooling", "Reheating", "Hot holding"] },
@@ -96,14 +117,24 @@ export const products = {
   "Mashed potatoes": { processes: ["Hot holding", "Reheating"] },
   "Lobster roll": {
     processes: [],
-    variables: { ingredients: "Lobster, brioche, mayonnaise, celery, lemon", price: "$28.00", plu: "4022" },
+    variables: {
+      ingredients: "Lobster, brioche, mayonnaise, celery, lemon",
+      price: 28,
+      plu: "4022",
+      ...perServing("1 roll (210g)", 1, [430, 20, 6, 145, 780, 36, 2, 6, 3, 25]),
+    },
+  },
+  "Lobster salad": {
+    processes: [],
+    variables: { ingredients: "Lobster, mayonnaise, celery, chives", "price per pound": 42, plu: "4044" },
   },
   "Caesar salad": {
     processes: [],
     variables: {
       ingredients: "Romaine, croutons, Parmesan, anchovies, egg yolk, lemon",
-      price: "$12.00",
+      price: 12,
       plu: "4033",
+      ...perServing("1 salad (260g)", 1, [380, 30, 6, 40, 720, 17, 4, 3, 1, 11]),
     },
   },
 } satisfies Readonly<Record<string, DemoProduct>>;
