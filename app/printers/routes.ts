@@ -8,6 +8,7 @@ export const ROUTES = {
   CONNECTION: `${PORTAL}/connection`,
   CONTENT: `${PORTAL}/contentpage`,
   DETAILS: `${PORTAL}/details`,
+  DIAGNOSTICS: `${PORTAL}/diagnostics`,
   DISCOVER: `${PORTAL}/discover`,
   EDITLABELSIZE: `${PORTAL}/editlabelsize`,
   FAILURE: `${PORTAL}/failure`,

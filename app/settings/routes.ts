@@ -1,3 +1,4 @@
+import { ROUTES as PRINTER_ROUTES } from "../printers/routes";
 import { lazyScreen, type RouteEntry } from "../router";
 import { SETTINGS_ROOT } from "../router/paths";
 import { type FeatureToggles, isFeatureEnabled } from "../state/featureToggles";
@@ -20,6 +21,7 @@ const Feedback = lazyScreen(() => import("./screens/Feedback"));
 const General = lazyScreen(() => import("./screens/General"));
 const Locations = lazyScreen(() => import("./screens/Locations"));
 const Notifications = lazyScreen(() => import("./screens/Notifications"));
+const PrinterPortal = lazyScreen(() => import("../printers/screens/PrinterPortal"));
 const QrCodeContainer = lazyScreen(() => import("./screens/QrCodeContainer"));
 const Scheduling = lazyScreen(() => import("./screens/Scheduling"));
 const SchedulingNotifications = lazyScreen(() => import("./screens/SchedulingNotifications"));
@@ -64,6 +66,7 @@ export const getSettingsRoutes = (
     { path: QRCODE_PATH, component: QrCodeContainer, isEnabled: fullMenu && showQrCode },
     { path: FEEDBACK_PATH, component: Feedback, isEnabled: fullMenu },
     { path: LOCATIONS_PATH, component: Locations, isEnabled: fullMenu },
+    { path: PRINTER_ROUTES.PRINTER_PATH, component: PrinterPortal, isEnabled: fullMenu },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];
   return routes.filter(({ isEnabled }) => isEnabled !== false);

@@ -7,6 +7,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import {
   addPrinter,
+  removePrinter as removePrinterAction,
   selectPrinterDeviceByDatabaseId,
   selectPrinterDeviceByDeviceId,
   updatePrinter as updatePrinterAction,
@@ -15,6 +16,7 @@ import type {
   CreatePrinterInput,
   CreatePrinterMutation,
 } from "./__generated__/CreatePrinterMutation.graphql";
+import type { PrinterModal_setDefaultPrinterMutation } from "./__generated__/PrinterModal_setDefaultPrinterMutation.graphql";
 import type {
   UpdatePrinter_Mutation,
   UpdatePrinterInput,
@@ -137,7 +139,13 @@ export async function createPrinter(deviceId: string, { interfaces, ...fields }:
 /** What people set on a printer. Null clears it. */
 export interface PrinterSettings extends Pick<
   UpdatePrinterInput,
-  "name" | "labelSize" | "labelOrientation" | "labelHorizontalOffset" | "labelVerticalOffset"
+  | "name"
+  | "labelSize"
+  | "labelOrientation"
+  | "labelHorizontalOffset"
+  | "labelVerticalOffset"
+  | "darkness"
+  | "speed"
 > {
   /** The id of its stock. Null for a plain size. */
   readonly mediaProfile?: string | null;
@@ -149,6 +157,8 @@ const settingsOf = ({ printerName, labelSize, configuration }: PrinterDevice): P
   labelOrientation: configuration?.labelOrientation,
   labelHorizontalOffset: configuration?.labelHorizontalOffset,
   labelVerticalOffset: configuration?.labelVerticalOffset,
+  darkness: configuration?.darkness,
+  speed: configuration?.speed,
   mediaProfile: configuration?.mediaProfile,
 });
 
@@ -187,4 +197,44 @@ export async function changePrinter(deviceId: string, settings: PrinterSettings)
     await dispatchAction(updatePrinterAction(deviceId, toDeviceChanges(back)));
     throw error;
   }
+}
+
+const setDefaultPrinterMutation = graphql`
+  mutation PrinterModal_setDefaultPrinterMutation($input: SetDefaultPrinterInput!) {
+    setDefaultPrinter(input: $input) {
+      printer {
+        id
+        isDefault
+      }
+      affectedPrinters {
+        id
+        name
+        serial
+        isDefault
+      }
+    }
+  }
+`;
+
+const globalIdOf = ({ databaseId }: Pick<PrinterDevice, "databaseId">): string =>
+  toGlobalId("Printer", databaseId ?? "");
+
+/** Labels of its size come out there, unless somebody says otherwise. */
+export async function setDefaultPrinter(printer: Pick<PrinterDevice, "databaseId">): Promise<void> {
+  const { payload } = await commitForPayload<PrinterModal_setDefaultPrinterMutation>({
+    mutation: setDefaultPrinterMutation,
+    variables: { printerId: globalIdOf(printer) },
+  });
+  await takeDefaultFlags(payload);
+}
+
+/** Its record stays as that of a device that was found. Until its row is gone, nothing changes. */
+export async function removePrinter(printer: Pick<PrinterDevice, "id" | "databaseId">): Promise<void> {
+  const { payload } = await commitForPayload<UpdatePrinter_Mutation>({
+    mutation: updatePrinterMutation,
+    variables: { id: globalIdOf(printer), isActive: false },
+  });
+  if (!payload.printer) throw new Error(t("Server error"));
+  await dispatchAction(removePrinterAction(printer.id));
+  await takeDefaultFlags({ affectedPrinters: payload.affectedPrinters });
 }

@@ -9,7 +9,7 @@ import type { ErrorCode } from "../../peripherals/errors/ErrorCode";
 
 // Support sees at which step the set-up of a printer ended.
 
-export const PRINTER_SETUP_TAG = "printerSetup";
+const PRINTER_SETUP_TAG = "printerSetup";
 /** Milliseconds. */
 const PRINTER_SETUP_FLOW_TIMEOUT = 600_000;
 
@@ -19,6 +19,21 @@ export const beginSetupFlow = (printerId: string, serial: string): void =>
     data: { printerId, serial },
     cancelStrategy: FLOW_CANCEL_STRATEGY.TAKE_LATEST,
   });
+
+export const PRINTER_SETUP_EVENTS = {
+  PRINTER_SETUP_SUCCESS: "printerSetup end",
+  PRINTER_SETUP_FAILURE: "printerSetup failure",
+} as const;
+
+export const endSetupFlow = (
+  setupResult: (typeof PRINTER_SETUP_EVENTS)[keyof typeof PRINTER_SETUP_EVENTS],
+  reason?: string,
+): void =>
+  FlowMetrics.end(
+    PRINTER_SETUP_TAG,
+    {},
+    { beforeEventPush: (record) => ({ ...record, "%dtl": { setupResult, reason } }) },
+  );
 
 /** Says nothing while no set-up is measured. */
 export const mark = (name: string, details?: LogFields): void =>

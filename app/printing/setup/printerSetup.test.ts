@@ -75,6 +75,7 @@ describe("a new printer", () => {
     dispatch(setup.start(find().id, serial));
     await time.advance(20_000);
     expect(statuses()).toEqual({ USB: "CONNECTED", WiFi: "FAILED", ETHERNET: "FAILED", BT: "FAILED" });
+    expect(find().dpi).toBe(printer.model.dpi);
   });
 });
 

@@ -3,9 +3,14 @@ import { logLabels } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
-import { initInterfaceFailed, initInterfaceFinished } from "../../peripherals/state/deviceManager";
+import {
+  initInterfaceFailed,
+  initInterfaceFinished,
+  updateDevice,
+} from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import * as setup from "../../peripherals/state/printerSetup";
+import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { testPrint } from "../../peripherals/zebra/testPrints";
 import { connectOver, connectToAll } from "../setup/connect";
 import { describeError } from "../setup/marks";
@@ -40,11 +45,24 @@ function* handleInterfaceGone({ payload: { key } }: ReturnType<typeof initInterf
   yield* put(setup.notAvailable(key));
 }
 
+/** Labels are drawn for it from the first one on. */
+function* readResolution({
+  payload: { status },
+}: ReturnType<typeof setup.updateInterfaceStatus>): SagaGenerator<void> {
+  if (status !== SETUP_STATUS.CONNECTED) return;
+  const id = (yield* select(setup.selectedPrinterId)) ?? "";
+  const printer = yield* select(selectPrinterDeviceByDeviceId, id);
+  if (!printer || printer.dpi) return;
+  const { res } = yield* effectResult(() => getPrinterDPI(id));
+  if (res?.dpi) yield* put(updateDevice(id, { dpi: res.dpi }));
+}
+
 /** What the screens on which people set up a printer ask for. */
 export function* printerSetupSaga(): SagaGenerator<void> {
   yield* takeEvery(setup.start, handleStartSetup);
   yield* takeEvery(setup.configWifi, sendWifiConfig);
   yield* takeEvery(setup.retryPrinter, handlePrinterSetupRetry);
+  yield* takeEvery(setup.updateInterfaceStatus, readResolution);
   yield* takeEvery(initInterfaceFinished, handleInterfaceReady);
   yield* takeEvery(initInterfaceFailed, handleInterfaceGone);
   yield* takeLatest(setup.testPrint, handleTestPrint);

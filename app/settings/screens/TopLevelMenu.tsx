@@ -2,6 +2,7 @@ import { View } from "react-native";
 import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
+import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
 import type { RouteEntry } from "../../router";
 import {
   ABOUT_PATH,
@@ -50,6 +51,13 @@ const getRows = ({ showQrCode, hiddenForSchedulingMode: hasFullMenu }: MenuConfi
     icon: "store",
     title: t("Locations"),
     details: t("Open, add or remove a location of this device"),
+    isShown: hasFullMenu,
+  },
+  {
+    route: PRINTER_ROUTES.ROOT,
+    icon: "printer-pos",
+    title: t("Printers"),
+    details: t("Add a printer, or change how labels come out"),
     isShown: hasFullMenu,
   },
   {

@@ -1,0 +1,49 @@
+import { type StyleProp, type TextStyle, View } from "react-native";
+import { t } from "../core/translator";
+import { Icon } from "./icon/Icon";
+import { IconButton } from "./IconButton";
+import { useAppTheme } from "./theme";
+import { motion } from "./theme/motion";
+
+interface Props {
+  readonly onRefreshPress: () => void;
+  /** It turns meanwhile, and cannot be pressed. */
+  readonly isRefreshing: boolean;
+  readonly iconStyle?: StyleProp<TextStyle>;
+  readonly iconSize?: number;
+}
+
+export const AnimatableRefreshButton = ({
+  onRefreshPress,
+  isRefreshing,
+  iconStyle,
+  iconSize = 30,
+}: Props) => {
+  const { colors } = useAppTheme();
+  return (
+    <IconButton
+      accessibilityLabel={t("Refresh")}
+      disabled={isRefreshing}
+      onPress={onRefreshPress}
+      icon={
+        <View style={isRefreshing && TURNING}>
+          <Icon
+            name="sync"
+            size={iconSize}
+            color={isRefreshing ? colors.textMuted : colors.text}
+            style={iconStyle}
+          />
+        </View>
+      }
+    />
+  );
+};
+
+const TURNING = motion({
+  animationKeyframes: {
+    from: { transform: [{ rotate: "0deg" }] },
+    to: { transform: [{ rotate: "-360deg" }] },
+  },
+  animationDuration: "1000ms",
+  animationIterationCount: "infinite",
+});

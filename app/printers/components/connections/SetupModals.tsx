@@ -1,0 +1,156 @@
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, Icon, Text, useAppTheme } from "../../../components";
+import { Modal } from "../../../components/Modal";
+import { logLabels } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
+import { t } from "../../../core/translator";
+import { InterfaceTypes } from "../../../peripherals/interfaceTypes";
+import {
+  bleReset,
+  retryPrinter,
+  showWifiMessage,
+  updateFailedResetModal,
+  updatePrinterExperienceModal,
+  updateResetModal,
+} from "../../../peripherals/state/printerSetup";
+
+// What the set-up of a printer asks and tells. The set-up says when.
+
+const useSetup = () => useSelector(({ printerSetup }: State) => printerSetup);
+
+interface ChoiceProps {
+  readonly title: string;
+  readonly text: string;
+  readonly onPress: () => void;
+}
+
+const Choice = ({ title, text, onPress }: ChoiceProps) => (
+  <View style={styles.choice}>
+    <Text>{text}</Text>
+    <Button outlined onPress={onPress}>
+      {title}
+    </Button>
+  </View>
+);
+
+/** Somebody tries Bluetooth again. */
+export const BluetoothResetModal = ({ printerId }: { readonly printerId: string }) => {
+  const dispatch = useDispatch();
+  const { isResetModalOpen = false } = useSetup();
+  const close = () => dispatch(updateResetModal(false));
+  const retry = () => {
+    dispatch(retryPrinter(printerId, [InterfaceTypes.Bluetooth]));
+    close();
+  };
+  const reset = () => {
+    dispatch(bleReset(printerId));
+    close();
+  };
+  return (
+    <Modal visible={isResetModalOpen} onDismiss={close}>
+      <Modal.Header title={t("Bluetooth Disconnected")} onClosePress={close} />
+      <Modal.Content>
+        <Text>{t("The Bluetooth connection failed. Choose one of the following:")}</Text>
+        <Choice title={t("Retry Connecting")} text={t("Attempt to establish a connection")} onPress={retry} />
+        <Choice
+          title={t("Reset Printer")}
+          text={t("Attempt to establish a connection after resetting the printer")}
+          onPress={reset}
+        />
+      </Modal.Content>
+      <Modal.Footer>
+        <Button asLink onPress={close}>
+          {t("Cancel")}
+        </Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};
+
+export const ResetFailedModal = () => {
+  const dispatch = useDispatch();
+  const { isFailedResetModalOpen = false, printerResetErrorMessage = "" } = useSetup();
+  const close = () => dispatch(updateFailedResetModal(false));
+  return (
+    <Modal visible={isFailedResetModalOpen} onDismiss={close}>
+      <Modal.Header title={t("Reset Failed")} onClosePress={close} />
+      <Modal.TextContent text={printerResetErrorMessage} />
+      <Modal.Footer>
+        <Button onPress={close}>{t("OK")}</Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};
+
+/** Bluetooth is the only way that works. */
+export const PrinterExperienceModal = ({ onContinue }: { readonly onContinue: () => void }) => {
+  const dispatch = useDispatch();
+  const { isPrinterExperienceModalOpen = false } = useSetup();
+  const close = () => dispatch(updatePrinterExperienceModal(false));
+  const addConnection = () => {
+    logLabels("ADD CONNECTION");
+    close();
+  };
+  const handleBluetoothOnly = () => {
+    logLabels("BLUETOOTH ONLY");
+    close();
+    onContinue();
+  };
+  return (
+    <Modal visible={isPrinterExperienceModalOpen} dismissable={false}>
+      <Modal.Header title={t("Improve your printing experience")} />
+      <Modal.TextContent
+        text={t(
+          "Connecting with Bluetooth alone is sometimes unreliable. Adding another connection type is recommended.",
+        )}
+      />
+      <Modal.Footer>
+        <Button asLink onPress={handleBluetoothOnly}>
+          {t("USE BLUETOOTH ONLY")}
+        </Button>
+        <Button onPress={addConnection}>{t("ADD CONNECTION")}</Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};
+
+/** The printer is in another network than this device. */
+export const WifiMessage = ({ configureWifi }: { readonly configureWifi: () => void }) => {
+  const dispatch = useDispatch();
+  const { colors } = useAppTheme();
+  const { showWifiMessage: isShown = false, printerNetworkName = "" } = useSetup();
+  const close = () => dispatch(showWifiMessage(false));
+  const changeNetwork = () => {
+    configureWifi();
+    close();
+  };
+  return (
+    <Modal visible={isShown} onDismiss={close}>
+      <Modal.Header title={t("Wrong Wi-Fi")} onClosePress={close} />
+      <Modal.Content>
+        <View style={styles.warning}>
+          <Icon name="alert-octagon" color={colors.error} />
+          <Text style={styles.text}>
+            {t(
+              "This device is connected to the wrong Wi-Fi network.\r\nPlease connect to: %{printerNetwork}",
+              { printerNetwork: printerNetworkName },
+            )}
+          </Text>
+        </View>
+      </Modal.Content>
+      <Modal.Footer>
+        <Button asLink onPress={changeNetwork}>
+          {t("CHANGE PRINTER WI-FI")}
+        </Button>
+        <Button onPress={close}>{t("OK, GOT IT")}</Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};
+
+const styles = StyleSheet.create({
+  choice: { gap: 8, alignItems: "flex-start" },
+  warning: { flexDirection: "row", gap: 16 },
+  text: { flex: 1 },
+});

@@ -1,0 +1,16 @@
+import { coerce, compare } from "semver";
+
+/** Printers put letters around their numbers. */
+export const trimVersion = (text?: string | null): string => coerce(text)?.version ?? "0.0.0";
+
+export const CompareResult = { LessThan: -1, Equal: 0, GreaterThan: 1 } as const;
+type CompareResult = (typeof CompareResult)[keyof typeof CompareResult];
+
+/** A printer that has not told its firmware counts as up to date. */
+export const compareFirmwareVersions = (
+  installed: string | null | undefined,
+  target: string,
+): CompareResult => (installed ? compare(trimVersion(installed), trimVersion(target)) : CompareResult.Equal);
+
+export const canUpgrade = (installed: string | null | undefined, target: string): boolean =>
+  compareFirmwareVersions(installed, target) === CompareResult.LessThan;

@@ -1,0 +1,151 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { StyleSheet, View } from "react-native";
+import { shallowEqual, useDispatch, useSelector } from "react-redux";
+import { Button, Text, usePromisePortal } from "../../components";
+import { SettingsPage } from "../../components/settingsRows";
+import { NETWORK_STATUS } from "../../core/constants";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { type InterfaceKey, type InterfaceType, InterfaceTypes } from "../../peripherals/interfaceTypes";
+import { CONNECTION_STATUS, type SetupStatus } from "../../peripherals/printers/connectionStatus";
+import { selectPrinterConnectionStatus } from "../../peripherals/state/printerConnections";
+import {
+  connectToAll,
+  notAvailable,
+  retryPrinter,
+  setWifiConfigAttempted,
+  skipped,
+  testPrint,
+  updatePrinterExperienceModal,
+  updateResetModal,
+} from "../../peripherals/state/printerSetup";
+import { useHistory } from "../../router";
+import { selectBlePrintingEnabled } from "../../state/settings/selectors";
+import { selectConnectivityStatus } from "../../state/syncInfo";
+import { type Connection, Connections } from "../components/connections/Connections";
+import { PrinterWifiConfig } from "../components/connections/PrinterWifiConfig";
+import {
+  BluetoothResetModal,
+  PrinterExperienceModal,
+  ResetFailedModal,
+  WifiMessage,
+} from "../components/connections/SetupModals";
+import { TroubleshootingLink } from "../components/TroubleshootingLink";
+import {
+  type AnyConnectionStatus,
+  backupConnectionDefs,
+  connectionDefs,
+  type ConnectionDef,
+  recommendedConnectionDefs,
+} from "../connectionTexts";
+import { ROUTES } from "../routes";
+
+/** The printer is in no network that this device knows: it has to be told of one. */
+const NEEDS_NETWORK: readonly (SetupStatus | undefined)[] = ["NOT_FOUND", "SKIPPED", "NOT_DISCOVERED"];
+
+/** What the set-up is doing counts more than what is there anyway. */
+const getInterfaceStatus = (
+  setup: SetupStatus | undefined,
+  present: AnyConnectionStatus | undefined,
+): AnyConnectionStatus | undefined => (setup && setup in CONNECTION_STATUS && present ? present : setup);
+
+const useConnections = (printerId: string) => {
+  const setup = useSelector(({ printerSetup }: State) => printerSetup.interfaces);
+  const present = useSelector(
+    (state: State) => selectPrinterConnectionStatus(state, printerId),
+    shallowEqual,
+  );
+  const isOnWifi = useSelector(selectConnectivityStatus) === NETWORK_STATUS.WIFI;
+  const hasBle = useSelector(selectBlePrintingEnabled);
+  const adapt = (def: ConnectionDef): Connection => {
+    const { key } = def;
+    if (key === InterfaceTypes.Wifi && !isOnWifi) return { ...def, status: "NOT_AVAILABLE" };
+    return { ...def, status: getInterfaceStatus(setup[key]?.status, present?.[key as InterfaceKey]) };
+  };
+  return {
+    recommended: recommendedConnectionDefs.map(adapt),
+    backup: [...backupConnectionDefs, ...(hasBle ? [connectionDefs.BLE] : [])].map(adapt),
+    wifiSetupStatus: setup.WiFi?.status,
+  };
+};
+
+const isConnected = ({ status }: Connection): boolean => status === "CONNECTED";
+
+/** How the connections to a printer come about that somebody adds. */
+export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printer: PrinterDevice }) => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { showPortalAsync } = usePromisePortal();
+  const { selectedPrinterSerial, isResetInProgress, pairInProgress, wifiConfigAttempted } = useSelector(
+    ({ printerSetup }: State) => printerSetup,
+  );
+  const { recommended, backup, wifiSetupStatus } = useConnections(printerId);
+  const isSomeConnected = [...recommended, ...backup].some(isConnected);
+
+  const configureWifi = async () => {
+    const { cancelled } = await showPortalAsync(PrinterWifiConfig, { deviceId: printerId });
+    if (!cancelled) return;
+    dispatch(skipped(InterfaceTypes.Wifi));
+    dispatch(notAvailable(InterfaceTypes.Ethernet));
+    dispatch(connectToAll(printerId));
+  };
+  const lastWifiStatus = useRef(wifiSetupStatus);
+  const followWifi = useEffectEvent((status: typeof wifiSetupStatus) => {
+    if (lastWifiStatus.current === "CONNECTING" && NEEDS_NETWORK.includes(status)) void configureWifi();
+    lastWifiStatus.current = status;
+  });
+  useEffect(() => followWifi(wifiSetupStatus), [wifiSetupStatus]);
+
+  const retry = (key: InterfaceType) => {
+    const isPaired = backup.find((connection) => connection.key === key)?.status !== "NOT_PAIRED";
+    if (key === InterfaceTypes.Bluetooth && isPaired) dispatch(updateResetModal(true));
+    else if (key === InterfaceTypes.Wifi && NEEDS_NETWORK.includes(wifiSetupStatus)) void configureWifi();
+    else dispatch(retryPrinter(printerId, [key]));
+  };
+  const goOn = () => {
+    dispatch(setWifiConfigAttempted(false));
+    history.push(ROUTES.NAME);
+  };
+  const handleContinuePress = () => {
+    const wifi = recommended.find(({ key }) => key === InterfaceTypes.Wifi)?.status;
+    const hasOnlyBluetooth =
+      !recommended.some(isConnected) && (wifi === "SKIPPED" || wifi === "NOT_AVAILABLE");
+    if (wifiConfigAttempted || !hasOnlyBluetooth) return goOn();
+    dispatch(setWifiConfigAttempted(false));
+    dispatch(updatePrinterExperienceModal(true));
+  };
+  return (
+    <SettingsPage title={`${t("Connection in Progress")} (${selectedPrinterSerial})`} parent={ROUTES.ROOT}>
+      <Connections
+        recommendedConnections={recommended}
+        backupConnections={backup}
+        isResetInProgress={isResetInProgress}
+        onRetry={retry}
+      />
+      {pairInProgress && (
+        <Text role="status" style={styles.hint}>
+          {t("Some accessories can take up to 5 minutes to be discovered.")}
+        </Text>
+      )}
+      {!isSomeConnected && <TroubleshootingLink text={t("Need help with connections ?")} />}
+      <View style={styles.footer}>
+        <Button outlined disabled={!isSomeConnected} onPress={() => dispatch(testPrint(printerId))}>
+          {t("Test Print")}
+        </Button>
+        <Button disabled={!isSomeConnected} onPress={handleContinuePress}>
+          {t("Continue")}
+        </Button>
+      </View>
+      <BluetoothResetModal printerId={printerId} />
+      <ResetFailedModal />
+      <PrinterExperienceModal onContinue={goOn} />
+      <WifiMessage configureWifi={() => void configureWifi()} />
+    </SettingsPage>
+  );
+};
+
+const styles = StyleSheet.create({
+  hint: { padding: 16 },
+  footer: { flexDirection: "row", justifyContent: "flex-end", gap: 16, padding: 16 },
+});

@@ -1,0 +1,92 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, TextInput } from "../../components";
+import { SettingsPage, SwitchRow } from "../../components/settingsRows";
+import { logLabels } from "../../core/logging";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import { useSave } from "../../graphql/client/useSave";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { reset, selectedPrinterSerial } from "../../peripherals/state/printerSetup";
+import { createPrinter } from "../../printing/printers/printerMutations";
+import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
+import { useHistory } from "../../router";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
+import { Section } from "../components/Section";
+import { ROUTES } from "../routes";
+
+/** Other devices reach it over the network alone. */
+const selectCanBeShared = (state: State): boolean =>
+  selectFeatureToggleEnabled("SHARED_PRINTERS")(state) &&
+  state.printerSetup.interfaces.WiFi?.status === "CONNECTED";
+
+/** The last step before a printer that somebody adds is there. */
+export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }) => {
+  const { id, interfaces, manufacturer, model, firmware, ipAddress, dpi } = printer;
+  const serial = useSelector(selectedPrinterSerial) ?? "";
+  const canBeShared = useSelector(selectCanBeShared);
+  const [name, setName] = useState(serial);
+  const [labelSize, setLabelSize] = useState(printer.labelSize ?? null);
+  const [isShared, setIsShared] = useState(true);
+  const history = useHistory();
+  const dispatch = useDispatch();
+  const { save, isSaving } = useSave(
+    async (size: string) => {
+      await createPrinter(id, {
+        serial,
+        interfaces,
+        manufacturer,
+        model,
+        firmware,
+        ipAddress,
+        dpi,
+        name: name.trim(),
+        labelSize: size,
+        isShared: canBeShared && isShared,
+      });
+      endSetupFlow(PRINTER_SETUP_EVENTS.PRINTER_SETUP_SUCCESS);
+      history.goUp(`${ROUTES.PRINTERPAGE}/${id}`);
+      dispatch(reset());
+    },
+    {
+      event: "PRINTER_NOT_CREATED",
+      text: t("Error saving printer to device. Please try again."),
+      log: logLabels,
+    },
+  );
+  return (
+    <SettingsPage title={t("Name and labels")} parent={ROUTES.CONFIGURE}>
+      <View style={styles.name}>
+        <TextInput label={t("Name")} value={name} onChangeText={setName} autoCorrect={false} />
+      </View>
+      <Section title={t("Label Size")}>
+        <PrinterLabelSizeSelector selectedLabelSize={printer.labelSize} onChange={setLabelSize} />
+      </Section>
+      {canBeShared && (
+        <SwitchRow
+          name="isShared"
+          title={t("Shared")}
+          details={t("Other devices of this location can print here")}
+          value={isShared}
+          onSwitchChange={(_name, value) => setIsShared(value)}
+        />
+      )}
+      <View style={styles.footer}>
+        <Button
+          loading={isSaving}
+          disabled={isSaving || name.trim() === "" || labelSize === null}
+          onPress={() => void save(labelSize ?? "")}
+        >
+          {t("Save")}
+        </Button>
+      </View>
+    </SettingsPage>
+  );
+};
+
+const styles = StyleSheet.create({
+  name: { padding: 16 },
+  footer: { alignItems: "flex-end", padding: 16 },
+});

@@ -1,0 +1,95 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch } from "react-redux";
+import { Button, type PopupProps, usePromisePortal } from "../../components";
+import { Modal } from "../../components/Modal";
+import { SettingsPage } from "../../components/settingsRows";
+import { t } from "../../core/translator";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
+import { CALIBRATE } from "../../peripherals/zebra/constants";
+import { useHistory } from "../../router";
+import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
+import { ROUTES } from "../routes";
+import { useChangePrinter } from "../useChangePrinter";
+
+const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) => (
+  <Modal visible onDismiss={cancel}>
+    <Modal.Header title={t("The new label size is not saved yet")} onClosePress={cancel} />
+    <Modal.Footer>
+      <Button asLink onPress={cancel}>
+        {t("Cancel")}
+      </Button>
+      <Button asLink type="red" onPress={() => complete("discard")}>
+        {t("Discard")}
+      </Button>
+      <Button onPress={() => complete("save")}>{t("Save")}</Button>
+    </Modal.Footer>
+  </Modal>
+);
+
+interface CalibrateProps extends PopupProps {
+  readonly printer: PrinterDevice;
+}
+
+const CalibratePrinterPrompt = ({ printer, cancel, complete }: CalibrateProps) => {
+  const dispatch = useDispatch();
+  const calibrate = () => {
+    dispatch(sendPrinterCommand(CALIBRATE, printer));
+    complete();
+  };
+  return (
+    <Modal visible onDismiss={cancel}>
+      <Modal.Header title={t("Calibrate to new label size")} onClosePress={cancel} />
+      <Modal.TextContent
+        text={t(
+          "Put the new labels into the printer first. It feeds a few of them and measures their length.",
+        )}
+      />
+      <Modal.Footer>
+        <Button asLink onPress={cancel}>
+          {t("Not now")}
+        </Button>
+        <Button onPress={calibrate}>{t("Run calibration")}</Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};
+
+/** Which labels a printer holds. */
+export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
+  const { id, configuration } = printer;
+  const current = configuration?.labelSize || printer.labelSize;
+  const page = `${ROUTES.PRINTERPAGE}/${id}`;
+  const [chosen, setChosen] = useState<string | null>(current ?? null);
+  const isChanged = chosen !== null && chosen !== current;
+  const { save, isSaving } = useChangePrinter();
+  const { showPortal, showPortalAsync } = usePromisePortal();
+  const history = useHistory();
+  const store = async () => {
+    // A plain size has no stock of its own.
+    const isSaved = await save(id, { labelSize: chosen, mediaProfile: null });
+    if (isSaved) showPortal(CalibratePrinterPrompt, { printer });
+    return isSaved;
+  };
+  const mayLeave = async () => {
+    if (!isChanged) return true;
+    const { cancelled, data } = await showPortalAsync(SaveAlertModal);
+    return !cancelled && (data === "discard" || (await store()));
+  };
+  const saveAndLeave = async () => {
+    if (await store()) history.goUp(page);
+  };
+  return (
+    <SettingsPage title={t("Label Size")} parent={page} mayLeave={mayLeave}>
+      <PrinterLabelSizeSelector selectedLabelSize={current} onChange={setChosen} />
+      <View style={styles.footer}>
+        <Button loading={isSaving} disabled={!isChanged || isSaving} onPress={() => void saveAndLeave()}>
+          {t("Save")}
+        </Button>
+      </View>
+    </SettingsPage>
+  );
+};
+
+const styles = StyleSheet.create({ footer: { alignItems: "flex-end", padding: 16 } });

@@ -1,0 +1,54 @@
+import { useEffect, useEffectEvent } from "react";
+import { shallowEqual, useDispatch, useSelector } from "react-redux";
+import { usePromisePortal } from "../../components";
+import { SettingsPage } from "../../components/settingsRows";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { type InterfaceKey, type InterfaceType, InterfaceTypes } from "../../peripherals/interfaceTypes";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { selectPrinterConnectionStatus } from "../../peripherals/state/printerConnections";
+import { retryPrinter } from "../../peripherals/state/printerSetup";
+import { type Connection, Connections } from "../components/connections/Connections";
+import { PrinterWifiConfig } from "../components/connections/PrinterWifiConfig";
+import { TroubleshootingLink } from "../components/TroubleshootingLink";
+import { backupConnectionDefs, type ConnectionDef, recommendedConnectionDefs } from "../connectionTexts";
+import { ROUTES } from "../routes";
+
+/** How a printer can be reached now. */
+export const PrinterConnections = ({
+  printer: { id, printerStatus },
+}: {
+  readonly printer: PrinterDevice;
+}) => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const statuses = useSelector((state: State) => selectPrinterConnectionStatus(state, id), shallowEqual);
+  const isConnected = Object.values(statuses ?? {}).includes("CONNECTED");
+  // Somebody has just plugged it in, and wants to print.
+  const correctStatus = useEffectEvent(() => {
+    if (isConnected && printerStatus === PrinterStatus.CONNECTION_ERROR)
+      dispatch(updateDevice(id, { printerStatus: PrinterStatus.READY }));
+  });
+  useEffect(() => correctStatus(), []);
+
+  const adapt = (def: ConnectionDef): Connection => ({
+    ...def,
+    status: statuses?.[def.key as InterfaceKey] ?? "NOT_AVAILABLE",
+  });
+  const retry = (key: InterfaceType) => {
+    if (key === InterfaceTypes.Wifi) showPortal(PrinterWifiConfig, { deviceId: id });
+    else dispatch(retryPrinter(id, [key]));
+  };
+  return (
+    <SettingsPage title={t("Connections")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
+      <Connections
+        recommendedConnections={recommendedConnectionDefs.map(adapt)}
+        backupConnections={backupConnectionDefs.map(adapt)}
+        onRetry={retry}
+      />
+      {!isConnected && <TroubleshootingLink text={t("Need help with connections ?")} />}
+    </SettingsPage>
+  );
+};

@@ -1,0 +1,62 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, focusAtOnce, TextInput } from "../../components";
+import { SettingsPage } from "../../components/settingsRows";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { clock } from "../../platform/clock";
+import { useHistory } from "../../router";
+import { ROUTES } from "../routes";
+import { useChangePrinter } from "../useChangePrinter";
+
+/** Milliseconds after the last key. */
+const TIDY_AFTER = 2000;
+
+export const PrinterName = ({ printer: { id, printerName } }: { readonly printer: PrinterDevice }) => {
+  const page = `${ROUTES.PRINTERPAGE}/${id}`;
+  const history = useHistory();
+  const { save } = useChangePrinter();
+  const [text, setText] = useState(printerName ?? "");
+  const name = text.trim();
+  useEffect(() => {
+    if (text === name) return undefined;
+    const timer = clock.setTimeout(() => setText(name), TIDY_AFTER);
+    return () => clock.clearTimeout(timer);
+  }, [text, name]);
+  const leave = () => history.goUp(page);
+  const rename = async () => {
+    leave();
+    if (!(await save(id, { name }))) return;
+    SnackbarManager.show(t("Printer name updated"), {
+      duration: SnackbarManager.SHORT,
+      action: { text: t("Dismiss"), onPress: SnackbarManager.hide },
+    });
+  };
+  return (
+    <SettingsPage title={t("Printer Name")} parent={page}>
+      <View style={styles.form}>
+        <TextInput
+          ref={focusAtOnce}
+          label={t("Name")}
+          value={text}
+          onChangeText={setText}
+          autoCorrect={false}
+        />
+        <View style={styles.buttons}>
+          <Button asLink onPress={leave}>
+            {t("CANCEL")}
+          </Button>
+          <Button disabled={name === "" || name === printerName} onPress={() => void rename()}>
+            {t("SAVE")}
+          </Button>
+        </View>
+      </View>
+    </SettingsPage>
+  );
+};
+
+const styles = StyleSheet.create({
+  form: { gap: 16, padding: 16 },
+  buttons: { flexDirection: "row", justifyContent: "flex-end", gap: 16 },
+});

@@ -1,0 +1,167 @@
+import { useEffect, useEffectEvent } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, Divider, ListItem, usePromisePortal } from "../../components";
+import { SettingsPage } from "../../components/settingsRows";
+import { isFlagEnabled } from "../../core/application/devFlags";
+import { t } from "../../core/translator";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { resolveCommonPrinterData } from "../../peripherals/state/commonPrinters";
+import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
+import { CALIBRATE, TEST_PRINT } from "../../peripherals/zebra/constants";
+import { useHistory, useLocation } from "../../router";
+import { parseQuery } from "../../router/queryString";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { PrinterRebootModal } from "../components/maintenance";
+import { PrinterFirmwareModal } from "../components/PrinterFirmwareModal";
+import { RemovePrinterModal } from "../components/printerPage/RemovePrinterModal";
+import { SetAsDefaultPrinterModal } from "../components/printerPage/SetAsDefaultPrinterModal";
+import { RecoverSensorCalibrationModal } from "../components/RecoverSensorCalibrationModal";
+import { PrinterStatusIcon } from "../components/status/PrinterStatusIcon";
+import { nameOf } from "../nameOf";
+import { ROUTES } from "../routes";
+import { showCalibrationRecoveryToast } from "../showCalibrationRecoveryToast";
+import { getStatusSummary } from "../statusTexts";
+
+const MODEL_WITH_RECOVERY = "ZT111";
+const BUSY: readonly (PrinterStatus | undefined)[] = [
+  PrinterStatus.REBOOTING,
+  PrinterStatus.UPDATING_FIRMWARE,
+];
+
+interface LinkProps {
+  readonly title: string;
+  readonly detail?: string | null;
+  readonly path: string;
+  readonly printer: PrinterDevice;
+}
+
+const LinkRow = ({ title, detail, path, printer: { id } }: LinkProps) => {
+  const history = useHistory();
+  return (
+    <>
+      <ListItem title={title} description={detail} onPress={() => history.push(`${path}/${id}`)} />
+      <Divider />
+    </>
+  );
+};
+
+interface ActionProps {
+  readonly title: string;
+  readonly action: string;
+  readonly isDangerous?: boolean;
+  readonly onPress: () => void;
+}
+
+const ActionRow = ({ title, action, isDangerous = false, onPress }: ActionProps) => (
+  <>
+    <ListItem
+      title={title}
+      right={
+        <Button asLink type={isDangerous ? "red" : "blue"} onPress={onPress}>
+          {action}
+        </Button>
+      }
+    />
+    <Divider />
+  </>
+);
+
+const StatusRow = ({
+  printer: { id, printerStatus = PrinterStatus.UNKNOWN },
+}: {
+  readonly printer: PrinterDevice;
+}) => {
+  const history = useHistory();
+  return (
+    <>
+      <ListItem
+        title={t("Status")}
+        description={getStatusSummary(printerStatus)}
+        right={<PrinterStatusIcon printerStatus={printerStatus} />}
+        onPress={() => history.push(`${ROUTES.PRINTERCONNECTIONS}/${id}`)}
+      />
+      <Divider />
+    </>
+  );
+};
+
+/** Someone who was offered new firmware elsewhere comes here for it. */
+const useFirmwareRequest = (open: () => void): void => {
+  const { search } = useLocation();
+  const openOnce = useEffectEvent(() => parseQuery(search).updateFirmware && open());
+  useEffect(() => void openOnce(), []);
+};
+
+/** All that can be set and done about one printer. */
+export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) => {
+  const { connected, model, isDefault, printerStatus, configuration } = printer;
+  const labelSize = configuration?.labelSize || printer.labelSize;
+  const hasAdvanced = useSelector(selectFeatureToggleEnabled("ADVANCED_PRINTER_CONFIG"));
+  const dispatch = useDispatch();
+  const { showPortal, showPortalAsync } = usePromisePortal();
+  const openFirmware = () => showPortal(PrinterFirmwareModal, { printer });
+  useFirmwareRequest(openFirmware);
+  const recover = async () => {
+    const { cancelled } = await showPortalAsync(RecoverSensorCalibrationModal, { printer });
+    if (!cancelled) showCalibrationRecoveryToast();
+  };
+  const reboot = () => showPortal(PrinterRebootModal, { printer: resolveCommonPrinterData(printer) });
+  return (
+    <SettingsPage title={nameOf(printer)} parent={ROUTES.ROOT}>
+      <LinkRow
+        {...{ printer }}
+        title={t("Printer Name")}
+        detail={printer.printerName}
+        path={ROUTES.PRINTERNAME}
+      />
+      <StatusRow printer={printer} />
+      <LinkRow {...{ printer }} title={t("Label Size")} detail={labelSize} path={ROUTES.EDITLABELSIZE} />
+      <LinkRow
+        {...{ printer }}
+        title={t("Connections")}
+        detail={connected.length > 0 ? t("Connected") : t("Not connected")}
+        path={ROUTES.PRINTERCONNECTIONS}
+      />
+      <LinkRow {...{ printer }} title={t("Print Options")} path={ROUTES.OPTIONS} />
+      <ActionRow
+        title={t("Calibrate Printer")}
+        action={t("CALIBRATE")}
+        onPress={() => dispatch(sendPrinterCommand(CALIBRATE, printer))}
+      />
+      <ActionRow
+        title={t("Test Print")}
+        action={t("TEST PRINT")}
+        onPress={() => dispatch(sendPrinterCommand(TEST_PRINT, printer))}
+      />
+      <LinkRow {...{ printer }} title={t("Details")} path={ROUTES.DETAILS} />
+      {hasAdvanced && (
+        <LinkRow {...{ printer }} title={t("Advanced Configuration")} path={ROUTES.ADVANCED_CONFIGURATION} />
+      )}
+      <ActionRow title={t("Check for firmware updates")} action={t("Update")} onPress={openFirmware} />
+      {model === MODEL_WITH_RECOVERY && labelSize && (
+        <ActionRow
+          title={t("Labels are there, but the printer sees none")}
+          action={t("Recover Sensor Calibration")}
+          onPress={() => void recover()}
+        />
+      )}
+      {!isDefault && (
+        <ActionRow
+          title={t("Default printer")}
+          action={t("Set as default for %{labelSize}", { labelSize: labelSize ?? "" })}
+          onPress={() => showPortal(SetAsDefaultPrinterModal, { printer })}
+        />
+      )}
+      {isFlagEnabled("PRINTER_SETTINGS_REBOOT") && !BUSY.includes(printerStatus) && (
+        <ActionRow title={t("Reboot")} action={t("Reboot Printer")} onPress={reboot} />
+      )}
+      <ActionRow
+        title={t("Remove from this device")}
+        action={t("REMOVE PRINTER")}
+        isDangerous
+        onPress={() => showPortal(RemovePrinterModal, { printer })}
+      />
+    </SettingsPage>
+  );
+};

@@ -1,0 +1,92 @@
+import { type ComponentType, useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { StoreModules } from "../../components/StoreModules";
+import type { State } from "../../core/store/state";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { deviceById } from "../../peripherals/state/devices";
+import { startPersistentStatusCheck } from "../../peripherals/state/printers";
+import { selectedPrinterId } from "../../peripherals/state/printerSetup";
+import { PrinterSetupModule } from "../../printing/state/PrinterSetupModule";
+import { type RouteEntry, Routes, useHistory, useParams } from "../../router";
+import { ROUTES } from "../routes";
+import { usePrinterStatusChecks } from "../usePrinterStatusChecks";
+import { AdvancedConfiguration } from "./AdvancedConfiguration";
+import { ConnectPrinter } from "./ConnectPrinter";
+import { FinalizePrinter } from "./FinalizePrinter";
+import { LabelSize } from "./LabelSize";
+import { PrinterConnections } from "./PrinterConnections";
+import { PrinterDetails } from "./PrinterDetails";
+import { PrinterDiagnostics } from "./PrinterDiagnostics";
+import { PrinterName } from "./PrinterName";
+import { PrinterOptions } from "./PrinterOptions";
+import { PrinterPage } from "./PrinterPage";
+import { Printers } from "./Printers";
+
+type PageOfPrinter = ComponentType<{ readonly printer: PrinterDevice }>;
+interface PageProps {
+  readonly page: PageOfPrinter;
+}
+
+/** A printer that is not there has no pages. */
+const PageWith = ({ printer, page: Page }: PageProps & { readonly printer?: PrinterDevice }) => {
+  const history = useHistory();
+  const isThere = printer !== undefined;
+  useEffect(() => {
+    if (!isThere) history.replace(ROUTES.ROOT);
+  }, [history, isThere]);
+  return printer && <Page printer={printer} />;
+};
+
+const PageOfConfigured = ({ page }: PageProps) => {
+  const { printerId = "" } = useParams<"printerId">();
+  const printer = useSelector((state: State) => deviceById(state, printerId));
+  return <PageWith page={page} printer={printer?.configuredPrinter ? printer : undefined} />;
+};
+
+const ofPrinter = (path: string, page: PageOfPrinter): RouteEntry => ({
+  path: `${path}/:printerId`,
+  component: () => <PageOfConfigured page={page} />,
+});
+
+const PageOfSetup = ({ page }: PageProps) => {
+  const printer = useSelector((state: State) => deviceById(state, selectedPrinterId(state) ?? ""));
+  return <PageWith page={page} printer={printer} />;
+};
+
+const ofSetup = (path: string, page: PageOfPrinter): RouteEntry => ({
+  path,
+  component: () => <PageOfSetup page={page} />,
+});
+
+const PAGES: readonly RouteEntry[] = [
+  ofPrinter(ROUTES.PRINTERPAGE, PrinterPage),
+  ofPrinter(ROUTES.PRINTERNAME, PrinterName),
+  ofPrinter(ROUTES.PRINTERCONNECTIONS, PrinterConnections),
+  ofPrinter(ROUTES.EDITLABELSIZE, LabelSize),
+  ofPrinter(ROUTES.OPTIONS, PrinterOptions),
+  ofPrinter(ROUTES.DETAILS, PrinterDetails),
+  ofPrinter(ROUTES.DIAGNOSTICS, PrinterDiagnostics),
+  ofPrinter(ROUTES.ADVANCED_CONFIGURATION, AdvancedConfiguration),
+  ofSetup(ROUTES.CONFIGURE, ConnectPrinter),
+  ofSetup(ROUTES.NAME, FinalizePrinter),
+  { path: ROUTES.ROOT, component: Printers },
+];
+
+const MODULES = [PrinterSetupModule];
+
+/** The printers of this device, and what people set about them. */
+const PrinterPortal = () => {
+  const dispatch = useDispatch();
+  usePrinterStatusChecks("high");
+  useEffect(() => void dispatch(startPersistentStatusCheck()), [dispatch]);
+  return (
+    <ErrorBoundary componentName="Printer Settings">
+      <StoreModules modules={MODULES}>
+        <Routes routes={PAGES} />
+      </StoreModules>
+    </ErrorBoundary>
+  );
+};
+
+export default PrinterPortal;

@@ -1,0 +1,85 @@
+import { useCallback, useEffect, useEffectEvent } from "react";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { AnimatableRefreshButton } from "../../components/AnimatableRefreshButton";
+import { FindDevices } from "../../components/FindDevices";
+import { SettingsPage } from "../../components/settingsRows";
+import { t } from "../../core/translator";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { allDevices, isDiscovering as selectIsDiscovering } from "../../peripherals/state/devices";
+import {
+  REFRESH_MODES,
+  refreshPrinters,
+  reset,
+  selectedPrinterId,
+} from "../../peripherals/state/printerSetup";
+import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
+import { SETTINGS_ROOT } from "../../router/paths";
+import { PrinterRow } from "../components/PrinterRow";
+import { Section } from "../components/Section";
+import { TroubleshootingLink } from "../components/TroubleshootingLink";
+
+/** By the labels in them, in the order of the texts; the others come last. */
+export const getSections = (devices: readonly PrinterDevice[]) => {
+  const printers = devices.filter(
+    ({ typeIds, configuredPrinter, interfaces }) =>
+      typeIds.ZEBRA !== undefined && (configuredPrinter === true || interfaces.length > 0),
+  );
+  const groups = Map.groupBy(printers, ({ labelSize }) => labelSize || null);
+  const sizes = [...groups.keys()].filter((size) => size !== null).toSorted();
+  return {
+    sized: sizes.map((size) => ({ size, printers: groups.get(size) ?? [] })),
+    others: groups.get(null) ?? [],
+    isEmpty: printers.length === 0,
+  };
+};
+
+/** Whoever comes back here from the middle of a set-up has left it. */
+const useEndOfSetup = (): void => {
+  const printerId = useSelector(selectedPrinterId);
+  const dispatch = useDispatch();
+  const end = useEffectEvent(() => {
+    if (printerId === undefined) return;
+    endSetupFlow(PRINTER_SETUP_EVENTS.PRINTER_SETUP_FAILURE, "User exited setup flow");
+    dispatch(reset());
+  });
+  useEffect(() => end(), []);
+};
+
+/** The printers of this device, and those that could be. */
+export const Printers = () => {
+  const dispatch = useDispatch();
+  const isDiscovering = useSelector(selectIsDiscovering);
+  const { sized, others, isEmpty } = getSections(Object.values(useSelector(allDevices)));
+  const refresh = useCallback(() => void dispatch(refreshPrinters(REFRESH_MODES.MANUAL)), [dispatch]);
+  useEndOfSetup();
+  useEffect(refresh, [refresh]);
+  const toRow = (printer: PrinterDevice) => <PrinterRow key={printer.id} printer={printer} />;
+  return (
+    <SettingsPage
+      title={t("Printers")}
+      parent={SETTINGS_ROOT}
+      actions={<AnimatableRefreshButton isRefreshing={isDiscovering} onRefreshPress={refresh} />}
+    >
+      {sized.map(({ size, printers }) => (
+        <Section key={size} title={t("%{labelSize} Labels", { labelSize: size })}>
+          {printers.map(toRow)}
+        </Section>
+      ))}
+      {(isEmpty || others.length > 0) && (
+        <Section
+          title={t("Other printers")}
+          right={(isEmpty || isDiscovering) && <ActivityIndicator size="small" />}
+        >
+          {others.map(toRow)}
+        </Section>
+      )}
+      <View style={styles.footer}>
+        <FindDevices kind="printer" onChosen={refresh} />
+        <TroubleshootingLink text={t("Help: My printer isn't here")} />
+      </View>
+    </SettingsPage>
+  );
+};
+
+const styles = StyleSheet.create({ footer: { alignItems: "center", gap: 8, padding: 16 } });
