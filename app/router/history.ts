@@ -1,4 +1,4 @@
-import { back } from "../platform/back";
+import { back as systemBack } from "../platform/back";
 
 export interface Location {
   readonly pathname: string;
@@ -39,8 +39,13 @@ const areaOf = (location: Location | undefined): string | undefined => location?
 
 const PARTS = /^([^?#]*)(\?[^#]*)?(#.*)?$/s;
 
-/** The application's own history: a stack of routes in memory, tied to the system's way back. */
-export const createHistory = (): History => {
+type WayBack = Pick<typeof systemBack, "moveTo" | "subscribe">;
+
+/** For a pop-up with routes of its own. */
+export const NO_WAY_BACK: WayBack = { moveTo: () => {}, subscribe: () => () => {} };
+
+/** A stack of routes in memory. The application's own is tied to the system's way back. */
+export const createHistory = (back: WayBack = systemBack): History => {
   const listeners = new Set<Listener>();
   let made = 0;
 

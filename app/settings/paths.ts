@@ -7,3 +7,4 @@ export const SCHEDULING_PATH = "/settings/scheduling";
 export const QRCODE_PATH = "/settings/qrcode";
 export const FEEDBACK_PATH = "/settings/feedback";
 export const LOCATIONS_PATH = "/settings/locations";
+export const PRINTER_SETTINGS_PATH = "/settings/printer-portal";

@@ -9,6 +9,7 @@ import {
   GENERAL_PATH,
   LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
+  PRINTER_SETTINGS_PATH,
   QRCODE_PATH,
   SCHEDULING_NOTIFICATIONS_PATH,
   SCHEDULING_PATH,
@@ -22,6 +23,7 @@ const General = lazyScreen(() => import("./screens/General"));
 const Locations = lazyScreen(() => import("./screens/Locations"));
 const Notifications = lazyScreen(() => import("./screens/Notifications"));
 const PrinterPortal = lazyScreen(() => import("../printers/screens/PrinterPortal"));
+const PrinterPortalTrigger = lazyScreen(() => import("./screens/PrinterPortalTrigger"));
 const QrCodeContainer = lazyScreen(() => import("./screens/QrCodeContainer"));
 const Scheduling = lazyScreen(() => import("./screens/Scheduling"));
 const SchedulingNotifications = lazyScreen(() => import("./screens/SchedulingNotifications"));
@@ -59,6 +61,7 @@ export const getSettingsRoutes = (
   };
   const routes: readonly SettingsRoute[] = [
     { path: ABOUT_PATH, component: About },
+    { path: PRINTER_SETTINGS_PATH, component: PrinterPortalTrigger },
     { path: GENERAL_PATH, component: General },
     { path: NOTIFICATIONS_PATH, component: RoutesContainer, routes: notificationRoutes },
     { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },

@@ -341,6 +341,58 @@ export const supportArticles: readonly {
     },
   },
   {
+    id: "PRINTER_SETTINGS_STATUS",
+    tags: ["printer"],
+    texts: {
+      en: page(
+        "What the printer wants",
+        list(
+          "Out of labels: open the lid, put in a new roll with the print side up, close the lid.",
+          "Lid open: press it down on both sides until it clicks.",
+          "Paused: press the pause button of the printer.",
+        ),
+      ),
+    },
+  },
+  {
+    id: "PRINTER_SETTINGS_CONNECTION",
+    tags: ["printer", "wifi"],
+    texts: {
+      en: page(
+        "The printer does not answer",
+        steps(
+          "Turn it off, wait ten seconds and turn it on.",
+          "Is the tablet on the same Wi-Fi as the printer?",
+          "Connect it with its USB cable to go on printing meanwhile.",
+        ),
+      ),
+    },
+  },
+  {
+    id: "PRINTER_SETTINGS_LABEL_SIZES",
+    tags: ["printer", "label"],
+    texts: {
+      en: page(
+        "Labels come out wrong",
+        steps(
+          "Measure a label and choose its size.",
+          "Run the calibration: the printer feeds some labels and measures them.",
+          "Print the alignment test. Is a side of the frame missing, move it under Alignment.",
+        ),
+      ),
+    },
+  },
+  {
+    id: "PRINTER_SETTINGS_PRINTER_TROUBLESHOOTING",
+    tags: ["printer"],
+    texts: {
+      en: page(
+        "When nothing else helps",
+        steps("Reboot the printer.", "Check for newer firmware.", "Send the printer report to support."),
+      ),
+    },
+  },
+  {
     id: "DEVICE_RECOMMENDATIONS",
     tags: ["device"],
     texts: {

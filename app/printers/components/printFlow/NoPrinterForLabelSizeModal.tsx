@@ -1,7 +1,6 @@
 import type { PopupProps } from "../../../components";
 import { t } from "../../../core/translator";
-import { useHistory } from "../../../router";
-import { ROUTES } from "../../routes";
+import { useOpenPrinterSettings } from "../../useOpenPrinterSettings";
 import { NoPrinterModal } from "./NoPrinterModal";
 
 interface Props extends PopupProps {
@@ -10,12 +9,12 @@ interface Props extends PopupProps {
 
 /** Only other devices have printers. */
 export const NoPrinterForLabelSizeModal = ({ labelSize, complete }: Props) => {
-  const history = useHistory();
+  const openPrinterSettings = useOpenPrinterSettings();
   return (
     <NoPrinterModal
       title={t("Printer size warning")}
       text={t("No printers have been configured for %{labelSize} labels.", { labelSize })}
-      openSettings={() => history.push(ROUTES.ROOT)}
+      openSettings={() => void openPrinterSettings()}
       complete={complete}
     />
   );

@@ -2,11 +2,13 @@ import { useDispatch, useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { t } from "../../../core/translator";
 import { retryJob, selectPrintError } from "../../../printing/state/printerQueue";
+import { useOpenPrinterSettings } from "../../useOpenPrinterSettings";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
 /** The last failure of a print or a command. */
 export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
   const dispatch = useDispatch();
+  const openPrinterSettings = useOpenPrinterSettings();
   const { jobId, message, errorType } = useSelector(selectPrintError);
   const retry = () => {
     if (jobId) dispatch(retryJob(jobId));
@@ -21,6 +23,11 @@ export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
       // A command is no job: it is given anew where it was given.
       primaryButton={jobId ? t("Try again") : t("OK")}
       primaryAction={retry}
+      secondaryButton={t("Printer settings")}
+      secondaryAction={() => {
+        void openPrinterSettings();
+        cancel();
+      }}
       hideDialog={cancel}
     />
   );

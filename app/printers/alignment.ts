@@ -1,0 +1,36 @@
+import { LabelOrientation } from "../peripherals/printers/PrinterFields";
+import { VERTICAL_CORRECT_ON_FLIP } from "../peripherals/zebra/constants";
+
+/** Dots by which labels are printed further right and up. */
+export interface Alignment {
+  readonly horizontalOffset: number;
+  readonly verticalOffset: number;
+}
+
+/** Where a printer puts its labels by itself. */
+export const getPrinterDefaultAlignment = (
+  orientation?: string | null,
+  correction: number = VERTICAL_CORRECT_ON_FLIP,
+): Alignment => ({
+  horizontalOffset: 0,
+  verticalOffset: orientation === LabelOrientation.Inverted ? correction : 0,
+});
+
+export const isDefaultAlignment = (
+  orientation: string | null | undefined,
+  { horizontalOffset, verticalOffset }: Alignment,
+  correction?: number,
+): boolean => {
+  const normal = getPrinterDefaultAlignment(orientation, correction);
+  return horizontalOffset === normal.horizontalOffset && verticalOffset === normal.verticalOffset;
+};
+
+/** As people see it on the label, whichever way round it is printed. */
+export const getAdjustedVerticalOffset = (
+  orientation: string | null | undefined,
+  verticalOffset: number,
+  correction?: number,
+): number => {
+  const distance = verticalOffset - getPrinterDefaultAlignment(orientation, correction).verticalOffset;
+  return orientation === LabelOrientation.Normal || distance === 0 ? distance : -distance;
+};

@@ -1,0 +1,61 @@
+import { useSelector } from "react-redux";
+import { usePromisePortal } from "../../../components";
+import { Chip } from "../../../components/Chip";
+import { t } from "../../../core/translator";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { getLabelSize, parseLabelSize } from "../../../peripherals/printers/labelSize";
+import { selectPrinterLabelSizes } from "../../../peripherals/state/printerLabelSizes";
+import { setVar } from "../../../peripherals/zebra/SGD";
+import { useChangePrinter } from "../../useChangePrinter";
+import { usePrinterCommand } from "../../usePrinterCommand";
+import { DetailGroup } from "../settings/DetailGroup";
+import { LabelSizesDrawer } from "./LabelSizesDrawer";
+
+/** Continuous stock is cut behind each label. */
+const CONTINUOUS = { printMode: "D", headCloseAction: "no motion" };
+const DIE_CUT = { printMode: "T", headCloseAction: "feed" };
+
+/** For printers with a cutter. */
+export const PrintMediaTypeOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
+  const { id, serial = "", configuration } = printer;
+  const labelSize = configuration?.labelSize ?? printer.labelSize;
+  const { width = 1, height } = parseLabelSize(labelSize) ?? {};
+  const isContinuous = height === undefined;
+  const sizes = Object.values(useSelector(selectPrinterLabelSizes));
+  const { showPortalAsync } = usePromisePortal();
+  const { save } = useChangePrinter();
+  const { sendCommand } = usePrinterCommand();
+
+  const apply = async (size: string, { printMode, headCloseAction }: typeof CONTINUOUS) => {
+    if (!(await save(id, { labelSize: size, mediaProfile: null }))) return;
+    sendCommand(serial ?? "", setVar("media.printmode", printMode));
+    sendCommand(serial ?? "", setVar("ezpl.head_close_action", headCloseAction));
+  };
+  const takeDieCutLabels = async () => {
+    const known = sizes.find((size) => size.width === width);
+    // Nobody knows how long the labels are: whoever puts them in does.
+    const size = known
+      ? getLabelSize(known.width, known.height)
+      : (await showPortalAsync(LabelSizesDrawer, { labelSize })).data;
+    if (size) await apply(size, DIE_CUT);
+  };
+  return (
+    <DetailGroup title={t("Label type")}>
+      <Chip
+        icon={isContinuous ? undefined : "check"}
+        selected={!isContinuous}
+        onPress={() => void takeDieCutLabels()}
+      >
+        {t("Die-cut labels")}
+      </Chip>
+      <Chip
+        icon={isContinuous ? "check" : undefined}
+        selected={isContinuous}
+        allowPressWhenSelected
+        onPress={() => void apply(getLabelSize(width), CONTINUOUS)}
+      >
+        {t("Continuous feed")}
+      </Chip>
+    </DetailGroup>
+  );
+};

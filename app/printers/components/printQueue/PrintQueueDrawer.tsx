@@ -1,0 +1,90 @@
+import { StyleSheet } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, Divider, EmptyState, type PopupProps, Text } from "../../../components";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { Drawer } from "../../../components/Drawer";
+import { useKeyboardAway } from "../../../components/useKeyboardAway";
+import { t } from "../../../core/translator";
+import { clearTasks } from "../../../peripherals/state/deviceManager";
+import { clearAllJobs, retryAllJobs } from "../../../printing/state/printerQueue";
+import { selectPrintJobs, selectRecentPrintTimes } from "../../../printing/state/printJobs";
+import { PrintQueueRow } from "./PrintQueueRow";
+
+interface Props extends PopupProps {
+  /** Its device id, to see the jobs of one printer alone. */
+  readonly printerId?: string;
+  /** For whoever looks into how fast labels come out. */
+  readonly showPrintTimes?: boolean;
+}
+
+/** What is printed, waits, or has failed. Its two buttons mean the whole queue, whatever is shown of it. */
+export const PrintQueueDrawer = ({
+  printerId,
+  showPrintTimes = false,
+  open,
+  cancel,
+  requestClose,
+}: Props) => {
+  const dispatch = useDispatch();
+  const jobs = Object.values(useSelector(selectPrintJobs)).filter(
+    (job) => printerId === undefined || job.printerId === printerId,
+  );
+  useKeyboardAway();
+  const clear = () => {
+    dispatch(clearAllJobs());
+    dispatch(clearTasks());
+  };
+  const isEmpty = jobs.length === 0;
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header
+        title={t("Print Queue")}
+        onClose={requestClose}
+        rightItem={
+          !isEmpty && (
+            <Button asLink onPress={clear}>
+              {t("clear all")}
+            </Button>
+          )
+        }
+      />
+      <Divider />
+      {isEmpty && !showPrintTimes ? (
+        <EmptyState
+          header={t("Nothing in queue.")}
+          caption={t("This is where you'll see labels awaiting to be printed.")}
+        />
+      ) : (
+        <Drawer.Content style={styles.content}>
+          {jobs.map((job) => (
+            <PrintQueueRow key={job.id} job={job} />
+          ))}
+          {showPrintTimes && <PrintTimesList />}
+        </Drawer.Content>
+      )}
+      {!isEmpty && (
+        <BottomActionButton buttonText={t("Retry all")} onPress={() => dispatch(retryAllJobs())} />
+      )}
+    </Drawer>
+  );
+};
+
+const PrintTimesList = () => (
+  <>
+    <Text variant="h6" style={styles.title}>
+      {t("Label Print Times")}
+    </Text>
+    <Divider />
+    {useSelector(selectRecentPrintTimes).map(({ id, rasterizer = "", labelName, totalJobTime }) => (
+      <Text key={id} style={styles.time}>
+        {`${labelName}: ${t("%{milliseconds} ms", { milliseconds: totalJobTime })}\n${t("Rasterizer:")} ${rasterizer}\n${id}`}
+      </Text>
+    ))}
+  </>
+);
+
+const styles = StyleSheet.create({
+  content: { padding: 0, gap: 0 },
+  title: { padding: 16 },
+  time: { paddingHorizontal: 16, paddingVertical: 8 },
+});

@@ -1,0 +1,88 @@
+import { StyleSheet, View } from "react-native";
+import { shallowEqual, useSelector } from "react-redux";
+import { Icon, Text, useAppTheme, usePromisePortal } from "../../../components";
+import { Chip } from "../../../components/Chip";
+import type { State } from "../../../core/store/state";
+import { t } from "../../../core/translator";
+import { type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../../../peripherals/interfaceTypes";
+import { selectPrinterConnectionStatus } from "../../../peripherals/state/printerConnections";
+import { getConnectionText } from "../../connectionTexts";
+import { usePrinterCommand } from "../../usePrinterCommand";
+import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
+import { getPrinterConnection } from "./connections";
+import { DetailGroup } from "./DetailGroup";
+import { PrinterPicture } from "./PrinterPicture";
+import { PrinterResetNetworkModal } from "./PrinterResetNetworkModal";
+import type { TabProps } from "./props";
+import { TabPage } from "./TabPage";
+
+/** On which ways the printer can be reached. */
+export const PrinterConnection = ({ printer }: TabProps) => (
+  <TabPage picture={<PrinterPicture />} articleId="PRINTER_SETTINGS_CONNECTION">
+    {printer.isCloudPrinter ? (
+      <CloudPrinterStatusMessage printer={printer} />
+    ) : (
+      <LocalConnections printer={printer} />
+    )}
+  </TabPage>
+);
+
+const LocalConnections = ({ printer }: TabProps) => {
+  const { showPortal } = usePromisePortal();
+  const { synchronizePrinterStatus } = usePrinterCommand();
+  const statuses = useSelector(
+    (state: State) => selectPrinterConnectionStatus(state, printer.id),
+    shallowEqual,
+  );
+  const ipAddress = printer.isCloudPrinter ? undefined : printer.ipAddress;
+  return (
+    <>
+      <View role="list" style={styles.list}>
+        {PRINTABLE_INTERFACE_NAMES.map((key) => (
+          <ConnectionRow
+            key={key}
+            interfaceKey={key}
+            text={getConnectionText(statuses?.[key] ?? "NOT_AVAILABLE")}
+            isConnected={statuses?.[key] === "CONNECTED"}
+          />
+        ))}
+      </View>
+      {ipAddress && <Text>{t("IP address: %{ipAddress}", { ipAddress })}</Text>}
+      <DetailGroup title={t("Does it not answer?")}>
+        <Chip icon="refresh" onPress={() => synchronizePrinterStatus(printer.serial ?? "")}>
+          {t("Check again")}
+        </Chip>
+        <Chip icon="restart" onPress={() => showPortal(PrinterResetNetworkModal, { printer })}>
+          {t("Reset network settings")}
+        </Chip>
+      </DetailGroup>
+    </>
+  );
+};
+
+interface RowProps {
+  readonly interfaceKey: InterfaceKey;
+  readonly text: string;
+  readonly isConnected: boolean;
+}
+
+const ConnectionRow = ({ interfaceKey, text, isConnected }: RowProps) => {
+  const { colors } = useAppTheme();
+  const { name, icon } = getPrinterConnection(interfaceKey);
+  return (
+    <View role="listitem" style={styles.row}>
+      <Icon name={icon} size={28} color={isConnected ? colors.blue500 : colors.gray400} />
+      <View>
+        <Text variant="subtitle1">{name}</Text>
+        <Text variant="body2" style={{ color: isConnected ? colors.primary : colors.textMuted }}>
+          {text}
+        </Text>
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  list: { width: "100%", maxWidth: 320, gap: 16 },
+  row: { flexDirection: "row", alignItems: "center", gap: 16 },
+});

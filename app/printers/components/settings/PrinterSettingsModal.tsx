@@ -1,0 +1,78 @@
+import { type ComponentType, useEffect, useState } from "react";
+import { useSelector } from "react-redux";
+import { type PopupProps, PromisePortal, useDimensions } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { useKeyboardAway } from "../../../components/useKeyboardAway";
+import { t } from "../../../core/translator";
+import { allPrintersSelector } from "../../../peripherals/state/commonPrinters";
+import { createHistory, NO_WAY_BACK, Router, useHistory, useMatch } from "../../../router";
+import { usePrinterStatusChecks } from "../../usePrinterStatusChecks";
+import { getTabPath, type Tab, TAB_PATTERN, TABS } from "./paths";
+import { PrinterAdvanced } from "./PrinterAdvanced";
+import { PrinterConnection } from "./PrinterConnection";
+import { PrinterLabels } from "./PrinterLabels";
+import { PrinterSettingsMobile } from "./PrinterSettingsMobile";
+import { PrinterStatusScreen } from "./PrinterStatusScreen";
+import type { TabProps } from "./props";
+import { TabletPrinterSettings } from "./TabletPrinterSettings";
+
+const SCREENS: Readonly<Record<Tab, ComponentType<TabProps>>> = {
+  status: PrinterStatusScreen,
+  connection: PrinterConnection,
+  labels: PrinterLabels,
+  advanced: PrinterAdvanced,
+};
+
+/** One printer at a time. When it is gone the first of the others takes its place, and without any there is nothing to set. */
+const PrinterSettings = ({ close }: { readonly close: () => void }) => {
+  const history = useHistory();
+  const { isMobile } = useDimensions();
+  const printers = useSelector(allPrintersSelector);
+  const { id, tab: name } = useMatch({ path: TAB_PATTERN })?.params ?? {};
+  const printer = printers.find((other) => other.id === id);
+  const tab = TABS.find((other) => other === name);
+  const first = printers[0]?.id;
+  const isThere = printer !== undefined && tab !== undefined;
+  usePrinterStatusChecks("high");
+  useKeyboardAway();
+  useEffect(() => {
+    if (first === undefined) close();
+    else if (!isThere) history.replace(getTabPath(first));
+  }, [first, isThere, history, close]);
+  if (!isThere) return null;
+  const Layout = isMobile ? PrinterSettingsMobile : TabletPrinterSettings;
+  const Screen = SCREENS[tab];
+  return (
+    <Layout printers={printers} printer={printer} tab={tab} close={close}>
+      <Screen key={printer.id} printer={printer} />
+    </Layout>
+  );
+};
+
+interface Props extends PopupProps {
+  /** Otherwise it begins with the first printer. */
+  readonly initialPath?: string;
+}
+
+/** How the printers are, and what can be set about each. */
+export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => {
+  const [history] = useState(() => {
+    const own = createHistory(NO_WAY_BACK);
+    own.startAt(initialPath);
+    return own;
+  });
+  const goBack = () => {
+    const { key } = history.location;
+    history.goBack();
+    if (history.location.key === key) complete();
+  };
+  return (
+    <DialogBox size="full" accessibilityLabel={t("Printer Settings")} close={goBack}>
+      <Router history={history}>
+        <PromisePortal.Provider>
+          <PrinterSettings close={complete} />
+        </PromisePortal.Provider>
+      </Router>
+    </DialogBox>
+  );
+};

@@ -1,0 +1,37 @@
+import { useState } from "react";
+import { focusAtOnce, type PopupProps, TextInput } from "../../../components";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { Drawer } from "../../../components/Drawer";
+import { t } from "../../../core/translator";
+import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
+import { useChangePrinter } from "../../useChangePrinter";
+
+interface Props extends PopupProps {
+  readonly printer: Pick<CommonPrinterData, "id" | "name">;
+}
+
+export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Props) => {
+  const { save } = useChangePrinter();
+  const [text, setText] = useState(printer.name ?? "");
+  const rename = () => {
+    const name = text.trim();
+    if (name !== printer.name) void save(printer.id, { name });
+    requestClose();
+  };
+  return (
+    <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Rename Printer")}>
+      <Drawer.Header onClose={requestClose} />
+      <Drawer.Content>
+        <TextInput
+          ref={focusAtOnce}
+          label={t("Printer name")}
+          autoCorrect={false}
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={rename}
+        />
+      </Drawer.Content>
+      <BottomActionButton color="green" buttonText={t("Save")} onPress={rename} />
+    </Drawer>
+  );
+};

@@ -1,0 +1,77 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { Divider, Text, useAppTheme, useStylesheet } from "../../../components";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { Touchable } from "../../../components/Touchable";
+import { t } from "../../../core/translator";
+import type { SupportArticleId } from "../../../help/articleIds";
+import { useSupportArticles } from "../../../help/withSupportArticles";
+
+interface Action {
+  readonly text: string;
+  readonly isEnabled: boolean;
+  readonly onPress: () => void;
+}
+
+interface Props {
+  /** Beside the rest where there is room. */
+  readonly picture: ReactNode;
+  /** It can be pressed, so a small window shows it too. */
+  readonly keepsPicture?: boolean;
+  readonly children: ReactNode;
+  /** What helps with this page. */
+  readonly articleId: SupportArticleId;
+  readonly action?: Action;
+}
+
+/** A tab of one printer. */
+export const TabPage = ({ picture, keepsPicture = false, children, articleId, action }: Props) => {
+  const styles = useStylesheet(RESPONSIVE);
+  const { colors } = useAppTheme();
+  return (
+    <View style={fixed.fill}>
+      <ScrollView contentContainerStyle={[fixed.page, styles.page]}>
+        <View style={[fixed.aside, styles.aside, keepsPicture && fixed.kept]}>{picture}</View>
+        <View style={[fixed.details, styles.details, { borderColor: colors.divider }]}>{children}</View>
+      </ScrollView>
+      <TroubleshootingButton id={articleId} />
+      {action && (
+        <BottomActionButton buttonText={action.text} disabled={!action.isEnabled} onPress={action.onPress} />
+      )}
+    </View>
+  );
+};
+
+const TroubleshootingButton = ({ id }: { readonly id: SupportArticleId }) => {
+  const { colors } = useAppTheme();
+  const article = useSupportArticles(id)[id];
+  if (!article) return null;
+  return (
+    <>
+      <Divider />
+      <Touchable onPress={article.open} style={fixed.help}>
+        <Text variant="subtitle1" style={{ color: colors.textMuted }}>
+          {t("Troubleshooting")}
+        </Text>
+      </Touchable>
+    </>
+  );
+};
+
+const RESPONSIVE = [
+  {
+    query: { orientation: "landscape" },
+    style: { page: { flexDirection: "row" }, aside: { flex: 1 }, details: { flex: 1, borderLeftWidth: 1 } },
+  },
+  { query: { orientation: "portrait" }, style: { aside: { marginTop: 24 } } },
+  { query: { orientation: "portrait", maxWidth: 500 }, style: { aside: { display: "none" } } },
+] as const;
+
+const fixed = StyleSheet.create({
+  fill: { flex: 1 },
+  page: { flexGrow: 1 },
+  aside: { alignItems: "center", justifyContent: "center", padding: 16 },
+  kept: { display: "flex" },
+  details: { alignItems: "center", justifyContent: "center", gap: 16, padding: 16 },
+  help: { alignItems: "center", justifyContent: "center", minHeight: 48 },
+});

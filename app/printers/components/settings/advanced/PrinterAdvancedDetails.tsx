@@ -1,0 +1,102 @@
+import { useCallback, useEffect } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, Divider, Loader, Text } from "../../../../components";
+import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
+import { DEFAULT_PRINT_DPI } from "../../../../core/equipment";
+import { toGlobalId } from "../../../../core/globalId";
+import type { State } from "../../../../core/store/state";
+import { t } from "../../../../core/translator";
+import type { PrinterDevice } from "../../../../peripherals/deviceManager/devices";
+import { ipAddressChanged, updateDevice } from "../../../../peripherals/state/deviceManager";
+import { selectProfileByIdOrSize } from "../../../../peripherals/state/printerLabelSizes";
+import { updatePrinter, updatePrinterPort } from "../../../../peripherals/state/printers";
+import { getPrinterDetails } from "../../../../peripherals/state/printerSettings";
+import { DEFAULT_PORT } from "../../../../peripherals/zebra/constants";
+import { isIpAddress } from "../../../ipAddresses";
+import { isPrinterPort } from "../../../ports";
+import {
+  EditTextRow,
+  generateOptionsInNumberRange,
+  InfoRow,
+  SelectRow,
+  toNumberOptions,
+} from "./PrinterAdvancedRow";
+
+const DARKNESS_OPTIONS = generateOptionsInNumberRange(0, 30);
+const SPEED_OPTIONS = generateOptionsInNumberRange(1, 14);
+const DPI_OPTIONS = toNumberOptions([203, 300]);
+
+const selectDetails = ({ printerSettings }: State) => printerSettings.printerDetails;
+
+/** What a printer is set to here, then what it tells of itself. */
+export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterDevice }) => {
+  const { id, databaseId = "", configuration = {}, dpi, ipAddress } = printer;
+  const dispatch = useDispatch();
+  const { loading, details } = useSelector(selectDetails);
+  const profile = useSelector((state: State) => selectProfileByIdOrSize(state, configuration.mediaProfile));
+  const read = useCallback(
+    () => void dispatch(getPrinterDetails(toGlobalId("Printer", databaseId))),
+    [dispatch, databaseId],
+  );
+  useEffect(read, [read]);
+
+  const configure = (changes: typeof configuration) =>
+    dispatch(updatePrinter(id, { configuration: changes }));
+  const changeAddress = (text: string) => {
+    if (!isIpAddress(text))
+      return SnackbarManager.show(t("An IP address is four numbers up to 255, such as 192.168.1.20."));
+    dispatch(updateDevice(id, { ipAddress: text }));
+    dispatch(ipAddressChanged(printer, text));
+  };
+  const changePort = (text: string) => {
+    if (!isPrinterPort(text)) return SnackbarManager.show(t("A port is a number from 1 to 65535."));
+    dispatch(updatePrinterPort(id, text));
+  };
+  const names = Object.keys(details).toSorted();
+  return (
+    <View style={styles.rows}>
+      {profile && <InfoRow label={t("Label profile")} value={profile.label} />}
+      <SelectRow
+        label={t("Darkness")}
+        value={configuration.darkness}
+        options={DARKNESS_OPTIONS}
+        onChangeEnd={(darkness) => configure({ darkness })}
+      />
+      <SelectRow
+        label={t("Speed")}
+        value={configuration.speed}
+        options={SPEED_OPTIONS}
+        onChangeEnd={(speed) => configure({ speed })}
+      />
+      <SelectRow
+        label={t("Dots per inch")}
+        value={dpi ?? DEFAULT_PRINT_DPI}
+        options={DPI_OPTIONS}
+        onChangeEnd={(next) => dispatch(updatePrinter(id, { dpi: next }))}
+      />
+      <EditTextRow label={t("IP Address")} value={ipAddress} onChangeEnd={changeAddress} />
+      <EditTextRow label={t("Port")} value={configuration.port || DEFAULT_PORT} onChangeEnd={changePort} />
+      <InfoRow label={t("Serial Number")} value={printer.serial} />
+      <InfoRow label={t("Firmware")} value={printer.firmware} />
+      <Divider />
+      {names.map((name) => (
+        <InfoRow key={name} label={name} value={details[name] as string} />
+      ))}
+      {loading && <Loader />}
+      {!loading && names.length === 0 && (
+        <View style={styles.failure}>
+          <Text>{t("Failed to load printer details.")}</Text>
+          <Button asLink icon="refresh" onPress={read}>
+            {t("Retry")}
+          </Button>
+        </View>
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  rows: { width: "100%", maxWidth: 480 },
+  failure: { alignItems: "center", padding: 16 },
+});

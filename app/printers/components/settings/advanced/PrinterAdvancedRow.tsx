@@ -1,0 +1,98 @@
+import { useRef, useState } from "react";
+import { type TextInputInstance, StyleSheet, TextInput, View } from "react-native";
+import { IconButton, Text, typography, useAppTheme, usePromisePortal } from "../../../../components";
+import { ListItem } from "../../../../components/ListItem";
+import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
+import { t } from "../../../../core/translator";
+
+interface RowProps {
+  readonly label: string;
+  readonly value?: string | number | null;
+}
+
+interface EditProps extends RowProps {
+  /** Hears of another text once somebody has finished typing it. The row shows it when it has become the value. */
+  readonly onChangeEnd: (text: string) => void;
+}
+
+interface SelectProps extends RowProps {
+  readonly options: readonly NumberOption[];
+  readonly onChangeEnd: (value: number) => void;
+}
+
+export interface NumberOption {
+  readonly label: string;
+  readonly value: number;
+}
+
+export const toNumberOptions = (numbers: readonly number[]): readonly NumberOption[] =>
+  numbers.map((value) => ({ label: String(value), value }));
+
+export const generateOptionsInNumberRange = (from: number, to: number): readonly NumberOption[] =>
+  toNumberOptions(Array.from({ length: Math.max(0, to - from + 1) }, (_, index) => from + index));
+
+export const InfoRow = ({ label, value }: RowProps) => (
+  <ListItem title={label} description={String(value ?? "–")} />
+);
+
+/** Gives the chosen value. */
+export const SelectRow = ({ label, value, options, onChangeEnd }: SelectProps) => {
+  const { showPortalAsync } = usePromisePortal();
+  const choose = async () => {
+    const { data } = await showPortalAsync(SingleSelectDrawer<number>, {
+      title: label,
+      closeIcon: "arrow-left",
+      options,
+      selected: Number(value),
+    });
+    if (data) onChangeEnd(data.value);
+  };
+  return <ListItem title={label} description={String(value ?? "–")} onPress={() => void choose()} />;
+};
+
+/** Typed in its place. Left empty, it keeps its value. */
+export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
+  const { colors } = useAppTheme();
+  const field = useRef<TextInputInstance>(null);
+  const stored = String(value ?? "");
+  /** Null while nobody types. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const finish = () => {
+    if (typed && typed !== stored) onChangeEnd(typed);
+    setTyped(null);
+  };
+  return (
+    <View style={styles.row}>
+      <View style={styles.field}>
+        <Text variant="subtitle1" aria-hidden>
+          {label}
+        </Text>
+        <TextInput
+          ref={field}
+          aria-label={label}
+          inputMode="decimal"
+          value={typed ?? stored}
+          onChangeText={setTyped}
+          onBlur={finish}
+          onSubmitEditing={() => field.current?.blur()}
+          style={[typography.body2, styles.input, { color: colors.text, borderColor: colors.border }]}
+        />
+      </View>
+      <IconButton
+        iconName="close-circle"
+        color={colors.primary}
+        accessibilityLabel={t("Clear %{label}", { label })}
+        onPress={() => {
+          field.current?.focus();
+          setTyped("");
+        }}
+      />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", gap: 16, paddingHorizontal: 16, paddingVertical: 8 },
+  field: { flex: 1 },
+  input: { minHeight: 40, borderBottomWidth: 1 },
+});

@@ -1,0 +1,196 @@
+import { takeEvery } from "typed-redux-saga";
+import { beforeEach, describe, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PromisePortal } from "../../../components";
+import type { PortalResult } from "../../../components/portal/host";
+import { nowInSeconds } from "../../../core/time";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { updateDevice } from "../../../peripherals/state/deviceManager";
+import { hydrateData } from "../../../peripherals/state/printerLabelSizes";
+import { setCloudPrinters, updatePrinter } from "../../../peripherals/state/printers";
+import { getPrinterReportFailed } from "../../../peripherals/state/printerSettings";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import { getTabPath, type Tab } from "./paths";
+import { PrinterSettingsModal } from "./PrinterSettingsModal";
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const tab = (name: string) => page.getByRole("tab", { name });
+
+const line: PrinterDevice = {
+  id: "line",
+  serial: "50J1",
+  printerName: "Kitchen line",
+  model: "ZD421",
+  typeIds: { ZEBRA: "50J1" },
+  interfaces: ["USB"],
+  connected: ["USB"],
+  configuredPrinter: true,
+  databaseId: "row-1",
+  labelSize: "2x1",
+  printerStatus: "READY",
+  configuration: { labelSize: "2x1", labelOrientation: "Normal" },
+};
+const pass: PrinterDevice = {
+  ...line,
+  id: "pass",
+  serial: "50J2",
+  printerName: "Pass",
+  typeIds: { ZEBRA: "50J2" },
+};
+
+let screen: TestScreen;
+let closed: Promise<PortalResult>;
+const open = (printerId = "", name: Tab = "status") =>
+  void (closed = PromisePortal.showPortalAsync(PrinterSettingsModal, {
+    initialPath: getTabPath(printerId, name),
+  }));
+const change = (id: string, device: Partial<PrinterDevice>) =>
+  screen.store.dispatch(updateDevice(id, device));
+const told = () =>
+  screen.store.actions.flatMap((action) =>
+    action.type === "SEND_PRINTER_COMMAND"
+      ? [(action as unknown as { readonly payload: { readonly commandType: string } }).payload.commandType]
+      : [],
+  );
+const written = () => screen.writes.map(({ input }) => input);
+
+beforeEach(() => {
+  screen = drawScreen(null);
+  for (const printer of [line, pass]) change(printer.id, printer);
+  // The task of the printers, without a printer.
+  screen.store.runTask(function* () {
+    yield* takeEvery(updatePrinter, ({ payload }) => void change(payload.id, payload.printer));
+  });
+});
+
+test("follows its printers, and closes with the last one", async () => {
+  open("gone");
+  await expect.element(page.getByRole("heading", { name: "Ready to print" })).toBeVisible();
+  await tab("Connection").click();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(tab("Status")).toHaveAttribute("aria-selected", "true");
+  change(line.id, { configuredPrinter: false });
+  await expect.element(page.getByText("Pass is ready to print.")).toBeVisible();
+  change(pass.id, { configuredPrinter: false });
+  expect(await closed).toEqual({ cancelled: false });
+});
+
+describe("a printer", () => {
+  test("is paused, goes on, and is called otherwise", async () => {
+    open(line.id);
+    await button("Pause printing").click();
+    change(line.id, { printerStatus: "PRINTER_PAUSED" });
+    await expect.element(button("Test connection")).toBeDisabled();
+    await button("Resume printing").click();
+    expect(told()).toEqual(["~PP", "~PS"]);
+    await button("Rename Printer").click();
+    await page.getByRole("textbox", { name: "Printer name" }).fill("  Grill ");
+    await button("Save").click();
+    await expect.element(page.getByText(/^Grill is paused/)).toBeVisible();
+    expect(written()).toMatchObject([{ name: "Grill", isActive: true }]);
+  });
+
+  test("of another device is only looked at", async () => {
+    const lastStatusCheckTimestamp = nowInSeconds() - 3600;
+    const device = { id: "tablet", name: "Tablet 2" };
+    const cloud = {
+      id: "cloud",
+      name: "Bakery",
+      lastKnownStatus: "READY",
+      lastStatusCheckTimestamp,
+      device,
+    } as const;
+    screen.store.dispatch(setCloudPrinters([cloud]));
+    open("cloud");
+    await expect
+      .element(page.getByText(/controlled by "Tablet 2"\.\s+Status updated .+ ago\./))
+      .toBeVisible();
+    await expect.element(button("Test connection")).toBeDisabled();
+    await expect.element(button("Pause printing")).not.toBeInTheDocument();
+    await tab("Labels").click();
+    await expect.element(page.getByText("Reversed")).toBeVisible();
+  });
+
+  test("tells support what it is set to, or that it does not", async () => {
+    open(line.id, "advanced");
+    await button("Printer report").click();
+    screen.store.dispatch(getPrinterReportFailed(["silent"]));
+    await expect.element(page.getByText("Failed to load the printer report")).toBeVisible();
+  });
+
+  test("is moved only to a port that exists", async () => {
+    open(line.id, "advanced");
+    const port = page.getByRole("textbox", { name: "Port" });
+    const ports = () => screen.store.actions.filter(({ type }) => type === "UPDATE_PRINTER_PORT");
+    await port.fill("99999");
+    await userEvent.tab();
+    await expect.element(page.getByText("A port is a number from 1 to 65535.")).toBeVisible();
+    await expect.element(port).toHaveValue("9100");
+    await button("Clear Port").click();
+    await userEvent.tab();
+    await expect.element(port).toHaveValue("9100");
+    expect(ports()).toEqual([]);
+    await port.fill("6101");
+    await userEvent.tab();
+    expect(ports()).toMatchObject([{ payload: { id: line.id, port: "6101" } }]);
+  });
+});
+
+describe("the labels of a printer", () => {
+  const size = { label: "3x2", virtual: 1, width: 3, height: 2, labelCount: 1 } as const;
+  const stock = { id: "stock", label: "Freezer", virtual: 0, width: 2, height: 1, labelCount: 0 } as const;
+
+  test("are of a stock, or of a size that somebody types", async () => {
+    screen.store.dispatch(hydrateData({ "3x2": size, stock }));
+    open(line.id, "labels");
+    await button("2 x 1").click();
+    await page.getByRole("radio", { name: /Freezer/ }).click();
+    await button("Run calibration").last().click();
+    await expect.element(button("Freezer (2 x 1)")).toBeVisible();
+    expect(told()).toEqual(["CALIBRATE"]);
+
+    await button("Freezer (2 x 1)").click();
+    await page.getByRole("radio", { name: "Custom" }).click();
+    const width = page.getByRole("textbox", { name: "Width in inches" });
+    await width.fill("2.2");
+    await width.fill("2.2.1");
+    await button("Less: Width in inches").click();
+    await expect.element(width).toHaveValue("1.2");
+    await button("Save").click();
+    await button("Not now").click();
+    await expect.element(button("1.2 x 1")).toBeVisible();
+    expect(written()).toMatchObject([{ labelSize: "2x1" }, { labelSize: "1.2x1" }]);
+    expect(screen.store.state.deviceManager.devices.line?.configuration?.mediaProfile).toBeNull();
+  });
+
+  test("are cut by the printer or not", async () => {
+    screen.store.dispatch(hydrateData({ "3x2": size }));
+    change(line.id, { configuration: { cutterInstalled: true, labelSize: "3x2" } });
+    open(line.id, "labels");
+    await expect.element(button("Run calibration")).not.toBeInTheDocument();
+    await button("Continuous feed").click();
+    await expect.element(button("3")).toBeVisible();
+    await button("Die-cut labels").click();
+    await expect.element(button("3 x 2")).toBeVisible();
+    await expect.poll(told).toHaveLength(4);
+    expect(told().join("")).toMatch(/"D"\n.*"no motion"\n.*"T"\n.*"feed"\n/);
+  });
+
+  test("are printed where people want it", async () => {
+    open(line.id, "labels");
+    await button("Manual").click();
+    await button("Up").click();
+    await button("Left").click();
+    await button("Save").click();
+    await expect.element(button("vertical 1 horizontal -1")).toBeVisible();
+    await button("Reversed").click();
+    await expect.element(button("vertical -1 horizontal -1")).toBeVisible();
+    await button("Automatic").click();
+    await expect.element(button("Automatic")).toHaveAttribute("aria-pressed", "true");
+    expect(written()).toMatchObject([
+      { labelVerticalOffset: 1, labelHorizontalOffset: -1 },
+      { labelOrientation: "Inverted", labelVerticalOffset: 1 },
+      { labelVerticalOffset: 0, labelHorizontalOffset: 0 },
+    ]);
+  });
+});

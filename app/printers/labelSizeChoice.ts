@@ -1,0 +1,74 @@
+import type { RadioOption, RadioSection } from "../components/RadioButtons";
+import { t } from "../core/translator";
+import { compareLabelSizes, getLabelSize, parseLabelSize } from "../peripherals/printers/labelSize";
+import type { LabelSizeEntry } from "../peripherals/state/printerLabelSizes";
+
+/** Most locations have labels of these. */
+export const commonLabelSizes = ["1x1", "2x1", "2x2", "2x4", "2x6"] as const;
+
+export const CUSTOM_LABEL_SIZE = "custom";
+
+/** "2x1" as people write it. */
+export const getLabelSizeDisplay = (labelSize?: string | null): string =>
+  (labelSize ?? "").split("x").join(" x ");
+
+/** What a printer holds: labels of a size, or a certain stock. */
+export interface LabelChoice {
+  readonly labelSize?: string | null;
+  /** The id of the stock. */
+  readonly mediaProfile?: string | null;
+}
+
+interface KnownLabels {
+  readonly profiles: readonly LabelSizeEntry[];
+  readonly virtual: readonly LabelSizeEntry[];
+}
+
+const sizeOf = ({ width, height }: LabelSizeEntry): string => getLabelSize(width, height);
+
+const getSizeOptions = (
+  { virtual }: KnownLabels,
+  labelSize?: string | null,
+): readonly RadioOption<string>[] => {
+  // Also the present one, which no label may have.
+  const sizes = new Set([...virtual.map(sizeOf), ...(labelSize ? [labelSize] : [])]);
+  const sorted = [...sizes].toSorted((one, other) =>
+    compareLabelSizes(parseLabelSize(one) ?? { width: 0 }, parseLabelSize(other) ?? { width: 0 }),
+  );
+  return [
+    ...sorted.map((size) => ({ value: size, label: size })),
+    { value: CUSTOM_LABEL_SIZE, label: t("Custom") },
+  ];
+};
+
+/** What people choose from. Without a stock there are only sizes. */
+export const getLabelSections = (
+  known: KnownLabels,
+  labelSize?: string | null,
+): readonly RadioSection<string>[] => {
+  const sizes = getSizeOptions(known, labelSize);
+  const profiles = known.profiles.flatMap((profile) =>
+    profile.id ? [{ value: profile.id, label: profile.label ?? "", details: sizeOf(profile) }] : [],
+  );
+  if (profiles.length === 0) return [{ data: sizes }];
+  return [
+    { title: t("Profiles"), data: profiles },
+    { title: t("Sizes"), data: sizes },
+  ];
+};
+
+/** What the chosen row means. Nothing where the printer has that already. */
+export const getNewLabels = (
+  value: string,
+  { profiles }: Pick<KnownLabels, "profiles">,
+  { labelSize, mediaProfile }: LabelChoice,
+): LabelChoice | undefined => {
+  const profile = profiles.find(({ id }) => id === value);
+  const next = { labelSize: profile ? sizeOf(profile) : value, mediaProfile: profile?.id ?? null };
+  const isSame = next.labelSize === labelSize && next.mediaProfile === (mediaProfile || null);
+  return isSame ? undefined : next;
+};
+
+/** One more or less, with as many decimals as were typed. */
+export const stepNumber = (text: string, by: number): string =>
+  ((Number(text) || 0) + by).toFixed(text.split(".")[1]?.length ?? 0);
