@@ -25,11 +25,13 @@ export const getSections = (devices: readonly PrinterDevice[]) => {
     ({ typeIds, configuredPrinter, interfaces }) =>
       typeIds.ZEBRA !== undefined && (configuredPrinter === true || interfaces.length > 0),
   );
-  const groups = Map.groupBy(printers, ({ labelSize }) => labelSize || null);
-  const sizes = [...groups.keys()].filter((size) => size !== null).toSorted();
+  const sizes = new Set(printers.flatMap(({ labelSize }) => labelSize || []));
   return {
-    sized: sizes.map((size) => ({ size, printers: groups.get(size) ?? [] })),
-    others: groups.get(null) ?? [],
+    sized: [...sizes].toSorted().map((size) => ({
+      size,
+      printers: printers.filter(({ labelSize }) => labelSize === size),
+    })),
+    others: printers.filter(({ labelSize }) => !labelSize),
     isEmpty: printers.length === 0,
   };
 };
