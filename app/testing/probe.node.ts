@@ -19,9 +19,8 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
   });
   const { deviceUuid, name } = probe.model;
   const device = testBluetoothLowEnergy.add(deviceUuid, { name, services: probe.services });
-  const notify = (...value: Parameters<typeof device.notify>) => device.notify(...value);
   const stop = probe.connect({
-    tell: notify,
+    tell: (...value) => device.notify(...value),
     end: () => device.loseConnection(),
   });
   const takeAway = () => {
@@ -29,7 +28,7 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
     device.remove();
   };
   onTestFinished(takeAway);
-  return Object.assign(probe, { takeAway, notify });
+  return Object.assign(probe, { takeAway });
 }
 
 /** With what screens load that measure with a probe, until the test has ended. */

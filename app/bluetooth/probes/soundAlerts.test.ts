@@ -1,0 +1,55 @@
+import { expect, test } from "vitest";
+import { testSounds } from "../../platform/sound/index.node";
+import { setFeatureToggle } from "../../state/featureToggles";
+import { driveClock } from "../../testing/clock";
+import { bringProbe, openProbeStore } from "../../testing/probe.node";
+import { recordProbeTemperature, startProbeManager, updateCurrentItem } from "../state/probeActions";
+import { getSoundAlert } from "./soundAlerts";
+
+const time = driveClock();
+const alerts = [
+  { range: "Above", temperature: 40, soundEffect: "Single Beep" },
+  { range: "Above", temperature: 70, soundEffect: "Triple Beep" },
+  { range: "Below", temperature: 10, soundEffect: "Double Beep" },
+];
+const itemWith = (variables: unknown) => ({
+  id: "item",
+  itemTemplate: {
+    unit: "CELSIUS",
+    rules: [{ actions: [{ type: "PROBE_SOUND_ALERTS", variables: variables as string }] }],
+  },
+});
+
+test.each([
+  [75, 70],
+  [50, 40],
+  [70, 40],
+  [40, undefined],
+  [5, 10],
+])("at %d degrees the nearest limit counts", (reading, temperature) => {
+  for (const variables of [alerts, JSON.stringify(alerts)])
+    expect(getSoundAlert(itemWith(variables), reading)?.temperature).toBe(temperature);
+});
+
+test("alerts that nobody can read make no sound", () => {
+  for (const variables of ["{", "null", null, 7])
+    expect(getSoundAlert(itemWith(variables), 75)).toBeUndefined();
+});
+
+test("a food beeps when it comes into a range, and the fourth point of one records it", async () => {
+  const store = openProbeStore();
+  const probe = bringProbe();
+  store.dispatch(setFeatureToggle("MOBILE_FIVE_POINT_PROBE", true));
+  store.dispatch(updateCurrentItem(itemWith([alerts[0]])));
+  store.dispatch(startProbeManager());
+  for (let point = 1; point <= 4; point++) {
+    expect(store.actions.some(recordProbeTemperature.match)).toBe(false);
+    probe.set({ surroundings: 60 });
+    await time.advance(8000);
+    expect(testSounds.take()).toEqual(["short_beep_1.mp3"]);
+    probe.set({ surroundings: 21 });
+    await time.advance(8000);
+  }
+  const records = store.actions.filter(recordProbeTemperature.match);
+  expect(records.map(({ payload }) => payload.isFivePointProbe)).toEqual([true]);
+});

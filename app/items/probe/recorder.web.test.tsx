@@ -1,0 +1,80 @@
+import { expect, test } from "vitest";
+import { probeManagerModules } from "../../bluetooth/modules";
+import { getDeviceConfigForName } from "../../bluetooth/probes/models";
+import type { ProbeItem } from "../../bluetooth/probes/Probe";
+import {
+  cancelAudit,
+  completeAudit,
+  recordProbeTemperature,
+  setNextItem,
+  storeCurrentProbe,
+  updateCurrentItem,
+} from "../../bluetooth/state/probeActions";
+import { selectIsProbeAuditing, selectLastRecordedTemp } from "../../bluetooth/state/probeSelectors";
+import { openChecklist, testItem } from "../../testing/checklist";
+import { selectItemUuid, updateItemUuid } from "../state/lists";
+import { probeRecorderModule } from "./recorder";
+
+const MODULES = [...probeManagerModules, probeRecorderModule];
+
+const measured = (id: string, unit = "FAHRENHEIT", more = {}) =>
+  testItem(id, "MEASUREMENT", id, { ...more, itemTemplate: { unit, requireProbe: "REQUIRED" } });
+
+/** A checklist whose first item is measured. */
+function measure(...items: readonly ReturnType<typeof measured>[]) {
+  const { store, changes } = openChecklist(items);
+  store.addModules(MODULES);
+  const device = getDeviceConfigForName("CA-Probe");
+  store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
+  const show = (index: number) => {
+    store.dispatch(updateItemUuid(items[index]?.id ?? null));
+    store.dispatch(updateCurrentItem(items[index] as unknown as ProbeItem));
+    store.dispatch(setNextItem(items[index + 1] as unknown as ProbeItem));
+  };
+  show(0);
+  const record = (temperature: string | number, isAutoRecord = false) =>
+    store.dispatch(recordProbeTemperature({ temperature, isAutoRecord }));
+  return { store, changes, show, record };
+}
+
+test("a reading is written in the unit of its item, once, and the next item comes", async () => {
+  const { store, changes, record } = measure(measured("soup"), measured("rice"));
+  record("75.0°CS");
+  record("75.0°CS", true);
+  await expect.poll(() => selectItemUuid(store.state)).toBe("rice");
+  // The view still shows the last item.
+  record("75.0°C");
+  expect(selectLastRecordedTemp(store.state)).toBe("75.0°CS");
+  expect(changes()).toEqual([
+    expect.objectContaining({
+      itemResultId: "soup",
+      resultDouble: 167,
+      peripheral: { type: "TEMPERATURE_PROBE", serial: "probe", name: "CA-Probe" },
+    }),
+  ]);
+});
+
+test("an item takes only what it asks for", async () => {
+  const { changes, show, record } = measure(measured("fryer", "TPM"), measured("soup"), measured("rice"));
+  record("75.0°C");
+  show(1);
+  record(12.5);
+  record("NaN°C");
+  record("75.0°C");
+  await expect.poll(changes).toMatchObject([{ itemResultId: "soup", resultDouble: 167 }]);
+});
+
+test("whoever measures over the answer of another person says why, and is not asked with every reading", async () => {
+  const { store, changes, record } = measure(
+    measured("soup", "CELSIUS", { person: { id: "somebody else" } }),
+    measured("rice"),
+  );
+  record("75.0°C", true);
+  await expect.poll(() => selectIsProbeAuditing(store.state)).toBe(true);
+  store.dispatch(cancelAudit());
+  record("75.0°C", true);
+  expect([selectIsProbeAuditing(store.state), changes()]).toEqual([false, []]);
+  record("75.0°C");
+  store.dispatch(completeAudit("It was cold"));
+  await expect.poll(changes).toMatchObject([{ resultDouble: 75, auditComment: "It was cold" }]);
+});
