@@ -11,6 +11,7 @@ import { type Answer, type Call, Refusal, requireText, textOf } from "../http/ca
 import type { Services } from "../services";
 import { type Answers, createContext, type LocatedRow, type ServerContext } from "./context";
 import { fileAnswers } from "./files";
+import { listHistoryAnswers } from "./listHistory";
 import { locationAnswers } from "./locations";
 import { printerAnswers } from "./printers";
 import { reviewAnswers } from "./reviews";
@@ -21,6 +22,7 @@ import { workOrderAnswers } from "./workOrders";
 /** What only a server answers, or answers otherwise than a device. An area adds its own with one line. */
 const areas: readonly Answers[] = [
   fileAnswers,
+  listHistoryAnswers,
   locationAnswers,
   printerAnswers,
   reviewAnswers,

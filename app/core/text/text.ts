@@ -21,6 +21,15 @@ const LIST_DELIMITERS: Readonly<Record<string, string>> = { "zh-cn": "、" };
 export const getDelimitedList = (items: readonly string[]): string =>
   items.join(LIST_DELIMITERS[getTranslationLanguage()] ?? ", ");
 
+/** The first of them, and how many more there are. */
+export const getAbbreviatedDelimitedList = (items: readonly string[], count: number): string => {
+  const delimitedList = getDelimitedList(items.slice(0, count));
+  const remaining = items.length - count;
+  return remaining > 0
+    ? t("%{delimitedList}... +%{remaining} more", { delimitedList, remaining })
+    : delimitedList;
+};
+
 /** No text for a missing list. */
 export const getCommaDelimitedList = (items: readonly string[] | null | undefined): string | undefined =>
   items?.join(", ");

@@ -84,7 +84,8 @@ export const useQuery = <Operation extends OperationType>(
   return useMemo(() => ({ ...result, offline, retry: observer.retry }), [result, offline, observer]);
 };
 
-const withCurrentMode = (request: ConcreteRequest, variables: object): object => {
+/** Fills in the location for operations that ask for it. */
+export const withCurrentMode = (request: ConcreteRequest, variables: object): object => {
   const mode = getCurrentModeInput();
   const declared = request.operation.argumentDefinitions.map(({ name }) => name);
   const filledIn = ["mode", "settingsFilter"].filter((name) => declared.includes(name));

@@ -20,6 +20,7 @@ export interface ListInstancesFilter {
   readonly isSublist?: boolean | null;
   readonly isShareAll?: boolean | null;
   readonly assignedPersonIds?: readonly string[] | null;
+  readonly assigneeIds?: readonly string[] | null;
 }
 
 /** Folders nest six levels deep at most, which also ends loops in bad data. */
@@ -86,8 +87,9 @@ export const listInstancesWhere = (
   list: Sql,
   filter: ListInstancesFilter,
   authedPersonId: string | null,
-): Sql =>
-  allOf(
+): Sql => {
+  const assignees = filter.assigneeIds ?? filter.assignedPersonIds;
+  return allOf(
     sql`${list}.active = 1 AND coalesce(${list}.serverDeleted, 0) = 0`,
     sql`coalesce(${list}.isTopLevel, 1) = ${filter.isSublist ? 0 : 1}`,
     completionIs(list, filter.completionStatus),
@@ -103,13 +105,13 @@ export const listInstancesWhere = (
     ),
     filter.listInstances && sql`${list}.id IN ${anyOf(parseGlobalIds(filter.listInstances))}`,
     filter.listTemplateIds && sql`${list}.listId IN ${anyOf(parseGlobalIds(filter.listTemplateIds))}`,
-    filter.assignedPersonIds &&
-      sql`${list}.assignedId IN ${anyOf(filter.assignedPersonIds.map(parseEitherId))}`,
+    assignees && sql`${list}.assignedId IN ${anyOf(assignees.map(parseEitherId))}`,
     filter.workflowParentIds &&
       sql`${list}.workflowInstanceId IN (SELECT instance.id FROM WorkflowInstance instance
         JOIN Workflow workflow ON workflow.id = instance.workflowId
         WHERE workflow.parentId IN ${anyOf(parseGlobalIds(filter.workflowParentIds))})`,
   );
+};
 
 interface Query {
   readonly args: { readonly filter?: ListInstancesFilter | null };

@@ -6,6 +6,7 @@ import {
   expression,
   flag,
   linked,
+  onServer,
   reference,
   related,
   type TypeMapping,
@@ -53,6 +54,7 @@ export const listTypes = {
         { order: { name: "ASC" }, where: (role) => sql`${role}.active = 1` },
       ),
       listPermissions: children("listId", { where: (permission) => sql`${permission}.active = 1` }),
+      listInstanceCount: onServer,
     },
   },
   ListPermission: {

@@ -3,10 +3,11 @@ import { type DateRange, getLastDaysRange } from "../../core/time/dateRanges";
 import { parseQuery, type QueryValue } from "../../router/queryString";
 
 export interface HistoryFilters {
-  readonly groupBy: string;
+  readonly groupBy: "DAY" | "LIST";
   readonly dateRange: DateRange;
-  readonly status: string;
-  readonly display: string;
+  readonly status: "BOTH" | "COMPLETE" | "INCOMPLETE";
+  /** The time of a list that the range is about. */
+  readonly display: "DISPLAY" | "DEADLINE";
   /** Ids, or "ALL" alone. */
   readonly listTemplates: readonly string[];
   readonly personIds: readonly string[];
@@ -37,9 +38,7 @@ export function getHistoryFilters(params: Readonly<Record<string, QueryValue | u
 export const extractFiltersFromRoute = (search: string): HistoryFilters =>
   getHistoryFilters(parseQuery(search));
 
-interface HistoryProps {
-  readonly status: string;
-  readonly display: string;
+interface HistoryProps extends Pick<HistoryFilters, "status" | "display"> {
   readonly timestampAfter: number;
   readonly timestampBefore: number;
   readonly selectedListTemplateId?: string | null;

@@ -74,7 +74,7 @@ test("the filter of the history ends now and names templates only when some are 
     timestampAfter: 5,
     timestampBefore: now + 3600,
     listTemplates: ["ALL"],
-  };
+  } as const;
   expect(mapPropsToFilter({ ...props, personId: "p" })).toEqual({
     completionStatus: "BOTH",
     isSublist: false,

@@ -1,5 +1,6 @@
-import { useEffect } from "react";
+import { Suspense, useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
+import { Loader } from "../../components";
 import { StoreModules } from "../../components/StoreModules";
 import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
@@ -11,13 +12,16 @@ import {
 } from "../../items/navigation/paths";
 import { TO_COME } from "../../items/navigation/toCome";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
-import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
+import { lazyScreen, type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
 import { NotAvailableYet } from "../components/NotAvailableYet";
 import { ListsModule } from "../state/ListsModule";
 import { selectModeKey } from "../state/routeSelectors";
-import { ReviewContainer } from "./history/ReviewContainer";
 import { ListInstancesContainer } from "./overview/ListInstancesContainer";
 import { ModuleSelection } from "./overview/ModuleSelection";
+
+const ReviewContainer = lazyScreen(async () => ({
+  default: (await import("./history/ReviewContainer")).ReviewContainer,
+}));
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
@@ -55,7 +59,9 @@ const FrameContainer = () => {
       lastRetryTimestamp={useSelector(selectStateRevertedTimestamp)}
       onReset={reset}
     >
-      <Routes routes={ROUTES} fallback={<ToAllLists />} />
+      <Suspense fallback={<Loader delay={300} />}>
+        <Routes routes={ROUTES} fallback={<ToAllLists />} />
+      </Suspense>
     </ErrorBoundary>
   );
 };

@@ -1,20 +1,74 @@
 import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { IconButton, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
+import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { LIST_MAIN } from "../../../items/navigation/paths";
-import { useHistory, useWayBack } from "../../../router";
-import { ListInstanceContentRoute } from "../overview/ListInstanceContentRoute";
+import {
+  injectAdditionalParams,
+  LIST_HISTORY,
+  LIST_MAIN,
+  LIST_REVIEW_BY_GROUP,
+} from "../../../items/navigation/paths";
+import { MODES } from "../../../listEngine/constants";
+import { type RouteEntry, Routes, useHistory } from "../../../router";
+import { selectIsListSelected } from "../../state/routeSelectors";
+import { DayGroups } from "./DayGroups";
+import { ListFiltersDrawer } from "./filters/ListFiltersDrawer";
+import { ReviewedLists } from "./ReviewedLists";
+import { TemplateGroups } from "./TemplateGroups";
+import { useHistoryRoute } from "./useHistoryRoute";
 
-/** The lists of past days. So far it shows the one that a link leads to. */
+const ROUTES: readonly RouteEntry[] = [
+  { path: LIST_REVIEW_BY_GROUP.DAY, component: DayGroups },
+  { path: LIST_REVIEW_BY_GROUP.LIST, component: TemplateGroups },
+  { path: LIST_HISTORY, component: ReviewedLists },
+];
+
+/** The lists of past days. Its route holds all filters, so that going back restores them. */
 export const ReviewContainer = () => {
   const history = useHistory();
-  const showCategories = () => history.goUp(LIST_MAIN);
-  useWayBack(showCategories);
+  const { isMobile } = useDimensions();
+  const isListSelected = useSelector(selectIsListSelected);
   return (
     <View style={styles.fill}>
-      <AppBar title={t("History")} onBackButtonPressed={showCategories} />
-      <ListInstanceContentRoute />
+      {!(isMobile && isListSelected) && (
+        <AppBar title={t("History")} onBackButtonPressed={() => history.goUp(LIST_MAIN)}>
+          {isMobile && <GraphToggle />}
+          <FilterToggle />
+        </AppBar>
+      )}
+      <Routes routes={ROUTES} />
     </View>
+  );
+};
+
+/** On a phone the summary takes the place of the column. */
+const GraphToggle = () => {
+  const history = useHistory();
+  const { graphViewOpen } = useHistoryRoute().route;
+  const toggle = () => {
+    const { pathname: path, search } = history.location;
+    const queryParams = { graphViewOpen: !graphViewOpen };
+    history.push(injectAdditionalParams({ path, search, mode: MODES.REVIEW, queryParams }));
+  };
+  return (
+    <IconButton
+      iconName={graphViewOpen ? "format-list-bulleted" : "chart-donut"}
+      accessibilityLabel={graphViewOpen ? t("Show the lists") : t("Show the summary")}
+      onPress={toggle}
+    />
+  );
+};
+
+const FilterToggle = () => {
+  const { showPortal } = usePromisePortal();
+  return (
+    <IconButton
+      iconName="filter-variant"
+      accessibilityLabel={t("Filter")}
+      onPress={() => showPortal(ListFiltersDrawer)}
+    />
   );
 };
 

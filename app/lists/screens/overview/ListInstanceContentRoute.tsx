@@ -2,7 +2,12 @@ import { Suspense } from "react";
 import { EmptyState } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
-import { LIST_HISTORY, LIST_INSTANCES, TIME_TEMP_INSTANCES } from "../../../items/navigation/paths";
+import {
+  LIST_HISTORY,
+  LIST_INSTANCES,
+  LIST_REVIEW_BY_GROUP,
+  TIME_TEMP_INSTANCES,
+} from "../../../items/navigation/paths";
 import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { ListDisplayPlaceholder } from "../checklist/ListDisplayPlaceholder";
@@ -12,6 +17,7 @@ const load = (name: keyof typeof import("./openedScreens")) =>
 
 const OpenList = load("OpenList");
 const ReviewedList = load("ReviewedList");
+const ReviewCompletionReport = load("ReviewCompletionReport");
 
 /** For as soon as there are lists to choose from, so that none opens late. */
 export const preloadOpenList = (): void => {
@@ -32,6 +38,9 @@ const exactly = (path: string, component: RouteEntry["component"]): RouteEntry =
 
 const CONTENT: readonly RouteEntry[] = [
   exactly(`${LIST_HISTORY}/listInstances/:id`, ReviewedList),
+  ...[LIST_HISTORY, ...Object.values(LIST_REVIEW_BY_GROUP)].map((path) =>
+    exactly(path, ReviewCompletionReport),
+  ),
   exactly(`${LIST_INSTANCES}/:id`, OpenList),
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
 ];

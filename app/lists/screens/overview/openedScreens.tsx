@@ -4,6 +4,8 @@ import {
   ReviewModeListDisplayQueryWrapper,
 } from "../checklist/ListDisplayQueryWrapper";
 
+export { ReviewCompletionReport } from "../history/ReviewCompletionReport";
+
 export const OpenList = () => {
   const { id = "" } = useParams<"id">();
   return <ListDisplayQueryWrapper key={id} listInstanceId={id} />;

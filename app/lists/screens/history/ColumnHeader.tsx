@@ -1,0 +1,57 @@
+import { Pressable, StyleSheet, View } from "react-native";
+import { Heading, Icon, Text } from "../../../components";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly title: string;
+  readonly subtitle?: string | null;
+  readonly onBack?: () => void;
+}
+
+/** What a column of the history shows, and the way back to the groups that it comes from. */
+export const ColumnHeader = ({ title, subtitle, onBack }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const texts = (
+    <View style={styles.texts}>
+      <Heading level={2} variant="subtitle1" numberOfLines={2} style={styles.title}>
+        {title}
+      </Heading>
+      {subtitle != null && (
+        <Text variant="body2" style={styles.subtitle}>
+          {subtitle}
+        </Text>
+      )}
+    </View>
+  );
+  if (!onBack) return <View style={styles.row}>{texts}</View>;
+  return (
+    <Pressable
+      role="button"
+      aria-label={t("Go back")}
+      onPress={onBack}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Icon name="arrow-left" size={layoutMetrics.icon.xlg} />
+      {texts}
+    </Pressable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: {
+      minHeight: 64,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      paddingHorizontal: 16,
+      paddingVertical: 8,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+    },
+    pressed: { opacity: 0.75 },
+    texts: { flex: 1 },
+    title: { fontWeight: "600" },
+    subtitle: { color: colors.textMuted },
+  });

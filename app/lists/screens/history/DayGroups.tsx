@@ -1,0 +1,63 @@
+import { graphql } from "react-relay";
+import { inTextLanguage, onLocalDay } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { getConnectionNodes } from "../../../graphql/client";
+import { usePages } from "../../../graphql/client/usePages";
+import { useHistory } from "../../../router";
+import type { DayGroupsQuery } from "./__generated__/DayGroupsQuery.graphql";
+import { GroupList } from "./GroupList";
+import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
+import { endOfDay, openGroup, useHistoryRoute } from "./useHistoryRoute";
+
+const query = graphql`
+  query DayGroupsQuery($filter: ListInstanceStatsFilter, $mode: ModeInput, $first: Int, $after: String) {
+    allListInstanceStats(filter: $filter, mode: $mode, first: $first, after: $after) {
+      edges {
+        node {
+          id
+          instanceDate
+          instanceCount
+        }
+      }
+      pageInfo {
+        hasNextPage
+        endCursor
+      }
+    }
+  }
+`;
+
+/** The days of the window that have lists. */
+export const DayGroups = () => {
+  const history = useHistory();
+  const { isSignedIn, groupsFilter } = useHistoryRoute();
+  const { pages, loadMore, renderFooter, ...result } = usePages<DayGroupsQuery>(
+    query,
+    { filter: { ...groupsFilter, groupByType: "DAY" } },
+    ({ allListInstanceStats }) => allListInstanceStats?.pageInfo,
+    { online: true, skip: !isSignedIn },
+  );
+  const days = pages.flatMap((page) => getConnectionNodes(page.allListInstanceStats));
+
+  const openDay = (start: number) => openGroup(history, { selectedDateRange: [start, endOfDay(start)] });
+  return (
+    <ReviewPageColumnLayout query={result} rows={days}>
+      {(rows) => (
+        <GroupList
+          title={t("Grouped by Day")}
+          groups={rows.flatMap(({ id, instanceDate, instanceCount }) => {
+            if (!instanceDate || !instanceCount) return [];
+            const day = onLocalDay(instanceDate);
+            return {
+              key: id,
+              title: inTextLanguage(day).format("MMM Do, YYYY dddd"),
+              count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
+              open: () => openDay(day.unix()),
+            };
+          })}
+          {...{ loadMore, renderFooter }}
+        />
+      )}
+    </ReviewPageColumnLayout>
+  );
+};

@@ -1,0 +1,104 @@
+import { FlatList, StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { Divider } from "../../../components";
+import { getDateRangeText } from "../../../core/time/dateRanges";
+import { t } from "../../../core/translator";
+import { getConnectionNodes } from "../../../graphql/client";
+import { usePages } from "../../../graphql/client/usePages";
+import { injectAdditionalParams, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/paths";
+import { MODES } from "../../../listEngine/constants";
+import { useHistory } from "../../../router";
+import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
+import { useContentLanguages } from "../../components/useContentLanguages";
+import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";
+import { ColumnHeader } from "./ColumnHeader";
+import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
+import { getWindow, useHistoryRoute } from "./useHistoryRoute";
+
+const query = graphql`
+  query ReviewedListsQuery(
+    $filter: ListInstancesFilter
+    $sortOrder: OrderListInstancesInput
+    $languageCodes: [String!]
+    $mode: ModeInput
+    $first: Int
+    $after: String
+  ) {
+    allListInstances(filter: $filter, sortOrder: $sortOrder, mode: $mode, first: $first, after: $after) {
+      edges {
+        node {
+          id
+          listTemplate {
+            title
+          }
+          ...ListInstanceRow_listInstance
+        }
+      }
+      pageInfo {
+        totalCount
+        hasNextPage
+        endCursor
+      }
+    }
+  }
+`;
+
+const ORDER = {
+  DAY: { orderBy: "deadlineTimestamp", orderDirection: "DESC" },
+  LIST: { orderBy: "displayTimestamp", orderDirection: "DESC" },
+} as const;
+
+/** The past lists of one day, of one template or of the whole window. */
+export const ReviewedLists = () => {
+  const history = useHistory();
+  const { route, isSignedIn, filter } = useHistoryRoute();
+  const { assignedPersonIds, ...others } = filter;
+  const languageCodes = useContentLanguages();
+  const { pages, loadMore, renderFooter, ...result } = usePages<ReviewedListsQuery>(
+    query,
+    {
+      filter: { ...others, ...(assignedPersonIds && { assigneeIds: assignedPersonIds }), isActive: true },
+      sortOrder: ORDER[route.groupBy],
+      languageCodes,
+    },
+    ({ allListInstances }) => allListInstances?.pageInfo,
+    { online: true, skip: !isSignedIn },
+  );
+  const lists = pages.flatMap((page) => getConnectionNodes(page.allListInstances));
+  const count = pages[0]?.allListInstances?.pageInfo.totalCount ?? lists.length;
+
+  const isOfTemplate = route.selectedListTemplateId !== null;
+  const days = getDateRangeText(...getWindow(route));
+  const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;
+  const showGroups = () => {
+    const path = isOfTemplate ? LIST_REVIEW_BY_GROUP.LIST : LIST_REVIEW_BY_GROUP[route.groupBy];
+    const { search } = history.location;
+    const queryParams = { selectedDateRange: null, selectedListTemplateId: null };
+    history.goUp(injectAdditionalParams({ path, search, mode: MODES.REVIEW, queryParams }));
+  };
+  return (
+    <ReviewPageColumnLayout query={result} rows={lists}>
+      {(rows) => (
+        <View style={styles.fill}>
+          <ColumnHeader
+            title={isOfTemplate ? (rows[0]?.listTemplate?.title ?? "") : days}
+            subtitle={isOfTemplate ? `${days}, ${number}` : number}
+            onBack={showGroups}
+          />
+          <FlatList
+            data={rows}
+            keyExtractor={({ id }) => id}
+            renderItem={({ item, index }) => <ListInstanceRow listInstance={item} position={index} />}
+            ItemSeparatorComponent={Divider}
+            onEndReached={loadMore}
+            ListFooterComponent={renderFooter()}
+            showsVerticalScrollIndicator={false}
+            bounces={false}
+          />
+        </View>
+      )}
+    </ReviewPageColumnLayout>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,169 @@
+import { useState } from "react";
+import { graphql } from "react-relay";
+import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../../../components";
+import { BottomActionButton } from "../../../../components/BottomActionButton";
+import { Drawer } from "../../../../components/Drawer";
+import { MultiSelectDrawer } from "../../../../components/SelectDrawer";
+import { t } from "../../../../core/translator";
+import { getCurrentModeInput, QueryState, useQuery } from "../../../../graphql/client";
+import type { HistoryFilters } from "../../../../items/navigation/historyFilters";
+import { LIST_REVIEW_BY_GROUP } from "../../../../items/navigation/paths";
+import { useHistory } from "../../../../router";
+import { stringifyQuery } from "../../../../router/queryString";
+import { readFilters } from "../useHistoryRoute";
+import type { ListFiltersDrawer_online_Query } from "./__generated__/ListFiltersDrawer_online_Query.graphql";
+import { ChipRow } from "./ChipRow";
+import DateRangeSection from "./DateRangeSection";
+import {
+  getPeopleSelectionText,
+  getPersonName,
+  getTemplateSelectionText,
+  getTemplateTitle,
+} from "./selectionTexts";
+
+const query = graphql`
+  query ListFiltersDrawer_online_Query(
+    $filter: ListTemplatesFilter
+    $countFilter: ListInstanceCountFilter!
+    $mode: ModeInput!
+    $sortOrder: OrderListTemplatesInput!
+    $locationId: ID!
+  ) {
+    listTemplates(filter: $filter, mode: $mode, sortOrder: $sortOrder) {
+      id
+      title
+      listInstanceCount(filter: $countFilter)
+      plannedCASourceItemTemplateParentId
+    }
+    location(id: $locationId) {
+      id
+      employees {
+        id
+        firstName
+        lastName
+      }
+    }
+  }
+`;
+
+const BY_TITLE = { orderBy: "title", orderDirection: "ASC" };
+const ALL = "ALL";
+const genericKeyExtractor = ({ id }: { readonly id: string }): string => id;
+
+/** What the history is about. The filters are in its route, so that going back restores those of before. */
+export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) => {
+  const history = useHistory();
+  const { showPortalAsync } = usePromisePortal();
+  const [filters, setFilters] = useState(() => readFilters(history.location.search));
+  const change = (changes: Partial<HistoryFilters>) => setFilters((current) => ({ ...current, ...changes }));
+  const { dateRange, listTemplates: selectedTemplateIds, personIds, status, display, groupBy } = filters;
+  const [from, to] = dateRange;
+
+  // As it was opened: moving the range must not take the templates away again.
+  const [countFilter] = useState({ displayAfterTimestamp: from, displayBeforeTimestamp: to });
+  const result = useQuery<ListFiltersDrawer_online_Query>(query, {
+    filter: { isActive: true },
+    countFilter,
+    sortOrder: BY_TITLE,
+    locationId: getCurrentModeInput().id,
+  });
+  const employees = result.data?.location?.employees ?? [];
+  const listTemplates = (result.data?.listTemplates ?? []).filter(
+    ({ id, listInstanceCount }) => listInstanceCount !== 0 || selectedTemplateIds.includes(id),
+  );
+
+  const choosePeople = async () => {
+    const { data } = await showPortalAsync(MultiSelectDrawer<(typeof employees)[number]>, {
+      title: t("People"),
+      items: employees,
+      selected: personIds,
+      labelExtractor: getPersonName,
+      idExtractor: genericKeyExtractor,
+    });
+    if (data) change({ personIds: data });
+  };
+  const chooseTemplates = async () => {
+    const { data } = await showPortalAsync(MultiSelectDrawer<(typeof listTemplates)[number]>, {
+      title: t("Templates"),
+      items: listTemplates,
+      selected: selectedTemplateIds.filter((id) => id !== ALL),
+      labelExtractor: getTemplateTitle,
+      idExtractor: genericKeyExtractor,
+    });
+    if (data) change({ listTemplates: data.length > 0 ? data : [ALL] });
+  };
+  const apply = () => {
+    requestClose();
+    history.push(`${LIST_REVIEW_BY_GROUP[groupBy]}?${stringifyQuery({ ...filters })}`);
+  };
+
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header title={t("Filter")} onClose={requestClose} />
+      <Divider />
+      <Drawer.Content style={CONTENT}>
+        <QueryState
+          query={result}
+          data={result.data}
+          inline
+          failed={t("People and templates could not be read")}
+        >
+          {() => (
+            <>
+              <Drawer.ContentSection label={t("People")}>
+                <ListItem
+                  title={t("Assigned Lists")}
+                  description={getPeopleSelectionText(employees, personIds)}
+                  onPress={() => void choosePeople()}
+                />
+              </Drawer.ContentSection>
+              <Drawer.ContentSection label={t("Filter by Lists")}>
+                <ListItem
+                  title={t("Templates")}
+                  description={getTemplateSelectionText(listTemplates, selectedTemplateIds)}
+                  onPress={() => void chooseTemplates()}
+                />
+              </Drawer.ContentSection>
+            </>
+          )}
+        </QueryState>
+        <ChipRow
+          caption={t("Status")}
+          options={[
+            { value: "BOTH" as const, label: t("All") },
+            { value: "COMPLETE" as const, label: t("Complete") },
+            { value: "INCOMPLETE" as const, label: t("Incomplete") },
+          ]}
+          checkIsSelected={(value) => value === status}
+          onChange={(value) => change({ status: value })}
+        />
+        <DateRangeSection
+          from={from}
+          to={to}
+          setSelectedDateRange={(start, end) => change({ dateRange: [start, end] })}
+        />
+        <ChipRow
+          caption={t("The days are those of")}
+          options={[
+            { value: "DISPLAY" as const, label: t("Display time") },
+            { value: "DEADLINE" as const, label: t("Deadline") },
+          ]}
+          checkIsSelected={(value) => value === display}
+          onChange={(value) => change({ display: value })}
+        />
+        <ChipRow
+          caption={t("Group by")}
+          options={[
+            { value: "DAY" as const, label: t("Day") },
+            { value: "LIST" as const, label: t("List") },
+          ]}
+          checkIsSelected={(value) => value === groupBy}
+          onChange={(value) => change({ groupBy: value })}
+        />
+      </Drawer.Content>
+      <BottomActionButton buttonText={t("Apply")} onPress={apply} />
+    </Drawer>
+  );
+};
+
+const CONTENT = { padding: 0, paddingBottom: 16, gap: 0 };

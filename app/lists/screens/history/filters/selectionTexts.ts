@@ -1,0 +1,46 @@
+import { getAbbreviatedDelimitedList } from "../../../../core/text/text";
+import { t } from "../../../../core/translator";
+
+interface Person {
+  readonly id: string;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+}
+
+interface Template {
+  readonly id: string;
+  readonly title?: string | null;
+}
+
+export const getPersonName = ({ firstName, lastName }: Person): string =>
+  [firstName, lastName].filter(Boolean).join(" ");
+export const getTemplateTitle = ({ title }: Template): string => title ?? "";
+
+/** Names two of the chosen. Who has left since is not named. */
+const describe = <Item extends { readonly id: string }>(
+  items: readonly Item[],
+  selectedIds: readonly string[],
+  nameOf: (item: Item) => string,
+): string => {
+  const names = selectedIds.flatMap((selected) => {
+    const item = items.find(({ id }) => id === selected);
+    return item ? [nameOf(item)] : [];
+  });
+  return names.length === 0
+    ? t("%{count} selected", { count: selectedIds.length })
+    : getAbbreviatedDelimitedList(names, 2);
+};
+
+export const getPeopleSelectionText = (
+  employees: readonly Person[],
+  selectedPersonIds: readonly string[],
+): string =>
+  selectedPersonIds.length === 0 ? t("None") : describe(employees, selectedPersonIds, getPersonName);
+
+export const getTemplateSelectionText = (
+  listTemplates: readonly Template[],
+  selectedTemplateIds: readonly string[],
+): string =>
+  selectedTemplateIds.includes("ALL")
+    ? t("None")
+    : describe(listTemplates, selectedTemplateIds, getTemplateTitle);

@@ -1,0 +1,130 @@
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { selectRouteLocation } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
+import type { Fields } from "../../../testing/answers";
+import { failing } from "../../../testing/answers";
+import { findFlaws } from "../../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import Lists from "../Lists";
+
+const network = fakeNetwork();
+let screen: TestScreen;
+let answers: Record<string, unknown>;
+
+interface PageArgs {
+  readonly after?: string | null;
+  readonly filter: Fields;
+}
+
+/** 25 days with one list each, twenty on the first page. */
+const days = ({ after }: PageArgs) => ({
+  edges: Array.from({ length: after ? 5 : 20 }, (_, at) => {
+    const day = after ? 5 - at : 25 - at;
+    return {
+      cursor: String(day),
+      node: {
+        id: `day ${day}`,
+        instanceDate: `2026-01-${String(day).padStart(2, "0")}`,
+        instanceCount: day === 25 ? 2 : 1,
+      },
+    };
+  }),
+  pageInfo: { hasNextPage: !after, hasPreviousPage: Boolean(after), endCursor: after ? "25" : "20" },
+});
+
+const stats = {
+  instanceCount: 4,
+  totalCount: 4,
+  onTimeCount: 2,
+  lateCount: 1,
+  incompleteCount: 1,
+  outstandingCount: 0,
+};
+
+const open = async (path: string, size: readonly [number, number] = [1280, 800]) => {
+  await page.viewport(...size);
+  screen = drawScreen(<Lists />, { path });
+  screen.signIn();
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const route = () => selectRouteLocation(screen.store.getState());
+
+beforeEach(() => {
+  answers = { allListInstanceStats: days, listInstanceStats: [stats] };
+  network.answer = (request) => graphQLServer(answers)(request);
+});
+
+test("the days come page by page, and one opens with its own lists and its own summary", async () => {
+  const windows: Fields[] = [];
+  answers.listInstanceStats = ({ filter }: PageArgs) => (windows.push(filter), [stats]);
+  answers.allListInstances = {
+    edges: [{ cursor: "1", node: { id: "list", listTemplate: { title: "Opening" } } }],
+    pageInfo: { totalCount: 1, hasNextPage: false, hasPreviousPage: false },
+  };
+  const isBusy = failing("Too busy");
+  answers.allListInstanceStats = (args: PageArgs) => (args.after ? isBusy() : days(args));
+  await open("/lists/history/days");
+  await expect.element(button(/Jan 25th, 2026 Sunday.*2 Lists/)).toBeVisible();
+  await expect.element(page.getByText("50%")).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+
+  button(/Jan 6th/)
+    .element()
+    .scrollIntoView();
+  await expect.element(page.getByText("The rest could not be loaded")).toBeVisible();
+  answers.allListInstanceStats = days;
+  await button("Retry").click();
+  await button(/Jan 1st, 2026 Thursday/).click();
+
+  await expect.element(button(/^List: Opening/)).toBeVisible();
+  const dayStart = new Date(2026, 0, 1).getTime() / 1000;
+  const day = [dayStart, dayStart + 24 * 3600 - 1];
+  expect(parseQuery(route().search)).toMatchObject({
+    selectedDateRange: day,
+    groupBy: "DAY",
+    status: "BOTH",
+  });
+  expect(windows.at(-1)).toMatchObject({ displayAfterTimestamp: day[0], displayBeforeTimestamp: day[1] });
+});
+
+test("a failure is no empty history, and filters that find nothing can be changed", async () => {
+  answers = { allListInstanceStats: failing("Too busy"), listInstanceStats: failing("Too busy") };
+  await open("/lists/history/templates?groupBy=LIST");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  await expect.element(page.getByText("The summary could not be read")).toBeVisible();
+
+  answers = {
+    allListInstanceStats: { edges: [], pageInfo: { hasNextPage: false, hasPreviousPage: false } },
+    listInstanceStats: [{ ...stats, instanceCount: 0 }],
+  };
+  await button("Reload data").click();
+  await expect.element(page.getByText("Nothing to show")).toBeVisible();
+
+  const people = ["Ana", "Ben", "Chen"].map((firstName) => ({ id: firstName, firstName, lastName: "Lee" }));
+  answers.location = { id: "here", employees: people };
+  answers.listTemplates = [{ id: "opening", title: "Opening", listInstanceCount: 3 }];
+  await button("Adjust Filter").click();
+  await button(/Assigned Lists/).click();
+  for (const { firstName } of people) await page.getByRole("checkbox", { name: `${firstName} Lee` }).click();
+  await page.getByRole("button", { name: "Close" }).last().click();
+  await expect.element(page.getByText("Ana Lee, Ben Lee... +1 more")).toBeVisible();
+  await button("Deadline").click();
+  await button("Apply").click();
+  await expect.poll(() => route().pathname).toBe("/lists/history/templates");
+  expect(parseQuery(route().search)).toMatchObject({
+    personIds: ["Ana", "Ben", "Chen"],
+    display: "DEADLINE",
+  });
+});
+
+test("on a phone the summary takes the place of the column", async () => {
+  await open("/lists/history/days", [390, 844]);
+  await expect.element(button(/Jan 25th/)).toBeVisible();
+  await button("Show the summary").click();
+  await expect.element(page.getByText("List Completion Rate Summary (All Lists)")).toBeVisible();
+  await expect.element(button(/Jan 25th/)).not.toBeInTheDocument();
+  await button("Show the lists").click();
+  await expect.element(button(/Jan 25th/)).toBeVisible();
+});

@@ -1,0 +1,72 @@
+import { useMemo } from "react";
+import { useSelector } from "react-redux";
+import { fromSeconds } from "../../../core/time";
+import type { DateRange } from "../../../core/time/dateRanges";
+import {
+  getHistoryFilters,
+  type HistoryFilters,
+  mapPropsToFilter,
+} from "../../../items/navigation/historyFilters";
+import { LIST_HISTORY } from "../../../items/navigation/paths";
+import { type History, useLocation } from "../../../router";
+import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+
+/** What the route says about the history: its filters, and what is chosen in one of its columns. */
+export interface HistoryRoute extends HistoryFilters {
+  /** The day that was chosen among the days. */
+  readonly selectedDateRange: DateRange | null;
+  readonly selectedListTemplateId: string | null;
+}
+
+const isRange = (value: unknown): value is DateRange =>
+  Array.isArray(value) && value.length === 2 && value.every((bound) => typeof bound === "number");
+
+/** A named range belongs to the columns of the day. */
+export const readFilters = (search: string): HistoryFilters => {
+  const query = parseQuery(search);
+  return getHistoryFilters({ ...query, dateRange: isRange(query.dateRange) ? query.dateRange : undefined });
+};
+
+const readHistoryRoute = (search: string): HistoryRoute => {
+  const { selectedDateRange, selectedListTemplateId } = parseQuery(search);
+  return {
+    ...readFilters(search),
+    selectedDateRange: isRange(selectedDateRange) ? selectedDateRange : null,
+    selectedListTemplateId: selectedListTemplateId ? String(selectedListTemplateId) : null,
+  };
+};
+
+/** A chosen day counts in place of the whole range while the history is grouped by day. */
+export const getWindow = ({ groupBy, dateRange, selectedDateRange }: HistoryRoute): DateRange =>
+  groupBy === "DAY" && selectedDateRange ? selectedDateRange : dateRange;
+
+export const endOfDay = (start: number): number => fromSeconds(start).endOf("day").unix();
+
+/** Opens the lists of one group, which leaves another group that was chosen before. */
+export const openGroup = (
+  history: History,
+  chosen: { readonly selectedDateRange: DateRange } | { readonly selectedListTemplateId: string },
+): void => {
+  const query: QueryValues = { ...readFilters(history.location.search), ...chosen };
+  history.push(`${LIST_HISTORY}?${stringifyQuery(query)}`);
+};
+
+/** The route, and the filter that its queries send. The end of a window is "now" at most, as of when it was opened. */
+export const useHistoryRoute = () => {
+  const { search } = useLocation();
+  const personId = useSelector(selectAuthedPersonId);
+  return useMemo(() => {
+    const route = readHistoryRoute(search);
+    const getFilter = ([timestampAfter, timestampBefore]: DateRange, selectedListTemplateId: string | null) =>
+      mapPropsToFilter({ ...route, selectedListTemplateId, personId, timestampAfter, timestampBefore });
+    return {
+      route,
+      isSignedIn: personId !== undefined,
+      /** Of the lists that the route has chosen. */
+      filter: getFilter(getWindow(route), route.selectedListTemplateId),
+      /** Of the groups to choose from. */
+      groupsFilter: { ...getFilter(route.dateRange, null), groupByTimestamp: route.display },
+    };
+  }, [search, personId]);
+};

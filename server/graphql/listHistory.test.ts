@@ -1,0 +1,85 @@
+import { expect, test } from "vitest";
+import { MORNING } from "../../app/testing/clock";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
+import { personIdOf } from "../demo/location";
+
+const server = await startLocalServer({ clock: { now: () => MORNING } });
+const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+
+const HISTORY = `query History($filter: ListInstanceStatsFilter!, $lists: ListInstancesFilter, $first: Int, $after: String) {
+  listInstanceStats(filter: $filter) {
+    instanceCount onTimeCount lateCount incompleteCount outstandingCount listTemplate { title } }
+  allListInstanceStats(filter: $filter, first: $first, after: $after) {
+    edges { node { id instanceDate instanceCount listTemplate { id title } } }
+    pageInfo { totalCount hasNextPage endCursor } }
+  allListInstances(filter: $lists, first: $first) { edges { node { id } } pageInfo { totalCount } } }`;
+
+interface Stats {
+  readonly id: string;
+  readonly instanceDate: string | null;
+  readonly instanceCount: number;
+  readonly listTemplate: { readonly id: string; readonly title: string } | null;
+}
+
+interface History {
+  readonly listInstanceStats: readonly Readonly<Record<string, number>>[];
+  readonly allListInstanceStats: {
+    readonly edges: readonly { readonly node: Stats }[];
+    readonly pageInfo: { readonly hasNextPage: boolean; readonly endCursor: string };
+  };
+  readonly allListInstances: { readonly pageInfo: { readonly totalCount: number } };
+}
+
+const SIX_DAYS = {
+  displayAfterTimestamp: MORNING / 1000 - 6 * 24 * 3600,
+  displayBeforeTimestamp: MORNING / 1000,
+};
+const ask = async (changes: object = {}, page: object = {}) => {
+  const lists = { completionStatus: "BOTH", isSublist: false, ...SIX_DAYS };
+  const filter = { ...lists, groupByType: "DAY", ...changes };
+  const { data, errors } = await maria.ask(HISTORY, { filter, lists, ...page });
+  expect(errors).toBeUndefined();
+  return data as unknown as History;
+};
+const sum = (groups: readonly { readonly node: Stats }[]) =>
+  groups.reduce((total, { node }) => total + node.instanceCount, 0);
+
+test("days, templates and the summary count the same lists", async () => {
+  const byDay = await ask();
+  const byTemplate = await ask({ groupByType: "LIST" });
+  const days = byDay.allListInstanceStats.edges;
+  const templates = byTemplate.allListInstanceStats.edges;
+  const [all] = byDay.listInstanceStats;
+  expect(days.map(({ node }) => node.instanceDate)).toEqual([
+    "2026-03-11",
+    "2026-03-10",
+    "2026-03-09",
+    "2026-03-08",
+  ]);
+  const titles = templates.map(({ node }) => node.listTemplate?.title ?? "");
+  expect(titles).toEqual(titles.toSorted((a, b) => a.localeCompare(b)));
+
+  const total = byDay.allListInstances.pageInfo.totalCount;
+  expect(total).toBeGreaterThan(0);
+  expect([sum(days), sum(templates), all?.instanceCount]).toEqual([total, total, total]);
+  const outcomes = ["onTimeCount", "lateCount", "incompleteCount", "outstandingCount"];
+  expect(outcomes.reduce((count, outcome) => count + (all?.[outcome] ?? 0), 0)).toBe(total);
+
+  const [one] = templates;
+  const chosen = await ask({ listTemplateIds: [one?.node.listTemplate?.id] });
+  expect(chosen.listInstanceStats[0]).toMatchObject({
+    instanceCount: one?.node.instanceCount,
+    listTemplate: { title: one?.node.listTemplate?.title },
+  });
+});
+
+test("groups come in pages, and those of another window are other records", async () => {
+  const all = (await ask()).allListInstanceStats.edges;
+  const first = (await ask({}, { first: 3 })).allListInstanceStats;
+  const second = (await ask({}, { first: 3, after: first.pageInfo.endCursor })).allListInstanceStats;
+  expect(first.pageInfo.hasNextPage).toBe(true);
+  expect([...first.edges, ...second.edges]).toEqual(all);
+  const late = (await ask({ completionStatus: "COMPLETE" })).allListInstanceStats.edges;
+  expect(late[1]?.node.id).not.toBe(all[1]?.node.id);
+});
