@@ -173,12 +173,21 @@ describe("labels", () => {
   });
 });
 
-describe("a print that cannot be", () => {
-  const disconnect = () => {
-    for (const printer of [kitchen, counter])
-      location.store.dispatch(updateDevice(deviceOf(printer).id, { connected: [] }));
-  };
+const disconnect = () => {
+  for (const printer of [kitchen, counter])
+    location.store.dispatch(updateDevice(deviceOf(printer).id, { connected: [] }));
+};
 
+it("a label that is wanted before the printers are found waits for them", async () => {
+  disconnect();
+  const accepted = printing.printLabels({ labels: [soup] });
+  await time.advance(2000);
+  location.store.dispatch(updateDevice(deviceOf().id, { connected: ["WiFi"] }));
+  expect(await time.until(accepted)).toBe(true);
+  expect(told).toEqual([]);
+});
+
+describe("a print that cannot be", () => {
   it.each<[string, () => void, readonly Label[], object, string, string]>([
     ["no printer", disconnect, [soup], {}, "no printers", "PrinterNotFound"],
     [

@@ -10,6 +10,7 @@ import { splitLabels } from "./choosePrinters";
 import { fetchLabelDetails, type LabelKey } from "./fetchLabelDetails";
 import { printLocally, type Refusals } from "./localPrint";
 import type { Label, PrintRequest } from "./PrintRequest";
+import { untilPrintersAreFound } from "./untilPrintersAreFound";
 
 type Secured = { readonly template: Pick<Label["template"], "requiresAuth"> };
 
@@ -31,7 +32,7 @@ export interface LabelPrinting {
 }
 
 interface Surroundings extends Pick<LabelPrinting, "cloudPrintLabels"> {
-  readonly store: Pick<Store<State>, "getState" | "dispatch">;
+  readonly store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">;
   /** Null when it was cancelled. */
   readonly login: () => Promise<Person | null>;
   readonly refusals: Refusals;
@@ -55,6 +56,7 @@ export function createLabelPrinting({
   };
 
   const print = async (request: PrintRequest, personId: string | undefined): Promise<boolean> => {
+    await untilPrintersAreFound(store);
     const state = store.getState();
     const { local, cloud } = splitLabels(request.labels, {
       printers: selectZebraPrinters(state),

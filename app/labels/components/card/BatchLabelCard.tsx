@@ -2,11 +2,14 @@ import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { logLabels } from "../../../core/logging";
-import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { type Label, needsInput } from "../../printing/PrintRequest";
 import { openAtPrintTime } from "../openAtPrintTime";
+import { getStatusForLabel } from "../printers/printerOfSize";
 import type { BatchLabelCard_batch$key } from "./__generated__/BatchLabelCard_batch.graphql";
 import { correctColor } from "./colors";
 import { LabelCard } from "./LabelCard";
@@ -50,13 +53,12 @@ const batchFragment = graphql`
 
 interface Props {
   readonly batch: BatchLabelCard_batch$key;
-  readonly printerStatus?: PrinterStatus | null;
   /** Where it stands, for the log. */
   readonly source?: string;
 }
 
 /** A tap prints one of each of its labels. */
-export const BatchLabelCard = ({ batch: key, printerStatus, source }: Props) => {
+export const BatchLabelCard = ({ batch: key, source }: Props) => {
   const batch = useFragment(batchFragment, key);
   const labelCardSize = useSelector(selectLabelCardSize);
   const { authenticateLabelAction, fetchLabelDetails, printLabels } = useLabelPrinting();
@@ -66,6 +68,9 @@ export const BatchLabelCard = ({ batch: key, printerStatus, source }: Props) => 
     label.template ? [{ ...label, name: label.name ?? "", template: label.template }] : [],
   );
   const requiresInput = labels.some(needsInput);
+  const printers = useSelector(selectPrinterStatusMap);
+  const utilityLabelSize = useSelector(selectUtilityLabelSize);
+  const statuses = labels.map(({ template }) => getStatusForLabel(printers, template, utilityLabelSize));
 
   const press = async (isLongPress: boolean): Promise<void> => {
     await authenticateLabelAction(labels);
@@ -92,7 +97,8 @@ export const BatchLabelCard = ({ batch: key, printerStatus, source }: Props) => 
       imageUri={labels.find(({ imageFile }) => imageFile?.fileURI)?.imageFile?.fileURI}
       requiresInput={requiresInput}
       labelCardSize={labelCardSize}
-      printerStatus={printerStatus}
+      // One printer that is not ready holds up all of it.
+      printerStatus={statuses.find((status) => status !== PrinterStatus.READY) ?? statuses[0]}
       onPress={start(false)}
       onLongPress={start(true)}
     />

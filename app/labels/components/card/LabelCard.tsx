@@ -54,8 +54,9 @@ export const LabelCard = ({
   onPress,
   onLongPress,
 }: Props) => {
-  const [hasPicture, setHasPicture] = useState(true);
-  const showsPicture = Boolean(imageUri) && hasPicture;
+  // It may not be on the device yet.
+  const [missingUri, setMissingUri] = useState<string | null>();
+  const showsPicture = Boolean(imageUri) && imageUri !== missingUri;
   const isDimmed = !PRINTABLE.includes(printerStatus);
   const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture });
   // As a long press with a finger.
@@ -79,7 +80,7 @@ export const LabelCard = ({
             <ResolveUriImage
               uri={imageUri}
               resizeMode="cover"
-              onError={() => setHasPicture(false)}
+              onError={() => setMissingUri(imageUri)}
               style={styles.picture}
             />
             <View style={styles.shade} />
