@@ -8,7 +8,7 @@ import { type LabelFonts, setExtendedFonts } from "../state/labels";
 
 const readFonts = async (): Promise<LabelFonts> => {
   const constants = dbManager.connections.read.getRepository("SharedConstant");
-  const row = await constants.findOne({ where: { name: "FONTS" } });
+  const [row] = await constants.find({ where: { name: "FONTS" }, select: ["value"] });
   const fonts: unknown = JSON.parse(row?.value || "{}");
   return isRecord(fonts) ? fonts : {};
 };

@@ -1,0 +1,182 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { noteActivity } from "../../core/application/activity";
+import { CUSTOM_LABEL_ID, DATE_UTILITY_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
+import { setCloudPrinters, updateUtilityLabelSize } from "../../peripherals/state/printers";
+import { driveClock } from "../../testing/clock";
+import { findFlaws } from "../../testing/findFlaws";
+import { drawScreen } from "../../testing/screen";
+import { createLabelPrinting } from "../printing/labelPrinting";
+import Labels from "./Labels";
+
+vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
+
+const time = driveClock();
+const template = { id: "t", width: 2, height: 1 };
+const cold = { id: "cold", name: "Cold", color: "1E6FD9" };
+const hot = { id: "hot", name: "Hot", color: "C2410C" };
+const utility = { id: "utility", name: "Utility Labels", color: "607D8B" };
+const label = (name: string, category: object, more = {}) => ({
+  id: name,
+  name,
+  category,
+  template,
+  ...more,
+});
+const paperSized = { id: "p", width: UTILITY_LABELS_SIZE, height: UTILITY_LABELS_SIZE };
+const labels = [
+  label("Salad", cold),
+  label("Weighed", cold, { requiresInput: true }),
+  label("Soup 9", hot),
+  label("Date...", utility, { id: DATE_UTILITY_ID, template: paperSized }),
+  label("Custom text...", utility, { id: CUSTOM_LABEL_ID, template: paperSized }),
+];
+const batch = { name: "Set-up", category: hot, labels: labels.slice(0, 1), printCollated: true };
+
+interface Wanted {
+  readonly filter?: { readonly labelCategoryIds?: readonly string[] | null; readonly productName?: string };
+}
+const answers = {
+  labelCategories: [cold, hot, utility],
+  printers: [{ id: "P1" }],
+  labels: ({ filter: { labelCategoryIds: ids, productName = "" } = {} }: Wanted) =>
+    labels.filter(
+      ({ name, category }) =>
+        (!ids || ids.includes((category as typeof cold).id)) &&
+        name.toLowerCase().includes(productName.toLowerCase()),
+    ),
+  labelBatches: ({ batchFilter }: object & { batchFilter?: unknown }) => (batchFilter ? [] : [batch]),
+};
+
+const printing = {
+  authenticateLabelAction: vi.fn(),
+  cloudPrintLabels: vi.fn(),
+  fetchLabelDetails: vi.fn(),
+  printLabels: vi.fn(),
+};
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  vi.mocked(createLabelPrinting).mockReturnValue(printing);
+  printing.authenticateLabelAction.mockReset().mockResolvedValue(undefined);
+  printing.fetchLabelDetails.mockReset().mockImplementation(async (found) => found);
+  printing.printLabels.mockReset().mockResolvedValue(true);
+  noteActivity();
+});
+
+const open = (path = "/labels/cold") => {
+  const screen = drawScreen(<Labels />, { path, answers });
+  screen.store.dispatch(setCloudPrinters([{ id: "P1", labelSize: "2x1", lastKnownStatus: "READY" }]));
+  return screen;
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const printed = () =>
+  printing.printLabels.mock.calls.map(([{ labels: of, count }]) => [of[0].name, of.length, count]);
+
+test("every tap prints one label, and a burst of them brings a tip", async () => {
+  open();
+  for (let tap = 0; tap < 3; tap += 1) await button("Salad").click();
+  await expect.poll(printed).toEqual(Array(3).fill(["Salad", 1, 1]));
+  await time.advance(500);
+  await expect.element(page.getByText("Long press on a tile to print multiple labels.")).toBeVisible();
+  await time.advance(3000);
+  await button("Salad").click();
+  await time.advance(500);
+  await expect
+    .element(page.getByText("Long press on a tile to print multiple labels."))
+    .not.toBeInTheDocument();
+});
+
+test("a label that asks for something is never printed without it", async () => {
+  open();
+  await button("Weighed").click();
+  await expect.element(page.getByRole("dialog", { name: "Weighed" })).toBeVisible();
+  await button("OK").click();
+  printing.authenticateLabelAction.mockRejectedValue(new Error("nobody"));
+  await button("Weighed").click();
+  await time.advance(1000);
+  expect(printed()).toEqual([]);
+  // For any other label the print asks for the login once more.
+  (button("Salad").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Shift>}{Enter}{/Shift}");
+  await expect.poll(printed).toEqual([["Salad", 1, 1]]);
+});
+
+test("labels without a size need one, and then ask what they say", async () => {
+  const { store } = open("/labels/utility");
+  await button("Date...").click();
+  await expect.element(page.getByText("No utility label size selected")).toBeVisible();
+  await button("Ok").click();
+  await button("Utility label size").click();
+  await page.getByRole("menuitem", { name: "2x1" }).click();
+  expect(store.state.printers.utilityLabelSize).toBe("2x1");
+  await button("Date...").click();
+  await page.getByRole("switch", { name: "Include person name" }).click();
+  await button("Print").click();
+  await expect
+    .poll(() => printing.printLabels.mock.lastCall?.[0])
+    .toMatchObject({
+      count: 1,
+      labels: [{ id: DATE_UTILITY_ID, template: { data: { layout: { columns: { contentColumn: {} } } } } }],
+    });
+});
+
+test("one's own words are printed as often as wanted", async () => {
+  const { store } = open("/labels/utility");
+  store.dispatch(updateUtilityLabelSize("2x1"));
+  await button("Custom text...").click();
+  await expect.element(button("Print")).toBeDisabled();
+  await button(/^Text/).click();
+  await userEvent.keyboard("Staff only");
+  await button("Go back").click();
+  await button(/^Quantity/).click();
+  await userEvent.keyboard("12a");
+  await button("Go back").click();
+  await time.advance(1000);
+  await button("Print").click();
+  await expect
+    .poll(() => printing.printLabels.mock.lastCall?.[0])
+    .toMatchObject({
+      count: 12,
+      labels: [{ template: { templateVars: { item1: { input: "Staff only" } } } }],
+    });
+});
+
+test("a search finds labels of all categories once the typing pauses", async () => {
+  open();
+  await button("Search").click();
+  await userEvent.keyboard(" s ");
+  await time.advance(499);
+  await expect.element(button("Soup 9")).not.toBeInTheDocument();
+  await time.advance(1);
+  await expect.element(button("Soup 9")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Hot" })).toBeVisible();
+  await expect.element(button("Salad")).toBeVisible();
+});
+
+test("labels that nobody touches go back to the first category, after a countdown", async () => {
+  const { store } = open("/labels/hot");
+  await expect.element(button("Soup 9")).toBeVisible();
+  await time.advance(279_000);
+  await expect.element(page.getByText("Session timeout")).not.toBeInTheDocument();
+  await time.advance(1000);
+  await page.getByText("Tap anywhere to dismiss").click();
+  await expect.element(page.getByText("Session timeout")).not.toBeInTheDocument();
+  await time.advance(300_000);
+  await expect.poll(() => store.history.location.pathname).toBe("/labels/frequently-printed-category");
+});
+
+test("on a phone the categories come first", async () => {
+  await page.viewport(390, 844);
+  const { store } = open("/labels");
+  await button("Hot").click();
+  await expect.element(button("Soup 9")).toBeVisible();
+  await button("Go back").click();
+  expect(store.history.location.pathname).toBe("/labels");
+});
+
+test("everything can be seen and hit", async () => {
+  const { place } = open();
+  await expect.element(button("Salad")).toBeVisible();
+  expect(await findFlaws(place)).toEqual([]);
+});
