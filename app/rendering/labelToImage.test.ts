@@ -1,0 +1,107 @@
+import { beforeAll, expect, test } from "vitest";
+import { driveClock } from "../testing/clock";
+import { labelNamed } from "../testing/labels";
+import { ItemType } from "./document/ItemType";
+import { labelToImage } from "./labelToImage";
+import { ensureFonts } from "./pipeline/labelFonts";
+import { decodePicture } from "./raster/decodePicture";
+import { buildLabel } from "./sheet/buildLabel";
+
+driveClock();
+beforeAll(ensureFonts);
+
+const sizeOf = (png = "") => {
+  const { width, height } = decodePicture(png);
+  return [width, height];
+};
+
+test("the picture is what can be printed of the label, turned if wanted", async () => {
+  const label = labelNamed("soup");
+  const withMargin = (size: object, printMargin?: object) => ({
+    ...label,
+    template: { ...label.template, ...size, printMargin },
+  });
+  const wide = await labelToImage({ label: withMargin({ width: 3, height: 1 }), dpi: 300 });
+  expect(sizeOf(wide.png)).toEqual([870, 270]);
+  expect(wide).toMatchObject({ size: { width: 3, height: 1 }, printMargin: { top: 0.05, left: 0.05 } });
+  const turned = await labelToImage({
+    label: withMargin({ width: 3, height: 1 }),
+    dpi: 300,
+    transpose: true,
+  });
+  expect(sizeOf(turned.png)).toEqual([270, 870]);
+  // Printers take no margin for the usual one.
+  const continuous = withMargin({ width: 2, height: null }, { top: 0, right: 0.25, bottom: 0.25, left: 0 });
+  const { png, printMargin } = await labelToImage({ label: continuous, dpi: 200 });
+  expect(sizeOf(png)).toEqual([340, 340]);
+  expect(printMargin).toEqual({ top: 0.05, right: 0.25, bottom: 0.25, left: 0.05 });
+});
+
+test("the lower left corner of a turned label is its upper left one", async () => {
+  const corner = '<svg width="10" height="10"><rect width="10" height="10"/></svg>';
+  const label = buildLabel({
+    height: 1,
+    columns: [
+      {
+        rows: [
+          { items: [] },
+          {
+            items: [
+              [ItemType.Svg, { input: corner }],
+              [ItemType.Text, { input: " " }],
+            ],
+          },
+        ],
+      },
+    ],
+  });
+  const { png = "" } = await labelToImage({ label, dpi: 100, transpose: true });
+  const { width, darkness } = decodePicture(png);
+  const isBlack = (x: number, y: number) => darkness[y * width + x] === 255;
+  expect(width).toBe(90);
+  expect([isBlack(5, 50), isBlack(85, 50), isBlack(5, 150)]).toEqual([true, false, false]);
+});
+
+test("a failure stands in the result, and what is wrong with one item stops no other", async () => {
+  const label = labelNamed("soup");
+  const newer = { ...label, template: { ...label.template, glyphor: "99.0.0" } };
+  const { png, err, size } = await labelToImage({ label: newer, dpi: 203 });
+  expect(png).toBeUndefined();
+  expect(err?.message).toBe("translateGlyphorTemplate -> label version newer than current glyphor version");
+  expect(size).toEqual({ width: 2, height: 1 });
+
+  const items = [
+    [ItemType.Text, { input: "Use" }],
+    [ItemType.SelectInput, { label: "Shelf" }],
+    [ItemType.Text, { input: "=1 +" }],
+    [ItemType.Barcode, { input: "no number" }],
+  ] as const;
+  const faulty = buildLabel({ columns: [{ rows: [{ items }] }] });
+  const { inkvelIssues, ...image } = await labelToImage({ label: faulty, dpi: 203 });
+  expect(image.png).toBeDefined();
+  expect(inkvelIssues.map(({ type }) => type)).toEqual([
+    "FormulaEvaluationError",
+    "UnknownItemType",
+    "BarcodeCreationError",
+  ]);
+});
+
+test("texts keep their layout for the next print, unless its printer or its template is another", async () => {
+  const label = buildLabel({
+    columns: [{ rows: [{ wrap: true, items: [[ItemType.Text, { input: "Use first" }]] }] }],
+  });
+  const { cache, png } = await labelToImage({ label, dpi: 203 });
+  expect(cache).toMatchObject({ templateId: "sheet", dpi: 203 });
+  const saved = { ...label, templateVars: JSON.stringify({ cache }) };
+  const again = await labelToImage({ label: saved, dpi: 203 });
+  expect(again).toMatchObject({ png });
+  expect(again.cache).toBeUndefined();
+
+  const sharper = await labelToImage({ label: saved, dpi: 300 });
+  expect(sharper.cache).toMatchObject({ dpi: 300 });
+  expect(sharper.png).toBe((await labelToImage({ label, dpi: 300 })).png);
+  const changed = { ...saved, template: { ...label.template, id: "next version" } };
+  expect((await labelToImage({ label: changed, dpi: 203 })).cache).toMatchObject({
+    templateId: "next version",
+  });
+});

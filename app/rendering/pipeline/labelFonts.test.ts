@@ -1,0 +1,30 @@
+import { afterEach, expect, test } from "vitest";
+import { getFontPath } from "../../database/paths";
+import { files } from "../../platform/files";
+import { shippedFiles } from "../../platform/shippedFiles";
+import { clearFontCache, getFont } from "../fonts/fontCache";
+import { loadFonts } from "./labelFonts";
+
+afterEach(clearFontCache);
+
+const at = (name: string) => ({ uri: `https://files.kevra.example/fonts/${name}` });
+
+test("fonts of the company come before ours of the same name, unless they are not there yet", async () => {
+  await files.write(getFontPath("Slab.ttf"), await shippedFiles.load("OpenSans-Italic.ttf"));
+  expect(
+    await loadFonts({
+      Slab: { normal: { 400: at("Slab.ttf"), 700: at("Slab.ttf") } },
+      Mono: at("Slab.ttf"),
+      OpenSans: at("missing.ttf"),
+    }),
+  ).toBe(false);
+  expect(getFont("Slab", 700)?.params).toEqual(["Slab", 700, "normal"]);
+  expect(getFont("Mono")?.file.postscriptName).toBe(getFont("Slab")?.file.postscriptName);
+  expect(getFont("OpenSans", 800)?.params).toEqual(["OpenSans", 800, "normal"]);
+  expect(getFont("default")).toBe(getFont("OpenSans"));
+});
+
+test("a font's address leads to no other file of the device", async () => {
+  expect(await loadFonts({ Slab: { uri: "https://files.kevra.example/.." } })).toBe(false);
+  expect(getFont("Slab")).toBe(getFont("default"));
+});
