@@ -1,3 +1,4 @@
+import { RANGE_TYPES, type SoundAlert } from "../../app/bluetooth/probes/soundAlerts";
 import { toGlobalId } from "../../app/core/globalId";
 import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
@@ -26,7 +27,8 @@ const rescue: ItemsOfList = {
 interface DemoRule {
   readonly name: string;
   readonly isRequired: boolean;
-  readonly variables: CorrectiveActionVariables;
+  /** A corrective action, or beeps of a probe. */
+  readonly variables: CorrectiveActionVariables | readonly SoundAlert[];
   readonly watches: (item: DemoItem) => boolean;
 }
 
@@ -65,6 +67,12 @@ const rules: readonly DemoRule[] = [
     variables: { isFollowUp: true, repeatType: "NONE" },
     watches: ({ text }) => text === "Is everything dated and within its date?",
   },
+  {
+    name: "Poultry is done",
+    isRequired: false,
+    variables: [{ range: RANGE_TYPES.ABOVE, temperature: 165, soundEffect: "Triple Beep" }],
+    watches: ({ text }) => text === "Roast chicken",
+  },
 ];
 
 export function writeRules(write: Writer, now: number): void {
@@ -76,7 +84,9 @@ export function writeRules(write: Writer, now: number): void {
     write(RuleAction, {
       id: ruleActionIdOf(name),
       ruleId,
-      type: enums.RuleActionType.CREATE_CORRECTIVE_ACTION_LIST_INSTANCE,
+      type: enums.RuleActionType[
+        Array.isArray(variables) ? "PROBE_SOUND_ALERTS" : "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE"
+      ],
       required: isRequired ? 1 : 0,
       variables: JSON.stringify(variables),
       ...times,

@@ -1,4 +1,5 @@
 import { ItemType } from "../../../app/database/entities";
+import { enums } from "../../../app/graphql/types/enums";
 import { stripChartId } from "../stripChart";
 import { documentIdOf } from "./library";
 import type { RoleName } from "./people";
@@ -93,6 +94,18 @@ const number = (text: string, answer: number) => item(ItemType.Number, text, { a
 /** Degrees Fahrenheit; a bound left out is open. */
 const temperature = (text: string, answer: number, more: Pick<DemoItem, "min" | "max" | "sensor">) =>
   item(ItemType.Measurement, text, { answer, ...more });
+/** With a thermometer, which records as soon as it has settled. */
+const probed = (text: string, answer: number, bounds: Pick<DemoItem, "min" | "max">, unit = "FAHRENHEIT") =>
+  item(ItemType.Measurement, text, {
+    answer,
+    ...bounds,
+    template: {
+      unit,
+      probeEnabled: 1,
+      requireProbe: enums.ProbeRequirementEnum.OPTIONAL,
+      autoRecordAlways: 1,
+    },
+  });
 /** Nobody has to answer it, and nobody did on days that have passed. */
 const optional = (type: number, text: string, template: DemoItem["template"] = {}) =>
   item(type, text, { required: false, template: { ...NOT_APPLICABLE, ...template } });
@@ -196,6 +209,27 @@ export const checklists: readonly DemoChecklist[] = [
       temperature("Braised short rib", 155, HOT),
       yesNo("Did everything taste right?"),
       yesNo("Are portions and garnishes as in the recipe book?"),
+    ],
+  },
+  {
+    title: "Buffet temperatures",
+    folder: "Food safety",
+    schedule: { every: "time it is needed" },
+    doneBy: ["Hannah Lindqvist"],
+    items: [
+      probed("Cut melon", 38, COLD),
+      probed("Smoked salmon", 36, COLD),
+      probed("Potato salad", 39, COLD),
+      probed("Coleslaw", 38, COLD),
+      probed("Yogurt with berries", 4, { max: 5 }, "CELSIUS"),
+      probed("Sliced ham", 37, COLD),
+      probed("Scrambled eggs", 149, HOT),
+      probed("Bacon", 152, HOT),
+      probed("Breakfast potatoes", 158, HOT),
+      probed("Oatmeal", 161, HOT),
+      probed("Tomato soup", 167, HOT),
+      probed("Roast chicken", 172, { min: 165 }),
+      probed("Oil of the fryer", 14.5, { max: 24 }, "TPM"),
     ],
   },
   {

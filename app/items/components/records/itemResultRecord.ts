@@ -32,6 +32,7 @@ export const itemResultFragment = graphql`
     ...StopWatchContainer_itemResult @relay(mask: false)
     ...Sublist_itemResult @relay(mask: false)
     ...YesNo_itemResult @relay(mask: false)
+    ...probeItem_itemResult @relay(mask: false)
   }
 `;
 
