@@ -160,3 +160,9 @@ export const createListItemTypeConfig = {
   SUB_LIST: type(() => t("Sub-list"), "format-list-checks", "others", nothing, false),
   ASSETS: type(() => t("Assets"), "toolbox", "others", assetsOf, false),
 } satisfies Record<ItemTypeName, unknown>;
+
+/** None for a type that came later than this version. */
+export const getItemIcon = (itemType: string | null | undefined) =>
+  Object.hasOwn(createListItemTypeConfig, itemType ?? "")
+    ? createListItemTypeConfig[itemType as ItemTypeName].iconText
+    : undefined;

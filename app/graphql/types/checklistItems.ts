@@ -25,6 +25,10 @@ const chosenRows = related(
   (result, chosen) => sql`${chosen}.id IN (
     SELECT resultId FROM ItemResultValue WHERE itemResultId = ${result}.id AND active = 1 UNION SELECT ${result}.resultId)`,
 );
+const earlierChosenRows = related(
+  (audit, chosen) => sql`${chosen}.id IN (
+    SELECT resultId FROM ItemAuditValue WHERE itemAuditId = ${audit}.id AND active = 1 UNION SELECT ${audit}.resultId)`,
+);
 
 export const checklistItemTypes = {
   ItemResult: {
@@ -65,6 +69,11 @@ export const checklistItemTypes = {
         (result) =>
           sql`(SELECT count(*) FROM ItemAudit WHERE listInstanceId = ${result}.listInstanceId AND itemTemplateId = ${result}.itemTemplateId)`,
       ),
+      itemAudits: related(
+        (result, audit) =>
+          sql`${audit}.listInstanceId = ${result}.listInstanceId AND ${audit}.itemTemplateId = ${result}.itemTemplateId`,
+        { order: { createTime: "DESC" } },
+      ),
       subList: related((result, list) => sql`${list}.id = ${raw(currentSubListSql(result.text))}`),
       correctiveActions: linked(
         "ItemResultSubListInstance",
@@ -82,6 +91,23 @@ export const checklistItemTypes = {
           AND (${other}.resultDouble IS NOT NULL OR ${other}.resultText IS NOT NULL OR ${other}.resultId IS NOT NULL)`,
         { order: { completionTime: "DESC" } },
       ),
+    },
+  },
+  ItemAudit: {
+    table: "ItemAudit",
+    fields: {
+      ...common,
+      completionTimestamp: column("completionTime"),
+      isMarkedNA: flag("isMarkedNA"),
+      resultDouble: column("resultDouble", numberOrNothing),
+      resultPerson: reference("resultId"),
+      resultItemOption: reference("resultId"),
+      resultItemOptions: { ...earlierChosenRows, order: { sortOrder: "ASC" } },
+      resultAssets: { ...earlierChosenRows, order: { instanceTitle: "ASC" } },
+      resultCompanyFile: reference("resultId"),
+      resultCompanyFiles: { ...earlierChosenRows, order: { createTime: "ASC" } },
+      person: reference("personId"),
+      auditPerson: reference("auditPersonId"),
     },
   },
   ItemTemplate: {

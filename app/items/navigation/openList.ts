@@ -11,6 +11,8 @@ import {
 } from "./paths";
 import { inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
+/** Marks an item's history that was opened from its list. */
+const FROM_ITEM = "fromItem";
 /** Marks a list that was opened from the column, so that the way back leads there and not to a second copy of it. */
 const FROM_COLUMN = "fromColumn";
 
@@ -76,5 +78,13 @@ export const openItemAudit = (history: History, itemResultId: string): void => {
   const [, area = ""] = pathname.split("/");
   // The way back leads to the item.
   history.replace(pathname + withParams(search, { sourceItemResultId: itemResultId }), state);
-  history.push(`/${area}/listInstances/items/${itemResultId}${search}`);
+  history.push(`/${area}/listInstances/items/${itemResultId}${search}`, FROM_ITEM);
+};
+
+/** Back to the item's list, also where the application has started with the history. */
+export const closeItemAudit = (history: History, listInstanceId?: string): void => {
+  const { pathname, search, state } = history.location;
+  if (state === FROM_ITEM || inReportsPage(pathname)) return history.goBack();
+  const parent = `${getModuleOriginPath(pathname)}/listInstances`;
+  history.replace((listInstanceId ? `${parent}/${listInstanceId}` : parent) + search);
 };

@@ -3,10 +3,8 @@ import {
   ADD,
   CREATE,
   LIST_INSTANCE_CONFIGURATION,
-  LIST_INSTANCES,
   LIST_TEMPLATE_CONFIGURATION,
   START_TIME_TEMP_LOG,
-  TIME_TEMP_INSTANCES,
 } from "./paths";
 
 /** Screens that are still to come. One that is built leaves this list, and what leads to it appears. */
@@ -15,8 +13,6 @@ export const TO_COME: readonly PathPattern[] = [
   CREATE,
   `${LIST_TEMPLATE_CONFIGURATION}/:id`,
   `${LIST_INSTANCE_CONFIGURATION}/:id`,
-  `${LIST_INSTANCES}/items/:itemId`,
-  `${TIME_TEMP_INSTANCES}/items/:itemId`,
   START_TIME_TEMP_LOG,
 ].map((path) => ({ path, exact: true }));
 

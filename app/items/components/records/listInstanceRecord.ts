@@ -21,5 +21,10 @@ const fragment = graphql`
 
 export type ListInstanceRecord = listInstanceRecord$data;
 
-export const useListInstanceRecord = (key: listInstanceRecord$key): ListInstanceRecord =>
-  useFragment(fragment, key);
+export function useListInstanceRecord(key: listInstanceRecord$key): ListInstanceRecord;
+export function useListInstanceRecord(
+  key: listInstanceRecord$key | null | undefined,
+): ListInstanceRecord | null | undefined;
+export function useListInstanceRecord(key: listInstanceRecord$key | null | undefined) {
+  return useFragment(fragment, key);
+}

@@ -6,9 +6,7 @@ import { FlowMetrics, logLists } from "../../../core/logging";
 import { useNumberPad } from "../../../items/components/numberPad/useNumberPad";
 import { readItemResults } from "../../../items/components/records/itemResultRecord";
 import { openItemAudit, useGoToListInstance } from "../../../items/navigation/openList";
-import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { inReportsPage } from "../../../items/navigation/reportsPaths";
-import { isToCome } from "../../../items/navigation/toCome";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { restoreAnswers } from "../../../items/saving/unsavedAnswers";
 import { useItemValueChange } from "../../../items/saving/useItemValueChange";
@@ -129,7 +127,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
         onItemValueChange={onItemValueChange}
         openNumberPad={openNumberPad}
         goToListInstance={goToListInstance}
-        goToItemAudit={isToCome(`${LIST_INSTANCES}/items/:itemId`) ? undefined : goToItemAudit}
+        goToItemAudit={goToItemAudit}
       />
     </>
   );

@@ -17,6 +17,7 @@ const load = (name: keyof typeof import("./openedScreens")) =>
 
 const OpenList = load("OpenList");
 const ReviewedList = load("ReviewedList");
+const ItemAudits = load("ItemAuditQueryWrapper");
 const ReviewCompletionReport = load("ReviewCompletionReport");
 
 /** For as soon as there are lists to choose from, so that none opens late. */
@@ -41,6 +42,8 @@ const CONTENT: readonly RouteEntry[] = [
   ...[LIST_HISTORY, ...Object.values(LIST_REVIEW_BY_GROUP)].map((path) =>
     exactly(path, ReviewCompletionReport),
   ),
+  exactly(`${LIST_INSTANCES}/items/:itemId`, ItemAudits),
+  exactly(`${TIME_TEMP_INSTANCES}/items/:itemId`, ItemAudits),
   exactly(`${LIST_INSTANCES}/:id`, OpenList),
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
 ];

@@ -4,6 +4,7 @@ import {
   ReviewModeListDisplayQueryWrapper,
 } from "../checklist/ListDisplayQueryWrapper";
 
+export { ItemAuditQueryWrapper } from "../../components/itemAudits/ItemAuditQuery";
 export { ReviewCompletionReport } from "../history/ReviewCompletionReport";
 
 export const OpenList = () => {

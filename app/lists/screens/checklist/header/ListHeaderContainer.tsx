@@ -3,8 +3,7 @@ import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
 import { closeList, type GoToListInstance } from "../../../../items/navigation/openList";
 import { ListTypes } from "../../../../listEngine/constants";
-import { createListItemTypeConfig } from "../../../../listEngine/itemTypeConfig";
-import type { ItemTypeName } from "../../../../listEngine/itemTypes";
+import { getItemIcon } from "../../../../listEngine/itemTypeConfig";
 import { createListInstanceHeaderText, getTexts } from "../../../../listEngine/kit/texts";
 import { useHistory, useWayBack } from "../../../../router";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
@@ -63,11 +62,6 @@ const fragment = graphql`
     }
   }
 `;
-
-const getItemIcon = (type: string | null | undefined) =>
-  Object.hasOwn(createListItemTypeConfig, type ?? "")
-    ? createListItemTypeConfig[type as ItemTypeName].iconText
-    : undefined;
 
 interface Props {
   readonly listInstance: ListHeaderContainer_listInstance$key;

@@ -4,6 +4,7 @@ import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../../.
 import { BottomActionButton } from "../../../../components/BottomActionButton";
 import { Drawer } from "../../../../components/Drawer";
 import { MultiSelectDrawer } from "../../../../components/SelectDrawer";
+import { getFullName } from "../../../../core/text/names";
 import { t } from "../../../../core/translator";
 import { getCurrentModeInput, QueryState, useQuery } from "../../../../graphql/client";
 import type { HistoryFilters } from "../../../../items/navigation/historyFilters";
@@ -14,12 +15,7 @@ import { readFilters } from "../useHistoryRoute";
 import type { ListFiltersDrawer_online_Query } from "./__generated__/ListFiltersDrawer_online_Query.graphql";
 import { ChipRow } from "./ChipRow";
 import DateRangeSection from "./DateRangeSection";
-import {
-  getPeopleSelectionText,
-  getPersonName,
-  getTemplateSelectionText,
-  getTemplateTitle,
-} from "./selectionTexts";
+import { getPeopleSelectionText, getTemplateSelectionText, getTemplateTitle } from "./selectionTexts";
 
 const query = graphql`
   query ListFiltersDrawer_online_Query(
@@ -77,7 +73,7 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
       title: t("People"),
       items: employees,
       selected: personIds,
-      labelExtractor: getPersonName,
+      labelExtractor: getFullName,
       idExtractor: genericKeyExtractor,
     });
     if (data) change({ personIds: data });

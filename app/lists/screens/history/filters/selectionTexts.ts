@@ -1,3 +1,4 @@
+import { getFullName } from "../../../../core/text/names";
 import { getAbbreviatedDelimitedList } from "../../../../core/text/text";
 import { t } from "../../../../core/translator";
 
@@ -12,8 +13,6 @@ interface Template {
   readonly title?: string | null;
 }
 
-export const getPersonName = ({ firstName, lastName }: Person): string =>
-  [firstName, lastName].filter(Boolean).join(" ");
 export const getTemplateTitle = ({ title }: Template): string => title ?? "";
 
 /** Names two of the chosen. Who has left since is not named. */
@@ -35,7 +34,7 @@ export const getPeopleSelectionText = (
   employees: readonly Person[],
   selectedPersonIds: readonly string[],
 ): string =>
-  selectedPersonIds.length === 0 ? t("None") : describe(employees, selectedPersonIds, getPersonName);
+  selectedPersonIds.length === 0 ? t("None") : describe(employees, selectedPersonIds, getFullName);
 
 export const getTemplateSelectionText = (
   listTemplates: readonly Template[],

@@ -1,0 +1,146 @@
+import { graphql, useFragment } from "react-relay";
+import { AppBar } from "../../../components/AppBar";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery, useQuery } from "../../../graphql/client";
+import { itemResultFragment, type ItemResultKey } from "../../../items/components/records/itemResultRecord";
+import { useListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
+import { closeItemAudit, openList } from "../../../items/navigation/openList";
+import { useHistory, useParams } from "../../../router";
+import { useContentLanguages } from "../useContentLanguages";
+import type { ItemAuditQuery, ItemAuditQuery$data } from "./__generated__/ItemAuditQuery.graphql";
+import { type AuditEntry, ItemAuditDisplay } from "./ItemAuditDisplay";
+
+const query = graphql`
+  query ItemAuditQuery($itemResultId: ID!, $languageCodes: [String!], $mode: ModeInput) {
+    itemResult(id: $itemResultId, mode: $mode) {
+      id
+      ...itemResultRecord
+      listInstance {
+        id
+        ...listInstanceRecord
+      }
+      correctiveActions {
+        id
+        completionTimestamp
+        ruleAction {
+          id
+          isRequired
+        }
+      }
+      itemAudits {
+        id
+        completionTimestamp
+        createTimestamp
+        isMarkedNA
+        resultDouble
+        resultText
+        resultPerson {
+          id
+          firstName
+          lastName
+        }
+        resultItemOption {
+          id
+        }
+        resultItemOptions {
+          id
+        }
+        resultAssets {
+          id
+          name
+        }
+        resultCompanyFile {
+          id
+          fileURI
+          thumbnail {
+            id
+            fileURI
+          }
+        }
+        resultCompanyFiles {
+          id
+          fileURI
+          thumbnail {
+            id
+            fileURI
+          }
+        }
+        person {
+          id
+          firstName
+          lastName
+        }
+        auditPerson {
+          id
+          firstName
+          lastName
+        }
+        auditComment
+      }
+    }
+  }
+`;
+
+/** The history of one answer. That of a list which is no longer on the device comes from the server. */
+export const ItemAuditQueryWrapper = () => {
+  const { itemId = "" } = useParams<"itemId">();
+  const variables = { itemResultId: itemId, languageCodes: useContentLanguages() };
+  const local = useLiveQuery<ItemAuditQuery>(query, variables);
+  const isElsewhere = local.data !== null && !local.data.itemResult;
+  const remote = useQuery<ItemAuditQuery>(query, variables, { online: true, skip: !isElsewhere });
+  const result = isElsewhere ? remote : local;
+  const itemResult = result.data?.itemResult;
+  const history = useHistory();
+  return (
+    <>
+      {!itemResult && !result.loading && (
+        <AppBar title={t("Lists")} onBackButtonPressed={() => closeItemAudit(history)} />
+      )}
+      <QueryState
+        query={result}
+        data={itemResult}
+        empty={t("Sorry, record not found.")}
+        failed={t("The earlier answers could not be read")}
+      >
+        {(found) => <ItemAudits itemResult={found} />}
+      </QueryState>
+    </>
+  );
+};
+
+interface Props {
+  readonly itemResult: NonNullable<ItemAuditQuery$data["itemResult"]>;
+}
+
+const ItemAudits = ({ itemResult }: Props) => {
+  const history = useHistory();
+  const answer = useFragment<ItemResultKey>(itemResultFragment, itemResult);
+  const listInstance = useListInstanceRecord(itemResult.listInstance);
+  const action = itemResult.correctiveActions?.at(-1);
+  const current: AuditEntry = {
+    answer: { ...answer, auditCount: 0 },
+    ...(action && {
+      correctiveAction: {
+        id: action.id,
+        isRequired: Boolean(action.ruleAction?.isRequired),
+        isComplete: Boolean(action.completionTimestamp),
+      },
+    }),
+  };
+  // What surrounded an earlier answer is not on record.
+  const unknown = { auditCount: 0, notes: [], itemResultHasItemFlags: [], peripheral: null, subList: null };
+  const earlier = (itemResult.itemAudits ?? []).map(
+    ({ auditPerson, auditComment, createTimestamp, ...audit }): AuditEntry => ({
+      answer: { ...answer, ...audit, ...unknown, systemRecorded: false },
+      change: { person: auditPerson, timestamp: createTimestamp, comment: auditComment },
+    }),
+  );
+  return (
+    <ItemAuditDisplay
+      entries={[current, ...earlier]}
+      listInstance={listInstance ?? undefined}
+      goBack={() => closeItemAudit(history, listInstance?.id)}
+      goToListInstance={(id) => openList(history, id)}
+    />
+  );
+};

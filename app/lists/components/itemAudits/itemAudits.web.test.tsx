@@ -1,0 +1,60 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { selectRouteLocation } from "../../../router";
+import { findFlaws } from "../../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { drawScreen } from "../../../testing/screen";
+import Lists from "../../screens/Lists";
+
+const network = fakeNetwork();
+
+const itemResult = {
+  id: "answer",
+  completionTimestamp: 30,
+  resultDouble: 1,
+  itemTemplate: { id: "question", text: "Door closed?", type: "YES_NO" },
+  listInstance: { id: "list", listTemplate: { title: "Opening" } },
+  correctiveActions: [{ id: "action", ruleAction: { isRequired: true } }],
+  itemAudits: [
+    {
+      id: "second",
+      completionTimestamp: 20,
+      createTimestamp: new Date(2026, 2, 11, 9, 5).getTime() / 1000,
+      resultDouble: 0,
+      auditPerson: { firstName: "Ana", lastName: "Ruiz" },
+      auditComment: "Pressed the wrong one",
+    },
+    { id: "first", completionTimestamp: 10, resultDouble: 1, person: { firstName: "Ben", lastName: "Lee" } },
+  ],
+};
+const PATH = "/lists/listInstances/items/answer?mode=ALL";
+
+test("an item's answers stand below each other, with who changed them, and lead back to the list", async () => {
+  await page.viewport(1280, 800);
+  const screen = drawScreen(<Lists />, {
+    path: PATH,
+    answers: { itemResult, listInstances: [{ id: "list" }] },
+  });
+  const bands = page.getByText(/^(Current Result|Previous Result #\d)$/);
+  await expect
+    .poll(() => bands.elements().map(({ textContent }) => textContent))
+    .toEqual(["Current Result", "Previous Result #2", "Previous Result #1"]);
+  await expect.element(page.getByText("Changed by Ana Ruiz, Mar 11, 2026 9:05 AM")).toBeVisible();
+  await expect.element(page.getByText("Pressed the wrong one")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Required action" })).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+
+  await page.getByRole("button", { name: "Go back" }).click();
+  const { pathname, search } = selectRouteLocation(screen.store.getState());
+  expect(pathname + search).toBe("/lists/listInstances/list?mode=ALL");
+});
+
+test("the history of a list that has left the device comes from the server, or says why not, with a way back", async () => {
+  await page.viewport(390, 844);
+  drawScreen(<Lists />, { path: PATH, answers: { itemResult: null, listInstances: [] } });
+  await expect.element(page.getByText("This shows as soon as there is a connection.")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Back button" })).toBeVisible();
+  network.answer = graphQLServer({ itemResult });
+  await page.getByRole("button", { name: "Retry" }).click();
+  await expect.element(page.getByText("Previous Result #2")).toBeVisible();
+});
