@@ -48,10 +48,12 @@ export const WebViewHeader = ({
   const close = onClosePress && (
     <IconButton iconName="close" size={24} accessibilityLabel={t("Close")} onPress={onClosePress} />
   );
-  const heading = (
+  const heading = title ? (
     <Heading variant="subtitle1" numberOfLines={1} style={styles.title}>
       {title}
     </Heading>
+  ) : (
+    <View style={styles.title} />
   );
   return (
     <View style={[styles.header, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>

@@ -1,10 +1,13 @@
 import { eventChannel } from "redux-saga";
 import { call, take } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
 import { getContextInfo } from "../../core/context";
 import { onError } from "../../core/logging";
 import { dbManager } from "../../database";
 import { restart } from "../../platform/restart";
 import { isConnected } from "./network";
+
+const UNTIL_NEXT_TRY = 10_000;
 
 /**
  * Begins anew with a new database once a part of the old one cannot be read. While the server cannot be reached,
@@ -12,11 +15,9 @@ import { isConnected } from "./network";
  */
 export function* damagedDatabaseWatcher() {
   const damages = eventChannel<true>((emit) => dbManager.onDamage(() => emit(true)));
-  let canDownload = false;
-  while (!canDownload) {
-    yield* take(damages);
-    canDownload = yield* call(isConnected);
-  }
+  yield* take(damages);
+  // Perhaps nobody reads that part again, so this asks by itself.
+  while (!(yield* call(isConnected))) yield* call(pause, UNTIL_NEXT_TRY);
   try {
     yield* call([dbManager, "moveDBToBackup"], getContextInfo().locationId ?? "", { isDamaged: true });
     restart.restart();
