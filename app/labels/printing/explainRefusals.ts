@@ -21,15 +21,8 @@ export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: b
   },
   async printerNotReady(printerStatus, printer) {
     if (isStatusShownElsewhere) return;
-    const { PrinterStatusModal } = await import("../../printers/components/status/PrinterStatusModal");
-    const { data } = await show(PrinterStatusModal, { printerStatus, printer });
-    if (!data?.startRecovery) return;
-    const { RecoverSensorCalibrationModal } =
-      await import("../../printers/components/RecoverSensorCalibrationModal");
-    const { cancelled } = await show(RecoverSensorCalibrationModal, { printer });
-    if (cancelled) return;
-    const { showCalibrationRecoveryToast } = await import("../../printers/showCalibrationRecoveryToast");
-    showCalibrationRecoveryToast();
+    const { explainPrinterStatus } = await import("../../printers/explainPrinterStatus");
+    await explainPrinterStatus(show, printerStatus, printer);
   },
   failed: () => SnackbarManager.show(t("Something went wrong. Nothing was printed.")),
 });

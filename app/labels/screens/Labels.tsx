@@ -14,6 +14,7 @@ import { useLiveQuery } from "../../graphql/client";
 import { selectHasConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters } from "../../peripherals/state/printers";
 import { clock, type TimerHandle } from "../../platform/clock";
+import { PrinterFirmwareCheck } from "../../printers/components/PrinterFirmwareCheck";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
 import { type RouteEntry, Routes, useHistory } from "../../router";
 import { LABELS_ROOT } from "../../router/paths";
@@ -113,6 +114,7 @@ const LabelsMainContainer = () => {
           <Routes routes={ROUTES} />
         </CloseSearchContext>
         <PrintStatusBar />
+        <PrinterFirmwareCheck />
       </View>
     </ErrorBoundary>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { shallowEqual, useDispatch, useSelector } from "react-redux";
-import { Icon, IconButton, ListItem, useAppTheme } from "../../components";
+import { Icon, IconButton, ListItem, useAppTheme, usePromisePortal } from "../../components";
 import type { State } from "../../core/store/state";
 import { getDelimitedList } from "../../core/text/text";
 import { t } from "../../core/translator";
@@ -12,11 +12,11 @@ import { start } from "../../peripherals/state/printerSetup";
 import { useHistory } from "../../router";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
 import { type AnyConnectionStatus, connectionDefs, getConnectionText } from "../connectionTexts";
+import { explainPrinterStatus } from "../explainPrinterStatus";
 import { nameOf } from "../nameOf";
 import { ROUTES } from "../routes";
 import { getStatusSummary } from "../statusTexts";
 import { PrinterStatusIcon } from "./status/PrinterStatusIcon";
-import { useStatusModal } from "./status/useStatusModal";
 
 const OUT_OF_SIGHT: readonly AnyConnectionStatus[] = ["NOT_AVAILABLE", "NOT_SUPPORTED", "NOT_DISCOVERED"];
 
@@ -47,7 +47,7 @@ export const PrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => 
   const { colors } = useAppTheme();
   const history = useHistory();
   const dispatch = useDispatch();
-  const showStatus = useStatusModal();
+  const { showPortalAsync } = usePromisePortal();
   const open = () => {
     if (isConfigured) history.push(`${ROUTES.PRINTERPAGE}/${id}`);
     else dispatch(start(id, serial || name || ""));
@@ -62,7 +62,7 @@ export const PrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => 
         <IconButton
           icon={<PrinterStatusIcon printerStatus={printerStatus} />}
           accessibilityLabel={getStatusSummary(printerStatus)}
-          onPress={() => void showStatus(printer)}
+          onPress={() => void explainPrinterStatus(showPortalAsync, printerStatus, printer)}
         />
       ) : (
         <View style={styles.icon}>

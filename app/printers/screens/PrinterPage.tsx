@@ -16,11 +16,10 @@ import { PrinterRebootModal } from "../components/maintenance";
 import { PrinterFirmwareModal } from "../components/PrinterFirmwareModal";
 import { RemovePrinterModal } from "../components/printerPage/RemovePrinterModal";
 import { SetAsDefaultPrinterModal } from "../components/printerPage/SetAsDefaultPrinterModal";
-import { RecoverSensorCalibrationModal } from "../components/RecoverSensorCalibrationModal";
 import { PrinterStatusIcon } from "../components/status/PrinterStatusIcon";
+import { recoverCalibration } from "../explainPrinterStatus";
 import { nameOf } from "../nameOf";
 import { ROUTES } from "../routes";
-import { showCalibrationRecoveryToast } from "../showCalibrationRecoveryToast";
 import { getStatusSummary } from "../statusTexts";
 
 const MODEL_WITH_RECOVERY = "ZT111";
@@ -102,10 +101,6 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
   const { showPortal, showPortalAsync } = usePromisePortal();
   const openFirmware = () => showPortal(PrinterFirmwareModal, { printer });
   useFirmwareRequest(openFirmware);
-  const recover = async () => {
-    const { cancelled } = await showPortalAsync(RecoverSensorCalibrationModal, { printer });
-    if (!cancelled) showCalibrationRecoveryToast();
-  };
   const reboot = () => showPortal(PrinterRebootModal, { printer: resolveCommonPrinterData(printer) });
   return (
     <SettingsPage title={nameOf(printer)} parent={ROUTES.ROOT}>
@@ -143,7 +138,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         <ActionRow
           title={t("Labels are there, but the printer sees none")}
           action={t("Recover Sensor Calibration")}
-          onPress={() => void recover()}
+          onPress={() => void recoverCalibration(showPortalAsync, printer)}
         />
       )}
       {!isDefault && (

@@ -39,13 +39,13 @@ interface ChipProps {
 
 const PrinterStatus = ({ printer, isStale }: ChipProps) => {
   const styles = useDynamicStyleSheet(sheet);
-  const { showPortal } = usePromisePortal();
+  const { showPortalAsync } = usePromisePortal();
   const printerStatus = getPrinterStatus(printer) ?? Status.UNKNOWN;
   const isLocal = "typeIds" in printer;
   const explain = async () => {
     if (!isLocal) return;
-    const { PrinterStatusModal } = await import("../../../printers/components/status/PrinterStatusModal");
-    showPortal(PrinterStatusModal, { printerStatus, printer });
+    const { explainPrinterStatus } = await import("../../../printers/explainPrinterStatus");
+    await explainPrinterStatus(showPortalAsync, printerStatus, printer);
   };
   return (
     <Touchable disabled={!isLocal} onPress={() => void explain()} style={styles.chip}>

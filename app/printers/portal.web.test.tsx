@@ -1,0 +1,158 @@
+import { takeEvery } from "typed-redux-saga";
+import { beforeEach, describe, expect, it } from "vitest";
+import { page } from "vitest/browser";
+import { toGlobalId } from "../core/globalId";
+import { STORAGE_KEY } from "../core/storageKeys";
+import type { StoreModule } from "../core/store/dynamicStore";
+import type { PrinterDevice } from "../peripherals/deviceManager/devices";
+import { addDevice } from "../peripherals/state/deviceManager";
+import { hydrateData } from "../peripherals/state/printerLabelSizes";
+import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
+import { connectFinished } from "../peripherals/state/printerSetup";
+import { keyValue } from "../platform/keyValue";
+import { addPrinter } from "../printing/printers/changePrinters";
+import { failing } from "../testing/answers";
+import { drawScreen } from "../testing/screen";
+import { PrinterFirmwareCheck } from "./components/PrinterFirmwareCheck";
+import { ROUTES } from "./routes";
+import PrinterPortal from "./screens/PrinterPortal";
+
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const text = (name: string | RegExp) => page.getByText(name);
+
+const makePrinter = (id: string, fields: Partial<PrinterDevice>): PrinterDevice => ({
+  id,
+  name: id,
+  serial: id,
+  typeIds: { ZEBRA: id },
+  interfaces: ["WiFi"],
+  connected: [],
+  ...fields,
+});
+const kitchen = makePrinter("50J1", {
+  printerName: "Kitchen line",
+  databaseId: "row-1",
+  configuredPrinter: true,
+  configuredInterfaces: ["WiFi"],
+  printerStatus: "READY",
+  labelSize: "2x1",
+  firmware: "V84.20.21Z",
+  ipAddress: "10.0.0.7",
+  configuration: { labelOrientation: "Normal", labelVerticalOffset: 10 },
+});
+const bar = { ...kitchen, id: "50J2", printerName: "Bar", labelSize: "10x2", databaseId: "row-2" };
+const found = makePrinter("50J3", { interfaces: ["USB"] });
+
+/** Does what people change. */
+const printersTask: StoreModule = {
+  id: "printers",
+  sagas: [
+    function* printersSaga() {
+      yield* takeEvery(addPrinterAction, addPrinter);
+    },
+  ],
+};
+
+const open = (path: string) => {
+  const screen = drawScreen(<PrinterPortal />, { path, modules: [printersTask] });
+  for (const device of [kitchen, bar, found]) screen.store.dispatch(addDevice(device));
+  const size = { label: null, virtual: 1, width: 2, height: 1, labelCount: 3 } as const;
+  screen.store.dispatch(hydrateData({ "2x1": size }));
+  return { ...screen, getPath: () => screen.store.history.location.pathname };
+};
+
+it("printers stand with their labels, and one that was found can be added", async () => {
+  const { store, answers, writes, getPath } = open(ROUTES.ROOT);
+  const getTitles = () =>
+    page
+      .getByRole("group")
+      .all()
+      .map((group) => group.element().getAttribute("aria-label"));
+  await expect.poll(getTitles).toEqual(["10x2 Labels", "2x1 Labels", "Other printers"]);
+
+  await button(/^50J3/).click();
+  await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
+  await expect.element(button("Continue")).toBeDisabled();
+  store.dispatch(connectFinished("ETHERNET"));
+  await button("Continue").click();
+  await expect.element(button("Save")).toBeDisabled();
+  await page.getByRole("textbox", { name: "Name" }).fill(" Pass ");
+  await page.getByRole("radio", { name: "2x1" }).click();
+  answers.createPrinter = failing("disk full");
+  await button("Save").click();
+  await expect.element(text("Error saving printer to device. Please try again.")).toBeVisible();
+  expect(getPath()).toBe(ROUTES.NAME);
+
+  answers.createPrinter = { printer: { id: toGlobalId("Printer", "row-3"), name: "Pass", serial: "50J3" } };
+  await button("Save").click();
+  await expect.poll(getPath).toBe(`${ROUTES.PRINTERPAGE}/50J3`);
+  expect(writes.at(-1)).toMatchObject({
+    name: "createPrinter",
+    input: { serial: "50J3", name: "Pass", labelSize: "2x1", isShared: false, connectionType: '["USB"]' },
+  });
+});
+
+describe("a printer", () => {
+  it("that prints the other way round does so from the next label on", async () => {
+    const { writes } = open(`${ROUTES.OPTIONS}/50J1`);
+    await page.getByRole("radio", { name: "Inverted" }).click();
+    await expect
+      .poll(() => writes)
+      .toMatchObject([{ input: { labelOrientation: "Inverted", labelVerticalOffset: 10 } }]);
+  });
+
+  it("that could not be removed is still there", async () => {
+    const { answers, store, getPath } = open(`${ROUTES.PRINTERPAGE}/50J1`);
+    answers.updatePrinter = failing("disk full");
+    await button("REMOVE PRINTER").click();
+    await button("Yes, Remove printer").click();
+    await expect.element(text(/could not be removed/)).toBeVisible();
+    expect(store.state.deviceManager.devices["50J1"]?.configuredPrinter).toBe(true);
+    expect(getPath()).toBe(`${ROUTES.PRINTERPAGE}/50J1`);
+  });
+
+  it.each([
+    ["91.5", "91", true],
+    ["-9100", "9100", true],
+    ["", "", false],
+    ["0", "0", false],
+    ["65536", "65536", false],
+  ])("is moved to port %j only if there is one", async (typed, shown, isPort) => {
+    open(`${ROUTES.ADVANCED_CONFIGURATION}/50J1`);
+    await button(/^Port/).click();
+    const field = page.getByRole("textbox", { name: "Port" });
+    await field.fill(typed);
+    await expect.element(field).toHaveValue(shown);
+    const save = button("Save and Reboot Printer");
+    await (isPort ? expect.element(save).toBeEnabled() : expect.element(save).toBeDisabled());
+  });
+
+  it("that is not there has no pages", async () => {
+    const { getPath } = open(`${ROUTES.DETAILS}/50J3`);
+    await expect.poll(getPath).toBe(ROUTES.ROOT);
+  });
+});
+
+describe("new firmware", () => {
+  beforeEach(() => keyValue.remove(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS));
+
+  it("is offered for one printer after another, and not again to who does not want it", async () => {
+    const { store } = drawScreen(<PrinterFirmwareCheck />);
+    const atSocket = { ...bar, id: "50J4", configuredInterfaces: ["USB"] } as const;
+    for (const device of [atSocket, kitchen, bar]) store.dispatch(addDevice(device));
+    await expect.element(text(/update for Kitchen line/)).toBeVisible();
+    await page.getByRole("checkbox").click();
+    await button("Dismiss").click();
+    await expect.element(text(/update for Bar/)).toBeVisible();
+    // The tick stays for the next one.
+    await expect.element(page.getByRole("checkbox")).toBeChecked();
+    await expect
+      .poll(() => keyValue.get(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS))
+      .toBe(JSON.stringify(["50J1"]));
+    await button("Update").click();
+    expect(store.history.location).toMatchObject({
+      pathname: `${ROUTES.PRINTERPAGE}/50J2`,
+      search: "?updateFirmware=true",
+    });
+  });
+});
