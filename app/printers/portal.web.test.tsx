@@ -69,6 +69,7 @@ it("printers stand with their labels, and one that was found can be added", asyn
       .all()
       .map((group) => group.element().getAttribute("aria-label"));
   await expect.poll(getTitles).toEqual(["10x2 Labels", "2x1 Labels", "Other printers"]);
+  await expect.element(button("Printer Queue")).not.toBeInTheDocument();
 
   await button(/^50J3/).click();
   await expect.poll(getPath).toBe(ROUTES.CONFIGURE);

@@ -1,14 +1,12 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useDispatch } from "react-redux";
 import { Button, type PopupProps, usePromisePortal } from "../../components";
 import { Modal } from "../../components/Modal";
 import { SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
-import { CALIBRATE } from "../../peripherals/zebra/constants";
 import { useHistory } from "../../router";
+import { CalibratePrinterPrompt } from "../components/labelSettings/CalibratePrinterPrompt";
 import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
 import { ROUTES } from "../routes";
 import { useChangePrinter } from "../useChangePrinter";
@@ -28,34 +26,6 @@ const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) =>
   </Modal>
 );
 
-interface CalibrateProps extends PopupProps {
-  readonly printer: PrinterDevice;
-}
-
-const CalibratePrinterPrompt = ({ printer, cancel, complete }: CalibrateProps) => {
-  const dispatch = useDispatch();
-  const calibrate = () => {
-    dispatch(sendPrinterCommand(CALIBRATE, printer));
-    complete();
-  };
-  return (
-    <Modal visible onDismiss={cancel}>
-      <Modal.Header title={t("Calibrate to new label size")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={t(
-          "Put the new labels into the printer first. It feeds a few of them and measures their length.",
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("Not now")}
-        </Button>
-        <Button onPress={calibrate}>{t("Run calibration")}</Button>
-      </Modal.Footer>
-    </Modal>
-  );
-};
-
 /** Which labels a printer holds. */
 export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, configuration } = printer;
@@ -69,7 +39,7 @@ export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
   const store = async () => {
     // A plain size has no stock of its own.
     const isSaved = await save(id, { labelSize: chosen, mediaProfile: null });
-    if (isSaved) showPortal(CalibratePrinterPrompt, { printer });
+    if (isSaved) showPortal(CalibratePrinterPrompt, { serial: printer.serial ?? "" });
     return isSaved;
   };
   const mayLeave = async () => {

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
+import { Button, usePromisePortal } from "../../components";
 import { AnimatableRefreshButton } from "../../components/AnimatableRefreshButton";
 import { FindDevices } from "../../components/FindDevices";
 import { SettingsPage } from "../../components/settingsRows";
@@ -14,8 +15,10 @@ import {
   selectedPrinterId,
 } from "../../peripherals/state/printerSetup";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
+import { selectFailedPrintJobs } from "../../printing/state/printJobs";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { PrinterRow } from "../components/PrinterRow";
+import { PrintQueueDrawer } from "../components/printQueue/PrintQueueDrawer";
 import { Section } from "../components/Section";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
 
@@ -51,6 +54,8 @@ const useEndOfSetup = (): void => {
 /** The printers of this device, and those that could be. */
 export const Printers = () => {
   const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const failedJobs = useSelector(selectFailedPrintJobs);
   const isDiscovering = useSelector(selectIsDiscovering);
   const { sized, others, isEmpty } = getSections(Object.values(useSelector(allDevices)));
   const refresh = useCallback(() => void dispatch(refreshPrinters(REFRESH_MODES.MANUAL)), [dispatch]);
@@ -61,7 +66,16 @@ export const Printers = () => {
     <SettingsPage
       title={t("Printers")}
       parent={SETTINGS_ROOT}
-      actions={<AnimatableRefreshButton isRefreshing={isDiscovering} onRefreshPress={refresh} />}
+      actions={
+        <>
+          {failedJobs > 0 && (
+            <Button asLink aria-label={t("Printer Queue")} onPress={() => showPortal(PrintQueueDrawer)}>
+              {t("(%{queueErrorsSize}) PRINT QUEUE", { queueErrorsSize: failedJobs })}
+            </Button>
+          )}
+          <AnimatableRefreshButton isRefreshing={isDiscovering} onRefreshPress={refresh} />
+        </>
+      }
     >
       {sized.map(({ size, printers }) => (
         <Section key={size} title={t("%{labelSize} Labels", { labelSize: size })}>

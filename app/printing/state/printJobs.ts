@@ -18,6 +18,9 @@ const selectPending = createSelector(selectPrinterQueue, (queue) =>
 /** Also those that were printed just now. */
 export const selectPrintJobsInQueue = (state: State): number => selectPending(state).length;
 
+export const selectFailedPrintJobs = (state: State): number =>
+  Object.keys(selectPrinterQueue(state)).length - selectPrintJobsInQueue(state);
+
 export const selectPrintersWithPrintJobsInQueue = createSelector(selectPending, (entries) => [
   ...new Set(entries.map(({ printerId }) => printerId)),
 ]);
