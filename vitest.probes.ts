@@ -2,28 +2,33 @@ import type { Server } from "node:http";
 import type { Plugin } from "vite";
 import type { BrowserCommand } from "vitest/node";
 import type { ProbeAir } from "./server/probes/bridge.ts";
-import type { ProbeCondition, VirtualProbe } from "./server/probes/virtualProbe.ts";
+import type { ProbeCondition } from "./server/probes/virtualProbe.ts";
 import { load } from "./vitest.printers.ts";
 
-let probe: VirtualProbe;
+let air: ProbeAir;
 
-/** The pages of tests find a thermometer where those of the application do. */
+/** The pages of tests find thermometers where those of the application do: one for each file that asks for one. */
 export const probes: Plugin = {
   name: "probes",
   async configureServer({ httpServer }) {
     if (!httpServer) return;
-    const server = await load<{ VirtualProbe: typeof VirtualProbe }>("probes/virtualProbe.ts");
-    const bridge = await load<{ ProbeAir: typeof ProbeAir }>("probes/bridge.ts");
-    probe ??= new server.VirtualProbe({
-      deviceUuid: "virtual-thermometer",
-      name: "CA-Probe 0417",
-      serial: "0417",
-      measures: "temperature",
-    });
-    new bridge.ProbeAir([probe]).attach(httpServer as Server);
+    const server = await load<{ ProbeAir: typeof ProbeAir }>("probes/bridge.ts");
+    air ??= new server.ProbeAir(
+      ["0417", "0522"].map((serial) => ({
+        deviceUuid: `thermometer ${serial}`,
+        name: `CA-Probe ${serial}`,
+        serial,
+        measures: "temperature",
+      })),
+    );
+    air.attach(httpServer as Server);
   },
 };
 
-const setProbe: BrowserCommand<[Partial<ProbeCondition>]> = (_context, changes) => probe.set(changes);
+const setProbe: BrowserCommand<[deviceUuid: string, changes: Partial<ProbeCondition>]> = (
+  _context,
+  deviceUuid,
+  changes,
+) => air.probes.find(({ model }) => model.deviceUuid === deviceUuid)?.set(changes);
 
 export const probeCommands = { setProbe };

@@ -155,7 +155,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
 
   const faults = new Faults();
   const { printers, routes: printerRoutes } = createPrinters(printersInUse);
-  const { probes, air, routes: probeRoutes } = createProbes(probesInUse);
+  const { air, routes: probeRoutes } = createProbes(probesInUse);
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -196,7 +196,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     entrance,
     registry,
     printers,
-    probes,
+    probes: air.probes,
     database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();

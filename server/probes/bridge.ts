@@ -4,26 +4,30 @@ import type { VirtualMessage, VirtualRequest } from "../../app/platform/bluetoot
 import { hex, unhex } from "../../app/platform/hex";
 import { virtualProbes } from "../../app/platform/virtualDevices";
 import { attachPages } from "../virtual/attachPages";
-import type { VirtualProbe } from "./virtualProbe";
+import { type ProbeModel, VirtualProbe } from "./virtualProbe";
 
 type Answer = Omit<Extract<VirtualMessage, { readonly type: "answer" }>, "type" | "id">;
 
-/** What stands in for the air between pages and probes. */
+/** The probes, and what stands in for the air between them and pages. */
 export class ProbeAir {
+  readonly probes: readonly VirtualProbe[];
   readonly #pages = new Set<(message: VirtualMessage) => void>();
 
-  constructor(private readonly probes: readonly VirtualProbe[]) {}
+  constructor(models: readonly ProbeModel[], onChange: () => void = () => undefined) {
+    this.probes = models.map(
+      (model) =>
+        new VirtualProbe(model, () => {
+          for (const tell of this.#pages) tell(this.#describe());
+          onChange();
+        }),
+    );
+  }
 
   /** Gives the function that ends it. */
   attach(http: Server): () => void {
     return attachPages(http, virtualProbes, (name) =>
       name === "air" ? (page) => this.#converse(page) : undefined,
     );
-  }
-
-  /** Some came near, or went away. */
-  tellWhoIsNear(): void {
-    for (const tell of this.#pages) tell(this.#describe());
   }
 
   #describe(): VirtualMessage {
@@ -44,7 +48,6 @@ export class ProbeAir {
     const disconnect = (deviceUuid: string): Answer => {
       connections.get(deviceUuid)?.();
       connections.delete(deviceUuid);
-      this.tellWhoIsNear();
       return {};
     };
 
@@ -59,7 +62,6 @@ export class ProbeAir {
         },
       });
       connections.set(deviceUuid, end);
-      this.tellWhoIsNear();
       const services = Object.entries(probe.services).map(([id, service]) => [id, Object.keys(service)]);
       return { services: Object.fromEntries(services) };
     };

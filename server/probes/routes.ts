@@ -4,7 +4,7 @@ import { Refusal, type Routes, textOf } from "../http/call";
 import { createWatchedPage } from "../virtual/watchedPage";
 import { ProbeAir } from "./bridge";
 import page from "./page.html?raw";
-import { type ProbeCondition, type ProbeModel, VirtualProbe } from "./virtualProbe";
+import type { ProbeCondition, ProbeModel, VirtualProbe } from "./virtualProbe";
 
 const TIME_BETWEEN_LOOKS = 500;
 
@@ -17,11 +17,10 @@ const describe = ({ model, condition, isConnected, display }: VirtualProbe) => (
 
 /** The probes of a server, and the page on which people hold them into food. */
 export function createProbes(models: readonly ProbeModel[]) {
-  const watched = createWatchedPage(virtualProbes, page, () => probes.map(describe), TIME_BETWEEN_LOOKS);
-  const probes = models.map((model) => new VirtualProbe(model, watched.tellWatchers));
-  const air = new ProbeAir(probes);
+  const watched = createWatchedPage(virtualProbes, page, () => air.probes.map(describe), TIME_BETWEEN_LOOKS);
+  const air = new ProbeAir(models, watched.tellWatchers);
   const find = (deviceUuid: string | undefined): VirtualProbe => {
-    const probe = probes.find(({ model }) => model.deviceUuid === deviceUuid);
+    const probe = air.probes.find(({ model }) => model.deviceUuid === deviceUuid);
     if (!probe) throw new Refusal(404, "No such probe");
     return probe;
   };
@@ -30,7 +29,6 @@ export function createProbes(models: readonly ProbeModel[]) {
     [`POST ${virtualProbes}/set`]: ({ body }) => {
       const changes = isRecord(body.changes) ? (body.changes as Partial<ProbeCondition>) : {};
       find(textOf(body, "deviceUuid")).set(changes);
-      air.tellWhoIsNear();
       return { body: {} };
     },
     [`POST ${virtualProbes}/act`]: ({ body }) => {
@@ -40,5 +38,5 @@ export function createProbes(models: readonly ProbeModel[]) {
       return { body: {} };
     },
   };
-  return { probes, air, routes };
+  return { air, routes };
 }

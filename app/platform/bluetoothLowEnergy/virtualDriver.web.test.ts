@@ -4,14 +4,14 @@ import { BLE_DEVICE_DISCOVER, BLE_GLOBAL, type BleEvent, bleChannelOf, bluetooth
 
 declare module "vitest/browser" {
   interface BrowserCommands {
-    setProbe(changes: object): Promise<void>;
+    setProbe(deviceUuid: string, changes: object): Promise<void>;
   }
 }
 
-// The server of these tests has the probe.
+// The server of these tests has probes.
 vi.hoisted(() => Object.assign(globalThis, { __SERVER_URL__: location.origin }));
 
-const deviceUuid = "virtual-thermometer";
+const deviceUuid = "thermometer 0417";
 const listen = (channel: string) => {
   const told: BleEvent[] = [];
   ble.subscribe(channel, (event) => told.push(event));
@@ -23,7 +23,7 @@ test("a probe of the local server is found, tells what it measures, and goes out
   const [adapter, air, probe] = [BLE_GLOBAL, BLE_DEVICE_DISCOVER, bleChannelOf(deviceUuid)].map(listen);
   ble.init();
   await adapter?.("BLE_POWERED_ON");
-  ble.discoverDevices({ timeout: 60_000, deviceNameRegex: "CA-Probe" });
+  ble.discoverDevices({ timeout: 60_000, deviceNameRegex: "CA-Probe 0417" });
   expect(await air?.("BLE_FOUND")).toMatchObject({ deviceUuid, name: "CA-Probe 0417", connected: false });
 
   ble.connectToDevice({ deviceUuid, timeout: 5000 });
@@ -40,9 +40,9 @@ test("a probe of the local server is found, tells what it measures, and goes out
     value: "0000a8410000",
   });
 
-  await commands.setProbe({ isOutOfReach: true });
+  await commands.setProbe(deviceUuid, { isOutOfReach: true });
   await probe?.("BLE_DISCONNECTED");
   ble.connectToDevice({ deviceUuid, timeout: 5000 });
   await probe?.("BLE_DEVICE_NOT_FOUND");
-  await commands.setProbe({ isOutOfReach: false });
+  await commands.setProbe(deviceUuid, { isOutOfReach: false });
 });
