@@ -1,9 +1,13 @@
 import { webPages } from "../app/core/constants";
 import { demoPages } from "./demo/content/webPages";
+import { companyFonts, FONTS_PATH } from "./demo/fonts/companyFonts";
 import { writeHtmlPage } from "./demo/htmlPage";
 import { Refusal, type Routes } from "./http/call";
 
-/** Pages to read in a web view or a browser: our help, and the sites of those with whom the demo location works. */
+/**
+ * What lies open to everybody: pages to read in a web view or a browser, which are our help and the sites of those with whom the
+ * demo location works, and the fonts of its labels.
+ */
 export const pageRoutes: Routes = {
   [`GET ${webPages}/*`]({ parameter }) {
     const page = Object.hasOwn(demoPages, parameter) ? demoPages[parameter] : undefined;
@@ -12,5 +16,10 @@ export const pageRoutes: Routes = {
       headers: { "Content-Type": "text/html; charset=utf-8" },
       send: (response) => void response.end(writeHtmlPage(page)),
     };
+  },
+  [`GET ${FONTS_PATH}/*`]({ parameter }) {
+    const font = Object.hasOwn(companyFonts, parameter) ? companyFonts[parameter] : undefined;
+    if (!font) throw new Refusal(404, "No such font");
+    return { headers: { "Content-Type": "font/ttf" }, send: (response) => void response.end(font()) };
   },
 };

@@ -7,6 +7,7 @@ import { writeContacts } from "./contacts";
 import { people } from "./content/people";
 import { account, company, places } from "./content/places";
 import { writeLists } from "./day";
+import { writeFonts } from "./fonts/companyFonts";
 import { writeLabels } from "./labels";
 import { writeLibrary, writeLinks } from "./library";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
@@ -86,7 +87,11 @@ export function runDemo(
       writeContacts(write, locationId, times);
       writeAnnouncements(write, locationId, times);
     });
-  if (address) database.transaction(() => writeLinks(database, address, seconds()));
+  if (address)
+    database.transaction(() => {
+      writeLinks(database, address, seconds());
+      writeFonts(database, address, seconds());
+    });
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();

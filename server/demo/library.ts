@@ -10,7 +10,6 @@ import {
   SupportArticle,
 } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { syncedTables } from "../data/tables";
 import {
   documentIdOf,
   externalLinks,
@@ -21,7 +20,7 @@ import {
 } from "./content/library";
 import { writeHtmlPage } from "./htmlPage";
 import { companyId, personIdOf, roleIdOf } from "./location";
-import { idOf, type Writer } from "./rows";
+import { idOf, renew, type Writer } from "./rows";
 import type { Upload } from "./uploads";
 
 export function writeLibrary(write: Writer, upload: Upload, now: number): void {
@@ -87,20 +86,8 @@ export function writeLibrary(write: Writer, upload: Upload, now: number): void {
 
 /** They lead to this server, which may listen elsewhere at the next start. */
 export function writeLinks(database: LocationDatabase, address: string, now: number): void {
-  const table = syncedTables.get(ExternalLinks.tableName);
-  if (!table) return;
   for (const { name, page, iconName } of externalLinks) {
-    const id = idOf("link", name);
     const uri = `${address}${webPages}/${page}`;
-    const current = database.find(table, { id });
-    if (current?.uri === uri) continue;
-    const time = database.clock.change();
-    if (current) database.update(table, current, { uri, updateTime: now }, time);
-    else
-      database.insert(
-        table,
-        { id, name, iconName, uri, companyId, active: 1, createTime: now, updateTime: now },
-        time,
-      );
+    renew(database, ExternalLinks, { id: idOf("link", name), name, iconName, uri, companyId }, now);
   }
 }

@@ -27,3 +27,19 @@ export function createWriter(database: LocationDatabase) {
   };
 }
 export type Writer = ReturnType<typeof createWriter>;
+
+/** Adds a row, or changes the one that is there when it says something else. */
+export function renew(
+  database: LocationDatabase,
+  { tableName }: { readonly tableName: string },
+  row: Row & { readonly id: string },
+  now: number,
+): void {
+  const table = syncedTables.get(tableName);
+  if (!table) throw new Error(`${tableName} does not travel`);
+  const current = database.find(table, { id: row.id });
+  if (current && Object.entries(row).every(([column, value]) => current[column] === value)) return;
+  const time = database.clock.change();
+  if (current) database.update(table, current, { ...row, updateTime: now }, time);
+  else database.insert(table, { active: 1, createTime: now, updateTime: now, ...row }, time);
+}

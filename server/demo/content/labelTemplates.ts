@@ -1,4 +1,5 @@
 import { toGlobalId } from "../../../app/core/globalId";
+import { COMPANY_FONT } from "../fonts/companyFonts";
 import { idOf } from "../rows";
 
 /** One thing on a label, and what the template says about it. */
@@ -26,6 +27,7 @@ interface DemoTemplate {
   readonly media: string;
   readonly requiresInput?: true;
   readonly requiresAuth?: true;
+  readonly font?: string;
   /** The fields that labels fill in, with the names that people see. */
   readonly tags: Readonly<Record<string, Readonly<Record<string, string>>>>;
   readonly rows: readonly Row[];
@@ -236,6 +238,7 @@ export const labelTemplates = {
     width: 2,
     height: null,
     media: "2 wide, continuous",
+    font: COMPANY_FONT,
     requiresAuth: true,
     tags: { text: { allergens: "Allergens" } },
     rows: [
@@ -248,7 +251,7 @@ export const labelTemplates = {
 export type TemplateName = keyof typeof labelTemplates;
 
 /** The two texts that a template is stored as: its layout, and the settings of its items. */
-export function templateDocuments({ width, height, tags, rows, rules }: DemoTemplate) {
+export function templateDocuments({ width, height, tags, rows, rules, font }: DemoTemplate) {
   const items = rows.flatMap((row, at) =>
     row.items.map((item, position) => ({
       ...item,
@@ -270,7 +273,7 @@ export function templateDocuments({ width, height, tags, rows, rules }: DemoTemp
     items: Object.fromEntries(items.map(({ id, type, text: words }) => [id, { type, text: words }])),
   };
   return {
-    template: JSON.stringify({ size: { width, height }, layout, tags }),
+    template: JSON.stringify({ size: { width, height }, layout, tags, font }),
     templateVars: JSON.stringify({
       ...Object.fromEntries(items.map(({ id, settings = {} }) => [id, settings])),
       ...(rules && { validationRules: rules }),

@@ -1,0 +1,23 @@
+import { SharedConstant } from "../../../app/database/entities";
+import type { LocationDatabase } from "../../data/locationDatabase";
+import { idOf, renew } from "../rows";
+import bold from "./Caveat-Bold.ttf?inline";
+import regular from "./Caveat-Regular.ttf?inline";
+
+const read = (address: string) => Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
+
+/** What the company writes its signs with. Devices fetch its fonts without telling who they are. */
+export const COMPANY_FONT = "Caveat";
+export const companyFonts: Readonly<Record<string, () => Buffer>> = {
+  "Caveat-Regular.ttf": () => read(regular),
+  "Caveat-Bold.ttf": () => read(bold),
+};
+export const FONTS_PATH = "/fonts";
+
+/** They lie on this server, which may listen elsewhere at the next start. */
+export function writeFonts(database: LocationDatabase, address: string, now: number): void {
+  const at = (name: string) => ({ uri: `${address}${FONTS_PATH}/${name}` });
+  const fonts = { [COMPANY_FONT]: { normal: { 400: at("Caveat-Regular.ttf"), 700: at("Caveat-Bold.ttf") } } };
+  const id = idOf("fonts");
+  renew(database, SharedConstant, { id, parentId: id, name: "FONTS", value: JSON.stringify(fonts) }, now);
+}
