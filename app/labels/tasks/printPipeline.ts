@@ -3,7 +3,6 @@ import { logLabels } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
 import { dbManager } from "../../database";
 import { effectResult } from "../../peripherals/deviceManager/effects";
-import { ensureFonts } from "../../rendering/pipeline/labelFonts";
 import { type LabelFonts, setExtendedFonts } from "../state/labels";
 
 const readFonts = async (): Promise<LabelFonts> => {
@@ -13,10 +12,16 @@ const readFonts = async (): Promise<LabelFonts> => {
   return isRecord(fonts) ? fonts : {};
 };
 
+/** What reads fonts is large, and no screen waits for it. */
+const prepareFonts = async (): Promise<void> => {
+  const { ensureFonts } = await import("../../rendering/pipeline/labelFonts");
+  await ensureFonts();
+};
+
 /** Whoever opens a screen of labels is about to print one. */
 export function* preparePrintPipeline(): SagaGenerator<void> {
   const { err, res: fonts = {} } = yield* effectResult(() => call(readFonts));
   if (err) logLabels.error("LABEL_FONTS_NOT_READ", err);
   yield* put(setExtendedFonts(fonts));
-  yield* call(ensureFonts);
+  yield* effectResult(() => call(prepareFonts));
 }
