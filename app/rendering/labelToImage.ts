@@ -1,13 +1,10 @@
 import { DEFAULT_PRINTER_PADDING_PCT } from "../core/equipment";
-import { encodePng } from "../core/png";
-import { base64 } from "../platform/base64";
 import { clock } from "../platform/clock";
 import { LabelCache } from "./document/LabelCache";
 import { renderLabel } from "./document/renderLabel";
+import type { LabelRenderResult } from "./document/results";
 import type { ItemSettings, LabelTemplateVars, Margin, TemplateDocument } from "./document/template";
-import { element, type XmlElement } from "./document/xml";
-import { getFont } from "./fonts/fontCache";
-import { stringToPath } from "./fonts/stringToPath";
+import { drawDots } from "./pipeline/drawDots";
 import { ensureFonts } from "./pipeline/labelFonts";
 import {
   type DrawableLabel,
@@ -17,9 +14,7 @@ import {
   type Stage,
   SupportedRasterizers,
 } from "./pipeline/LabelImage";
-import { prepareDrawing } from "./pipeline/prepareDrawing";
 import { getLabelDocument } from "./pipeline/templates";
-import { drawSvg } from "./raster/drawSvg";
 import type { TextChunk } from "./text/toTextChunks";
 import { deriveTemplateValues } from "./values/deriveTemplateValues";
 
@@ -60,15 +55,12 @@ const dropForeignLayout = (
     : { ...templateVars, cache: null };
 };
 
-function outlineText(text: string, fontSize: number) {
-  const font = getFont("default");
-  if (!font) return { outline: [], width: 0 };
-  const { path, size } = stringToPath(text, font, fontSize);
-  return { outline: path, width: size.x };
+/** The platform's canvas draws for comparison only. */
+async function drawOnCanvas({ label, cache }: LabelRenderResult, paper: Parameters<typeof drawDots>[1]) {
+  const canvas = await import("./canvas/drawOnCanvas");
+  const texts = cache.getLabelData<readonly TextChunk[]>(LabelCache.Keys.TextLayoutAndContent, []);
+  return canvas.drawOnCanvas(label, texts, paper);
 }
-
-const turn = (drawing: XmlElement, height: number): XmlElement =>
-  element("g", { transform: `rotate(90) translate(0 ${-height})` }, [drawing]);
 
 /** A label as a printer wants it, from its template and its values. It never fails: what went wrong stands in `err`. */
 export async function labelToImage({
@@ -124,22 +116,10 @@ export async function labelToImage({
     const rendered = renderLabel(empty, values, { dpi, deferTextRender: isOnCanvas });
     end("render");
     const { width, height } = empty.attributes as { readonly width: number; readonly height: number };
-    if (isOnCanvas) {
-      const { drawOnCanvas } = await import("./canvas/drawOnCanvas");
-      const texts = rendered.cache.getLabelData<readonly TextChunk[]>(
-        LabelCache.Keys.TextLayoutAndContent,
-        [],
-      );
-      const { png, warnings } = await drawOnCanvas(rendered.label, texts, { width, height, transpose });
-      end("rasterize");
-      return { ...result, png, inkvelIssues: [...rendered.errors, ...rendered.warnings, ...warnings] };
-    }
-    const { drawing, pictures, warnings } = await prepareDrawing(rendered.label);
-    end("optimize");
-    const dots = transpose
-      ? drawSvg(turn(drawing, height), height, width, { pictures, outlineText })
-      : drawSvg(drawing, width, height, { pictures, outlineText });
-    const png = `data:image/png;base64,${base64.encode(encodePng(dots))}`;
+    const paper = { width, height, transpose };
+    const { png, warnings } = isOnCanvas
+      ? await drawOnCanvas(rendered, paper)
+      : await drawDots(rendered.label, paper, () => end("optimize"));
     end("rasterize");
     return {
       ...result,

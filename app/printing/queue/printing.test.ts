@@ -111,6 +111,18 @@ describe("a job", () => {
     expect(location.store.state.printerQueue.queue).toEqual({});
   });
 
+  it("keeps how the texts of its labels were laid out, of which the server hears nothing", async () => {
+    await location.fill("DateCode", [{ id: idOf("soup"), templateVars: '{"fields":{}}' }]);
+    const marks = () => query("SELECT * FROM DirtyEvent WHERE tableName = 'DateCode'");
+    const before = await marks();
+    print("kept", ["soup"]);
+    await time.advance(5000);
+    expect(printed()).toEqual(["soup"]);
+    const [row] = await query("SELECT templateVars ->> '$.cache.dpi' AS dpi FROM DateCode");
+    expect(row).toEqual({ dpi: 203 });
+    expect(await marks()).toEqual(before);
+  });
+
   it("that is ready text goes out as it is", async () => {
     print("text", ["soup"], { message: "^XA^FO10,10^FDAs it is^FS^XZ" });
     await time.advance(5000);
