@@ -21,7 +21,7 @@ export interface ProbeCondition {
 }
 
 /** What a probe tells goes here, whatever way leads to it. */
-export interface ProbeLine {
+interface ProbeLine {
   tell(service: string, characteristic: string, bytes: Uint8Array): void;
   /** The probe is out of reach. */
   end(): void;

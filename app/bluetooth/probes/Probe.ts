@@ -40,7 +40,7 @@ export interface WriteStep extends Place {
   /** Nothing is written where the value stands already. */
   readonly readBeforeWrite?: boolean;
 }
-export type ConfigurationStep = DelayStep | MtuStep | ManualReadingStep | WriteStep;
+type ConfigurationStep = DelayStep | MtuStep | ManualReadingStep | WriteStep;
 
 interface Characteristic {
   /** Gives what the value means; nothing drops it. A task may tell of several values itself. */

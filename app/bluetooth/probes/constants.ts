@@ -12,13 +12,6 @@ export const CONNECTION_TIMEOUT = 4500;
 /** Times that a probe is connected and set up anew before it is given up. */
 export const PROBE_MAX_CONFIGURE_ATTEMPTS = 3;
 
-export const PROBE_CONFIGURATION_TYPES = enumOf(
-  "CONNECT_DELAY",
-  "CONFIGURATION_DELAY",
-  "SET_MTU",
-  "TURN_ON_MANUAL_READING",
-);
-
 /** Whether a device confirms what is written. */
 export const CHARACTERISTIC_WRITE_BEHAVIOR = { DEFAULT: "WRITE", NO_RESPONSE: "WRITE_NO_RESPONSE" } as const;
 

@@ -23,7 +23,7 @@ export function* waitForDeviceAction(types: readonly BleEventType[], probe: Prob
   }
 }
 
-export const doesActionHaveCharacteristic = ({ payload }: BleAction, characteristicUuid: string): boolean =>
+const doesActionHaveCharacteristic = ({ payload }: BleAction, characteristicUuid: string): boolean =>
   payload.characteristicUuid?.toLowerCase() === characteristicUuid;
 
 /** Has no end of its own, apart from that of the connection. */

@@ -74,7 +74,7 @@ export const completeAudit = createAction("PROBE_COMPLETE_AUDIT", (comment: stri
 }));
 export const cancelAudit = createAction("PROBE_CANCEL_AUDIT");
 
-export type ProbeActionName = "unlockTemperature" | "disconnect";
+type ProbeActionName = "unlockTemperature" | "disconnect";
 export const triggerProbeAction = createAction("TRIGGER_PROBE_ACTION", (name: ProbeActionName) => ({
   payload: { name },
 }));

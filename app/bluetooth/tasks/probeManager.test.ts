@@ -11,6 +11,7 @@ import type { ProbeItem } from "../probes/Probe";
 import { connectToDevice, selectGroup } from "../state/ble";
 import {
   chooseProbe,
+  pushInteractionValueToHistory,
   recordProbeTemperature,
   setLastRecordedTemperature,
   setStabilizationNumberOfSeconds,
@@ -32,6 +33,7 @@ import {
   selectJCurve,
   selectLastRecordedTemp,
   selectRecordingEndTimestamp,
+  selectStabilizationComparisons,
 } from "../state/probeSelectors";
 
 const time = driveClock();
@@ -195,6 +197,21 @@ test("oil is measured for half a minute, and its value belongs to the item in wh
   store.dispatch(stopProbeManager());
   await time.advance(0);
   expect(selectRecordingEndTimestamp(store.state)).toBeNull();
+});
+
+test.each([
+  [[39, 41, 40], 0, true],
+  [[39, 39, 40], 2 / 3, false],
+  // As far as people allow is too far already.
+  [[38.5, 40, 40], 0.5, false],
+])("readings of %j degrees are %d apart", async (readings, delta, isStable) => {
+  store.dispatch(setStabilizationNumberOfSeconds(1));
+  store.dispatch(updateTemperatureType("CELSIUS"));
+  store.dispatch(startProbeManager());
+  for (const degrees of readings)
+    store.dispatch(pushInteractionValueToHistory("TEMPERATURE", `${degrees}°C`));
+  await time.advance(0);
+  expect(selectStabilizationComparisons(store.state)).toEqual([{ delta: expect.closeTo(delta), isStable }]);
 });
 
 test("people's choices are kept within what the settings offer", async () => {

@@ -48,7 +48,7 @@ const toFahrenheit = (reading: ProbeValue): number => temperatureConverter(readi
 type History = readonly { readonly original: string }[];
 
 /** Near the temperature of the room a probe may not be in the food yet, and has to be watched for longer. */
-export function getRequiredNumberOfReadings(
+function getRequiredNumberOfReadings(
   { numberOfSeconds }: { readonly numberOfSeconds: number },
   { device }: Partial<Probe>,
   [newest]: History,
@@ -81,7 +81,7 @@ const COMPARISON_PATHS = [PREFERENCES_KEY_PATH.NUMBER_OF_SECONDS, PREFERENCES_KE
 const stabilizationSettingsChanged = (action: { readonly type: string }): boolean =>
   updatePreferenceIn.match(action) && COMPARISON_PATHS.includes(action.payload.keyPath.join("."));
 
-export const getTemperatureDelta = (
+const getTemperatureDelta = (
   from: ProbeValue | null | undefined,
   to: ProbeValue | null | undefined,
 ): { readonly delta: number; readonly isPositive: boolean } | undefined => {

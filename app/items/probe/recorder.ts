@@ -30,16 +30,16 @@ import {
 import { isTemperatureUnit, temperatureConverter, UNIT_TYPES } from "../../listEngine/measurement";
 import { hex2Str } from "../../peripherals/hexText";
 import { selectRouteLocation } from "../../router";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { resetTimer, selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
 import { getListInstanceIdFromPath } from "../navigation/paths";
 import { ConditionalDisplayModalContainer } from "../saving/ConditionalDisplayModalContainer";
 import { saveItemChange } from "../saving/saveItemChange";
-import { selectItemUuid, updateRecordedItemId } from "../state/lists";
+import { refreshListInstancesDisplay, selectItemUuid, updateRecordedItemId } from "../state/lists";
 import { navigateAfterProbeRecord } from "./navigateAfterProbeRecord";
 
 /** As the item stores it. Nothing for what an item of this unit cannot take: a temperature is a text, oil a number. */
-export function readValue(
+function readValue(
   reading: ProbeValue | null | undefined,
   unit: string | null | undefined,
 ): number | undefined {
@@ -50,7 +50,7 @@ export function readValue(
 }
 
 /** Whoever changes the answer of another person says why. */
-export function* handleProbeTemperatureAudit(
+function* handleProbeTemperatureAudit(
   { person }: Pick<NumberPadItem, "person">,
   personId: string | undefined,
 ): SagaGenerator<{ readonly cancelled: boolean; readonly comment?: string }> {
@@ -102,7 +102,7 @@ function* record({
 
   const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
   const peripheral = yield* describeProbe();
-  const { isSaved } = yield* call(() =>
+  const { isSaved, saved } = yield* call(() =>
     saveItemChange({
       itemResult: item,
       changes: { resultDouble, peripheral, ...(auditComment !== undefined && { auditComment }) },
@@ -114,6 +114,9 @@ function* record({
     end(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED);
     return item.id;
   }
+  // Whoever measures may not touch the screen for a long time.
+  yield* put(resetTimer());
+  if (saved[0]?.listInstance?.completionTimestamp) yield* put(refreshListInstancesDisplay());
   const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
   // After oil nothing would take it away again.
   if (minChangeEnabled && isTemperatureUnit(unit))
