@@ -112,6 +112,22 @@ describe("a printer", () => {
     expect(getPath()).toBe(`${ROUTES.PRINTERPAGE}/50J1`);
   });
 
+  it("that is removed leaves its labels to another one", async () => {
+    const { answers, store, writes } = open(`${ROUTES.PRINTERPAGE}/50J1`);
+    const other = { ...kitchen, id: "50J5", databaseId: "row-5" };
+    store.dispatch(addDevice({ ...kitchen, isDefault: true }));
+    store.dispatch(addDevice(other));
+    answers.updatePrinter = { printer: { id: toGlobalId("Printer", "row-1") } };
+    await button("REMOVE PRINTER").click();
+    await button("Yes, Remove printer").click();
+    await expect
+      .poll(() => writes)
+      .toMatchObject([
+        { name: "setDefaultPrinter", input: { printerId: toGlobalId("Printer", "row-5") } },
+        { name: "updatePrinter", input: { id: toGlobalId("Printer", "row-1"), isActive: false } },
+      ]);
+  });
+
   it.each([
     ["91.5", "91", true],
     ["-9100", "9100", true],

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { str2Hex } from "../../peripherals/hexText";
 import { parseOdometer, parsePrintHead } from "./replies";
-import { formatExtendedHostStatus, formatPrintHeadValue } from "./texts";
+import { formatExtendedHostStatus, formatPrintHeadValue, getReply } from "./texts";
 
 const NOTHING = { value: null, unit: "" };
 
@@ -13,6 +13,12 @@ it("an odometer is read as far as it can be", () => {
     // Only the first line of a counter counts.
     userResettableCounter2: NOTHING,
   });
+});
+
+it("what frames an answer belongs to no unit", () => {
+  const data = { iface: "USB", data: [str2Hex('\x02TOTAL NONRESETTABLE: 8 "\x03\r\n')] };
+  const { totalNonresettable } = parseOdometer(getReply({ name: "sendCompleted", data }));
+  expect(totalNonresettable).toEqual({ value: 8, unit: "in" });
 });
 
 it("print heads are told with the present one apart", () => {

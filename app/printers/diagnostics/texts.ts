@@ -2,6 +2,7 @@ import { t } from "../../core/translator";
 import type { MessageResult } from "../../peripherals/deviceManager/messages";
 import type { SendEvent } from "../../peripherals/deviceManager/send";
 import { hex2Str } from "../../peripherals/hexText";
+import { withoutFraming } from "../../peripherals/zebra/framing";
 import type { HostStatus } from "../../peripherals/zebra/hostStatus";
 import { type Measure, parseExtendedHostStatus, type parsePrintHead } from "./replies";
 
@@ -24,7 +25,7 @@ export const flattenCommandEventData = (event: SendEvent): string =>
     .flatMap((result) => (result as MessageResult | undefined)?.data ?? [])
     .join("");
 
-export const getReply = (event: SendEvent): string => hex2Str(flattenCommandEventData(event));
+export const getReply = (event: SendEvent): string => withoutFraming(hex2Str(flattenCommandEventData(event)));
 
 export const getHostStatusFields = (): Readonly<Record<keyof HostStatus, string>> => ({
   interfaceSettings: t("Interface Settings"),

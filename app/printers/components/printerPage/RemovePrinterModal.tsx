@@ -21,11 +21,12 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
   const others = useSelector(selectAdaptedConfiguredPrinters).filter(
     (other) => other.id !== id && other.labelSize === labelSize,
   );
-  // The only one that is left takes its place by itself.
-  const mustChoose = Boolean(isDefault) && others.length > 1;
   const [heir, setHeir] = useState(others[0]?.id);
   const { save, isSaving } = useSave(
     async () => {
+      // First, so that at no time nobody knows where these labels come out.
+      const next = isDefault && others.find((other) => other.id === heir);
+      if (next) await setDefaultPrinter(next);
       await removePrinter(printer);
       logLabels("printer removed", {
         printerId: id,
@@ -33,8 +34,6 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
         millisSinceLastSuccessfulPrint: lastSuccessfulPrint ? clock.now() - lastSuccessfulPrint * 1000 : 0,
       });
       complete();
-      const next = mustChoose && others.find((other) => other.id === heir);
-      if (next) await setDefaultPrinter(next);
     },
     {
       event: "PRINTER_NOT_REMOVED",
@@ -52,7 +51,7 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
             { printer: nameOf(printer) },
           )}
         </Text>
-        {mustChoose && (
+        {isDefault && others.length > 1 && (
           <>
             <Text>{t("Choose where labels of this size come out from now on.")}</Text>
             <RadioButtons
