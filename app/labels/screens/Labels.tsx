@@ -20,6 +20,7 @@ import { type RouteEntry, Routes, useHistory } from "../../router";
 import { LABELS_ROOT } from "../../router/paths";
 import { NoPrinters } from "../components/printers/NoPrinters";
 import { PrinterStatusBar } from "../components/printers/PrinterStatusBar";
+import { PrintQueueIcon } from "../components/printers/PrintQueueIcon";
 import { PrintStatusBar } from "../components/printers/PrintStatusBar";
 import { usePrintersShown } from "../components/usePrintersShown";
 import { searchLabels } from "../state/labels";
@@ -107,6 +108,7 @@ const LabelsMainContainer = () => {
             accessibilityLabel={fullscreen ? t("Leave full screen") : t("Full screen")}
             onPress={() => setFullscreen(!fullscreen)}
           />
+          <PrintQueueIcon />
           <LabelsMenu />
         </AppBar>
         <PrinterStatusBar />

@@ -2,9 +2,12 @@ import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Divider, Icon, IconButton, usePromisePortal } from "../../components";
 import { ContextMenu } from "../../components/Menu";
+import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
+import { useOpenPrinterSettings } from "../../printers/useOpenPrinterSettings";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectLabelCardSize } from "../../state/settings/selectors";
+import { useOpenPrintQueue } from "../components/printers/useOpenPrintQueue";
 import { selectSortType, setSortType, sortTypes } from "../state/labels";
 
 const getSortOptions = () => [
@@ -20,6 +23,8 @@ const getCardSizes = () => [
 export const LabelsMenu = () => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
+  const openPrintQueue = useOpenPrintQueue();
+  const openPrinterSettings = useOpenPrinterSettings();
   const [isOpen, setIsOpen] = useState(false);
   const sortType = useSelector(selectSortType);
   const cardSize = useSelector(selectLabelCardSize);
@@ -28,11 +33,12 @@ export const LabelsMenu = () => {
     change();
     close();
   };
-  const openTroubleshooting = async () => {
-    const { PrinterTroubleshooting } =
-      await import("../../printers/components/troubleshooting/PrinterTroubleshooting");
-    showPortal(PrinterTroubleshooting);
-  };
+  const openTroubleshooting = () =>
+    openOrTell(async () => {
+      const { PrinterTroubleshooting } =
+        await import("../../printers/components/troubleshooting/PrinterTroubleshooting");
+      showPortal(PrinterTroubleshooting);
+    });
   const name = t("Options for labels");
   return (
     <ContextMenu
@@ -63,6 +69,16 @@ export const LabelsMenu = () => {
         />
       ))}
       <Divider />
+      <ContextMenu.Item
+        title={t("Print queue")}
+        leadingIcon={<Icon name="tray-full" />}
+        onPress={choose(() => openPrintQueue())}
+      />
+      <ContextMenu.Item
+        title={t("Printer settings")}
+        leadingIcon={<Icon name="printer" />}
+        onPress={choose(() => openPrinterSettings())}
+      />
       <ContextMenu.Item
         title={t("Printer troubleshooting")}
         leadingIcon={<Icon name="help-circle-outline" />}

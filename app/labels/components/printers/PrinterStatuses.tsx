@@ -1,15 +1,10 @@
 import { StyleSheet } from "react-native";
-import {
-  Text,
-  usePromisePortal,
-  useDynamicStyleSheet,
-  type AppTheme,
-  layoutMetrics,
-} from "../../../components";
+import { Text, useDynamicStyleSheet, type AppTheme, layoutMetrics } from "../../../components";
 import { Touchable } from "../../../components/Touchable";
 import { compareLabelSizes, parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { PrinterStatus as Status } from "../../../peripherals/printers/PrinterStatus";
 import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";
+import { useOpenPrinterSettings } from "../../../printers/useOpenPrinterSettings";
 import { getPrinterStatus, type PrinterStatusMap } from "./printerOfSize";
 
 type AnyPrinter = PrinterStatusMap[string][number];
@@ -39,18 +34,12 @@ interface ChipProps {
 
 const PrinterStatus = ({ printer, isStale }: ChipProps) => {
   const styles = useDynamicStyleSheet(sheet);
-  const { showPortalAsync } = usePromisePortal();
-  const printerStatus = getPrinterStatus(printer) ?? Status.UNKNOWN;
+  const openPrinterSettings = useOpenPrinterSettings();
   const isLocal = "typeIds" in printer;
-  const explain = async () => {
-    if (!isLocal) return;
-    const { explainPrinterStatus } = await import("../../../printers/explainPrinterStatus");
-    await explainPrinterStatus(showPortalAsync, printerStatus, printer);
-  };
   return (
-    <Touchable disabled={!isLocal} onPress={() => void explain()} style={styles.chip}>
+    <Touchable onPress={() => void openPrinterSettings(printer.id)} style={styles.chip}>
       <PrinterStatusIcon
-        printerStatus={printerStatus}
+        printerStatus={getPrinterStatus(printer) ?? Status.UNKNOWN}
         size={20}
         isCloudPrinter={!isLocal}
         isStale={isLocal && isStale}
