@@ -70,6 +70,8 @@ it("printers stand with their labels, and one that was found can be added", asyn
       .map((group) => group.element().getAttribute("aria-label"));
   await expect.poll(getTitles).toEqual(["10x2 Labels", "2x1 Labels", "Other printers"]);
   await expect.element(button("Printer Queue")).not.toBeInTheDocument();
+  await button("Ready to print").first().click();
+  await page.getByRole("dialog").getByRole("button", { name: "Close" }).click();
 
   await button(/^50J3/).click();
   await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
@@ -100,6 +102,19 @@ describe("a printer", () => {
     await expect
       .poll(() => writes)
       .toMatchObject([{ input: { labelOrientation: "Inverted", labelVerticalOffset: 10 } }]);
+  });
+
+  it("does not lose a size that was chosen and not saved", async () => {
+    const { writes, getPath } = open(`${ROUTES.EDITLABELSIZE}/50J2`);
+    await page.getByRole("radio", { name: "2x1" }).click();
+    await button("Back button").click();
+    await button("Cancel").click();
+    expect(getPath()).toBe(`${ROUTES.EDITLABELSIZE}/50J2`);
+    await button("Back button").click();
+    await page.getByRole("dialog").getByRole("button", { name: "Save" }).click();
+    await expect.poll(getPath).toBe(`${ROUTES.PRINTERPAGE}/50J2`);
+    expect(writes).toMatchObject([{ name: "updatePrinter", input: { labelSize: "2x1" } }]);
+    await expect.element(button("Run calibration")).toBeVisible();
   });
 
   it("that could not be removed is still there", async () => {

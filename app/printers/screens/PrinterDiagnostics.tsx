@@ -85,7 +85,7 @@ const useReplies = (serial: string) => {
         // Whatever is wrong with the printer may be what somebody is looking for.
         return await sendCommandAsync(serial, QUESTIONS[name], undefined, { force: true });
       } catch (error) {
-        // Its failure is told on every screen. Once is enough.
+        // Nobody waits three more times for a printer that does not answer.
         canBeReached = false;
         logLabels("PRINTER_DIAGNOSTICS_FAILED", { name, "%error": getErrorMessage(error) });
         return NO_REPLY;
