@@ -148,6 +148,60 @@ async function prepareAnswer() {
   return { product: tapOn(page), baseline: tapOn(plainPage), close };
 }
 
+/** Notes when a label leaves for its printer. How the printer is asked how it is goes the same way. */
+const noteLabels = () => {
+  globalThis.WebSocket = class extends WebSocket {
+    override send(data: Parameters<WebSocket["send"]>[0]): void {
+      if (typeof data === "string" && data.includes("~DY")) performance.mark("sent");
+      super.send(data);
+    }
+  };
+};
+
+/** Milliseconds in which the printers are found after a start. */
+const FINDING_PRINTERS = 5000;
+
+/** The first label after a start, or each one that follows when the printer has rested. */
+const prepareLabel = (isFirst: boolean) => async () => {
+  const { page, address, close } = await openDevice();
+  await page.addInitScript(noteLabels);
+  const tile = page.getByRole("button", { name: "Clam chowder", exact: true });
+  const untilSent = () => page.waitForFunction(() => performance.getEntriesByName("sent").length > 0);
+  const openLabels = async () => {
+    await page.goto(address);
+    await page.getByRole("link", { name: "Labels" }).click();
+    await tile.waitFor();
+    await page.waitForTimeout(FINDING_PRINTERS);
+  };
+  if (!isFirst) {
+    await openLabels();
+    await tile.click();
+    await untilSent();
+  }
+  let place = { x: 0, y: 0 };
+  return {
+    product: {
+      async before() {
+        if (isFirst) await openLabels();
+        // Longer than its printer rests after a label.
+        else await page.waitForTimeout(500);
+        place = await findPlace(tile);
+        await page.evaluate(() => performance.clearMarks());
+        await page.evaluate(noteTap);
+      },
+      run: () => page.mouse.click(place.x, place.y),
+      async amount() {
+        await untilSent();
+        return page.evaluate(() => {
+          const [sent, tap] = ["sent", "tap"].map((name) => performance.getEntriesByName(name)[0]?.startTime);
+          return (sent ?? Number.NaN) - (tap ?? Number.NaN);
+        });
+      },
+    },
+    close,
+  };
+};
+
 /** Of the built application, with the local server and a browser of its own. */
 export const application: readonly Comparison[] = [
   { path: "first useful screen, second visit", goal: { Chromium: 1.25 }, prepare: prepareSecondVisit },
@@ -158,5 +212,7 @@ export const application: readonly Comparison[] = [
     prepare: prepareScript,
   },
   { path: "from the tap to a checklist with 500 items", goal: { Chromium: 300 }, prepare: prepareOpening },
+  { path: "from the tap to the first label", goal: { Chromium: 100 }, prepare: prepareLabel(true) },
+  { path: "from the tap to the next label", goal: { Chromium: 30 }, prepare: prepareLabel(false) },
   { path: "a tap until the row has changed", goal: { Chromium: 2 }, prepare: prepareAnswer },
 ];

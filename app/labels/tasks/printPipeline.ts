@@ -1,9 +1,11 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
 import { dbManager } from "../../database";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import { type LabelFonts, setExtendedFonts } from "../state/labels";
+import { wrappedNameTemplate } from "../utility/documents";
 
 const readFonts = async (): Promise<LabelFonts> => {
   const constants = dbManager.connections.read.getRepository("SharedConstant");
@@ -12,10 +14,16 @@ const readFonts = async (): Promise<LabelFonts> => {
   return isRecord(fonts) ? fonts : {};
 };
 
-/** What reads fonts is large, and no screen waits for it. */
-const prepareFonts = async (): Promise<void> => {
-  const { ensureFonts } = await import("../../rendering/pipeline/labelFonts");
-  await ensureFonts();
+/**
+ * The first label that is drawn takes ten times as long as the others. Nobody has to wait for this one, nor for the code that
+ * draws it, which is large.
+ */
+const drawFirstLabel = async () => {
+  const { labelToImage } = await import("../../rendering/labelToImage");
+  await labelToImage({
+    label: { name: "12/31/26 Best before", template: { width: 2, height: 1, data: wrappedNameTemplate } },
+    dpi: DEFAULT_PRINT_DPI,
+  });
 };
 
 /** Whoever opens a screen of labels is about to print one. */
@@ -23,5 +31,5 @@ export function* preparePrintPipeline(): SagaGenerator<void> {
   const { err, res: fonts = {} } = yield* effectResult(() => call(readFonts));
   if (err) logLabels.error("LABEL_FONTS_NOT_READ", err);
   yield* put(setExtendedFonts(fonts));
-  yield* effectResult(() => call(prepareFonts));
+  yield* effectResult(() => call(drawFirstLabel));
 }
