@@ -23,6 +23,7 @@ import { PrinterStatusBar } from "../components/printers/PrinterStatusBar";
 import { PrintQueueIcon } from "../components/printers/PrintQueueIcon";
 import { PrintStatusBar } from "../components/printers/PrintStatusBar";
 import { usePrintersShown } from "../components/usePrintersShown";
+import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
 import { searchLabels } from "../state/labels";
 import { LabelsModule } from "../state/LabelsModule";
 import type { LabelsPrintersQuery } from "./__generated__/LabelsPrintersQuery.graphql";
@@ -113,7 +114,9 @@ const LabelsMainContainer = () => {
         </AppBar>
         <PrinterStatusBar />
         <CloseSearchContext value={closeSearch}>
-          <Routes routes={ROUTES} />
+          <LabelPrintingProvider>
+            <Routes routes={ROUTES} />
+          </LabelPrintingProvider>
         </CloseSearchContext>
         <PrintStatusBar />
         <PrinterFirmwareCheck />

@@ -151,7 +151,8 @@ test("a search finds labels of all categories once the typing pauses", async () 
   await time.advance(1);
   await expect.element(button("Soup 9")).toBeVisible();
   await expect.element(page.getByRole("heading", { name: "Hot" })).toBeVisible();
-  await expect.element(button("Salad")).toBeVisible();
+  await button("Salad").click();
+  await expect.poll(printed).toEqual([["Salad", 1, 1]]);
 });
 
 test("labels that nobody touches go back to the first category, after a countdown", async () => {

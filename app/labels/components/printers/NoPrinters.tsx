@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, EmptyState } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
+import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
 
 interface Props {
@@ -17,7 +18,9 @@ export const NoPrinters = ({ goToPrinterSettings, ignore }: Props) => (
       header={t("Connect a printer.")}
       caption={t("Let's get your printer connected to Kevra so you can start printing labels.")}
     >
-      <Button onPress={goToPrinterSettings}>{t("Go to settings")}</Button>
+      <Button onPress={goToPrinterSettings}>
+        {isFlagEnabled("ADD_PRINTER_WORKFLOW") ? t("Add printer") : t("Go to settings")}
+      </Button>
       <Button asLink onPress={ignore}>
         {t("I'll do it later")}
       </Button>

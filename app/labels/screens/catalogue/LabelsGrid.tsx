@@ -23,7 +23,6 @@ import { SingleLabelCard } from "../../components/card/SingleLabelCard";
 import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
 import { labelsQuery } from "../../components/labelsQuery";
 import { getStatusForLabel } from "../../components/printers/printerOfSize";
-import { LabelPrintingProvider } from "../../printing/LabelPrintingProvider";
 import { selectSearchString, selectSortType } from "../../state/labels";
 import { getGridVariables, selectAreLabelsInBatchesHidden } from "./gridVariables";
 import { LabelSizeSelector } from "./LabelSizeSelector";
@@ -64,38 +63,36 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
     selectPersonSessionFlag(state, FLAGS.HIDE_MULTIPRINT_TIP),
   );
   return (
-    <LabelPrintingProvider>
-      <View style={styles.area}>
-        {isUtilityLabels && <LabelSizeSelector />}
-        <QueryState
-          query={query}
-          data={tiles}
-          empty={<EmptyState icon="label-outline" header={t("No labels here yet")} />}
-        >
-          {(shown) => (
-            <ResponsiveGrid
-              data={shown}
-              keyExtractor={({ id }) => id}
-              breakpoints={GRID_COLUMNS[labelCardSize]}
-              cellStyle={styles.cell}
-              renderItem={({ batch, label }) =>
-                label ? (
-                  <SingleLabelCard
-                    label={label}
-                    printerStatus={getStatusForLabel(printers, label.template, utilityLabelSize)}
-                    utilityLabelSize={utilityLabelSize}
-                    shouldHideMultiPrintTip={isTipHidden}
-                    onMultiPrintTipShown={() => dispatch(setFlag(FLAGS.HIDE_MULTIPRINT_TIP, true))}
-                  />
-                ) : (
-                  <BatchLabelCard batch={batch} />
-                )
-              }
-            />
-          )}
-        </QueryState>
-      </View>
-    </LabelPrintingProvider>
+    <View style={styles.area}>
+      {isUtilityLabels && <LabelSizeSelector />}
+      <QueryState
+        query={query}
+        data={tiles}
+        empty={<EmptyState icon="label-outline" header={t("No labels here yet")} />}
+      >
+        {(shown) => (
+          <ResponsiveGrid
+            data={shown}
+            keyExtractor={({ id }) => id}
+            breakpoints={GRID_COLUMNS[labelCardSize]}
+            cellStyle={styles.cell}
+            renderItem={({ batch, label }) =>
+              label ? (
+                <SingleLabelCard
+                  label={label}
+                  printerStatus={getStatusForLabel(printers, label.template, utilityLabelSize)}
+                  utilityLabelSize={utilityLabelSize}
+                  shouldHideMultiPrintTip={isTipHidden}
+                  onMultiPrintTipShown={() => dispatch(setFlag(FLAGS.HIDE_MULTIPRINT_TIP, true))}
+                />
+              ) : (
+                <BatchLabelCard batch={batch} />
+              )
+            }
+          />
+        )}
+      </QueryState>
+    </View>
   );
 };
 
