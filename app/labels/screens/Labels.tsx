@@ -72,7 +72,7 @@ const printersQuery = graphql`
 /** Right after the start the printers that are set up are not found yet. */
 const useHasPrinters = (): boolean => {
   const hasPrinters = useSelector(selectHasPrinters);
-  const { data } = useLiveQuery<LabelsPrintersQuery>(printersQuery, {});
+  const { data } = useLiveQuery<LabelsPrintersQuery>(printersQuery, {}, { skip: hasPrinters });
   return hasPrinters || !data || Boolean(data.printers?.length);
 };
 

@@ -39,6 +39,9 @@ interface Props {
   readonly onLongPress: () => void;
 }
 
+/** The platform's types lack it. */
+const LONG_PRESS_KEY = { "aria-keyshortcuts": "Shift+Enter" };
+
 const PRINTABLE: readonly unknown[] = [PrinterStatus.READY, PrinterStatus.PRINTER_PAUSED];
 
 /** What is printed with one tap. It can always be tapped: whoever does learns what is the matter with the printer. */
@@ -71,6 +74,7 @@ export const LabelCard = ({
     <View onKeyDownCapture={pressByKey}>
       <Touchable
         aria-label={text}
+        {...LONG_PRESS_KEY}
         onPress={onPress}
         onLongPress={onLongPress}
         style={[styles.card, { height: getCardHeight(labelCardSize) }]}
