@@ -108,8 +108,14 @@ const useReplies = (serial: string) => {
   return { replies, isAsking: NAMES.some((name) => !replies[name]), refresh };
 };
 
+interface Props {
+  readonly printer: PrinterDevice;
+  /** Where its arrow leads. */
+  readonly parent?: string;
+}
+
 /** Everything that a printer and the application tell of it, for whoever helps. */
-export const PrinterDiagnostics = ({ printer }: { readonly printer: PrinterDevice }) => {
+export const PrinterDiagnostics = ({ printer, parent = `${ROUTES.DETAILS}/${printer.id}` }: Props) => {
   const { replies, isAsking, refresh } = useReplies(printer.serial ?? "");
   const known = resolveCommonPrinterData(printer);
   const fields = getApplicationStateFields();
@@ -121,7 +127,7 @@ export const PrinterDiagnostics = ({ printer }: { readonly printer: PrinterDevic
   return (
     <SettingsPage
       title={t("Diagnostics")}
-      parent={`${ROUTES.DETAILS}/${printer.id}`}
+      parent={parent}
       actions={<AnimatableRefreshButton isRefreshing={isAsking} onRefreshPress={refresh} />}
     >
       <View style={styles.cards}>

@@ -5,6 +5,7 @@ import { Chip } from "../../../components/Chip";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { selectPrinterDeviceByDeviceId } from "../../../peripherals/state/printers";
+import { useHistory } from "../../../router";
 import { usePrinterCommand } from "../../usePrinterCommand";
 import { PrinterFactoryResetModal, PrinterRebootModal } from "../maintenance";
 import { PrinterFirmwareModal } from "../PrinterFirmwareModal";
@@ -12,6 +13,7 @@ import { PrinterReportModal } from "../PrinterReportModal";
 import { PrinterAdvancedDetails } from "./advanced/PrinterAdvancedDetails";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
 import { DetailGroup } from "./DetailGroup";
+import { getDiagnosticsPath } from "./paths";
 import type { TabProps } from "./props";
 import { TabPage } from "./TabPage";
 
@@ -33,6 +35,7 @@ export const PrinterAdvanced = ({ printer }: TabProps) => {
 const Actions = ({ printer }: TabProps) => {
   const { id } = printer;
   const { showPortal } = usePromisePortal();
+  const history = useHistory();
   return (
     <DetailGroup title={t("Maintenance")}>
       <Chip icon="update" onPress={() => showPortal(PrinterFirmwareModal, { printer })}>
@@ -40,6 +43,9 @@ const Actions = ({ printer }: TabProps) => {
       </Chip>
       <Chip icon="text-box-outline" onPress={() => showPortal(PrinterReportModal, { printerId: id })}>
         {t("Printer report")}
+      </Chip>
+      <Chip icon="information-outline" onPress={() => history.push(getDiagnosticsPath(id))}>
+        {t("Diagnostics")}
       </Chip>
       <Chip icon="restart" onPress={() => showPortal(PrinterRebootModal, { printer })}>
         {t("Reboot")}

@@ -3,11 +3,23 @@ import { useSelector } from "react-redux";
 import { type PopupProps, PromisePortal, useDimensions } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { allPrintersSelector } from "../../../peripherals/state/commonPrinters";
-import { createHistory, NO_WAY_BACK, Router, useHistory, useMatch } from "../../../router";
+import { deviceById } from "../../../peripherals/state/devices";
+import {
+  createHistory,
+  NO_WAY_BACK,
+  type RouteEntry,
+  Router,
+  Routes,
+  useHistory,
+  useMatch,
+  useParams,
+} from "../../../router";
+import { PrinterDiagnostics } from "../../screens/PrinterDiagnostics";
 import { usePrinterStatusChecks } from "../../usePrinterStatusChecks";
-import { getTabPath, type Tab, TAB_PATTERN, TABS } from "./paths";
+import { DIAGNOSTICS_PATTERN, getTabPath, type Tab, TAB_PATTERN, TABS } from "./paths";
 import { PrinterAdvanced } from "./PrinterAdvanced";
 import { PrinterConnection } from "./PrinterConnection";
 import { PrinterLabels } from "./PrinterLabels";
@@ -22,6 +34,15 @@ const SCREENS: Readonly<Record<Tab, ComponentType<TabProps>>> = {
   labels: PrinterLabels,
   advanced: PrinterAdvanced,
 };
+
+/** What the printer answers to support's questions. */
+const Diagnostics = () => {
+  const { id = "" } = useParams<"id">();
+  const printer = useSelector((state: State) => deviceById(state, id));
+  return printer ? <PrinterDiagnostics printer={printer} parent={getTabPath(id, "advanced")} /> : null;
+};
+
+const PAGES: readonly RouteEntry[] = [{ path: DIAGNOSTICS_PATTERN, component: Diagnostics }];
 
 /** One printer at a time. When it is gone the first of the others takes its place, and without any there is nothing to set. */
 const PrinterSettings = ({ close }: { readonly close: () => void }) => {
@@ -70,7 +91,7 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
     <DialogBox size="full" accessibilityLabel={t("Printer Settings")} close={goBack}>
       <Router history={history}>
         <PromisePortal.Provider>
-          <PrinterSettings close={complete} />
+          <Routes routes={PAGES} fallback={<PrinterSettings close={complete} />} />
         </PromisePortal.Provider>
       </Router>
     </DialogBox>

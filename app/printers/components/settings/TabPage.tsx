@@ -71,7 +71,8 @@ const fixed = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1 },
   aside: { alignItems: "center", justifyContent: "center", padding: 16 },
-  kept: { display: "flex" },
+  // Beside a long column it stays in sight.
+  kept: { display: "flex", justifyContent: "flex-start" },
   details: { alignItems: "center", justifyContent: "center", gap: 16, padding: 16 },
   help: { alignItems: "center", justifyContent: "center", minHeight: 48 },
 });

@@ -8,3 +8,7 @@ export const TAB_PATTERN = "/settings/printer/:id/:tab";
 /** A printer of another device has its global id. */
 export const getTabPath = (printerId: string, tab: Tab = "status"): string =>
   `/settings/printer/${encodeURIComponent(printerId)}/${tab}`;
+
+export const DIAGNOSTICS_PATTERN = "/settings/diagnostics/:id";
+
+export const getDiagnosticsPath = (printerId: string): string => `/settings/diagnostics/${printerId}`;

@@ -9,7 +9,7 @@ import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const openPrinterSettings = useOpenPrinterSettings();
-  const { jobId, message, errorType } = useSelector(selectPrintError);
+  const { jobId, message, errorType, printerId } = useSelector(selectPrintError);
   const retry = () => {
     if (jobId) dispatch(retryJob(jobId));
     cancel();
@@ -25,7 +25,7 @@ export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
       primaryAction={retry}
       secondaryButton={t("Printer settings")}
       secondaryAction={() => {
-        void openPrinterSettings();
+        void openPrinterSettings(printerId);
         cancel();
       }}
       hideDialog={cancel}

@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { PromisePortal } from "../../../components";
+import type { PrintObject } from "../../../printing/queue/PrintObject";
+import { finishedPrint, sendJobError, submitToQueue } from "../../../printing/state/printerQueue";
+import { drawScreen } from "../../../testing/screen";
+import { PrintQueueDrawer } from "./PrintQueueDrawer";
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+const jobOf = (id: string, printerId: string, ...names: readonly string[]): PrintObject => {
+  const printer = { id: printerId, typeIds: {}, interfaces: [], connected: [] };
+  const labels = names.map((name) => ({ id: name, name, template: { id: "template", width: 2 } }));
+  const jobs = labels.map((label) => ({ label, printer }));
+  const profiler = { start: new Date(2026, 2, 8, 15, 5).getTime() };
+  return { id, numberToPrint: 1, jobs, labels, printer, profiler, location: { location: {} }, log: () => {} };
+};
+
+test("the queue of a printer shows its jobs, and its buttons mean the whole queue", async () => {
+  const { store } = drawScreen(null);
+  store.dispatch(submitToQueue(jobOf("soup", "line", "Soup", "Broth")));
+  store.dispatch(submitToQueue(jobOf("rice", "line", "Rice")));
+  store.dispatch(submitToQueue(jobOf("cake", "pass", "Cake")));
+  store.dispatch(sendJobError("rice", "Out of labels.", "PAPER_OUT"));
+  store.dispatch(sendJobError("cake", "Lid open.", "PRINTER_LID_OPEN"));
+  PromisePortal.showPortal(PrintQueueDrawer, { printerId: "line" });
+  await expect.element(page.getByText("Soup, Broth")).toBeVisible();
+  await expect.element(page.getByText("3:05 PM | Pending")).toBeVisible();
+  await expect.element(page.getByText("Out of labels.")).toBeVisible();
+  await expect.element(page.getByText("Cake")).not.toBeInTheDocument();
+
+  await button("Retry all").click();
+  await expect.element(button("Remove from the queue")).not.toBeInTheDocument();
+  expect(store.state.printerQueue.queue.cake?.status).toBe("PRINT_JOB_QUEUED");
+  store.dispatch(sendJobError("rice", "Out of labels.", "PAPER_OUT"));
+  await button("Remove from the queue").click();
+  await expect.element(page.getByText("Rice")).not.toBeInTheDocument();
+  store.dispatch(finishedPrint({ id: "soup" }));
+  await expect.element(page.getByText(/Done/)).toBeVisible();
+  await button("clear all").click();
+  await expect.element(page.getByText("Nothing in queue.")).toBeVisible();
+  await expect.element(button("Retry all")).not.toBeInTheDocument();
+  expect(store.state.printerQueue.queue).toEqual({});
+});
