@@ -1,23 +1,73 @@
 import { expect, it } from "vitest";
+import type { State } from "../../core/store/state";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
+import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
+import { rootReducers } from "../../shell/store/rootReducers";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
-import { printingLocation } from "../../testing/printing.node";
+import { type PrinterValues, printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { openStore } from "../../testing/store";
 import { printingTasks } from "../tasks/rootTask";
-import { changePrinter, createPrinter } from "./printerMutations";
+import { addPrintersQuery } from "./loadPrinters";
+import { changePrinter, createPrinter, removePrinter, setDefaultPrinter } from "./printerMutations";
 
 const location = printingLocation();
 
 const find = (serial: string) =>
   selectPrinterDeviceBySerial(serial)(location.store.state) ?? expect.fail(`${serial} is not known`);
 
-it("a printer that is set up or changed is used as it was written, and so is the one that takes its place", async () => {
+const begin = async (printers: readonly PrinterValues[]) => {
   await location.fill("Device", [{ id: idOf("dev"), locationId: LOCATION_ID }]);
+  await location.fill("Printer", printers);
+  await location.fill("LabelMedia", [{ id: "stock", name: "Freezer", width: 2, height: 1 }]);
   location.startDeviceManager();
   location.start(printingTasks);
-  await location.time.advance(0);
+  await location.time.advance(5000);
+};
+
+/** What people see of the printers that a device has. */
+const describePrinters = (state: State) =>
+  selectZebraPrinters(state).map(({ serial, printerName, isDefault, labelSize, configuration }) => ({
+    serial,
+    printerName,
+    isDefault,
+    labelSize,
+    mediaProfile: configuration?.mediaProfile ?? null,
+    vertical: configuration?.labelVerticalOffset,
+  }));
+
+it("printers are the same after a restart, whatever people did with them", async () => {
+  await begin([
+    sharedPrinter({ id: idOf("line"), serial: "50J000003", name: "Line", labelSize: "2x1", isDefault: 1 }),
+    sharedPrinter({ id: idOf("pass"), serial: "50J000004", name: "Pass", labelSize: "3x2", isDefault: 1 }),
+    sharedPrinter({ id: idOf("bar"), serial: "50J000005", name: "Bar", labelSize: "3x2", isDefault: 0 }),
+  ]);
+  const [line, pass, bar] = ["50J000003", "50J000004", "50J000005"].map(find);
+  if (!line || !pass || !bar) return expect.fail("They are not known");
+  const steps = [
+    () => changePrinter(pass.id, { labelSize: "2x1", mediaProfile: "stock" }),
+    () => setDefaultPrinter(pass),
+    () => changePrinter(pass.id, { name: "Grill", labelVerticalOffset: -3 }),
+    () => removePrinter(line),
+  ];
+  for (const step of steps) await location.time.until(step());
+  const shown = describePrinters(location.store.state);
+  expect(shown).toMatchObject([
+    { printerName: "Grill", isDefault: true, labelSize: "2x1", mediaProfile: "stock", vertical: -3 },
+    { printerName: "Bar", labelSize: "3x2" },
+  ]);
+
+  const restarted = openStore(rootReducers);
+  restarted.dispatch(deviceAuthResponse({ deviceId: idOf("dev"), locationId: LOCATION_ID }));
+  await location.time.until(restarted.runTask(addPrintersQuery).toPromise());
+  expect(describePrinters(restarted.state)).toEqual(shown);
+});
+
+it("a printer that is set up or changed is used as it was written, and so is the one that takes its place", async () => {
+  await begin([]);
   const setUp = async (serial: string) => {
     await location.run(() => addDevice({ serial }, ["USB"]));
     const fields = {

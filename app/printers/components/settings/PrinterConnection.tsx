@@ -71,7 +71,7 @@ const ConnectionRow = ({ interfaceKey, text, isConnected }: RowProps) => {
   const { name, icon } = getPrinterConnection(interfaceKey);
   return (
     <View role="listitem" style={styles.row}>
-      <Icon name={icon} size={28} color={isConnected ? colors.blue500 : colors.gray400} />
+      <Icon name={icon} size={28} color={isConnected ? colors.primary : colors.textMuted} />
       <View>
         <Text variant="subtitle1">{name}</Text>
         <Text variant="body2" style={{ color: isConnected ? colors.primary : colors.textMuted }}>

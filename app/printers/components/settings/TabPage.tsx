@@ -32,7 +32,11 @@ export const TabPage = ({ picture, keepsPicture = false, children, articleId, ac
     <View style={fixed.fill}>
       <ScrollView contentContainerStyle={[fixed.page, styles.page]}>
         <View style={[fixed.aside, styles.aside, keepsPicture && fixed.kept]}>{picture}</View>
-        <View style={[fixed.details, styles.details, { borderColor: colors.divider }]}>{children}</View>
+        <View
+          style={[fixed.details, styles.details, keepsPicture && fixed.kept, { borderColor: colors.divider }]}
+        >
+          {children}
+        </View>
       </ScrollView>
       <TroubleshootingButton id={articleId} />
       {action && (
@@ -71,7 +75,7 @@ const fixed = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1 },
   aside: { alignItems: "center", justifyContent: "center", padding: 16 },
-  // Beside a long column it stays in sight.
+  // Beside a long column the short one stays in sight.
   kept: { display: "flex", justifyContent: "flex-start" },
   details: { alignItems: "center", justifyContent: "center", gap: 16, padding: 16 },
   help: { alignItems: "center", justifyContent: "center", minHeight: 48 },

@@ -1,7 +1,7 @@
 import { takeEvery } from "typed-redux-saga";
 import { beforeEach, describe, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { PromisePortal } from "../../../components";
+import { darkTheme, lightTheme, PromisePortal } from "../../../components";
 import type { PortalResult } from "../../../components/portal/host";
 import { nowInSeconds } from "../../../core/time";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
@@ -9,6 +9,7 @@ import { updateDevice } from "../../../peripherals/state/deviceManager";
 import { hydrateData } from "../../../peripherals/state/printerLabelSizes";
 import { setCloudPrinters, updatePrinter } from "../../../peripherals/state/printers";
 import { getPrinterReportFailed } from "../../../peripherals/state/printerSettings";
+import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { getTabPath, type Tab } from "./paths";
 import { PrinterSettingsModal } from "./PrinterSettingsModal";
@@ -73,6 +74,24 @@ test("follows its printers, and closes with the last one", async () => {
   await expect.element(page.getByText("Pass is ready to print.")).toBeVisible();
   change(pass.id, { configuredPrinter: false });
   expect(await closed).toEqual({ cancelled: false });
+});
+
+test.for([
+  [1280, 800],
+  [390, 844],
+] as const)("can be read and pressed on a screen of %d x %d, in the dark too", async ([width, height]) => {
+  await page.viewport(width, height);
+  change(line.id, { printerStatus: "PRINTER_PAUSED" });
+  screen.store.dispatch(setCloudPrinters([{ id: "cloud", name: "Bakery", lastKnownStatus: "PAPER_OUT" }]));
+  open();
+  for (const theme of [lightTheme, darkTheme]) {
+    screen.show(theme);
+    for (const name of ["Status", "Connection", "Labels", "Advanced"]) {
+      await tab(name).click();
+      await expect.element(tab(name)).toHaveAttribute("aria-selected", "true");
+      expect(await findFlaws(document.body), name).toEqual([]);
+    }
+  }
 });
 
 describe("a printer", () => {

@@ -15,6 +15,7 @@ import { getPrinterDetails } from "../../../../peripherals/state/printerSettings
 import { DEFAULT_PORT } from "../../../../peripherals/zebra/constants";
 import { isIpAddress } from "../../../ipAddresses";
 import { isPrinterPort } from "../../../ports";
+import { useChangePrinter } from "../../../useChangePrinter";
 import {
   EditTextRow,
   generateOptionsInNumberRange,
@@ -33,6 +34,7 @@ const selectDetails = ({ printerSettings }: State) => printerSettings.printerDet
 export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, databaseId = "", configuration = {}, dpi, ipAddress } = printer;
   const dispatch = useDispatch();
+  const { save } = useChangePrinter();
   const { loading, details } = useSelector(selectDetails);
   const profile = useSelector((state: State) => selectProfileByIdOrSize(state, configuration.mediaProfile));
   const read = useCallback(
@@ -41,8 +43,6 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
   );
   useEffect(read, [read]);
 
-  const configure = (changes: typeof configuration) =>
-    dispatch(updatePrinter(id, { configuration: changes }));
   const changeAddress = (text: string) => {
     if (!isIpAddress(text))
       return SnackbarManager.show(t("An IP address is four numbers up to 255, such as 192.168.1.20."));
@@ -61,13 +61,13 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
         label={t("Darkness")}
         value={configuration.darkness}
         options={DARKNESS_OPTIONS}
-        onChangeEnd={(darkness) => configure({ darkness })}
+        onChangeEnd={(darkness) => void save(id, { darkness })}
       />
       <SelectRow
         label={t("Speed")}
         value={configuration.speed}
         options={SPEED_OPTIONS}
-        onChangeEnd={(speed) => configure({ speed })}
+        onChangeEnd={(speed) => void save(id, { speed })}
       />
       <SelectRow
         label={t("Dots per inch")}

@@ -94,5 +94,5 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 16, paddingHorizontal: 16, paddingVertical: 8 },
   field: { flex: 1 },
-  input: { minHeight: 40, borderBottomWidth: 1 },
+  input: { minHeight: 48, borderBottomWidth: 1 },
 });
