@@ -1,9 +1,7 @@
-import { AlertModal } from "../../components/AlertModal";
 import type { ShowPortalAsync } from "../../components/portal/host";
-import { t } from "../../core/translator";
 import type { Label } from "../printing/PrintRequest";
 
-export interface AtPrintTimeProps {
+interface AtPrintTimeProps {
   /** With what it is drawn from. A batch gives all of its labels. */
   readonly label: Label | readonly Label[];
   /** Where it was opened. */
@@ -14,13 +12,18 @@ export interface AtPrintTimeProps {
 }
 
 /**
- * The one place that opens the at-print-time flow (`AtPrintTimePortal`), where people enter what labels ask for and how
- * many they need. Until the flow is there, it says that nothing was printed. Ends when it is closed.
+ * The one place that opens the at-print-time flow, where people enter what labels ask for and how many they need. Ends when it
+ * is closed.
  */
-export const openAtPrintTime = async (show: ShowPortalAsync, { label }: AtPrintTimeProps): Promise<void> => {
-  const [first] = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
-  await show(AlertModal, {
-    title: first?.name ?? "",
-    text: t("What this label asks for cannot be entered in this version yet. Nothing was printed."),
-  });
+export const openAtPrintTime = async (
+  show: ShowPortalAsync,
+  { label, isCollated, autoPrintOnAptCompleted }: AtPrintTimeProps,
+): Promise<void> => {
+  const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
+  const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
+    import("../atPrintTime/AtPrintTimePortal"),
+    import("../atPrintTime/opening"),
+  ]);
+  const start = await prepareFlow(labels, Boolean(autoPrintOnAptCompleted));
+  await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false });
 };

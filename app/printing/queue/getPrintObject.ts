@@ -54,7 +54,7 @@ const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice
 };
 
 /** Where it is printed, and who prints: as of now, since they may sign out before it comes out. */
-async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId">> {
+export async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId">> {
   const { deviceId, locationId } = await getState(selectDeviceAuthState);
   const { id, firstName, lastName } = await getState(selectAuthedPerson);
   const variables = await dbManager.connections.read.getRepository("DateCode").getLabelVariables();

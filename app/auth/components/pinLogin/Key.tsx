@@ -1,5 +1,4 @@
-import type { ReactNode } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet } from "react-native";
 import {
   type AppTheme,
   Icon,
@@ -82,24 +81,8 @@ export const Key = ({
   );
 };
 
-export const KeyRow = ({ children }: { readonly children: ReactNode }) => (
-  <View style={layout.row}>{children}</View>
-);
-
-export const KeyPad = ({ children }: { readonly children: ReactNode }) => {
-  const styles = useDynamicStyleSheet(sheet);
-  return <View style={[layout.pad, styles.lines]}>{children}</View>;
-};
-
-// The lines between the keys are what shows of the pad behind them.
-const layout = StyleSheet.create({
-  pad: { flex: 1, gap: 1, paddingTop: 1 },
-  row: { flex: 1, flexDirection: "row", gap: 1 },
-});
-
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    lines: { backgroundColor: colors.divider },
     key: {
       alignItems: "center",
       justifyContent: "center",

@@ -1,7 +1,8 @@
 import { useAppTheme } from "../../../components";
+import { KeyPad, KeyRow } from "../../../components/KeyPad";
 import { t } from "../../../core/translator";
 import { OTHER_LETTERS, SHOW_ALL } from "../../login/people";
-import { Key, KeyPad, KeyRow } from "./Key";
+import { Key } from "./Key";
 import { LoginModal } from "./LoginModal";
 
 const ROWS = ["ABCDE", "FGHIJ", "KLMNO", "PQRST", "UVWXY"];

@@ -1,6 +1,7 @@
+import { KeyPad, KeyRow } from "../../../components/KeyPad";
 import { t } from "../../../core/translator";
 import { DELETE_KEY } from "../../login/pin";
-import { Key, KeyPad, KeyRow } from "./Key";
+import { Key } from "./Key";
 
 interface Props {
   readonly disabled: boolean;

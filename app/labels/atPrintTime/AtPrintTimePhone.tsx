@@ -1,0 +1,62 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { Button, Divider } from "../../components";
+import { DrawerHeader } from "../../components/Drawer/DrawerHeader";
+import { t } from "../../core/translator";
+import { AtPrintTimeActions } from "./AtPrintTimeActions";
+import { AtPrintTimePreview } from "./AtPrintTimePreview";
+import { useAtPrintTime } from "./AtPrintTimeProvider";
+import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
+import { ProductEntry } from "./products/ProductEntry";
+import { selectActiveLabel } from "./state/atPrintTime";
+
+export interface LayoutProps {
+  readonly onClose: () => void;
+  readonly onComplete: () => void;
+}
+
+/** The inputs with their keyboard, or the preview in their place. */
+export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
+  const { isSelectingProduct } = useAtPrintTime();
+  const title = useSelector(selectActiveLabel)?.name;
+  const [isPreviewOpen, setIsPreviewOpen] = useState(false);
+  if (isSelectingProduct) return <ProductEntry />;
+  if (isPreviewOpen) {
+    const close = () => setIsPreviewOpen(false);
+    return (
+      <View style={styles.screen}>
+        <DrawerHeader
+          title={title}
+          closeIcon="arrow-left"
+          onClose={close}
+          rightItem={
+            <Button asLink onPress={close}>
+              {t("Edit")}
+            </Button>
+          }
+        />
+        <Divider />
+        <AtPrintTimePreview />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.screen}>
+      <DrawerHeader
+        title={title}
+        onClose={onClose}
+        rightItem={
+          <Button asLink onPress={() => setIsPreviewOpen(true)}>
+            {t("Preview")}
+          </Button>
+        }
+      />
+      <Divider />
+      <AtPrintTimeInputs />
+      <AtPrintTimeActions onComplete={onComplete} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

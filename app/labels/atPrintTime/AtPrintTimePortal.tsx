@@ -1,0 +1,68 @@
+import { type ReactNode, useLayoutEffect, useState } from "react";
+import { StyleSheet } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { type AppTheme, type PopupProps, useDimensions, useDynamicStyleSheet } from "../../components";
+import { DialogFrame } from "../../components/portal/Layer";
+import { StoreModules } from "../../components/StoreModules";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
+import { AtPrintTimePhone } from "./AtPrintTimePhone";
+import { AtPrintTimeProvider } from "./AtPrintTimeProvider";
+import { AtPrintTimeTablet } from "./AtPrintTimeTablet";
+import type { FlowStart } from "./opening";
+import { AtPrintTimeModule, initializeAtPrintTime } from "./state/atPrintTime";
+import type { Opening } from "./state/initialize";
+
+interface Props extends PopupProps {
+  readonly start: FlowStart;
+  readonly isCollated?: boolean;
+}
+
+const MODULES = [AtPrintTimeModule];
+const selectPrintDoesNotExit = selectFeatureToggleEnabled("MOBILE_LABELS_PRINT_DOES_NOT_EXIT");
+
+/** Asks for what labels need, shows them and prints them. */
+export const AtPrintTimePortal = ({ start, isCollated = false, cancel, complete }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { isMobile } = useDimensions();
+  const printDoesNotExit = useSelector(selectPrintDoesNotExit);
+  const Layout = isMobile ? AtPrintTimePhone : AtPrintTimeTablet;
+  return (
+    <DialogFrame onDismiss={cancel} style={styles.screen}>
+      <ErrorBoundary componentName="AtPrintTime">
+        <StoreModules modules={MODULES}>
+          <Begin opening={start.opening}>
+            <LabelPrintingProvider>
+              <AtPrintTimeProvider
+                place={start.place}
+                usualQuantity={start.usualQuantity}
+                isCollated={isCollated}
+              >
+                <Layout
+                  onClose={cancel}
+                  onComplete={() => {
+                    if (!printDoesNotExit) complete();
+                  }}
+                />
+              </AtPrintTimeProvider>
+            </LabelPrintingProvider>
+          </Begin>
+        </StoreModules>
+      </ErrorBoundary>
+    </DialogFrame>
+  );
+};
+
+const Begin = ({ opening, children }: { readonly opening: Opening; readonly children: ReactNode }) => {
+  const dispatch = useDispatch();
+  const [hasBegun, setHasBegun] = useState(false);
+  useLayoutEffect(() => {
+    dispatch(initializeAtPrintTime(opening));
+    // oxlint-disable-next-line react/set-state-in-effect -- nothing can be shown before
+    setHasBegun(true);
+  }, [dispatch, opening]);
+  return hasBegun && children;
+};
+
+const sheet = ({ colors }: AppTheme) => StyleSheet.create({ screen: { backgroundColor: colors.background } });

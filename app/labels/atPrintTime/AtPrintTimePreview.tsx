@@ -1,0 +1,29 @@
+import { useMemo } from "react";
+import { useSelector } from "react-redux";
+import { PrintPreviewContainer } from "../preview/PrintPreviewContainer";
+import { isCloudPrinter } from "../printing/choosePrinters";
+import { useAtPrintTime } from "./AtPrintTimeProvider";
+import { selectAtPrintTimeState } from "./state/atPrintTime";
+import { createRenderContextFromState } from "./state/renderContext";
+
+/** The labels as they come out with what is filled in now. */
+export const AtPrintTimePreview = () => {
+  const { place, hasLayoutLines, toggleLayoutLines } = useAtPrintTime();
+  const { labels, inputs, renderContextConfig, printConfig } = useSelector(selectAtPrintTimeState);
+  const renderContext = useMemo(
+    () => createRenderContextFromState({ labels, inputs, renderContextConfig }),
+    [labels, inputs, renderContextConfig],
+  );
+  const { selectedPrinter } = printConfig;
+  const dpi = selectedPrinter && !isCloudPrinter(selectedPrinter) ? selectedPrinter.dpi : undefined;
+  return (
+    <PrintPreviewContainer
+      labels={labels}
+      renderContext={renderContext}
+      place={place}
+      dpi={dpi ?? undefined}
+      shouldShowLayoutLines={hasLayoutLines}
+      toggleLayoutLines={toggleLayoutLines}
+    />
+  );
+};

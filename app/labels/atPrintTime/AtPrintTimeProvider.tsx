@@ -1,0 +1,141 @@
+import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { useStore } from "react-redux";
+import { usePromisePortal } from "../../components";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { useStable } from "../../components/useStable";
+import type { State } from "../../core/store/state";
+import type { PrintPlace } from "../../printing/queue/PrintObject";
+import { resetTimer } from "../../state/auth/personAuth";
+import { usePrintLabels } from "../printing/LabelPrintingProvider";
+import { findValidationError, printFilledIn } from "./print";
+import { PrintQuantityConfirmationModal } from "./PrintQuantityConfirmationModal";
+import {
+  renewDates,
+  selectAtPrintTimeState,
+  setActiveInputId,
+  updateInputValue,
+  updateItemOrder,
+} from "./state/atPrintTime";
+import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
+import { findNextInput } from "./state/nextInput";
+import { parseProductVariables } from "./state/productVariables";
+
+interface AtPrintTime {
+  readonly place: PrintPlace;
+  /** `onComplete` hears of a print after which the flow has nothing more to do. */
+  readonly handlePrint: (onComplete?: () => void) => Promise<void>;
+  /** Goes on to the next input. Labels that print by themselves may have none left: then it prints. */
+  readonly handleNext: (onComplete?: () => void, options?: { readonly skipNonEmptyInputs?: boolean }) => void;
+  /** Offers what the labels say of their product for changes, or no longer. */
+  readonly toggleCanEditProduct: () => void;
+  readonly isPrinting: boolean;
+  /** The products stand in the place of the inputs. */
+  readonly isSelectingProduct: boolean;
+  readonly setIsSelectingProduct: (isSelecting: boolean) => void;
+  /** The outlines of a label's parts are shown, and printed. */
+  readonly hasLayoutLines: boolean;
+  readonly toggleLayoutLines: () => void;
+}
+
+const AtPrintTimeContext = createContext<AtPrintTime | null>(null);
+
+export const useAtPrintTime = (): AtPrintTime => {
+  const context = useContext(AtPrintTimeContext);
+  if (!context) throw new Error("There is no AtPrintTimeProvider around this");
+  return context;
+};
+
+interface Props {
+  readonly place: PrintPlace;
+  readonly usualQuantity?: number;
+  /** Copies of several labels come as sets. */
+  readonly isCollated: boolean;
+  readonly children: ReactNode;
+}
+
+/** What all parts of the flow can do, for as long as it is open. */
+export const AtPrintTimeProvider = ({ place, usualQuantity = Infinity, isCollated, children }: Props) => {
+  const store = useStore<State>();
+  const printLabels = usePrintLabels();
+  const { showPortalAsync } = usePromisePortal();
+  const [isPrinting, setIsPrinting] = useState(false);
+  const [isSelectingProduct, setIsSelectingProduct] = useState(false);
+  const [hasLayoutLines, setHasLayoutLines] = useState(false);
+  const getFlow = () => selectAtPrintTimeState(store.getState());
+
+  const confirmQuantity = async (printQuantity: number): Promise<boolean> => {
+    if (printQuantity <= usualQuantity) return true;
+    const limits = { printQuantity, printThreshold: usualQuantity };
+    return !(await showPortalAsync(PrintQuantityConfirmationModal, limits)).cancelled;
+  };
+
+  const clearScaleInputs = () => {
+    const { inputOrder, inputs } = getFlow();
+    const weighed = inputOrder.filter((id) => inputs[id]?.weightScaleConfig?.useScale);
+    for (const itemId of weighed) store.dispatch(updateInputValue({ itemId, valueOrUpdater: "" }));
+    if (weighed[0]) store.dispatch(setActiveInputId(weighed[0]));
+  };
+
+  const handlePrint = useStable(async (onComplete?: () => void): Promise<void> => {
+    store.dispatch(resetTimer());
+    const error = findValidationError(getFlow());
+    if (error) return SnackbarManager.show(error);
+    setIsPrinting(true);
+    const settings = { isCollated, debug: hasLayoutLines, confirmQuantity };
+    const isAccepted = await printFilledIn(store, printLabels, settings);
+    setIsPrinting(false);
+    if (!isAccepted) return;
+    store.dispatch(renewDates());
+    if (getFlow().config.autoPrint) clearScaleInputs();
+    else onComplete?.();
+  });
+
+  const handleNext = useStable<Parameters<AtPrintTime["handleNext"]>, void>(
+    (onComplete, { skipNonEmptyInputs = false } = {}) => {
+      const next = findNextInput(getFlow(), { skipNonEmptyInputs });
+      if (next === undefined) void handlePrint(onComplete);
+      else store.dispatch(setActiveInputId(next));
+    },
+  );
+
+  const toggleCanEditProduct = useStable(() => {
+    const { inputOrder, activeInputId = "", labels } = getFlow();
+    const others = inputOrder.filter((id) => !isProductVariable(id));
+    if (others.length < inputOrder.length) {
+      const last = others.at(-1);
+      if (isProductVariable(activeInputId) && last) store.dispatch(setActiveInputId(last));
+      store.dispatch(updateItemOrder(others));
+      return;
+    }
+    const variables = [...new Set(labels.flatMap(parseProductVariables))];
+    const added = variables.map((key) => `${PRODUCT_VARIABLE_ITEM_PREFIX}${key}`);
+    store.dispatch(updateItemOrder([...inputOrder, ...added]));
+    if (added[0]) store.dispatch(setActiveInputId(added[0]));
+  });
+
+  const toggleLayoutLines = useStable(() => setHasLayoutLines(!hasLayoutLines));
+  const context = useMemo(
+    () => ({
+      place,
+      handlePrint,
+      handleNext,
+      toggleCanEditProduct,
+      isPrinting,
+      isSelectingProduct,
+      setIsSelectingProduct,
+      hasLayoutLines,
+      toggleLayoutLines,
+    }),
+    [
+      place,
+      handlePrint,
+      handleNext,
+      toggleCanEditProduct,
+      isPrinting,
+      isSelectingProduct,
+      hasLayoutLines,
+      toggleLayoutLines,
+    ],
+  );
+  return <AtPrintTimeContext value={context}>{children}</AtPrintTimeContext>;
+};

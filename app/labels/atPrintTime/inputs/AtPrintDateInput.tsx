@@ -1,0 +1,82 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../../components";
+import { DateTimePicker } from "../../../components/time/DateTimePicker";
+import { type DateTime, now } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { type Interval, type IntervalUnit, RelativeMomentSelector } from "./RelativeMomentSelector";
+
+interface Props {
+  readonly setValue: (value: DateTime) => void;
+}
+
+const DATE_UNITS = {
+  Minutes: "minute",
+  Hours: "hour",
+  Days: "day",
+  Weeks: "week",
+  Months: "month",
+} as const satisfies Record<IntervalUnit, string>;
+
+/** A day with a time: a certain one, or one so far ahead. */
+export const AtPrintDateInput = ({ setValue }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [selectedDate, setSelectedDate] = useState(now);
+  const [selectionMode, setSelectionMode] = useState<"absolute" | "interval">("absolute");
+  const [selectedInterval, setSelectedInterval] = useState<Interval>([1, "Minutes"]);
+
+  const select = (date: DateTime) => {
+    setSelectedDate(date);
+    setValue(date);
+  };
+  const selectInterval = (interval: Interval) => {
+    const [count, unit] = interval;
+    setSelectedInterval(interval);
+    select(now().add(count, DATE_UNITS[unit]));
+  };
+  const tab = (mode: typeof selectionMode, text: string) => (
+    <Touchable
+      role="tab"
+      aria-label={mode}
+      aria-selected={mode === selectionMode}
+      onPress={() => setSelectionMode(mode)}
+      style={[styles.tab, mode === selectionMode && styles.selected]}
+    >
+      <Text variant="subtitle2" style={mode === selectionMode && styles.selectedText}>
+        {text}
+      </Text>
+    </Touchable>
+  );
+  return (
+    <View style={styles.area}>
+      <View role="tablist" style={styles.tabs}>
+        {tab("absolute", t("Specific Date"))}
+        {tab("interval", t("Interval"))}
+      </View>
+      <ScrollView contentContainerStyle={styles.content}>
+        {selectionMode === "absolute" ? (
+          <DateTimePicker mode="datetime" date={selectedDate} onDateChange={select} />
+        ) : (
+          <RelativeMomentSelector value={selectedInterval} onChange={selectInterval} />
+        )}
+      </ScrollView>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    area: { flex: 1, backgroundColor: colors.background },
+    tabs: { flexDirection: "row" },
+    tab: {
+      flex: 1,
+      height: layoutMetrics.touchTarget,
+      alignItems: "center",
+      justifyContent: "center",
+      borderBottomWidth: 2,
+      borderBottomColor: colors.divider,
+    },
+    selected: { borderBottomColor: colors.blue500 },
+    selectedText: { color: colors.primary },
+    content: { flexGrow: 1, alignItems: "center", justifyContent: "center", paddingVertical: 8 },
+  });

@@ -1,0 +1,108 @@
+import { StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  IconButton,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useDynamicStyleSheet,
+  usePromisePortal,
+} from "../../../components";
+import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { fromSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { AtPrintTimeAdjustments, type DurationDateFields, getDaysFromToday } from "../state/durationDate";
+import { DateValueEditModal } from "./DateValueEditModal";
+import { validateDay } from "./validateDay";
+
+interface Props {
+  readonly value: DurationDateFields;
+  readonly setValue: (value: DurationDateFields) => void;
+}
+
+const REFUSAL_DURATION = 3000;
+const refuse = (reason: string): void => SnackbarManager.show(reason, { duration: REFUSAL_DURATION });
+
+function describeDay(days: number): string {
+  if (days === 0) return t("Today");
+  return days > 0
+    ? t({ one: "%{count} day", other: "%{count} days" }, { count: days })
+    : t({ one: "1 day ago", other: "%{count} days ago" }, { count: -days });
+}
+
+/** A day that is counted from today. The template says how far people may move it. */
+export const AtPrintDurationDateInput = ({ value, setValue }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { showPortal } = usePromisePortal();
+  const { current, minDate, maxDate, atPrintTimeAdjustments } = value;
+  const day = fromSeconds(current);
+
+  const withPermission = (change: () => void) => () => {
+    if (atPrintTimeAdjustments === AtPrintTimeAdjustments.None)
+      refuse(t("Template settings prohibit editing days."));
+    else change();
+  };
+  const select = (seconds: number) => {
+    const error = validateDay(seconds, value);
+    if (error) refuse(error);
+    else setValue({ ...value, current: seconds });
+  };
+  const step = (days: number) => withPermission(() => select(day.startOf("day").add(days, "day").unix()));
+  return (
+    <View style={styles.area}>
+      <DateRangePicker
+        isSingleDayPicker
+        autoScrollOnSelect
+        startDate={day}
+        maxStartDate={fromSeconds(minDate)}
+        maxEndDate={fromSeconds(maxDate)}
+        onChange={([chosen]) => withPermission(() => chosen && select(chosen.startOf("day").unix()))()}
+      />
+      <View style={styles.bar}>
+        <IconButton
+          iconName="minus"
+          accessibilityLabel={t("One day less")}
+          onPress={step(-1)}
+          style={styles.step}
+        />
+        <Touchable
+          aria-label={t("Edit days")}
+          onPress={withPermission(() => showPortal(DateValueEditModal, { value, onSave: setValue }))}
+          style={styles.days}
+        >
+          <Text variant="h6" role="status">
+            {describeDay(getDaysFromToday(current))}
+          </Text>
+        </Touchable>
+        <IconButton
+          iconName="plus"
+          accessibilityLabel={t("One day more")}
+          onPress={step(1)}
+          style={styles.step}
+        />
+      </View>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    area: { flex: 1, backgroundColor: colors.background },
+    bar: {
+      height: layoutMetrics.mainTarget,
+      flexDirection: "row",
+      alignItems: "stretch",
+      borderTopWidth: 1,
+      borderTopColor: colors.divider,
+    },
+    step: { width: 72, borderRadius: 0 },
+    days: {
+      flex: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      borderLeftWidth: 1,
+      borderRightWidth: 1,
+      borderColor: colors.divider,
+    },
+  });

@@ -1,0 +1,80 @@
+import { useDispatch, useSelector } from "react-redux";
+import { useStable } from "../../../components/useStable";
+import { ItemType } from "../../../rendering/document/ItemType";
+import { AtPrintKeyboard } from "../keyboard/AtPrintKeyboard";
+import { AtPrintNumPad } from "../keyboard/AtPrintNumPad";
+import type { SetText } from "../keyboard/SetText";
+import { selectActiveInput, selectActiveInputId, updateInputValue } from "../state/atPrintTime";
+import type { DurationDateFields } from "../state/durationDate";
+import {
+  type AtPrintTimeInput,
+  type ChosenOption,
+  isProductVariable,
+  StaticInputItem,
+  type ValueOrUpdater,
+} from "../state/inputs";
+import { AtPrintDateInput } from "./AtPrintDateInput";
+import { AtPrintDurationDateInput } from "./AtPrintDurationDateInput";
+import { AtPrintMultiSelect } from "./AtPrintMultiSelect";
+import { useProductVariable } from "./useProductVariable";
+
+interface Props {
+  readonly activateNextField: () => void;
+}
+
+/** Three digits. Whoever needs more prints twice. */
+export const QUANTITY_LENGTH = 3;
+
+const toText = (value: unknown): string => (typeof value === "string" ? value : "");
+
+/** The control with which the active input is answered. */
+export const InputArea = ({ activateNextField }: Props) => {
+  const id = useSelector(selectActiveInputId) ?? "";
+  const input = useSelector(selectActiveInput);
+  // Two inputs of one kind after another must not share what their control remembers.
+  if (isProductVariable(id))
+    return <VariableKeyboard key={id} id={id} activateNextField={activateNextField} />;
+  return input && <InputControl key={id} input={input} activateNextField={activateNextField} />;
+};
+
+const VariableKeyboard = ({ id, activateNextField }: Props & { readonly id: string }) => {
+  const { value, setValue } = useProductVariable(id);
+  return (
+    <AtPrintKeyboard activateNextField={activateNextField} setValue={setValue} defaultCapsOn={value === ""} />
+  );
+};
+
+const InputControl = ({ input, activateNextField }: Props & { readonly input: AtPrintTimeInput }) => {
+  const dispatch = useDispatch();
+  const setValue = useStable((valueOrUpdater: ValueOrUpdater) => {
+    dispatch(updateInputValue({ itemId: input.id, valueOrUpdater }));
+  });
+  const setText: SetText = useStable((text) =>
+    setValue(typeof text === "function" ? (current) => text(toText(current)) : text),
+  );
+  const keys = { activateNextField, setValue: setText };
+  switch (input.type) {
+    case StaticInputItem.Quantity:
+      return <AtPrintNumPad {...keys} allowDecimal={false} maxLength={QUANTITY_LENGTH} />;
+    case ItemType.TextInput:
+      return <AtPrintKeyboard {...keys} defaultCapsOn={input.value === ""} />;
+    case ItemType.NumberInput:
+    case ItemType.WeightInput:
+    case ItemType.NetWeightInput:
+      return <AtPrintNumPad {...keys} />;
+    case ItemType.MultiSelectInput:
+      return (
+        <AtPrintMultiSelect
+          inputData={input}
+          value={input.value as readonly ChosenOption[]}
+          setValue={setValue}
+        />
+      );
+    case ItemType.DateTimeInput:
+      return <AtPrintDateInput setValue={setValue} />;
+    case ItemType.DurationDate:
+      return <AtPrintDurationDateInput value={input.value as DurationDateFields} setValue={setValue} />;
+    default:
+      return null;
+  }
+};

@@ -1,0 +1,56 @@
+import type { ReactNode } from "react";
+import { Pressable, StyleSheet } from "react-native";
+import {
+  type AppTheme,
+  FOCUS_RING_INSIDE,
+  layoutMetrics,
+  Text,
+  useDynamicStyleSheet,
+} from "../../../components";
+
+interface Props {
+  readonly label: string;
+  readonly isActive: boolean;
+  readonly setActive: () => void;
+  /** False where the row holds a control that takes its place for the keyboard. */
+  readonly isStop?: boolean;
+  readonly children: ReactNode;
+}
+
+/** One row of what is asked for. A touch anywhere on it makes it the one that is answered. */
+export const InputField = ({ label, isActive, setActive, isStop = true, children }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <Pressable
+      role={isStop ? "button" : undefined}
+      aria-current={isActive || undefined}
+      tabIndex={isStop ? 0 : -1}
+      onPress={setActive}
+      style={[styles.row, isActive && styles.activeRow]}
+    >
+      <Text variant="h6" style={isActive && styles.active}>
+        {label}
+      </Text>
+      {children}
+    </Pressable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: {
+      minHeight: 64,
+      flexDirection: "row",
+      flexWrap: "wrap",
+      alignItems: "center",
+      justifyContent: "space-between",
+      columnGap: layoutMetrics.margin.med,
+      paddingVertical: 8,
+      paddingHorizontal: layoutMetrics.padding.med,
+      borderLeftWidth: 4,
+      borderLeftColor: "transparent",
+      ...FOCUS_RING_INSIDE,
+    },
+    activeRow: { borderLeftColor: colors.primary },
+    active: { color: colors.primary },
+  });

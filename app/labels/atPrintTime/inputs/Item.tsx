@@ -1,0 +1,139 @@
+import { StyleSheet } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { Text } from "../../../components";
+import { type DateTime, fromSeconds, inTextLanguage } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { ItemType } from "../../../rendering/document/ItemType";
+import { getWeightUnit } from "../../../rendering/values/texts";
+import {
+  selectActiveInputId,
+  selectConfig,
+  selectInput,
+  selectLabels,
+  setActiveInputId,
+  updateInputValue,
+} from "../state/atPrintTime";
+import type { DurationDateFields } from "../state/durationDate";
+import {
+  type AtPrintTimeInput,
+  type ChosenOption,
+  isProductVariable,
+  settingsOf,
+  StaticInputItem,
+} from "../state/inputs";
+import { AtPrintTimeTextInput } from "./AtPrintTimeTextInput";
+import { QUANTITY_LENGTH } from "./InputArea";
+import { InputChip } from "./InputChip";
+import { InputField } from "./InputField";
+import { sanitizeDecimal, sanitizeInteger } from "./numberText";
+import { PrinterInput } from "./PrinterInput";
+import { ProductInput } from "./ProductInput";
+import { useProductVariable } from "./useProductVariable";
+import { ValueField } from "./ValueField";
+
+interface Props {
+  /** The id of an input. */
+  readonly item: string;
+}
+
+/** The row of one input. */
+export const Item = ({ item }: Props) => {
+  const input = useSelector(selectInput(item));
+  if (item === StaticInputItem.Product) return <ProductInput />;
+  if (item === StaticInputItem.Printer) return <PrinterInput />;
+  if (item === StaticInputItem.Quantity) return <QuantityInput />;
+  if (isProductVariable(item)) return <ProductVariableInput item={item} />;
+  return input?.label ? <LabelInput input={input} /> : null;
+};
+
+/** Whether the row is the one that is answered, and how it becomes that. */
+const useActivation = (id: string) => {
+  const dispatch = useDispatch();
+  const isActive = useSelector(selectActiveInputId) === id;
+  return { isActive, setActive: () => void dispatch(setActiveInputId(id)) };
+};
+
+const useSetText = (itemId: string) => {
+  const dispatch = useDispatch();
+  return (valueOrUpdater: string) => void dispatch(updateInputValue({ itemId, valueOrUpdater }));
+};
+
+const QuantityInput = () => {
+  const { quantity } = useSelector(selectConfig);
+  const setText = useSetText(StaticInputItem.Quantity);
+  return (
+    <AtPrintTimeTextInput
+      {...useActivation(StaticInputItem.Quantity)}
+      label={t("Quantity")}
+      placeholder="1"
+      maxLength={QUANTITY_LENGTH}
+      value={String(quantity)}
+      onChangeText={(text) => setText(sanitizeInteger(text).replace("-", ""))}
+    />
+  );
+};
+
+const ProductVariableInput = ({ item }: Props) => {
+  const { key, value = "", setValue } = useProductVariable(item);
+  return <AtPrintTimeTextInput {...useActivation(item)} label={key} value={value} onChangeText={setValue} />;
+};
+
+const describeOptions = (options: readonly ChosenOption[]): string => {
+  const [first] = options;
+  if (!first) return t("Select");
+  return options.length === 1 ? first.name || first.value : `${options.length} ${t("selected")}`;
+};
+
+const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
+  const row = { ...useActivation(input.id), label: input.label };
+  const setText = useSetText(input.id);
+  switch (input.type) {
+    case ItemType.TextInput:
+      return <AtPrintTimeTextInput {...row} value={input.value as string} onChangeText={setText} />;
+    case ItemType.NumberInput:
+    case ItemType.WeightInput:
+    case ItemType.NetWeightInput:
+      return (
+        <AtPrintTimeTextInput
+          {...row}
+          value={input.value as string}
+          onChangeText={(text) => setText(sanitizeDecimal(text))}
+          right={input.weightScaleConfig && <WeightUnit input={input} />}
+        />
+      );
+    case ItemType.MultiSelectInput: {
+      const options = input.value as readonly ChosenOption[];
+      return (
+        <InputField {...row} isStop={false}>
+          <InputChip
+            text={describeOptions(options)}
+            accessibilityLabel={`${input.label}: ${describeOptions(options)}`}
+            isActive={row.isActive}
+            hasValue={options.length > 0}
+            onPress={row.setActive}
+          />
+        </InputField>
+      );
+    }
+    case ItemType.DateTimeInput:
+      return <ValueField {...row} value={inTextLanguage(input.value as DateTime).format("lll")} />;
+    case ItemType.DurationDate: {
+      const { current } = input.value as DurationDateFields;
+      return <ValueField {...row} value={inTextLanguage(fromSeconds(current)).format("ll")} />;
+    }
+    default:
+      return null;
+  }
+};
+
+/** In which the label holds the weight. */
+const WeightUnit = ({ input: { id, labelId } }: { readonly input: AtPrintTimeInput }) => {
+  const label = useSelector(selectLabels).find((candidate) => candidate.id === labelId);
+  return (
+    <Text variant="h6" style={styles.unit}>
+      {label && getWeightUnit(settingsOf(label, id))}
+    </Text>
+  );
+};
+
+const styles = StyleSheet.create({ unit: { paddingLeft: 4 } });

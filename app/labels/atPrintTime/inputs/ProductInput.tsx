@@ -1,0 +1,46 @@
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { IconButton } from "../../../components";
+import { t } from "../../../core/translator";
+import { useAtPrintTime } from "../AtPrintTimeProvider";
+import { selectActiveInputId, selectActiveLabel, selectConfig, setActiveInputId } from "../state/atPrintTime";
+import { StaticInputItem } from "../state/inputs";
+import { InputChip } from "./InputChip";
+import { InputField } from "./InputField";
+
+/** What the labels are printed for. */
+export const ProductInput = () => {
+  const dispatch = useDispatch();
+  const { setIsSelectingProduct, toggleCanEditProduct } = useAtPrintTime();
+  const isActive = useSelector(selectActiveInputId) === StaticInputItem.Product;
+  const name = useSelector(selectActiveLabel)?.product?.name;
+  const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
+  const open = () => {
+    dispatch(setActiveInputId(StaticInputItem.Product));
+    setIsSelectingProduct(true);
+  };
+  return (
+    <InputField label={t("Product")} isActive={isActive} setActive={open} isStop={false}>
+      <View style={styles.controls}>
+        <InputChip
+          text={name || t("Select")}
+          accessibilityLabel={t("Select product")}
+          isActive={isActive}
+          hasValue={Boolean(name)}
+          onPress={open}
+        />
+        {allowAtPrintTimeProductEdits && (
+          <IconButton
+            iconName="pencil"
+            accessibilityLabel={t("Edit product")}
+            onPress={toggleCanEditProduct}
+          />
+        )}
+      </View>
+    </InputField>
+  );
+};
+
+const styles = StyleSheet.create({
+  controls: { flexShrink: 1, flexDirection: "row", alignItems: "center", gap: 8 },
+});

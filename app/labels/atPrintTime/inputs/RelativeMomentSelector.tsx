@@ -1,0 +1,48 @@
+import { StyleSheet, View } from "react-native";
+import { WheelPicker } from "../../../components/time/WheelPicker";
+import { capitalize } from "../../../core/text/text";
+import { t } from "../../../core/translator";
+
+const UNITS = ["Minutes", "Hours", "Days", "Weeks", "Months"] as const;
+export type IntervalUnit = (typeof UNITS)[number];
+export type Interval = readonly [count: number, unit: IntervalUnit];
+
+interface Props {
+  /** The unit may be written in any case. */
+  readonly value?: readonly [count: number, unit: string];
+  readonly onChange: (interval: Interval) => void;
+}
+
+const COUNTS = Array.from({ length: 100 }, (_, at) => String(at + 1));
+
+const getUnitTexts = (): readonly string[] => [t("Minutes"), t("Hours"), t("Days"), t("Weeks"), t("Months")];
+
+/** How far ahead something is. */
+export const RelativeMomentSelector = ({ value: [count, name] = [1, "Minutes"], onChange }: Props) => {
+  const unit = UNITS.find((known) => known === capitalize(name.toLowerCase())) ?? "Minutes";
+  return (
+    <View style={styles.wheels}>
+      <View style={styles.wheel}>
+        <WheelPicker
+          accessibilityLabel={t("Number")}
+          data={COUNTS}
+          selectedItemPosition={Math.min(Math.max(count, 1), COUNTS.length) - 1}
+          onItemSelected={(position) => onChange([position + 1, unit])}
+        />
+      </View>
+      <View style={styles.wheel}>
+        <WheelPicker
+          accessibilityLabel={t("Unit")}
+          data={getUnitTexts()}
+          selectedItemPosition={UNITS.indexOf(unit)}
+          onItemSelected={(position) => onChange([count, UNITS[position] ?? unit])}
+        />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  wheels: { width: "100%", maxWidth: 280, flexDirection: "row", justifyContent: "center", marginBottom: 16 },
+  wheel: { flex: 1 },
+});

@@ -1,0 +1,24 @@
+import { useSelector, useStore } from "react-redux";
+import { useStable } from "../../../components/useStable";
+import type { State } from "../../../core/store/state";
+import { toText } from "../../../rendering/values/texts";
+import type { SetText } from "../keyboard/SetText";
+import { selectRenderContextVariables, updateRenderContextVariable } from "../state/atPrintTime";
+import { PRODUCT_VARIABLE_ITEM_PREFIX } from "../state/inputs";
+
+/** What the labels say of their product, by the id of its input. */
+export function useProductVariable(inputId: string): {
+  readonly key: string;
+  /** Nothing where the product says nothing, or where each label has its own. */
+  readonly value: string | undefined;
+  readonly setValue: SetText;
+} {
+  const store = useStore<State>();
+  const key = inputId.slice(PRODUCT_VARIABLE_ITEM_PREFIX.length);
+  const read = (state: State) => toText(selectRenderContextVariables(state)[key]);
+  const setValue: SetText = useStable((text) => {
+    const value = typeof text === "function" ? text(read(store.getState()) ?? "") : text;
+    store.dispatch(updateRenderContextVariable({ key, value }));
+  });
+  return { key, value: useSelector(read), setValue };
+}

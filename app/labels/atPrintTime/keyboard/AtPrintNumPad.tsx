@@ -1,0 +1,86 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { KeyPad, KeyRow } from "../../../components/KeyPad";
+import { AtPrintKeyButton } from "./AtPrintKeyButton";
+import type { SetText } from "./SetText";
+
+interface Props {
+  readonly activateNextField: () => void;
+  readonly setValue: SetText;
+  readonly allowDecimal?: boolean;
+  readonly disabled?: boolean;
+  /** Counts the decimal point too. */
+  readonly maxLength?: number;
+  /** One more key. */
+  readonly extraKey?: ReactNode;
+}
+
+/** Types a number without a sign. What does not fit is not typed. */
+export const AtPrintNumPad = ({
+  activateNextField,
+  setValue,
+  allowDecimal = true,
+  disabled = false,
+  maxLength = Infinity,
+  extraKey,
+}: Props) => {
+  const append = (character: string) => () =>
+    setValue((current) => {
+      if (current.length >= maxLength) return current;
+      return character === "." && current.includes(".") ? current : current + character;
+    });
+  const key = (character: string, span?: number) => (
+    <AtPrintKeyButton
+      key={character}
+      accessibilityLabel={character}
+      text={character}
+      span={span}
+      disabled={disabled}
+      onPress={append(character)}
+    />
+  );
+  return (
+    <KeyRow>
+      <View style={styles.digits}>
+        <KeyPad>
+          {["123", "456", "789"].map((row) => (
+            <KeyRow key={row}>{Array.from(row, (digit) => key(digit))}</KeyRow>
+          ))}
+          <KeyRow>
+            {allowDecimal && key(".")}
+            {key("0", 2)}
+            {extraKey}
+          </KeyRow>
+        </KeyPad>
+      </View>
+      <View style={styles.actions}>
+        <KeyPad>
+          <AtPrintKeyButton
+            accessibilityLabel="backspace"
+            icon="backspace-outline"
+            type="action"
+            disabled={disabled}
+            onPress={() => setValue((current) => current.slice(0, -1))}
+          />
+          <AtPrintKeyButton
+            accessibilityLabel="clear"
+            icon="close-circle-outline"
+            type="action"
+            disabled={disabled}
+            onPress={() => setValue("")}
+          />
+          <AtPrintKeyButton
+            accessibilityLabel="return"
+            icon="keyboard-return"
+            span={2}
+            type="return"
+            disabled={disabled}
+            onPress={activateNextField}
+          />
+        </KeyPad>
+      </View>
+    </KeyRow>
+  );
+};
+
+const styles = StyleSheet.create({ digits: { flex: 3 }, actions: { flex: 1 } });

@@ -1,0 +1,53 @@
+import { getState } from "../../core/store/bridge";
+import { dbManager } from "../../database";
+import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
+import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
+import { getPlace } from "../../printing/queue/getPrintObject";
+import type { PrintPlace } from "../../printing/queue/PrintObject";
+import { selectDevicePreferences } from "../../state/settings/selectors";
+import type { Label } from "../printing/PrintRequest";
+import { readProducts } from "./products/readProducts";
+import type { Opening } from "./state/initialize";
+import type { FlowLabel } from "./state/inputs";
+
+/** What the flow begins with. */
+export interface FlowStart {
+  readonly opening: Opening;
+  /** Where it is printed, and by whom. */
+  readonly place: PrintPlace;
+  /** People who want more copies are asked whether they mean it. */
+  readonly usualQuantity?: number;
+}
+
+/** Companies may say how many copies are usual. It is stored as a number or as a text. */
+async function readUsualQuantity(): Promise<number | undefined> {
+  const [company] = await dbManager.connections.read.getRepository("CompanyGlobalSettings").find({
+    select: ["labelsPrintConfirmation", "labelsPrintConfirmationQuantity"],
+  });
+  const isOn = Number(company?.labelsPrintConfirmation ?? 0) > 0;
+  return (isOn && Number(company?.labelsPrintConfirmationQuantity)) || undefined;
+}
+
+/** Reads all that the flow needs before it is seen, so that nothing in it changes by itself. */
+export async function prepareFlow(labels: readonly Label[], autoPrint: boolean): Promise<FlowStart> {
+  const productIds = [...new Set(labels.flatMap(({ product }) => product?.id ?? []))];
+  const [state, products, { location }, usualQuantity] = await Promise.all([
+    getState(),
+    readProducts(productIds),
+    getPlace(),
+    readUsualQuantity(),
+  ]);
+  return {
+    opening: {
+      autoPrint,
+      labels: labels as readonly FlowLabel[],
+      products,
+      printers: selectZebraPrinters(state),
+      cloudPrinters: selectCloudPrinters(state),
+      preferences: selectDevicePreferences(state),
+      utilityLabelSize: selectUtilityLabelSize(state),
+    },
+    place: location,
+    usualQuantity,
+  };
+}

@@ -1,0 +1,26 @@
+import { graphql } from "react-relay";
+import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
+import type { Product } from "../state/AtPrintTimeState";
+import type { readProductsQuery } from "./__generated__/readProductsQuery.graphql";
+
+const productsQuery = graphql`
+  query readProductsQuery($mode: ModeInput, $filter: ProductsFilter) {
+    products(mode: $mode, filter: $filter) {
+      id
+      name
+      productVariables {
+        id
+        key
+        value
+      }
+    }
+  }
+`;
+
+/** With all that they say about themselves. Takes global ids. */
+export async function readProducts(productIds: readonly string[]): Promise<readonly Product[]> {
+  if (productIds.length === 0) return [];
+  const { data, errors } = await executeGraphQL<readProductsQuery>(productsQuery, { filter: { productIds } });
+  if (!data?.products) throw new Error(errors?.[0]?.message ?? "The products could not be read");
+  return data.products;
+}

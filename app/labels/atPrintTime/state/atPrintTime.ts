@@ -1,0 +1,130 @@
+import { createAction } from "@reduxjs/toolkit";
+import { getId } from "../../../core/globalId";
+import { createReducer } from "../../../core/store/createReducer";
+import type { StoreModule } from "../../../core/store/dynamicStore";
+import type { State } from "../../../core/store/state";
+import { RenderContext } from "../../../rendering/values/RenderContext";
+import { reset } from "../../../state/startup";
+import { type AtPrintTimeState, getProductVariables, initialState, type Product } from "./AtPrintTimeState";
+import { handleInitialize, type Opening } from "./initialize";
+import { type AtPrintTimeInput, settingsOf, StaticInputItem, type ValueOrUpdater } from "./inputs";
+import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
+import { validateInputs } from "./validation";
+import { getEmptyValuesByItemType } from "./values";
+
+declare module "../../../core/store/state" {
+  interface State {
+    /** Only while labels ask for something. */
+    readonly atPrintTime?: AtPrintTimeState;
+  }
+}
+
+export const initializeAtPrintTime = createAction<Opening>("INITIALIZE_AT_PRINT_TIME");
+export const setActiveInputId = createAction<string>("SET_ACTIVE_INPUT_ID");
+export const updateInputValue = createAction<{
+  readonly itemId: string;
+  readonly valueOrUpdater: ValueOrUpdater;
+}>("UPDATE_INPUT_VALUE");
+export const updateItemOrder = createAction<readonly string[]>("UPDATE_ITEM_ORDER");
+/** Takes the printer's id. */
+export const updateSelectedPrinter = createAction<string>("UPDATE_SELECTED_PRINTER");
+/** All labels are printed for it. What was entered for another product is gone. */
+export const updateProductForAllLabels = createAction<Product>("UPDATE_PRODUCT_FOR_ALL_LABELS");
+/** Takes the name that formulas have for it. */
+export const updateRenderContextVariable = createAction<{ readonly key: string; readonly value: string }>(
+  "UPDATE_RENDER_CONTEXT_VARIABLE",
+);
+/** The next print is later than the last one: dates that nobody chose go with the clock. */
+export const renewDates = createAction("RENEW_AT_PRINT_TIME_DATES");
+
+const setInputs = (state: AtPrintTimeState, changed: readonly AtPrintTimeInput[]): AtPrintTimeState =>
+  validateInputs({
+    ...state,
+    inputs: { ...state.inputs, ...Object.fromEntries(changed.map((input) => [input.id, input])) },
+    labels: changed.reduce(updateLabelTemplateVarValue, state.labels),
+  });
+
+function resetInputs(
+  state: AtPrintTimeState,
+  isReset: (input: AtPrintTimeInput) => boolean,
+): AtPrintTimeState {
+  const context = createRenderContextFromState(state);
+  const restart = (input: AtPrintTimeInput): AtPrintTimeInput => {
+    const label = state.labels.find(({ id }) => id === input.labelId);
+    const settings = label ? settingsOf(label, input.id) : {};
+    return { ...input, value: getEmptyValuesByItemType(input.type, settings, context), isChanged: false };
+  };
+  const items = Object.values(state.inputs).filter((input) => input.labelId && isReset(input));
+  return setInputs(state, items.map(restart));
+}
+
+const isDate = ({ type }: AtPrintTimeInput) => type === "DateTimeInput" || type === "DurationDate";
+
+const atPrintTimeReducer = createReducer<AtPrintTimeState>(initialState, (builder) =>
+  builder
+    .addCase(initializeAtPrintTime, (_state, { payload }) => handleInitialize(payload))
+    .addCase(setActiveInputId, (state, { payload }) => ({ ...state, activeInputId: payload }))
+    .addCase(updateInputValue, (state, { payload: { itemId, valueOrUpdater } }) => {
+      const input = state.inputs[itemId];
+      if (!input) return state;
+      const value = typeof valueOrUpdater === "function" ? valueOrUpdater(input.value) : valueOrUpdater;
+      const next = setInputs(state, [{ ...input, value, isChanged: true }]);
+      return itemId === StaticInputItem.Quantity
+        ? { ...next, config: { ...next.config, quantity: typeof value === "string" ? value : "" } }
+        : next;
+    })
+    .addCase(updateItemOrder, (state, { payload }) => ({ ...state, inputOrder: payload }))
+    .addCase(updateSelectedPrinter, (state, { payload }) => {
+      const { printConfig } = state;
+      const selectedPrinter = printConfig.printersForLabelSize.find(({ id }) => id === payload);
+      return { ...state, printConfig: { ...printConfig, selectedPrinter } };
+    })
+    .addCase(updateProductForAllLabels, (state, { payload: product }) => {
+      const id = getId(product.id);
+      const asked = state.inputs[StaticInputItem.Product];
+      const chosen: AtPrintTimeState = {
+        ...state,
+        labels: state.labels.map((label) => ({ ...label, product: { id: product.id, name: product.name } })),
+        products: { ...state.products, ...(id && { [id]: product }) },
+        inputs: asked ? { ...state.inputs, [asked.id]: { ...asked, value: product.id } } : state.inputs,
+        renderContextConfig: { renderContextVariables: getProductVariables(product) },
+      };
+      return resetInputs(chosen, () => true);
+    })
+    .addCase(updateRenderContextVariable, (state, { payload: { key, value } }) => {
+      const { renderContextVariables } = state.renderContextConfig;
+      const changed = { ...renderContextVariables, [RenderContext.transformKey(key)]: value };
+      return validateInputs({ ...state, renderContextConfig: { renderContextVariables: changed } });
+    })
+    .addCase(renewDates, (state) => resetInputs(state, (input) => isDate(input) && !input.isChanged))
+    .addCase(reset, () => initialState),
+);
+
+/** Every opening of the flow begins anew. */
+export const AtPrintTimeModule: StoreModule = {
+  id: "at-print-time-module",
+  reducerMap: { atPrintTime: atPrintTimeReducer },
+  sagas: [],
+};
+
+export const selectAtPrintTimeState = ({ atPrintTime }: State): AtPrintTimeState =>
+  atPrintTime ?? initialState;
+export const selectLabels = (state: State) => selectAtPrintTimeState(state).labels;
+export const selectInput = (id: string) => (state: State) => selectAtPrintTimeState(state).inputs[id];
+export const selectInputOrder = (state: State) => selectAtPrintTimeState(state).inputOrder;
+export const selectActiveInputId = (state: State) => selectAtPrintTimeState(state).activeInputId;
+export const selectActiveInput = (state: State) => {
+  const { inputs, activeInputId = "" } = selectAtPrintTimeState(state);
+  return inputs[activeInputId];
+};
+export const selectConfig = (state: State) => selectAtPrintTimeState(state).config;
+export const selectPrintConfig = (state: State) => selectAtPrintTimeState(state).printConfig;
+export const selectRenderContextVariables = (state: State) =>
+  selectAtPrintTimeState(state).renderContextConfig.renderContextVariables;
+
+/** The label that is being filled in. */
+export const selectActiveLabel = (state: State) => {
+  const labelId = selectActiveInput(state)?.labelId;
+  const labels = selectLabels(state);
+  return labels.find(({ id }) => id === labelId) ?? labels[0];
+};

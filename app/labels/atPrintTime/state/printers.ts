@@ -1,0 +1,51 @@
+import { UTILITY_LABEL_IDS } from "../../../core/equipment";
+import { getId } from "../../../core/globalId";
+import { isRecord } from "../../../core/records/json";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
+import { getLabelSize } from "../../../peripherals/printers/labelSize";
+import type { Preferences } from "../../../state/settings/preferences";
+import type { FlowLabel } from "./inputs";
+
+export type AnyPrinter = PrinterDevice | CloudPrinter;
+
+/** Labels that every location has come on the paper that is there. */
+const sizeOf = ({ id, template }: FlowLabel, utilityLabelSize: string | null | undefined): string =>
+  (UTILITY_LABEL_IDS.includes(id) && utilityLabelSize) || getLabelSize(template.width, template.height);
+
+export const getAllLabelSizes = (
+  labels: readonly FlowLabel[],
+  utilityLabelSize?: string | null,
+): readonly string[] => [...new Set(labels.map((label) => sizeOf(label, utilityLabelSize)))];
+
+interface Printers {
+  readonly printers: readonly PrinterDevice[];
+  readonly cloudPrinters: readonly CloudPrinter[];
+}
+
+/** Other devices are told only which label to print, so they serve none that asks for something. */
+export const getPrintersForCurrentLabelSize = (
+  { printers, cloudPrinters }: Printers,
+  labelSize: string,
+  asksForNothing: boolean,
+): readonly AnyPrinter[] =>
+  [...printers, ...(asksForNothing ? cloudPrinters : [])].filter(
+    (printer) => printer.labelSize === labelSize,
+  );
+
+/** The printer that was used last for such labels, or else the first. */
+export function getPreferredPrinter(
+  printers: readonly AnyPrinter[],
+  { template }: FlowLabel,
+  labelSize: string,
+  preferences: Preferences,
+): AnyPrinter | undefined {
+  const media = getId(template.media?.id);
+  const path = ["printers", "priority", ...(media ? ["mediaProfiles", media] : [labelSize])];
+  const serials = path.reduce<unknown>(
+    (value, key) => (isRecord(value) ? value[key] : undefined),
+    preferences,
+  );
+  const isPreferred = ({ serial }: AnyPrinter) => Array.isArray(serials) && serials.includes(serial);
+  return printers.find(isPreferred) ?? printers[0];
+}

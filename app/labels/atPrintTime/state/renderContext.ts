@@ -1,0 +1,43 @@
+import { ItemType } from "../../../rendering/document/ItemType";
+import { RenderContext } from "../../../rendering/values/RenderContext";
+import type { AtPrintTimeState } from "./AtPrintTimeState";
+import { type AtPrintTimeInput, type FlowLabel, itemsOf, settingsOf } from "./inputs";
+import { resolveInputValue } from "./values";
+
+/** What was entered for the whole print: formulas find each input by its name. */
+export function createRenderContextFromState({
+  labels,
+  inputs,
+  renderContextConfig,
+}: Pick<AtPrintTimeState, "labels" | "inputs" | "renderContextConfig">): RenderContext {
+  const entered = Object.values(inputs).filter(({ labelId, label }) => labelId && label);
+  return new RenderContext(
+    [
+      ...Object.entries(renderContextConfig.renderContextVariables),
+      ...entered.map((input) => [input.label, resolveInputValue(input)] as const),
+    ],
+    labels,
+  );
+}
+
+/** Labels are drawn from their settings, so each one that has the item gets what was entered. */
+export function updateLabelTemplateVarValue(
+  labels: readonly FlowLabel[],
+  input: AtPrintTimeInput,
+): readonly FlowLabel[] {
+  const value = resolveInputValue(input);
+  return labels.map((label) => {
+    const items = itemsOf(label);
+    if (!items[input.id]) return label;
+    // Weights of one name are asked for once.
+    const isSameWeight = (id: string) =>
+      input.type === ItemType.WeightInput &&
+      items[id]?.type === ItemType.WeightInput &&
+      settingsOf(label, id).label === input.label;
+    const changed = Object.keys(items)
+      .filter((id) => id === input.id || isSameWeight(id))
+      .map((id) => [id, { ...settingsOf(label, id), input: value }]);
+    const templateVars = { ...label.template.templateVars, ...Object.fromEntries(changed) };
+    return { ...label, template: { ...label.template, templateVars } };
+  });
+}

@@ -1,0 +1,46 @@
+import { t } from "../../../core/translator";
+import { ItemType } from "../../../rendering/document/ItemType";
+import type { RenderContext } from "../../../rendering/values/RenderContext";
+import type { AtPrintTimeState } from "./AtPrintTimeState";
+import { type AtPrintTimeInput, StaticInputItem, type ValidationRule } from "./inputs";
+import { createRenderContextFromState } from "./renderContext";
+
+const validateProduct = ({ type, value }: AtPrintTimeInput): readonly string[] =>
+  type === StaticInputItem.Product && !value ? [t("Please select a product")] : [];
+
+function validateMultiSelect({ type, value, multiSelectConfig }: AtPrintTimeInput): readonly string[] {
+  if (type !== ItemType.MultiSelectInput) return [];
+  const least = Number(multiSelectConfig?.minSelections);
+  return (value as readonly unknown[]).length < least ? [t("Please select at least 1 item")] : [];
+}
+
+/** How a value may stand to what its rule compares it with. Rules of a newer version hold. */
+const COMPARISONS: Readonly<Record<string, (value: unknown, other: unknown) => boolean>> = {
+  "<": (value, other) => Number(value) < Number(other),
+  "<=": (value, other) => Number(value) <= Number(other),
+  ">": (value, other) => Number(value) > Number(other),
+  ">=": (value, other) => Number(value) >= Number(other),
+  "==": (value, other) => value === other,
+  "!=": (value, other) => value !== other,
+};
+
+const holds = ({ operator, operands }: ValidationRule, value: unknown, context: RenderContext): boolean =>
+  COMPARISONS[operator]?.(value, context.tryEvaluate(operands[1])) ?? true;
+
+/** With the messages of each input that cannot be printed as it is. */
+export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
+  let context: RenderContext | undefined;
+  const validateRules = ({ validationRules = [], value }: AtPrintTimeInput) =>
+    validationRules
+      .filter((rule) => !holds(rule, value, (context ??= createRenderContextFromState(state))))
+      .map(({ message }) => message);
+  const validateInput = (input: AtPrintTimeInput): AtPrintTimeInput => {
+    const errors = [...validateProduct(input), ...validateMultiSelect(input), ...validateRules(input)];
+    if (errors.length === 0 && !input.validationErrors) return input;
+    return { ...input, validationErrors: errors.length > 0 ? errors : undefined };
+  };
+  const inputs = Object.fromEntries(
+    Object.entries(state.inputs).map(([id, input]) => [id, validateInput(input)]),
+  );
+  return { ...state, inputs };
+}

@@ -1,0 +1,57 @@
+import { type DateTime, inTextLanguage, now } from "../../../core/time";
+import { ItemType } from "../../../rendering/document/ItemType";
+import type { ItemSettings } from "../../../rendering/document/template";
+import type { RenderContext } from "../../../rendering/values/RenderContext";
+import { type DurationDateFields, getDurationDateInputFields } from "./durationDate";
+import type { AtPrintTimeInput, ChosenOption, InputValue } from "./inputs";
+
+// What an input is while nobody has entered anything, and what its label gets.
+
+export const defaultFormat = "dddd, MMMM D YYYY, h:mm a";
+
+export function getEmptyValuesByItemType(
+  type: AtPrintTimeInput["type"],
+  settings: ItemSettings,
+  renderContext: RenderContext,
+): InputValue {
+  switch (type) {
+    case ItemType.MultiSelectInput:
+      return [];
+    case ItemType.DateTimeInput:
+      return now();
+    case ItemType.DurationDate:
+      return getDurationDateInputFields(settings, renderContext);
+    case ItemType.TextInput:
+    case ItemType.NumberInput:
+    case ItemType.WeightInput:
+    case ItemType.NetWeightInput:
+    case ItemType.SelectInput:
+      return "";
+    default:
+      return null;
+  }
+}
+
+type Resolved = string | number | readonly string[];
+
+/** The value as labels and formulas read it. */
+export function resolveInputValue({ type, value, dateTimeConfig }: AtPrintTimeInput): Resolved {
+  switch (type) {
+    case ItemType.TextInput:
+    case ItemType.NumberInput:
+    case ItemType.WeightInput:
+    case ItemType.NetWeightInput:
+      return value as string;
+    case ItemType.MultiSelectInput:
+      return (value as readonly ChosenOption[]).map((option) => option.value);
+    case ItemType.DateTimeInput:
+      return value ? inTextLanguage(value as DateTime).format(dateTimeConfig?.format || defaultFormat) : "";
+    case ItemType.DurationDate:
+      return (value as DurationDateFields | null)?.current ?? 0;
+    default:
+      return "";
+  }
+}
+
+export const isEmptyValue = (value: InputValue): boolean =>
+  value === "" || (Array.isArray(value) && value.length === 0);
