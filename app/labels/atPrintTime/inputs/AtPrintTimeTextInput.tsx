@@ -12,6 +12,8 @@ interface Props {
   readonly onChangeText: (text: string) => void;
   readonly placeholder?: string;
   readonly maxLength?: number;
+  /** What is typed takes the place of what is there. */
+  readonly selectTextOnFocus?: boolean;
   /** Behind the text: its unit. */
   readonly right?: ReactNode;
 }
@@ -28,6 +30,7 @@ export const AtPrintTimeTextInput = ({
   onChangeText,
   placeholder,
   maxLength,
+  selectTextOnFocus,
   right,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -49,6 +52,7 @@ export const AtPrintTimeTextInput = ({
         placeholder={placeholder}
         placeholderTextColor={colors.placeholder}
         maxLength={maxLength}
+        selectTextOnFocus={selectTextOnFocus}
         value={value}
         onChangeText={onChangeText}
         onFocus={isActive ? undefined : setActive}

@@ -42,6 +42,7 @@ const sheet = ({ colors }: AppTheme) =>
       minHeight: 64,
       flexDirection: "row",
       flexWrap: "wrap",
+      alignContent: "center",
       alignItems: "center",
       justifyContent: "space-between",
       columnGap: layoutMetrics.margin.med,

@@ -67,6 +67,7 @@ const QuantityInput = () => {
       label={t("Quantity")}
       placeholder="1"
       maxLength={QUANTITY_LENGTH}
+      selectTextOnFocus
       value={String(quantity)}
       onChangeText={(text) => setText(sanitizeInteger(text).replace("-", ""))}
     />

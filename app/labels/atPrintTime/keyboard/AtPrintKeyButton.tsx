@@ -29,6 +29,9 @@ const FACES = {
   return: { fill: "gray600", face: "textInverted" },
 } as const satisfies Record<KeyRole, Record<"fill" | "face", keyof AppTheme["colors"]>>;
 
+/** The text field stays where a connected keyboard types, whatever is pressed here. */
+const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as object;
+
 /** A key of the flow's own keyboards. It fills its place in the row. */
 export const AtPrintKeyButton = ({
   accessibilityLabel,
@@ -46,6 +49,7 @@ export const AtPrintKeyButton = ({
   return (
     <Pressable
       {...presses}
+      {...KEEPS_FOCUS}
       role="button"
       aria-label={accessibilityLabel}
       disabled={disabled}

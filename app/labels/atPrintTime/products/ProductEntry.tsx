@@ -1,1 +1,141 @@
-export const ProductEntry = () => null;
+import { useMemo, useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import {
+  type AppTheme,
+  EmptyState,
+  IconButton,
+  useDynamicStyleSheet,
+  usePromisePortal,
+} from "../../../components";
+import { DrawerHeader } from "../../../components/Drawer/DrawerHeader";
+import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { logLabels } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { dbManager } from "../../../database";
+import { QueryState } from "../../../graphql/client/QueryState";
+import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
+import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
+import { useAtPrintTime } from "../AtPrintTimeProvider";
+import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
+import { getCustomProduct } from "../state/AtPrintTimeState";
+import type { ProductEntryQuery } from "./__generated__/ProductEntryQuery.graphql";
+import { COLUMNS_PATH, selectProductColumns, selectProductSort, SORT_PATH } from "./productPreferences";
+import { createProductRow, createProductSearch, labelExtractor, sortProducts } from "./productRows";
+import { ProductTableHeader, ProductTableRow } from "./ProductTable";
+import { readProducts } from "./readProducts";
+
+const productEntryQuery = graphql`
+  query ProductEntryQuery($mode: ModeInput, $keys: [String!], $filter: ProductsFilter) {
+    products(mode: $mode, filter: $filter) {
+      id
+      name
+      updateTimestamp
+      productVariables(keys: $keys) {
+        id
+        key
+        value
+      }
+    }
+  }
+`;
+
+/** All products of the location, for people who choose what their labels are for. */
+export const ProductEntry = () => {
+  const styles = useDynamicStyleSheet(sheet);
+  const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
+  const { setIsSelectingProduct, handleNext } = useAtPrintTime();
+  const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
+  const chosenId = useSelector(selectActiveLabel)?.product?.id;
+  const keys = useSelector(selectProductColumns);
+  const sort = useSelector(selectProductSort);
+  const [search, setSearch] = useState("");
+
+  const variables = useMemo(() => ({ keys, filter: { isActive: true } }), [keys]);
+  const query = useLiveQuery<ProductEntryQuery>(productEntryQuery, variables);
+  const products = query.data?.products;
+  const find = useMemo(() => createProductSearch((products ?? []).map(createProductRow)), [products]);
+  const rows = useMemo(() => sortProducts(find(search), sort), [find, search, sort]);
+  const custom = allowAtPrintTimeProductEdits ? getCustomProduct() : undefined;
+
+  const choose = async (id: string): Promise<void> => {
+    try {
+      const [product] = id === custom?.id ? [custom] : await readProducts([id]);
+      if (!product) throw new Error(`There is no product ${id}`);
+      dispatch(updateProductForAllLabels(product));
+      setIsSelectingProduct(false);
+      handleNext();
+    } catch (error) {
+      logLabels.error("PRODUCT_NOT_CHOSEN", error);
+      SnackbarManager.show(t("Something went wrong"));
+    }
+  };
+  const chooseColumns = async () => {
+    const known = await dbManager.connections.read.getRepository("ProductVariable").getAllKeys();
+    const { data } = await showPortalAsync(MultiSelectDrawer<{ readonly key: string }>, {
+      title: t("Columns"),
+      items: known.map((key) => ({ key })),
+      idExtractor: ({ key }) => key,
+      labelExtractor: ({ key }) => key,
+      selected: keys,
+    });
+    if (data) dispatch(updatePreferenceIn(COLUMNS_PATH, data));
+  };
+  const columns = ["name", ...keys, "updateTimestamp"];
+  return (
+    <View style={styles.screen}>
+      <DrawerHeader
+        title={t("Select product")}
+        closeIcon="arrow-left"
+        onClose={() => setIsSelectingProduct(false)}
+        searchable
+        openSearchInitially
+        disableSearchAutoFocus
+        searchValue={search}
+        onSearchChange={setSearch}
+        rightItem={
+          <IconButton
+            iconName="cog-outline"
+            accessibilityLabel={t("Choose columns")}
+            onPress={() => void chooseColumns()}
+          />
+        }
+      />
+      <ProductTableHeader
+        columns={columns.map((key) => ({ key, label: labelExtractor(key) }))}
+        sort={sort}
+        onSort={(order) => dispatch(updatePreferenceIn(SORT_PATH, order))}
+      />
+      <QueryState
+        query={query}
+        data={products && [...(custom ? [custom] : []), ...products]}
+        empty={t("No products")}
+      >
+        {() => (
+          <FlatList
+            data={custom ? [{ ...custom, icon: "pencil" }, ...rows] : rows}
+            keyExtractor={({ id }) => id}
+            keyboardShouldPersistTaps="handled"
+            initialNumToRender={16}
+            ListEmptyComponent={<EmptyState header={t("No matches")} />}
+            renderItem={({ item }) => (
+              <ProductTableRow
+                product={item}
+                columns={columns}
+                active={item.id === chosenId}
+                onPress={() => void choose(item.id)}
+              />
+            )}
+            style={styles.screen}
+          />
+        )}
+      </QueryState>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.background } });

@@ -28,7 +28,7 @@ export function updateLabelTemplateVarValue(
   const value = resolveInputValue(input);
   return labels.map((label) => {
     const items = itemsOf(label);
-    if (!items[input.id]) return label;
+    if (items[input.id]?.type !== input.type) return label;
     // Weights of one name are asked for once.
     const isSameWeight = (id: string) =>
       input.type === ItemType.WeightInput &&

@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { sanitizeDecimal, sanitizeInteger } from "./numberText";
+
+test.each([
+  ["12a.3.4", "12.34", "12"],
+  [" -1-2", "-12", "-12"],
+  ["..5", ".5", ""],
+  ["-", "-", "-"],
+  ["abc", "", ""],
+  [undefined, "", ""],
+  [7, "7", "7"],
+])("%j is read as a number", (text, decimal, integer) => {
+  expect(sanitizeDecimal(text)).toBe(decimal);
+  expect(sanitizeInteger(text)).toBe(integer);
+});

@@ -1,0 +1,70 @@
+import { getTimeToUsingDefaultConfig } from "../../../core/time";
+import { t } from "../../../core/translator";
+
+interface ListedProduct {
+  readonly id: string;
+  readonly name?: string | null;
+  /** Unix seconds. */
+  readonly updateTimestamp?: number | null;
+  readonly productVariables?:
+    | readonly { readonly key?: string | null; readonly value?: string | null }[]
+    | null;
+}
+
+/** A product with what it says about itself as fields of its own. */
+export interface ProductRow {
+  readonly id: string;
+  readonly name?: string | null;
+  readonly [field: string]: unknown;
+}
+
+export interface SortOrder {
+  /** A field of the rows. */
+  readonly orderBy: string;
+  readonly orderDirection: "asc" | "desc";
+}
+
+const UPDATED = "updateTimestamp";
+
+export const createProductRow = ({ productVariables, ...product }: ListedProduct): ProductRow => ({
+  ...product,
+  ...Object.fromEntries((productVariables ?? []).map(({ key, value }) => [key ?? "", value])),
+});
+
+/** Of a column. What products say about themselves has the name that people gave it. */
+export function labelExtractor(key: string): string {
+  if (key === "name") return t("Product");
+  return key === UPDATED ? t("Last Modified") : key;
+}
+
+export function describeField(row: ProductRow, key: string): string {
+  const value = row[key];
+  if (key === UPDATED && typeof value === "number") return getTimeToUsingDefaultConfig(value * 1000);
+  return typeof value === "string" || typeof value === "number" ? String(value) : "";
+}
+
+/** The rows that have every word, in whichever field. */
+export function createProductSearch(rows: readonly ProductRow[]): (search: string) => readonly ProductRow[] {
+  const texts = new Map(rows.map((row) => [row, Object.values(row).join(" ").toLowerCase()]));
+  return (search) => {
+    const words = search.toLowerCase().split(" ").filter(Boolean);
+    return rows.filter((row) => words.every((word) => texts.get(row)?.includes(word)));
+  };
+}
+
+type Comparable = string | number;
+
+/** Capitals come before small letters, in every language. What a product lacks comes last. */
+export function sortProducts(
+  rows: readonly ProductRow[],
+  { orderBy, orderDirection }: SortOrder,
+): readonly ProductRow[] {
+  const compare = (one: unknown, other: unknown): number => {
+    if (one === other) return 0;
+    if (one === null || one === undefined) return 1;
+    if (other === null || other === undefined) return -1;
+    return (one as Comparable) < (other as Comparable) ? -1 : 1;
+  };
+  const direction = orderDirection === "desc" ? -1 : 1;
+  return rows.toSorted((one, other) => direction * compare(one[orderBy], other[orderBy]));
+}

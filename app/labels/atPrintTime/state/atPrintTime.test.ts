@@ -1,0 +1,271 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../../core/globalId";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
+import { defaultPreferences } from "../../../state/settings/preferences";
+import { driveClock } from "../../../testing/clock";
+import { openStore } from "../../../testing/store";
+import { findValidationError } from "../print";
+import {
+  AtPrintTimeModule,
+  initializeAtPrintTime,
+  renewDates,
+  selectAtPrintTimeState,
+  setActiveInputId,
+  updateInputValue,
+  updateProductForAllLabels,
+  updateRenderContextVariable,
+} from "./atPrintTime";
+import { getCustomProduct, type Product } from "./AtPrintTimeState";
+import type { DurationDateFields } from "./durationDate";
+import type { Opening } from "./initialize";
+import type { FlowLabel } from "./inputs";
+import { findNextInput } from "./nextInput";
+import { parseProductVariables } from "./productVariables";
+import { createRenderContextFromState } from "./renderContext";
+
+const time = driveClock();
+
+interface ItemOf {
+  readonly type: string;
+  readonly [setting: string]: unknown;
+}
+
+/** All its items stand in one row. */
+function labelWith(
+  name: string,
+  items: Readonly<Record<string, ItemOf>>,
+  { rules, ...more }: Partial<FlowLabel> & { readonly rules?: readonly unknown[] } = {},
+): FlowLabel {
+  const size = { width: 2, height: 1 };
+  const ids = Object.keys(items);
+  return {
+    id: toGlobalId("Label", name),
+    name,
+    template: {
+      id: toGlobalId("LabelTemplate", name),
+      ...size,
+      data: {
+        size,
+        layout: {
+          order: ["section"],
+          sections: { section: { order: ["column"], size: 100 } },
+          columns: { column: { order: ["row"], size: 100 } },
+          rows: { row: { order: ids, size: 100 } },
+          items: Object.fromEntries(ids.map((id) => [id, { type: items[id]!.type }])),
+        },
+      },
+      templateVars: { ...items, ...(rules && { validationRules: rules }) },
+    },
+    ...more,
+  };
+}
+
+const guest = { type: "TextInput", label: "Guest" };
+const weight = { type: "WeightInput", label: "Weight", defaultUnit: "lb" };
+const pickUp = { type: "DateTimeInput", label: "Pick up" };
+
+const printer = (serial: string): PrinterDevice =>
+  ({ id: serial, serial, labelSize: "2x1", connected: ["WiFi"], typeIds: {} }) as unknown as PrinterDevice;
+
+const soup: Product = {
+  id: toGlobalId("Product", "soup"),
+  name: "Soup",
+  productVariables: [
+    { key: "Allergens", value: "Milk" },
+    { key: "days", value: "3" },
+  ],
+};
+const pie: Product = { id: toGlobalId("Product", "pie"), name: "Pie", productVariables: [] };
+
+function open(labels: readonly FlowLabel[], opening: Partial<Opening> = {}) {
+  const store = openStore({});
+  store.addModules([AtPrintTimeModule]);
+  const printers = [printer("one")];
+  const rest = { autoPrint: false, products: [], cloudPrinters: [], preferences: defaultPreferences };
+  store.dispatch(initializeAtPrintTime({ ...rest, printers, labels, ...opening }));
+  return {
+    store,
+    get flow() {
+      return selectAtPrintTimeState(store.getState());
+    },
+    enter: (itemId: string, valueOrUpdater: Parameters<typeof updateInputValue>[0]["valueOrUpdater"]) =>
+      store.dispatch(updateInputValue({ itemId, valueOrUpdater })),
+    printed(id: string, at = 0) {
+      const settings = selectAtPrintTimeState(store.getState()).labels[at]?.template.templateVars?.[id];
+      return (settings as { readonly input?: unknown } | undefined)?.input;
+    },
+  };
+}
+
+const two = [printer("one"), printer("two")];
+const cloud = [{ id: "cloud", serial: "cloud", labelSize: "2x1", lastKnownStatus: "READY" } as CloudPrinter];
+const asksForProduct = { templateVars: { determineProductAtPrintTime: true } };
+const plain = labelWith("Plain", { text: { type: "Text" } });
+const wide = { ...plain, template: { ...plain.template, width: 3 } };
+const onStock = {
+  ...plain,
+  template: { ...plain.template, media: { id: toGlobalId("LabelMedia", "stock") } },
+};
+const twoWeights = labelWith("Fish", { gross: weight, again: weight, other: { ...weight, label: "Ice" } });
+
+test.each<[string, readonly FlowLabel[], Partial<Opening>, readonly string[], string]>([
+  ["nothing to ask", [plain], {}, ["quantity"], "quantity"],
+  ["several printers", [plain], { printers: two }, ["printer", "quantity"], "printer"],
+  ["a printer of another device", [plain], { cloudPrinters: cloud }, ["printer", "quantity"], "printer"],
+  [
+    "which it cannot tell what was entered",
+    [labelWith("A", { guest })],
+    { cloudPrinters: cloud },
+    ["guest", "quantity"],
+    "guest",
+  ],
+  ["several sizes", [plain, wide], { printers: two }, ["quantity"], "quantity"],
+  ["a certain stock", [onStock], { printers: two }, ["quantity"], "quantity"],
+  [
+    "dates have a value already",
+    [labelWith("A", { guest, pickUp })],
+    {},
+    ["pickUp", "guest", "quantity"],
+    "guest",
+  ],
+  [
+    "a product first",
+    [labelWith("A", { guest }, asksForProduct)],
+    {},
+    ["product", "guest", "quantity"],
+    "product",
+  ],
+  ["a weight of one name once", [twoWeights], {}, ["gross", "other", "quantity"], "gross"],
+  [
+    "a batch of one template",
+    [labelWith("A", { guest }), labelWith("B", { guest })],
+    {},
+    ["guest", "quantity"],
+    "guest",
+  ],
+  ["prints by itself", [labelWith("A", { guest })], { autoPrint: true }, ["guest"], "guest"],
+])("what is asked for, and where people begin: %s", (_, labels, opening, order, active) => {
+  const { flow } = open(labels, opening);
+  expect(flow.inputOrder).toEqual(order);
+  expect(flow.activeInputId).toBe(active);
+});
+
+test("the printer used last for such labels is chosen", () => {
+  const preferences = {
+    ...defaultPreferences,
+    printers: { ...defaultPreferences.printers, priority: { "2x1": ["two"] } },
+  };
+  expect(open([plain], { printers: two, preferences }).flow.printConfig.selectedPrinter?.serial).toBe("two");
+});
+
+test("labels get what is entered, as they print it", () => {
+  const options = { type: "MultiSelectInput", label: "Contains", input: ["Milk", "Egg"] };
+  const flow = open([labelWith("A", { guest, options, pickUp }), twoWeights]);
+  flow.enter("guest", (current) => `${current as string}Ana`);
+  flow.enter("options", [{ id: "1", value: "Soy", name: "Soybeans" }]);
+  flow.enter("gross", "2.5");
+  expect(flow.printed("guest")).toBe("Ana");
+  expect(flow.printed("options"), "nothing stays that nobody chose").toEqual(["Soy"]);
+  expect(flow.printed("pickUp")).toMatch(/^\w+day, \w+ \d+ \d{4}, \d+:\d\d [ap]m$/);
+  expect(["gross", "again", "other"].map((id) => flow.printed(id, 1))).toEqual(["2.5", "2.5", ""]);
+  expect(createRenderContextFromState(flow.flow).tryEvaluate("=Weight * 2")).toBe(5);
+});
+
+test("what cannot be printed is known from the start", () => {
+  const rule = (operator: string, other: unknown, message: string) => ({
+    operator,
+    operands: ["weight", other],
+    message,
+  });
+  const rules = [rule(">", 0, "Weigh it"), rule("<", "=most", "Too heavy"), rule("==", 5, "Not five")];
+  const options = { type: "MultiSelectInput", label: "Contains", minSelections: "2" };
+  const first = labelWith("A", { weight }, { rules: rules.slice(0, 2) });
+  const second = labelWith("B", { options }, { rules: [] });
+  const flow = open([first, second]);
+  const errors = (id: string) => flow.flow.inputs[id]?.validationErrors;
+  flow.store.dispatch(updateRenderContextVariable({ key: "most", value: "10" }));
+  expect(findValidationError(flow.flow)).toBe("Weigh it");
+  flow.enter("weight", "12");
+  expect(errors("weight"), "rules of every template count").toEqual(["Too heavy"]);
+  flow.enter("weight", "9.5");
+  expect(findValidationError(flow.flow)).toBe("Please select at least 1 item");
+  flow.enter(
+    "options",
+    [1, 2].map((id) => ({ id: `${id}`, value: `${id}`, name: "" })),
+  );
+  expect(findValidationError(flow.flow)).toBeUndefined();
+
+  const exact = open([labelWith("A", { weight }, { rules: rules.slice(2) })]);
+  exact.enter("weight", "5");
+  expect(findValidationError(exact.flow), "a text is no number").toBe("Not five");
+});
+
+test("a product brings its own words, and takes those of the one before away", () => {
+  const flow = open([labelWith("A", { guest }, asksForProduct)]);
+  const variables = () => createRenderContextFromState(flow.flow);
+  expect(findValidationError(flow.flow)).toBe("Please select a product");
+  flow.enter("guest", "Ana");
+  flow.store.dispatch(updateProductForAllLabels(soup));
+  expect(variables().get("Allergens")).toBe("Milk");
+  expect(flow.printed("guest"), "it was for another product").toBe("");
+  flow.store.dispatch(updateProductForAllLabels(pie));
+  expect(variables().get("Allergens")).toBeUndefined();
+  flow.store.dispatch(updateProductForAllLabels(getCustomProduct()));
+  expect(findValidationError(flow.flow)).toBeUndefined();
+});
+
+test("labels of several products keep their own words", () => {
+  const of = (product: Product) => ({ product: { id: product.id, name: product.name } });
+  const products = [soup, pie];
+  const variablesOf = (labels: readonly FlowLabel[]) =>
+    open(labels, { products }).flow.renderContextConfig.renderContextVariables;
+  expect(variablesOf([labelWith("A", {}, of(soup)), labelWith("B", {}, of(soup))])).toMatchObject({
+    Allergens: "Milk",
+  });
+  expect(variablesOf([labelWith("A", {}, of(soup)), labelWith("B", {}, of(pie))])).toEqual({});
+});
+
+test("dates that nobody chose go with the clock", async () => {
+  const useBy = { type: "DurationDate", label: "Use by", duration: "=days * 86400" };
+  const flow = open([labelWith("A", { pickUp, useBy, chosen: useBy }, { product: soup })], {
+    products: [soup],
+  });
+  const day = (id: string) =>
+    new Date((flow.flow.inputs[id]!.value as DurationDateFields).current * 1000).getDate();
+  expect(day("useBy")).toBe(14);
+  flow.enter("chosen", { ...(flow.flow.inputs.chosen?.value as DurationDateFields) });
+  const before = flow.printed("pickUp");
+  await time.advance(15 * 3_600_000);
+  flow.store.dispatch(renewDates());
+  expect([day("useBy"), day("chosen")]).toEqual([15, 14]);
+  expect(flow.printed("pickUp")).not.toBe(before);
+});
+
+test("going on leads through the inputs, and to the print where labels print by themselves", () => {
+  const next = (flow: ReturnType<typeof open>, active: string, skipNonEmptyInputs = false) => {
+    flow.store.dispatch(setActiveInputId(active));
+    return findNextInput(flow.flow, { skipNonEmptyInputs });
+  };
+  const label = labelWith("A", { guest, weight });
+  const usual = open([label], { printers: two });
+  expect(next(usual, "guest")).toBe("weight");
+  expect(next(usual, "quantity"), "past the printer").toBe("guest");
+
+  const auto = open([label], { autoPrint: true });
+  auto.enter("guest", "Ana");
+  expect(next(auto, "weight", true)).toBe("weight");
+  auto.enter("weight", "1");
+  expect(next(auto, "weight", true)).toBeUndefined();
+  expect(next(auto, "weight")).toBe("guest");
+});
+
+test("what a label says of its product can be listed", () => {
+  const label = labelWith("A", {
+    guest,
+    field: { type: "ProductField", product: "Shelf life" },
+    text: { type: "Text", input: "=note10 & note2 & Guest" },
+    price: { type: "Price", price: "=note2", unit: { value: "=unit" } },
+  });
+  expect(parseProductVariables(label)).toEqual(["Shelf_life", "note2", "note10", "unit"]);
+});
