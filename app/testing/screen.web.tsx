@@ -80,7 +80,11 @@ const answerOperations = (answers: Fields, writes: Write[]): void =>
 
 /** For what reads past GraphQL: every record is on the device, and there is nothing else. */
 const standInForDatabase = (): void => {
-  const repository = { exists: async () => true, find: async () => [] };
+  const repository = {
+    exists: async () => true,
+    find: async () => [],
+    getLabelVariables: async () => ({ location: {}, company: {} }),
+  };
   const connection = { getRepository: () => repository };
   const connections = { read: connection, write: connection } as unknown as typeof dbManager.connections;
   vi.spyOn(dbManager, "connections", "get").mockReturnValue(connections);

@@ -91,7 +91,7 @@ test("a label that asks for something is never printed without it", async () => 
   open();
   await button("Weighed").click();
   await expect.element(page.getByRole("dialog", { name: "Weighed" })).toBeVisible();
-  await button("OK").click();
+  await button("Close").click();
   printing.authenticateLabelAction.mockRejectedValue(new Error("nobody"));
   await button("Weighed").click();
   await time.advance(1000);

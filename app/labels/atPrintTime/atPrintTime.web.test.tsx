@@ -1,0 +1,173 @@
+import { useEffect } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { usePromisePortal } from "../../components";
+import { toGlobalId } from "../../core/globalId";
+import { setFeatureToggle } from "../../state/featureToggles";
+import { driveClock, MORNING } from "../../testing/clock";
+import { findFlaws } from "../../testing/findFlaws";
+import { labelNamed } from "../../testing/labels";
+import { drawScreen } from "../../testing/screen";
+import { openAtPrintTime } from "../components/openAtPrintTime";
+import { createLabelPrinting } from "../printing/labelPrinting";
+import type { Label, PrintRequest } from "../printing/PrintRequest";
+
+vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
+
+driveClock();
+const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
+
+type Items = Readonly<Record<string, { readonly type: string; readonly [setting: string]: unknown }>>;
+
+const labelWith = (items: Items, templateVars?: object): Label => {
+  const { template, ...label } = labelNamed("Salad");
+  const data = template.data as { readonly layout: object };
+  const ids = Object.keys(items);
+  const layout = { ...data.layout, items, rows: { row: { order: ids, size: 100 } } };
+  return {
+    ...label,
+    templateVars,
+    template: { ...template, data: { ...data, layout }, templateVars: items },
+  };
+};
+
+const Opener = ({ label }: { readonly label: Label }) => {
+  const { showPortalAsync } = usePromisePortal();
+  useEffect(() => void openAtPrintTime(showPortalAsync, { label }), [showPortalAsync, label]);
+  return null;
+};
+
+const products = ["Soup", "Pie"].map((name) => ({
+  id: toGlobalId("Product", name),
+  name,
+  updateTimestamp: MORNING / 1000 - 7200,
+  productVariables: [{ id: name, key: "allergens", value: `${name}: milk` }],
+}));
+const labelOptionSet = {
+  id: "set",
+  isActive: true,
+  options: ["Milk", "Egg", "Soy"].map((value) => ({
+    id: value,
+    name: null,
+    value,
+    isActive: value !== "Egg",
+  })),
+};
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  printLabels.mockReset().mockResolvedValue(true);
+  const unused = vi.fn();
+  vi.mocked(createLabelPrinting).mockReturnValue({
+    printLabels,
+    authenticateLabelAction: unused,
+    cloudPrintLabels: unused,
+    fetchLabelDetails: unused,
+  });
+});
+
+const open = (label: Label) =>
+  drawScreen(<Opener label={label} />, { answers: { products, labelOptionSet } });
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const field = (name: string) => page.getByRole("textbox", { name });
+const press = async (...names: readonly string[]) => {
+  for (const name of names) await button(name).click();
+};
+const inputOf = (id: string) => {
+  const vars = printLabels.mock.lastCall?.[0].labels[0]?.template.templateVars as Items | undefined;
+  return vars?.[id]?.input;
+};
+
+test("a weight and a number of copies are entered by touch and by keyboard, and printed", async () => {
+  const { place, store } = open(
+    labelWith({ weight: { type: "WeightInput", label: "Weight", defaultUnit: "lb" } }),
+  );
+  store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", true));
+  await press("1", "2", "backspace", ".", ".", "5");
+  await expect.element(field("Weight")).toHaveValue("1.5");
+  await userEvent.keyboard("x7{Enter}");
+  await expect.element(field("Weight")).toHaveValue("1.57");
+  await expect.element(field("Quantity")).toHaveFocus();
+  await userEvent.keyboard("2");
+  await press("0", "0", "9");
+  await expect.element(field("Quantity")).toHaveValue("200");
+  await expect.element(button(".")).not.toBeInTheDocument();
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  await press("Print");
+  await expect
+    .poll(() => printLabels.mock.lastCall?.[0])
+    .toMatchObject({ count: 200, source: "AT_PRINT_TIME" });
+  expect(inputOf("weight")).toBe("1.57");
+
+  await press("clear");
+  await expect.element(button("Print")).toBeDisabled();
+  store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", false));
+  await press("1", "Print");
+  await expect.element(button("Print")).not.toBeInTheDocument();
+});
+
+test("on a phone the keyboard of the flow writes words, and the options say what is offered", async () => {
+  await page.viewport(390, 844);
+  const options = {
+    type: "MultiSelectInput",
+    label: "Contains",
+    optionListId: "set",
+    applyMax: true,
+    maxSelections: 1,
+  };
+  open(labelWith({ guest: { type: "TextInput", label: "Guest" }, options }));
+  await press("A", "n", "a", "space", "alt", "2", "backspace", "7", "return");
+  await expect.element(field("Guest")).toHaveValue("Ana 7");
+  await page.getByRole("checkbox", { name: "Soy" }).click();
+  await expect.element(page.getByRole("checkbox", { name: "Milk" })).toBeDisabled();
+  await expect.element(page.getByRole("checkbox", { name: "Egg" })).not.toBeInTheDocument();
+  await press("Preview");
+  await expect.element(page.getByRole("img", { name: "Print Preview Label" })).toBeVisible();
+  await press("Edit", "Print");
+  await expect.poll(() => inputOf("options")).toEqual(["Soy"]);
+});
+
+test("the template says how far a day may be moved", async () => {
+  const useBy = { type: "DurationDate", label: "Use by", duration: 3 * 86_400 };
+  open(
+    labelWith({
+      useBy: { ...useBy, atPrintTimeAdjustments: "reductionsOnly" },
+      fixed: { ...useBy, label: "Fixed" },
+    }),
+  );
+  await expect.element(page.getByText("3 days")).toBeVisible();
+  await press("One day more");
+  await expect.element(page.getByText("Cannot select a date beyond 3 days")).toBeVisible();
+  await press("One day less", "Edit days");
+  const days = field("Days");
+  await days.fill("999999999");
+  await press("Save");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Cannot select a date beyond 3 days");
+  await days.fill("1");
+  await press("Save");
+  await expect.element(page.getByText("1 day", { exact: true })).toBeVisible();
+
+  await page.getByText("Fixed").click();
+  await press("One day less");
+  await expect.element(page.getByText("Template settings prohibit editing days.")).toBeVisible();
+  await press("Print");
+  const tomorrow = new Date(2026, 2, 12).getTime() / 1000;
+  await expect.poll(() => [inputOf("useBy"), inputOf("fixed")]).toEqual([tomorrow, tomorrow + 2 * 86_400]);
+});
+
+test("people choose what a label is for, and may change what it says", async () => {
+  const asks = { determineProductAtPrintTime: true, allowAtPrintTimeProductEdits: true };
+  open(labelWith({ allergens: { type: "ProductField", product: "allergens" } }, asks));
+  await press("Print");
+  await expect.element(page.getByText("Please select a product")).toBeVisible();
+  await press("Select product");
+  await expect.element(button("Soup")).toHaveTextContent("2h ago");
+  await page.getByRole("textbox", { name: "Search" }).fill("pi");
+  await expect.element(button("Soup")).not.toBeInTheDocument();
+  await press("Pie", "Edit product");
+  await expect.element(field("allergens")).toHaveValue("Pie: milk");
+  await press("backspace", "Edit product");
+  await expect.element(field("allergens")).not.toBeInTheDocument();
+  await press("Print");
+  await expect.poll(() => printLabels.mock.lastCall?.[0].renderContext?.get("allergens")).toBe("Pie: mil");
+});
