@@ -1,4 +1,8 @@
+import type { SagaGenerator } from "typed-redux-saga";
 import { DEVICE_INFORMATION_UUID } from "../../platform/bluetoothLowEnergy/kinds";
+import type { DeviceMessage, MessageResult } from "../deviceManager/messages";
+import { send, type SendOptions } from "../deviceManager/send";
+import { hexArrayToString } from "../hexText";
 import { defineCharacteristic, type DeviceType } from "./DeviceType";
 
 /** The sorts of messages. */
@@ -26,8 +30,41 @@ const UNITS_UUID = readingsServiceUuidFormat("4594");
 const subscription = (digits: string) =>
   defineCharacteristic(READINGS_SERVICE_UUID, undefined, undefined, readingsServiceUuidFormat(digits));
 
+/** Empty where the probe has no answer. */
+const decode = (result: MessageResult | undefined): string => hexArrayToString(result?.data);
+
+function* ask(deviceId: string, message: DeviceMessage, options?: SendOptions): SagaGenerator<string> {
+  return decode(yield* send(deviceId, [message], options));
+}
+
+const getTempUnits = (deviceId: string) => ask(deviceId, { body: "", code: TESTO_ACTIONS.READ_TEMP_UNITS });
+
+// What developers ask a probe for. All fail as the send does.
+const operations = {
+  *getDeviceInfo(deviceId: string) {
+    const results = yield* send(deviceId, [
+      { body: "", code: TESTO_ACTIONS.FIRMWARE },
+      { body: "", code: TESTO_ACTIONS.MANUFACTURER },
+      { body: "", code: TESTO_ACTIONS.SERIAL },
+    ]);
+    const [firmwareVersion, manufacturer, serialNumber] = results.map(decode);
+    return { firmwareVersion, manufacturer, serialNumber };
+  },
+  *getTemperature(deviceId: string) {
+    const message = { body: "", code: TESTO_ACTIONS.TEMPERATURE };
+    return { temperature: yield* ask(deviceId, message, { waitForRead: true }) };
+  },
+  getTempUnits,
+  *toggleTempUnits(deviceId: string) {
+    const unit = (yield* getTempUnits(deviceId)) === "C" ? "F" : "C";
+    yield* send(deviceId, [{ body: unit, code: TESTO_ACTIONS.WRITE_TEMP_UNITS }]);
+    return `Success. Units are now in ${unit}`;
+  },
+} satisfies DeviceType["saga"];
+
 export const testo: DeviceType = {
   resolver: ({ name }) => NUMBER.exec(name ?? "")?.[1],
+  saga: operations,
   ping: { body: "" },
   ble: {
     advertisementUuids: [DEVICE_INFORMATION_UUID, "fff0"],
