@@ -36,8 +36,8 @@ function writeOfItem(write: Writer, list: ItemsOfList, position: number, times: 
       companyId,
       ...times,
     });
-  if (item?.ifNo) {
-    const { flag } = item.ifNo;
+  const flag = item?.ifNo?.flag ?? item?.ifOutOfRange;
+  if (flag) {
     const itemTemplateFlagConditionSetId = flagConditionsIdOf(itemId);
     const conditionId = idOf("flag condition", itemId);
     write(ItemFlag, { id: flagIdOf(flag), parentId: flagIdOf(flag), ...flag });
@@ -51,7 +51,7 @@ function writeOfItem(write: Writer, list: ItemsOfList, position: number, times: 
     write(ItemTemplateFlagCondition, {
       id: conditionId,
       itemTemplateFlagConditionSetId,
-      condition: ItemFlagConditionType.AnswerNo,
+      condition: ItemFlagConditionType[item?.ifNo ? "AnswerNo" : "OutsideRange1"],
       conditionStatus: BAD,
     });
     write(ItemTemplateFlagConditionHasItemFlag, {

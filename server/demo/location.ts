@@ -275,7 +275,7 @@ function writeItem(
     requireProbe: isMeasured ? enums.ProbeRequirementEnum.NOT_ALLOWED : null,
     subListTemplateId: item.subList ? templateIdOf(item.subList) : null,
     isMultiResult: item.isMultiResult ? 1 : 0,
-    itemTemplateFlagConditionSetId: item.ifNo ? flagConditionsIdOf(place.id) : null,
+    itemTemplateFlagConditionSetId: item.ifNo || item.ifOutOfRange ? flagConditionsIdOf(place.id) : null,
     ...item.template,
     ...times,
   });

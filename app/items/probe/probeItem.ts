@@ -3,6 +3,10 @@ import { graphql } from "relay-runtime";
 // What a probe has to know of the item that it measures.
 graphql`
   fragment probeItem_itemResult on ItemResult {
+    itemResultHasItemFlags {
+      id
+      conditionStatus
+    }
     itemTemplate {
       minValue
       maxValue

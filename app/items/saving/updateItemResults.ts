@@ -47,6 +47,7 @@ export const updateItemResultsMutation = graphql`
         }
         itemResultHasItemFlags {
           id
+          conditionStatus
           itemFlag {
             id
             symbol

@@ -239,6 +239,7 @@ export const selectPreviousAssignmentPerson = (state: State): AssignablePerson |
 export const selectIsAssignmentLocked = (state: State): boolean => state.lists.lockedAssignment;
 export const selectIsLockModalOpen = (state: State): boolean => state.lists.toggleLockFlag;
 export const selectItemUuid = (state: State): string | null => state.lists.itemUuid;
+export const selectRecordedItemId = (state: State): string | null => state.lists.recordedItemId;
 export const selectSelectedResultId = (state: State): string | null =>
   state.lists.modals.numberPad.selectedResultId;
 export const selectIsManualEntryConfirmed = (state: State): boolean =>

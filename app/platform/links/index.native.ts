@@ -1,4 +1,4 @@
-import { Linking } from "react-native";
+import { Linking, Platform } from "react-native";
 import type { Links } from "./types";
 
 export type * from "./types";
@@ -10,6 +10,8 @@ export const links: Links = {
   },
   saveFile: null,
   openDateTimeSettings: () => Linking.sendIntent("android.settings.DATE_SETTINGS"),
+  openBluetoothSettings:
+    Platform.OS === "android" ? () => Linking.sendIntent("android.settings.BLUETOOTH_SETTINGS") : null,
   openAppSettings: () => Linking.openSettings(),
   launchUrl: async () => (await Linking.getInitialURL()) ?? null,
   subscribe(listener) {

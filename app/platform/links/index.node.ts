@@ -12,6 +12,7 @@ export const links: Links = {
   open: async (url) => void opened.push(url),
   saveFile: null,
   openDateTimeSettings: async () => void opened.push("settings:date-time"),
+  openBluetoothSettings: async () => void opened.push("settings:bluetooth"),
   openAppSettings: async () => void opened.push("settings:application"),
   launchUrl: async () => launchUrl,
   subscribe: incoming.add,

@@ -26,6 +26,7 @@ export const links: Links = {
   async openDateTimeSettings() {
     throw new Error("A browser cannot open the system's settings");
   },
+  openBluetoothSettings: null,
   openAppSettings: null,
   async launchUrl() {
     const { href, pathname, search } = window.location;

@@ -7,6 +7,8 @@ export interface Links {
   readonly saveFile: ((address: string, name: string) => void) | null;
   /** The system's page for date and time. Fails where only people can find it. */
   openDateTimeSettings(): Promise<void>;
+  /** Opens the system's page for Bluetooth. Null where only people can find it. */
+  readonly openBluetoothSettings: (() => Promise<void>) | null;
   /** Opens the application's page in the system's settings. Null where it has none. */
   readonly openAppSettings: (() => Promise<void>) | null;
   /** The address of something inside the application with which it was started, or null. To be asked once. */

@@ -41,6 +41,7 @@ export interface DemoItem {
   readonly afterNoTo?: string;
   /** What "no" leads to. */
   readonly ifNo?: { readonly flag: DemoFlag; readonly list: ItemsOfList };
+  readonly ifOutOfRange?: DemoFlag;
   /** What else the item's template says, by column. */
   readonly template?: Readonly<Record<string, string | number | null>>;
 }
@@ -94,16 +95,22 @@ const number = (text: string, answer: number) => item(ItemType.Number, text, { a
 /** Degrees Fahrenheit; a bound left out is open. */
 const temperature = (text: string, answer: number, more: Pick<DemoItem, "min" | "max" | "sensor">) =>
   item(ItemType.Measurement, text, { answer, ...more });
-/** With a thermometer, which records as soon as it has settled. */
-const probed = (text: string, answer: number, bounds: Pick<DemoItem, "min" | "max">, unit = "FAHRENHEIT") =>
+/** With a thermometer, which records by itself once it has settled where food is safe. In the air it never does. */
+const probed = (
+  text: string,
+  answer: number,
+  bounds: Pick<DemoItem, "min" | "max">,
+  template: DemoItem["template"] = {},
+) =>
   item(ItemType.Measurement, text, {
     answer,
     ...bounds,
+    ifOutOfRange: { name: "Out of range", symbol: "!", textColor: "B91C1C" },
     template: {
-      unit,
       probeEnabled: 1,
       requireProbe: enums.ProbeRequirementEnum.OPTIONAL,
-      autoRecordAlways: 1,
+      autoRecordFoodSafety: 1,
+      ...template,
     },
   });
 /** Nobody has to answer it, and nobody did on days that have passed. */
@@ -221,7 +228,7 @@ export const checklists: readonly DemoChecklist[] = [
       probed("Smoked salmon", 36, COLD),
       probed("Potato salad", 39, COLD),
       probed("Coleslaw", 38, COLD),
-      probed("Yogurt with berries", 4, { max: 5 }, "CELSIUS"),
+      probed("Yogurt with berries", 4, { max: 5 }, { unit: "CELSIUS", autoRecordAlways: 1 }),
       probed("Sliced ham", 37, COLD),
       probed("Scrambled eggs", 149, HOT),
       probed("Bacon", 152, HOT),
@@ -229,7 +236,7 @@ export const checklists: readonly DemoChecklist[] = [
       probed("Oatmeal", 161, HOT),
       probed("Tomato soup", 167, HOT),
       probed("Roast chicken", 172, { min: 165 }),
-      probed("Oil of the fryer", 14.5, { max: 24 }, "TPM"),
+      probed("Oil of the fryer", 14.5, { max: 24 }, { unit: "TPM" }),
     ],
   },
   {

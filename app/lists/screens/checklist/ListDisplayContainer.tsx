@@ -12,15 +12,12 @@ import { restoreAnswers } from "../../../items/saving/unsavedAnswers";
 import { useItemValueChange } from "../../../items/saving/useItemValueChange";
 import { selectIsSweptToggleOn, selectItemUuid } from "../../../items/state/lists";
 import { isReviewMode } from "../../../listEngine/constants";
-import { getCounts } from "../../../listEngine/counts/getCounts";
-import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
 import { useHistory, useLocation } from "../../../router";
+import { lazyScreen } from "../../../router/lazyScreen";
 import { parseQuery } from "../../../router/queryString";
-import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import type { ListDisplayContainer_flow$key } from "./__generated__/ListDisplayContainer_flow.graphql";
 import type { ListDisplayContainer_listInstance$key } from "./__generated__/ListDisplayContainer_listInstance.graphql";
 import { ListDisplay, type ListedItem } from "./ListDisplay";
-import { ProbeMeasurementContainer } from "./ProbeMeasurementContainer";
 
 const fragment = graphql`
   fragment ListDisplayContainer_listInstance on ListInstance {
@@ -42,6 +39,8 @@ const fragment = graphql`
   }
 `;
 
+const ProbeMeasurementContainer = lazyScreen(() => import("./probe/ProbeMeasurementContainer"));
+
 const NO_ITEMS: readonly ListedItem[] = [];
 
 interface Props {
@@ -62,7 +61,6 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const isGone = list.isActive === false || list.wasDeletedByServer === true;
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn) && showSweptItems !== true;
   const itemUuid = useSelector(selectItemUuid);
-  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
 
   const goToListInstance = useGoToListInstance();
   const goToItemAudit = useCallback((id: string) => openItemAudit(history, id), [history]);
@@ -93,25 +91,16 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
     return end;
   }, [list.id]);
 
-  if (itemUuid && items.some(({ id }) => id === itemUuid)) {
-    const measured = readItemResults(environment, items);
+  if (itemUuid && items.some(({ id }) => id === itemUuid))
     return (
       <ProbeMeasurementContainer
-        {...getMeasurementItemSlidingWindow({
-          itemResults: measured,
-          currentMeasurementItemId: itemUuid,
-          ignoredItems: getCounts({ itemResults: measured }).ignored.ids,
-          type: MEASUREMENT_CONTROL.PROBE,
-          isDeviceAdmin,
-        })}
-        itemResults={measured}
+        items={items}
         listInstanceId={list.id}
         completionTimestamp={list.completionTimestamp}
         onUserPressedNumberPadButton={openNumberPad}
         goToListInstance={goToListInstance}
       />
     );
-  }
   return (
     <>
       <SweepFlow listInstance={list} />

@@ -1,0 +1,20 @@
+import { Orientation, SCREEN_ORIENTATION, SCREEN_SIZE, type useStylesheet } from "../../components";
+
+type Entry<Name extends string> = Parameters<typeof useStylesheet<Name>>[0][number];
+type Style<Name extends string> = Entry<Name>["style"];
+
+/** A phone that lies on its side has no room for what a tablet shows. */
+const LOW = { maxHeight: 599, orientation: Orientation.Landscape };
+
+/** For `useStylesheet`. What a probe says is read from where the food is, so it grows with the screen. */
+export const bySize = <Name extends string>(sizes: {
+  readonly small: Style<Name>;
+  readonly medium: Style<Name>;
+  readonly large: Style<Name>;
+}): readonly Entry<Name>[] => [
+  { query: {}, style: sizes.small },
+  { query: SCREEN_SIZE.MEDIUM, style: sizes.medium },
+  { query: SCREEN_SIZE.LARGE_PORTRAIT, style: sizes.large },
+  { query: SCREEN_ORIENTATION.LANDSCAPE, style: sizes.large },
+  { query: LOW, style: sizes.small },
+];

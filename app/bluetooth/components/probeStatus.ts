@@ -1,0 +1,152 @@
+import type { IconName } from "../../components";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import {
+  parseTemperatureString,
+  temperatureConverter,
+  UNIT_TYPES,
+  unitTypesEnums,
+} from "../../listEngine/measurement";
+import { hex2Str } from "../../peripherals/hexText";
+import {
+  PROBE_MEASUREMENT_TYPE,
+  type ProbeMeasurementType,
+  TOTAL_MULTIPOINT_COUNT,
+} from "../probes/constants";
+import type { ProbeDeviceConfig, ProbeValue } from "../probes/Probe";
+import { selectProbeIsStable } from "../state/probeRules";
+import {
+  currentTempSelector,
+  currentTPMSelector,
+  getProbeValueForInteraction,
+  selectCurrentProbe,
+  selectCurrentTemperatureType,
+  selectIsTemperatureRecordInProgress,
+  selectJCurve,
+  selectLastRecordedTemp,
+  selectMultipointCheckCount,
+  selectProbeFlagTypes,
+  selectProbeMeasurementType,
+} from "../state/probeSelectors";
+
+// What people are told of their probe, and what to do next.
+
+export interface ProbeStatus {
+  readonly hasProbe: boolean;
+  readonly info: ProbeDeviceConfig["info"] | undefined;
+  readonly serial: string;
+  readonly temperature: ProbeValue | null;
+  readonly tpm: ProbeValue | undefined;
+  /** What a probe says that settles by itself. */
+  readonly flag: ProbeValue | undefined;
+  readonly isBusy: boolean;
+  readonly measurementType: ProbeMeasurementType;
+  readonly currentTemperatureType: string;
+  readonly isStable: boolean;
+  readonly multipointCheckCount: number;
+  /** A value was recorded, and the next one has to be another food's. */
+  readonly awaitsChange: boolean;
+  readonly awaitsJCurve: boolean;
+  readonly isRecordInProgress: boolean;
+}
+
+/** Flat, so that it can be compared. */
+export const selectProbeStatus = (state: State): ProbeStatus => {
+  const { deviceUuid, device } = selectCurrentProbe(state);
+  const flag = getProbeValueForInteraction(state, "FLAG");
+  return {
+    hasProbe: Boolean(deviceUuid),
+    info: device?.info,
+    serial: hex2Str(String(getProbeValueForInteraction(state, "SERIAL") ?? "")),
+    temperature: currentTempSelector(state),
+    tpm: currentTPMSelector(state),
+    flag,
+    isBusy: flag !== undefined && flag === selectProbeFlagTypes(state).BUSY,
+    measurementType: selectProbeMeasurementType(state),
+    currentTemperatureType: selectCurrentTemperatureType(state),
+    isStable: selectProbeIsStable(state),
+    multipointCheckCount: selectMultipointCheckCount(state),
+    awaitsChange: selectLastRecordedTemp(state) !== null,
+    awaitsJCurve: selectJCurve(state) !== null,
+    isRecordInProgress: selectIsTemperatureRecordInProgress(state),
+  };
+};
+
+type Unit = string | null | undefined;
+
+const isNumber = (reading: ProbeValue | null): reading is ProbeValue =>
+  reading !== null && !Number.isNaN(parseTemperatureString(reading).value);
+const isAsleep = (reading: ProbeValue | null): boolean => String(reading ?? "").includes("sleep");
+
+export const isProbeReadingNotAvailable = (status: ProbeStatus): boolean => {
+  const { hasProbe, info, flag, temperature, tpm } = status;
+  if (!hasProbe || (info?.withCustomStabilization && flag === undefined)) return true;
+  return !temperature && tpm === undefined;
+};
+
+interface Header {
+  readonly text: string;
+  readonly icon: IconName;
+  readonly color: "textMuted" | "primary" | "error";
+}
+
+export const getHeader = (status: ProbeStatus): Header => {
+  const { hasProbe, temperature, info, serial } = status;
+  if (!hasProbe) return { text: t("Probe not connected"), icon: "bluetooth-off", color: "textMuted" };
+  if (isProbeReadingNotAvailable(status))
+    return { text: t("Connecting..."), icon: "bluetooth", color: "primary" };
+  if (temperature === null || isNumber(temperature))
+    return { text: `${info?.name ?? ""} ${serial}`, icon: "bluetooth", color: "primary" };
+  if (isAsleep(temperature)) return { text: t("Probe sleeping"), icon: "sleep", color: "primary" };
+  return { text: t("Probe: Low Battery"), icon: "battery-alert", color: "error" };
+};
+
+interface Shown {
+  readonly value?: number;
+  readonly unit: Unit;
+}
+
+/** In the unit of the item. */
+export const getShownValue = (status: ProbeStatus, unit: Unit): Shown => {
+  const { hasProbe, info, isBusy, tpm, temperature, currentTemperatureType } = status;
+  if (unit === UNIT_TYPES.TPM) {
+    const isShown = tpm !== undefined && (!info?.withCustomStabilization || isBusy);
+    return isShown ? { value: Number(tpm), unit } : { unit };
+  }
+  if (!hasProbe || !isNumber(temperature)) return { unit };
+  const shownUnit = unit && Object.hasOwn(unitTypesEnums, unit) ? unit : currentTemperatureType;
+  return { value: temperatureConverter(temperature, shownUnit), unit: shownUnit };
+};
+
+interface Prompt {
+  readonly text: string;
+  /** Between the two the probe settles. */
+  readonly stabilization?: "runs" | "ended";
+}
+
+const getOilPrompt = ({ measurementType, info, isBusy }: ProbeStatus): string => {
+  if (measurementType !== PROBE_MEASUREMENT_TYPE.OIL) return t("Use oil probe");
+  return !info?.withCustomStabilization || isBusy ? t("Recording") : t("Press play button on probe");
+};
+
+/** What the person does next. */
+export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
+  const { temperature, awaitsChange, awaitsJCurve, isStable, multipointCheckCount } = status;
+  // A blank keeps the height of the line.
+  if (status.isRecordInProgress) return { text: " ", stabilization: "ended" };
+  if (unit === UNIT_TYPES.PH) return { text: t("PH NOT SUPPORTED") };
+  if (isProbeReadingNotAvailable(status)) return { text: t("TURN ON PROBE") };
+  if (unit === UNIT_TYPES.TPM) return { text: getOilPrompt(status) };
+  if (status.measurementType !== PROBE_MEASUREMENT_TYPE.TEMPERATURE)
+    return { text: t("Use temperature probe") };
+  if (!isNumber(temperature)) return { text: isAsleep(temperature) ? t("WAKE PROBE") : t("CHECK PROBE") };
+  if (awaitsChange) return { text: awaitsJCurve ? t("INSERT PROBE") : t("REMOVE PROBE") };
+  if (isStable) return { text: t("PRESS BUTTON TO RECORD"), stabilization: "ended" };
+  if (multipointCheckCount === 0) return { text: t("STABILIZING"), stabilization: "runs" };
+  return {
+    text: t("Recorded %{progressCount} of %{totalCount}", {
+      progressCount: multipointCheckCount,
+      totalCount: TOTAL_MULTIPOINT_COUNT,
+    }),
+  };
+};

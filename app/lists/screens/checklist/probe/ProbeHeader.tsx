@@ -1,0 +1,61 @@
+import { useDispatch, useSelector } from "react-redux";
+import { toProbeSettings } from "../../../../bluetooth/components/settings/ProbeSettings";
+import { allowNumPadEntryOnProbe } from "../../../../bluetooth/state/probeSelectors";
+import { IconButton } from "../../../../components";
+import { Drawer } from "../../../../components/Drawer";
+import { t } from "../../../../core/translator";
+import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../../../items/state/lists";
+import { selectIsDeviceAdmin } from "../../../../state/auth/personAuth";
+
+interface Props {
+  /** To the list, at the item that was measured. */
+  readonly onBack: () => void;
+  readonly onNumberPad: () => void;
+}
+
+const HEADER_ICON_SIZE = 20;
+
+export const ProbeHeader = ({ onBack, onNumberPad }: Props) => {
+  const dispatch = useDispatch();
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  const isNumberPadAllowed = useSelector(allowNumPadEntryOnProbe);
+  const leave = () => {
+    // First, as a list that is complete closes with its last summary.
+    dispatch(updateRecordedItemId(null));
+    dispatch(updateItemUuid(null));
+  };
+  return (
+    <Drawer.Header
+      title={t("Probe Measurement")}
+      closeIcon="arrow-left"
+      onClose={() => {
+        leave();
+        dispatch(updateSelectedResultId(null));
+        onBack();
+      }}
+      rightItem={
+        <>
+          {isNumberPadAllowed && (
+            <IconButton
+              iconName="calculator"
+              size={HEADER_ICON_SIZE}
+              accessibilityLabel={t("Enter by hand")}
+              onPress={() => {
+                leave();
+                onNumberPad();
+              }}
+            />
+          )}
+          {isDeviceAdmin && (
+            <IconButton
+              iconName="cog"
+              size={HEADER_ICON_SIZE}
+              accessibilityLabel={t("Probe settings")}
+              onPress={() => void toProbeSettings()}
+            />
+          )}
+        </>
+      }
+    />
+  );
+};

@@ -1,0 +1,161 @@
+import { useEffect } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector, useStore } from "react-redux";
+import { useFragment, useRelayEnvironment } from "react-relay";
+import { bySize } from "../../../../bluetooth/components/bySize";
+import { ProbeMeasurement } from "../../../../bluetooth/components/ProbeMeasurement";
+import { probeManagerModules } from "../../../../bluetooth/modules";
+import {
+  recordProbeTemperature,
+  setNextItem,
+  setPreviousItem,
+  updateCurrentItem,
+} from "../../../../bluetooth/state/probeActions";
+import { selectIsRecordingAllowed } from "../../../../bluetooth/state/probeRules";
+import { currentTempSelector } from "../../../../bluetooth/state/probeSelectors";
+import { Text, typography, useAppTheme, useStylesheet } from "../../../../components";
+import { BottomActionButton } from "../../../../components/BottomActionButton";
+import { StoreModules } from "../../../../components/StoreModules";
+import type { State } from "../../../../core/store/state";
+import { t } from "../../../../core/translator";
+import {
+  itemResultFragment,
+  type ItemResultKey,
+  readItemResults,
+} from "../../../../items/components/records/itemResultRecord";
+import type { GoToListInstance } from "../../../../items/navigation/openList";
+import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
+import { probeRecorderModule } from "../../../../items/probe/recorder";
+import { selectItemUuid, selectRecordedItemId, updateItemUuid } from "../../../../items/state/lists";
+import { getCounts } from "../../../../listEngine/counts/getCounts";
+import { getTexts } from "../../../../listEngine/kit/texts";
+import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../../listEngine/measurement";
+import { useHistory } from "../../../../router";
+import { selectIsDeviceAdmin } from "../../../../state/auth/personAuth";
+import { PreviousNextButtons } from "./PreviousNextButtons";
+import { ProbeHeader } from "./ProbeHeader";
+import { ProbeRecorded } from "./ProbeRecorded";
+import { useBluetoothHint } from "./useBluetoothHint";
+import { useProbeMeasurementAudit } from "./useProbeMeasurementAudit";
+
+const MODULES = [...probeManagerModules, probeRecorderModule];
+
+interface Props {
+  readonly items: readonly (ItemResultKey & { readonly id: string })[];
+  readonly listInstanceId: string;
+  /** Of the list. */
+  readonly completionTimestamp?: number | null;
+  readonly onUserPressedNumberPadButton: (itemResultId: string, isOpenedFromButton: boolean) => void;
+  readonly goToListInstance: GoToListInstance;
+}
+
+/** Where a probe measures one item after the other, in place of the list. */
+const ProbeMeasurementContainer = (props: Props) => (
+  <StoreModules modules={MODULES}>
+    <ProbeMode {...props} />
+  </StoreModules>
+);
+export default ProbeMeasurementContainer;
+
+const ProbeMode = ({
+  items,
+  listInstanceId,
+  completionTimestamp,
+  onUserPressedNumberPadButton,
+  goToListInstance,
+}: Props) => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { currentItem, previousItem, nextItem, recordedItem } = useMeasuredItems(items);
+  useProbeMeasurementAudit();
+  useBluetoothHint();
+  useEffect(() => void dispatch(updateCurrentItem(currentItem)), [dispatch, currentItem]);
+  useEffect(() => void dispatch(setNextItem(nextItem)), [dispatch, nextItem]);
+  useEffect(() => void dispatch(setPreviousItem(previousItem)), [dispatch, previousItem]);
+  const measure = (item: { readonly id: string } | undefined) => dispatch(updateItemUuid(item?.id ?? null));
+  const { primary, secondary } = getTexts(
+    currentItem?.itemTemplate?.text,
+    currentItem?.itemTemplate?.localizedTexts,
+  );
+  return (
+    <View style={styles.view}>
+      <ProbeHeader
+        onBack={() => goToListInstance(listInstanceId, { sourceItemResultId: currentItem?.id })}
+        onNumberPad={() => currentItem && onUserPressedNumberPadButton(currentItem.id, true)}
+      />
+      <TemplateTitle title={[primary, secondary].filter(Boolean).join("\n")} />
+      <ProbeMeasurement selectedRecord={currentItem} />
+      <RecordButton />
+      <PreviousNextButtons
+        onPreviousPressed={() => measure(previousItem)}
+        onNextPressed={() => measure(nextItem)}
+        previousDisabled={!previousItem}
+        nextDisabled={!nextItem}
+      />
+      <ProbeRecorded
+        item={recordedItem}
+        listIsComplete={Boolean(completionTimestamp)}
+        onLeaveList={() => {
+          // Somebody may have opened another list meanwhile.
+          if (getListInstanceIdFromPath(history.location.pathname) === listInstanceId) goToListInstance();
+        }}
+      />
+    </View>
+  );
+};
+
+/** The item that is measured with those around it, and the one that was recorded last. */
+function useMeasuredItems(items: Props["items"]) {
+  const environment = useRelayEnvironment();
+  const itemUuid = useSelector(selectItemUuid);
+  const recordedItemId = useSelector(selectRecordedItemId);
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  const find = (itemId: string | null) => items.find(({ id }) => id === itemId) ?? null;
+  // Their answers change while they are shown.
+  const currentItem = useFragment(itemResultFragment, find(itemUuid));
+  const recordedItem = useFragment(itemResultFragment, find(recordedItemId));
+  const itemResults = readItemResults(environment, items);
+  const { previousItem, nextItem } = getMeasurementItemSlidingWindow({
+    itemResults,
+    currentMeasurementItemId: itemUuid,
+    ignoredItems: getCounts({ itemResults }).ignored.ids,
+    type: MEASUREMENT_CONTROL.PROBE,
+    isDeviceAdmin,
+  });
+  return { currentItem, recordedItem, previousItem, nextItem };
+}
+
+const TemplateTitle = ({ title }: { readonly title: string }) => {
+  const { colors } = useAppTheme();
+  const sizes = useStylesheet(TITLE_SIZES);
+  return (
+    <ScrollView
+      style={[styles.title, { backgroundColor: colors.background }]}
+      contentContainerStyle={styles.titleContent}
+    >
+      <Text style={sizes.title}>{title}</Text>
+    </ScrollView>
+  );
+};
+
+const RecordButton = () => {
+  const dispatch = useDispatch();
+  const store = useStore<State>();
+  const isAllowed = useSelector(selectIsRecordingAllowed);
+  // What the probe says when the button is pressed, not when it was drawn.
+  const record = () =>
+    dispatch(recordProbeTemperature({ temperature: currentTempSelector(store.getState()) }));
+  return <BottomActionButton buttonText={t("Record temperature")} disabled={!isAllowed} onPress={record} />;
+};
+
+const TITLE_SIZES = bySize({
+  small: { title: typography.subtitle1 },
+  medium: { title: typography.h5 },
+  large: { title: typography.h4 },
+});
+
+const styles = StyleSheet.create({
+  view: { flex: 1 },
+  title: { flexGrow: 0, flexShrink: 0, maxHeight: "25%" },
+  titleContent: { paddingHorizontal: 16, paddingVertical: 12 },
+});

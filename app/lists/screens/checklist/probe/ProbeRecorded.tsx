@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector, useStore } from "react-redux";
+import { bySize } from "../../../../bluetooth/components/bySize";
+import { Temperature } from "../../../../bluetooth/components/Temperature";
+import { PREFERENCES_KEY_PATH } from "../../../../bluetooth/probes/constants";
+import {
+  selectIsMinChangeEnabled,
+  selectIsStabilizationDisabled,
+} from "../../../../bluetooth/state/probeRules";
+import {
+  getPreferenceSelectorForKeypath,
+  selectJCurve,
+  selectLastRecordedTemp,
+} from "../../../../bluetooth/state/probeSelectors";
+import { IconButton, Text, typography, useStylesheet } from "../../../../components";
+import type { State } from "../../../../core/store/state";
+import { t } from "../../../../core/translator";
+import {
+  getProbeRecordedBGColor,
+  getProbeRecordedStatusDisplay,
+  getProbeRecordedTextColor,
+} from "../../../../items/components/measurement/probeRecordedStatus";
+import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
+import { selectRecordedItemId, updateRecordedItemId } from "../../../../items/state/lists";
+import { isTemperatureUnit } from "../../../../listEngine/measurement";
+import { clock, type TimerHandle } from "../../../../platform/clock";
+
+const selectDisplayTime = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.NOTIFICATION_DISPLAY_TIME);
+
+interface Props {
+  /** The item that was recorded last. */
+  readonly item: ItemResultRecord | null | undefined;
+  readonly listIsComplete: boolean;
+  readonly onLeaveList: () => void;
+}
+
+/** Covers the view with what was recorded, until the probe has left the food or some seconds have passed. */
+export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
+  const dispatch = useDispatch();
+  const store = useStore<State>();
+  const sizes = useStylesheet(SIZES);
+  const displayTime = useSelector(selectDisplayTime);
+  const isProbeInFood = useSelector(
+    (state: State) => selectLastRecordedTemp(state) !== null && selectJCurve(state) === null,
+  );
+  const unit = item?.itemTemplate?.unit;
+  // Nobody waits for oil to change, nor where readings need not settle.
+  const isChangeRequired =
+    useSelector((state: State) => selectIsMinChangeEnabled(state) && !selectIsStabilizationDisabled(state)) &&
+    isTemperatureUnit(unit);
+
+  const timer = useRef<TimerHandle>(undefined);
+  const dismiss = useEffectEvent(() => {
+    clock.clearTimeout(timer.current);
+    timer.current = undefined;
+    const isRecorded = Boolean(item && selectRecordedItemId(store.getState()));
+    dispatch(updateRecordedItemId(null));
+    if (listIsComplete && isRecorded) onLeaveList();
+  });
+  const itemId = item?.id;
+  useEffect(() => {
+    if (itemId === undefined || isChangeRequired) return;
+    timer.current ??= clock.setTimeout(() => dismiss(), displayTime * 1000);
+  }, [itemId, isChangeRequired, displayTime]);
+  useEffect(() => () => dismiss(), []);
+
+  if (!item || displayTime === 0 || (isChangeRequired && !isProbeInFood)) return null;
+  const flags = item.itemResultHasItemFlags;
+  const color = getProbeRecordedTextColor(flags);
+  return (
+    <View role="alert" style={[styles.cover, { backgroundColor: getProbeRecordedBGColor(flags) }]}>
+      <IconButton
+        iconName="close"
+        color={color}
+        accessibilityLabel={t("Close")}
+        onPress={() => dispatch(updateRecordedItemId(null))}
+        style={styles.close}
+      />
+      <View style={styles.middle}>
+        <Text style={[sizes.text, styles.text, { color }]}>{item.itemTemplate?.text}</Text>
+        <Temperature temperature={item.resultDouble} unit={unit} color={color} />
+        <Text style={[sizes.status, styles.text, { color }]}>{getProbeRecordedStatusDisplay(flags)}</Text>
+      </View>
+      <Text style={[sizes.text, styles.text, { color }]}>({t("remove probe")})</Text>
+    </View>
+  );
+};
+
+const SIZES = bySize({
+  small: { text: typography.subtitle1, status: typography.h4 },
+  medium: { text: typography.h6, status: typography.h3 },
+  large: { text: typography.h5, status: typography.h1 },
+});
+
+const styles = StyleSheet.create({
+  cover: { position: "absolute", inset: 0, padding: 16, paddingBottom: 32 },
+  close: { alignSelf: "flex-start" },
+  middle: { flex: 1, justifyContent: "center" },
+  text: { textAlign: "center" },
+});

@@ -1,0 +1,77 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { getDeviceConfigForName } from "../../../../bluetooth/probes/models";
+import { storeCharacteristicValue, storeCurrentProbe } from "../../../../bluetooth/state/probeActions";
+import { updateItemUuid } from "../../../../items/state/lists";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../../testing/checklist";
+import { ana, ben } from "../../../../testing/people";
+
+const device = getDeviceConfigForName("CA-Probe");
+const food = (id: string, text: string, more = {}) =>
+  testItem(id, "MEASUREMENT", text, {
+    ...more,
+    itemTemplate: { unit: "FAHRENHEIT", requireProbe: "OPTIONAL", autoRecordAlways: true, maxValue: 41 },
+  });
+
+const prompt = (text: string) => page.getByRole("status").getByText(text, { exact: true });
+
+/** With a probe that has just been connected. */
+async function measure(...items: readonly ReturnType<typeof food>[]) {
+  const checklist: Checklist = openChecklist(items);
+  checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
+  const { store } = checklist;
+  await expect.element(page.getByText("Melon")).toBeVisible();
+  store.dispatch(updateItemUuid(items[0]?.id ?? null));
+  await expect.element(prompt("TURN ON PROBE")).toBeVisible();
+  store.dispatch({ type: "BLE_CONNECTED", payload: { deviceUuid: "probe" } });
+  store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
+  /** The mark "Z" says that the probe has settled. */
+  const tell = (...readings: readonly string[]) => {
+    for (const reading of readings)
+      store.dispatch(
+        storeCharacteristicValue(device?.interactions.TEMPERATURE?.characteristic ?? "", reading),
+      );
+  };
+  return { ...checklist, tell };
+}
+
+test("one food after the other is measured without a tap, and none for its neighbour", async () => {
+  const { tell, changes } = await measure(food("melon", "Melon"), food("salad", "Salad"));
+  tell("3.0°C");
+  await expect.element(page.getByText("37.4")).toBeVisible();
+  await expect.element(page.getByText("Must be below 41°F")).toBeVisible();
+  await expect.element(prompt("STABILIZING")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Record temperature" })).toBeDisabled();
+
+  tell("3.0°CZ");
+  const summary = page.getByRole("alert");
+  await expect.element(summary).toHaveTextContent(/Melon.*37\.4.*Recorded.*remove probe/);
+  tell("3.0°CZ", "12.0°C", "16.0°C");
+  await expect.element(summary).not.toBeInTheDocument();
+  await expect.element(prompt("INSERT PROBE")).toBeVisible();
+  await expect.element(page.getByText("Salad")).toBeVisible();
+  tell("12.0°C", "8.0°C", "4.0°CZ");
+  await expect.element(summary).toHaveTextContent(/Salad.*39\.2/);
+  expect(changes()).toMatchObject([
+    { itemResultId: "melon", resultDouble: 37.4 },
+    { itemResultId: "salad", resultDouble: 39.2 },
+  ]);
+});
+
+test("a value of another person changes only with a reason", async () => {
+  const { tell, changes } = await measure(food("melon", "Melon", { resultDouble: 50, person: ben }));
+  tell("3.0°CZ");
+  await page.getByRole("textbox", { name: "Reason" }).fill("It was in the sun");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect.poll(changes).toMatchObject([{ resultDouble: 37.4, auditComment: "It was in the sun" }]);
+});
+
+test("people go back and forth between what is measured, and back to the list", async () => {
+  await measure(food("melon", "Melon"), food("salad", "Salad"));
+  await expect.element(page.getByRole("button", { name: "PREV" })).toBeDisabled();
+  await page.getByRole("button", { name: "NEXT" }).click();
+  await expect.element(page.getByText("Salad")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "NEXT" })).toBeDisabled();
+  await page.getByRole("button", { name: "Go back" }).click();
+  await expect.element(page.getByText("Melon")).toBeVisible();
+});
