@@ -10,7 +10,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import { OPERATOR_TYPES_RAW } from "../../app/listEngine/operators";
-import { checklists, type DemoFlag, type ItemsOfList } from "./content/checklists";
+import { checklists, type DemoFlag, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { companyId, flagConditionsIdOf, itemIdOf, optionIdOf, personIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
 
@@ -18,8 +18,14 @@ export const flagIdOf = ({ name }: DemoFlag) => idOf("flag", name);
 export const assignmentIdOf = (itemId: string) => idOf("assignment", itemId);
 export const { BAD } = enums.FlagConditionStatusEnum;
 
+const getFlag = ({ ifNo, ifOutOfRange }: DemoItem): DemoFlag | undefined => ifNo?.flag ?? ifOutOfRange;
+
 /** What follows from answers: scores, flags, other items. And who is to give them. */
 export function writeConsequences(write: Writer, times: Times): void {
+  const items = checklists.flatMap((list) => list.items);
+  const flags = items.flatMap((item) => getFlag(item) ?? []);
+  for (const [id, flag] of new Map(flags.map((flag) => [flagIdOf(flag), flag])))
+    write(ItemFlag, { id, parentId: id, ...flag });
   for (const list of checklists)
     list.items.forEach((_, position) => writeOfItem(write, list, position, times));
 }
@@ -36,11 +42,10 @@ function writeOfItem(write: Writer, list: ItemsOfList, position: number, times: 
       companyId,
       ...times,
     });
-  const flag = item?.ifNo?.flag ?? item?.ifOutOfRange;
+  const flag = item && getFlag(item);
   if (flag) {
     const itemTemplateFlagConditionSetId = flagConditionsIdOf(itemId);
     const conditionId = idOf("flag condition", itemId);
-    write(ItemFlag, { id: flagIdOf(flag), parentId: flagIdOf(flag), ...flag });
     write(ItemTemplateFlagConditionSet, {
       id: itemTemplateFlagConditionSetId,
       parentId: itemTemplateFlagConditionSetId,

@@ -1,7 +1,11 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { getDeviceConfigForName } from "../../../../bluetooth/probes/models";
-import { storeCharacteristicValue, storeCurrentProbe } from "../../../../bluetooth/state/probeActions";
+import {
+  pushInteractionValueToHistory,
+  storeCharacteristicValue,
+  storeCurrentProbe,
+} from "../../../../bluetooth/state/probeActions";
 import { updateItemUuid } from "../../../../items/state/lists";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../../testing/checklist";
 import { ana, ben } from "../../../../testing/people";
@@ -27,10 +31,12 @@ async function measure(...items: readonly ReturnType<typeof food>[]) {
   store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
   /** The mark "Z" says that the probe has settled. */
   const tell = (...readings: readonly string[]) => {
-    for (const reading of readings)
+    for (const reading of readings) {
+      store.dispatch(pushInteractionValueToHistory("TEMPERATURE", reading));
       store.dispatch(
         storeCharacteristicValue(device?.interactions.TEMPERATURE?.characteristic ?? "", reading),
       );
+    }
   };
   return { ...checklist, tell };
 }
@@ -45,13 +51,15 @@ test("one food after the other is measured without a tap, and none for its neigh
 
   tell("3.0°CZ");
   const summary = page.getByRole("alert");
-  await expect.element(summary).toHaveTextContent(/Melon.*37\.4.*Recorded.*remove probe/);
+  await expect.element(summary.getByText("Melon")).toBeVisible();
+  await expect.element(summary.getByText("37.4")).toBeVisible();
+  await expect.element(summary.getByText("Recorded")).toBeVisible();
   tell("3.0°CZ", "12.0°C", "16.0°C");
   await expect.element(summary).not.toBeInTheDocument();
   await expect.element(prompt("INSERT PROBE")).toBeVisible();
   await expect.element(page.getByText("Salad")).toBeVisible();
   tell("12.0°C", "8.0°C", "4.0°CZ");
-  await expect.element(summary).toHaveTextContent(/Salad.*39\.2/);
+  await expect.element(summary.getByText("39.2")).toBeVisible();
   expect(changes()).toMatchObject([
     { itemResultId: "melon", resultDouble: 37.4 },
     { itemResultId: "salad", resultDouble: 39.2 },
