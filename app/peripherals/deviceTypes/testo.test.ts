@@ -17,7 +17,7 @@ const probe = madeUpInterface({
     call(async () => {
       if (code === TESTO_ACTIONS.WRITE_TEMP_UNITS) written = [...written, body];
       else if (!(code in values)) throw new Error("No answer");
-      return { iface: "BLE", data: [str2Hex(values[code] ?? "")] };
+      return { iface: "BLE" as const, data: [str2Hex(values[code] ?? "")] };
     }),
 });
 
