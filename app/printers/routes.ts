@@ -25,19 +25,3 @@ export const ROUTES = {
   PRINTER_SETUP_FAILED: `${PORTAL}/printerSetupFailed`,
   ADVANCED_CONFIGURATION: `${PORTAL}/advanced`,
 } as const;
-
-/** Those that add a printer. */
-export const OPEN_ROUTES: readonly string[] = [
-  ROUTES.CONFIGURE,
-  ROUTES.DISCOVER,
-  ROUTES.FAILURE,
-  ROUTES.PROGRESS,
-  ROUTES.NAME,
-  ROUTES.CONFIGURE_WIFI,
-  ROUTES.PRINTER_CONNECTED,
-  ROUTES.PRINTER_SETUP_FAILED,
-];
-
-/** A page of one printer shows only while that printer is there. */
-export const editPrinterPageInvariantValidator = ({ printer }: { readonly printer?: unknown }): boolean =>
-  Boolean(printer);

@@ -3,6 +3,7 @@ import { type AppTheme, FOCUS_RING_INSIDE, Icon, Text, useDynamicStyleSheet } fr
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
 import { getStatusSummary } from "../../statusTexts";
 import { PrinterStatusIcon } from "../status/PrinterStatusIcon";
+import { getPrinterConnection } from "./connections";
 import { getPrinterTitle, PrinterTitle } from "./PrinterTitle";
 
 interface Props {
@@ -17,6 +18,7 @@ interface Props {
 export const PrinterMenuItem = ({ printer, isSelected = false, hasMenu = false, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { status, isCloudPrinter } = printer;
+  const way = !printer.isCloudPrinter && printer.connectivity;
   return (
     <Pressable
       role={onPress ? "button" : undefined}
@@ -30,7 +32,9 @@ export const PrinterMenuItem = ({ printer, isSelected = false, hasMenu = false, 
       <View style={styles.texts}>
         <PrinterTitle printer={printer} />
         <Text variant="body2" numberOfLines={1}>
-          {getStatusSummary(status)}
+          {way
+            ? `${getStatusSummary(status)} · ${getPrinterConnection(way).shortName}`
+            : getStatusSummary(status)}
         </Text>
       </View>
       {hasMenu && <Icon name="menu-down" />}
