@@ -114,6 +114,22 @@ test("the newest choice wins, and a probe that was chosen during its set-up is s
   expect(probes).toHaveLength(3);
 });
 
+test("a lost probe has time to come back before another one measures in its place", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  bringProbe({ deviceUuid: "other" });
+  probe.takeAway();
+  await time.advance(SETTLED);
+  expect(current()).toBeUndefined();
+  const again = bringProbe();
+  await time.advance(SET_UP);
+  expect(current()).toBe("probe");
+  again.takeAway();
+  await time.advance(2 * SETTLED + SET_UP);
+  expect(current()).toBe("other");
+});
+
 test("work that was stopped in the middle of a set-up goes on with the next start", async () => {
   bringProbe();
   duringSetUp("probe", () => store.dispatch(stopProbeManager()));

@@ -11,6 +11,7 @@ import {
   take,
   takeEvery,
 } from "typed-redux-saga";
+import { clock } from "../../platform/clock";
 import { connectAndSubscribe } from "../probes/connectAndSubscribe";
 import type { Probe } from "../probes/Probe";
 import { bleDisconnected } from "../state/ble";
@@ -41,8 +42,12 @@ import {
   probeDisconnectionHandler,
 } from "./probeValues";
 
+/** Milliseconds for a lost probe to come back before another one takes its place, which may be in other hands and food. */
+const TIME_TO_COME_BACK = 20_000;
+
 /** Connects what is found, until somebody chooses. */
 function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> {
+  let lost: { readonly deviceUuid: string | undefined; readonly at: number } | undefined;
   for (;;) {
     if (yield* select(isCurrentProbeConnected)) {
       const { deviceUuid, device } = yield* select(selectCurrentProbe);
@@ -52,11 +57,14 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> 
       }
       yield* flush(foundProbes);
       yield* take(removeCurrentProbe);
+      lost = { deviceUuid, at: clock.now() };
     }
     yield* put(updatePeriodicFlag(true));
     // A chooser that closes ends the search, which has to go on.
     const { probe } = yield* race({ probe: take(foundProbes), chooser: take(updateProbeManualSelect) });
     if (!probe) continue;
+    const isAwaited = lost && clock.now() - lost.at < TIME_TO_COME_BACK;
+    if (isAwaited && lost?.deviceUuid !== probe.deviceUuid) continue;
     if (yield* select(probeManualSelect)) yield* take(updateProbeManualSelect);
     else yield* connectAndSubscribe(probe);
   }
