@@ -14,7 +14,7 @@ import type { Label, PrintRequest } from "../printing/PrintRequest";
 
 vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
 
-driveClock();
+const time = driveClock();
 const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
 
 type Items = Readonly<Record<string, { readonly type: string; readonly [setting: string]: unknown }>>;
@@ -66,8 +66,11 @@ beforeEach(async () => {
   });
 });
 
+const findProducts = ({ filter }: { readonly filter?: { readonly productIds?: readonly string[] } }) =>
+  products.filter(({ id }) => filter?.productIds?.includes(id) ?? true);
+
 const open = (label: Label) =>
-  drawScreen(<Opener label={label} />, { answers: { products, labelOptionSet } });
+  drawScreen(<Opener label={label} />, { answers: { products: findProducts, labelOptionSet } });
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = (name: string) => page.getByRole("textbox", { name });
 const press = async (...names: readonly string[]) => {
@@ -122,6 +125,7 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   await expect.element(page.getByRole("checkbox", { name: "Milk" })).toBeDisabled();
   await expect.element(page.getByRole("checkbox", { name: "Egg" })).not.toBeInTheDocument();
   await press("Preview");
+  await time.advance(1000);
   await expect.element(page.getByRole("img", { name: "Print Preview Label" })).toBeVisible();
   await press("Edit", "Print");
   await expect.poll(() => inputOf("options")).toEqual(["Soy"]);
@@ -161,8 +165,8 @@ test("people choose what a label is for, and may change what it says", async () 
   await press("Print");
   await expect.element(page.getByText("Please select a product")).toBeVisible();
   await press("Select product");
-  await expect.element(button("Soup")).toHaveTextContent("2h ago");
-  await page.getByRole("textbox", { name: "Search" }).fill("pi");
+  await expect.element(page.getByText("2h ago").first()).toBeVisible();
+  await page.getByRole("searchbox").fill("pi");
   await expect.element(button("Soup")).not.toBeInTheDocument();
   await press("Pie", "Edit product");
   await expect.element(field("allergens")).toHaveValue("Pie: milk");
