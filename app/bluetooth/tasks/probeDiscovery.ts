@@ -85,6 +85,11 @@ export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<voi
         groupId: PROBE_GROUP_ID,
       }),
     );
-    yield* race({ isOff: take("BLE_POWERED_OFF"), isOver: take(finishes) });
+    yield* race({
+      isOff: take("BLE_POWERED_OFF"),
+      isOver: take(finishes),
+      // A chooser has forgotten what the search found, and some platforms tell of each device only once.
+      chooser: take(updateProbeManualSelect),
+    });
   }
 }

@@ -141,6 +141,18 @@ test("work that was stopped in the middle of a set-up goes on with the next star
   expect(currentTempSelector(store.state)).toBe("21.0°C");
 });
 
+test("a chooser that opens during a search shows at once what is near", async () => {
+  bringProbe({ deviceUuid: "one" });
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  bringProbe({ deviceUuid: "two" });
+  store.dispatch(updatePeriodicFlag(true));
+  await time.advance(SET_UP);
+  store.dispatch(updateProbeManualSelect(true));
+  await time.advance(100);
+  expect([current(), selectGroup(store.state, PROBE_GROUP_ID)]).toEqual(["one", ["one", "two"]]);
+});
+
 test("a chooser that closes without a choice leaves the search on", async () => {
   store.dispatch(startProbeManager());
   store.dispatch(updateProbeManualSelect(true));
