@@ -1,9 +1,9 @@
 import type { Size } from "../document/geometry";
-import { type Outline, Pen } from "../document/outline";
+import { Pen } from "../document/outline";
 import { toTransformText, type TransformOperation, translate } from "../document/transforms";
 import { element, type XmlNode } from "../document/xml";
 
-export const rectangle = (x: number, y: number, width: number, height: number): Outline => [
+export const rectangle = (x: number, y: number, width: number, height: number): readonly number[] => [
   Pen.Move,
   x,
   y,

@@ -58,7 +58,7 @@ test("texts have the same outlines everywhere", async () => {
     size,
     capline,
     numbers: path.length,
-    sum: path.reduce((sum, number) => sum + number, 0),
+    sum: Array.from(path).reduce((sum, number) => sum + number, 0),
   }).toMatchInlineSnapshot(`
     {
       "capline": -14.27734375,

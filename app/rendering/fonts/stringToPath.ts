@@ -17,14 +17,21 @@ interface TextPath {
 const round = (dots: number) => Math.round(dots * 100) / 100;
 
 function drawText(text: string, font: Font, fontSize: number): Outline {
-  const path: number[] = [];
-  for (const { outline, x, y } of layOutText(text, font).letters)
+  const { letters } = layOutText(text, font);
+  // An array that grows is copied again and again.
+  const path = new Float64Array(letters.reduce((sum, { outline }) => sum + outline.length, 0));
+  let to = 0;
+  for (const { outline, x, y } of letters)
     for (let at = 0; at < outline.length;) {
       const pen = outline[at] ?? 0;
-      path.push(pen);
+      path[to] = pen;
+      to += 1;
       const end = at + 1 + (PEN_LENGTHS[pen] ?? 0);
-      for (at += 1; at < end; at += 2)
-        path.push(round(((outline[at] ?? 0) + x) * fontSize), round(((outline[at + 1] ?? 0) + y) * fontSize));
+      for (at += 1; at < end; at += 2) {
+        path[to] = round(((outline[at] ?? 0) + x) * fontSize);
+        path[to + 1] = round(((outline[at + 1] ?? 0) + y) * fontSize);
+        to += 2;
+      }
     }
   return path;
 }

@@ -1,9 +1,9 @@
-import { type Outline, Pen } from "../document/outline";
+import { Pen } from "../document/outline";
 
 /** By this part of its radius the handles of a quarter of a circle stand away from its ends. */
 const HANDLE = 0.5522847498;
 
-export function ellipse(x: number, y: number, radiusX: number, radiusY: number): Outline {
+export function ellipse(x: number, y: number, radiusX: number, radiusY: number): readonly number[] {
   const [handleX, handleY] = [radiusX * HANDLE, radiusY * HANDLE];
   const [left, right, top, bottom] = [x - radiusX, x + radiusX, y - radiusY, y + radiusY];
   const { Move, Cubic, Close } = Pen;
@@ -24,7 +24,7 @@ export function roundedRectangle(
   height: number,
   radiusX: number,
   radiusY: number,
-): Outline {
+): readonly number[] {
   const { Move, Line, Cubic, Close } = Pen;
   const [right, bottom] = [x + width, y + height];
   const [rx, ry] = [Math.min(radiusX, width / 2), Math.min(radiusY, height / 2)];
@@ -48,7 +48,7 @@ export function roundedRectangle(
 export function arcTo(
   [fromX, fromY]: readonly [number, number],
   [rx, ry, degrees, isLarge, isClockwise, toX, toY]: readonly number[],
-): Outline {
+): readonly number[] {
   let radiusX = Math.abs(rx ?? 0);
   let radiusY = Math.abs(ry ?? 0);
   const [endX, endY] = [toX ?? fromX, toY ?? fromY];

@@ -17,7 +17,7 @@ interface Point {
 }
 
 /** The same direction for all pieces: where they lie over each other, they add up. */
-function polygon(points: readonly Point[]): Outline {
+function polygon(points: readonly Point[]): readonly number[] {
   const area = points.reduce((sum, { x, y }, at) => {
     const next = points[(at + 1) % points.length] ?? { x, y };
     return sum + x * next.y - next.x * y;
@@ -85,7 +85,7 @@ export function strokeOutline(outline: Outline, { width, dashes, cap, join }: St
       const [start, end] = [line[0], line.at(-1)];
       if (!start || !end) return [];
       const isClosed = line.length > 2 && start.x === end.x && start.y === end.y;
-      const pieces: Outline[] = [];
+      const pieces: (readonly number[])[] = [];
       const sides = line.flatMap((to, at) => {
         const from = line[at - 1];
         if (!from) return [];
@@ -118,7 +118,13 @@ export function strokeOutline(outline: Outline, { width, dashes, cap, join }: St
 type Direction = Point;
 
 /** Fills the gap on the outer side of a corner: with a point, unless it is very sharp or flat ones are wanted. */
-function corner(at: Point, before: Direction, after: Direction, half: number, join: string): Outline {
+function corner(
+  at: Point,
+  before: Direction,
+  after: Direction,
+  half: number,
+  join: string,
+): readonly number[] {
   const cross = before.x * after.y - before.y * after.x;
   const cosine = before.x * after.x + before.y * after.y;
   if (Math.abs(cross) < 1e-9) return [];
