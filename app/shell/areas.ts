@@ -8,6 +8,7 @@ import { lists } from "../lists/area";
 import { logbook } from "../logbook/area";
 import { peripherals } from "../peripherals/area";
 import { printing } from "../printing/area";
+import { reports } from "../reports/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
 import { tools } from "../tools/area";
@@ -19,6 +20,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   labels,
   logbook,
   library,
+  reports,
   tools,
   settings,
   auth,

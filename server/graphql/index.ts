@@ -14,6 +14,7 @@ import { fileAnswers } from "./files";
 import { listHistoryAnswers } from "./listHistory";
 import { locationAnswers } from "./locations";
 import { printerAnswers } from "./printers";
+import { reportAnswers } from "./reports";
 import { reviewAnswers } from "./reviews";
 import { scheduleAnswers } from "./schedule";
 import { sensorAnswers } from "./sensors";
@@ -25,6 +26,7 @@ const areas: readonly Answers[] = [
   listHistoryAnswers,
   locationAnswers,
   printerAnswers,
+  reportAnswers,
   reviewAnswers,
   scheduleAnswers,
   sensorAnswers,

@@ -120,6 +120,7 @@ export const listTypes = {
           UNION SELECT id FROM ListInstance WHERE parentId = coalesce(${list}.parentId, ${list}.id))`,
         { order: { createTime: "ASC" } },
       ),
+      stats: onServer,
       listInstanceItemCounts: related((list, counts) => sql`${counts}.id = ${list}.id`),
       workflowInstance: reference("workflowInstanceId"),
       workflowStateInstance: reference("workflowStateInstanceId"),

@@ -1,6 +1,8 @@
+import { REPORTS_ROOT } from "../../router/paths";
+
 /** Ids follow those that end with a slash. */
 export const REPORTS_PATH = {
-  INDEX: "/reports",
+  INDEX: REPORTS_ROOT,
   FILTER: "/reports/filter/",
   MAIN_LIST_INSTANCE: "/reports/listInstance/",
   SUB_LIST_INSTANCE: "/reports/subListInstance/",

@@ -137,7 +137,15 @@ const changeNumberPad = (
 /** What the last person had open is closed, and the next one at the device has rights of their own. */
 export function clearAuthedPerson(state: ListsState): ListsState {
   const { visible, selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
-  const open = [state.listTemplateId, state.itemUuid, state.recordedItemId, visible, selectedResultId];
+  const { allLocationsEnabledInReports } = state;
+  const open = [
+    state.listTemplateId,
+    state.itemUuid,
+    state.recordedItemId,
+    visible,
+    selectedResultId,
+    allLocationsEnabledInReports,
+  ];
   const hasRights = state.authedUserManageableListTemplateIds.length > 0;
   if (!open.some(Boolean) && !enableManualEntryOverrideWarning && !hasRights) return state;
   const { modals, listTemplateId, itemUuid, recordedItemId, authedUserManageableListTemplateIds } =
@@ -145,6 +153,7 @@ export function clearAuthedPerson(state: ListsState): ListsState {
   return {
     ...state,
     modals,
+    allLocationsEnabledInReports: false,
     listTemplateId,
     itemUuid,
     recordedItemId,

@@ -1,0 +1,92 @@
+import { Pressable, StyleSheet, View } from "react-native";
+import { Icon, Text } from "../../components";
+import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "../../components/theme";
+import type { ColumnDef, ReportRow } from "../statistics";
+
+interface HeaderProps {
+  readonly columnDefs: readonly ColumnDef[];
+  readonly sortBy: string | null;
+  readonly sortOrder: "asc" | "desc";
+  readonly setSortBy: (key: string) => void;
+}
+
+/** A press on a column sorts by it, another one the other way round. */
+export const DataGridHeader = ({ columnDefs, sortBy, sortOrder, setSortBy }: HeaderProps) => {
+  const styles = useGridStyles();
+  return (
+    <View style={styles.line}>
+      {columnDefs.map(({ key, text }, at) => (
+        <Pressable
+          key={key}
+          role="button"
+          aria-label={text}
+          onPress={() => setSortBy(key)}
+          style={({ pressed }) => [
+            styles.cell,
+            at === 0 && styles.first,
+            styles.head,
+            pressed && styles.pressed,
+          ]}
+        >
+          <Text variant="caption" style={[styles.label, key === sortBy && styles.sorted]}>
+            {text}
+          </Text>
+          {key === sortBy && (
+            <Icon
+              name={sortOrder === "asc" ? "arrow-up" : "arrow-down"}
+              size={18}
+              color={styles.sorted.color}
+            />
+          )}
+        </Pressable>
+      ))}
+    </View>
+  );
+};
+
+interface LineProps {
+  readonly row: ReportRow;
+  readonly columnDefs: readonly ColumnDef[];
+  readonly onPress: (row: ReportRow) => void;
+}
+
+export const DataGridLine = ({ row, columnDefs, onPress }: LineProps) => {
+  const styles = useGridStyles();
+  return (
+    <Pressable
+      role="button"
+      onPress={() => onPress(row)}
+      style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+    >
+      {columnDefs.map(({ key, getValue, formatter = String }, at) => (
+        <Text key={key} variant="body2" style={[styles.cell, at === 0 && styles.first]}>
+          {formatter(getValue(row))}
+        </Text>
+      ))}
+    </Pressable>
+  );
+};
+
+/** On a phone the title has a line of its own, so that no heading is broken. */
+const useGridStyles = () => useDynamicStyleSheet(sheet, { isMobile: useDimensions().isMobile });
+
+const sheet = ({ colors }: AppTheme, { isMobile }: { readonly isMobile: boolean }) =>
+  StyleSheet.create({
+    line: {
+      minHeight: layoutMetrics.touchTarget,
+      flexDirection: "row",
+      alignItems: "center",
+      flexWrap: isMobile ? "wrap" : "nowrap",
+      columnGap: isMobile ? 4 : 8,
+      paddingHorizontal: 16,
+      paddingVertical: 8,
+      borderBottomWidth: 2,
+      borderBottomColor: colors.divider,
+    },
+    cell: { flex: 3, minWidth: 0 },
+    first: isMobile ? { flexBasis: "100%", fontWeight: "600" } : { flex: 5 },
+    head: { minHeight: layoutMetrics.touchTarget, flexDirection: "row", alignItems: "center" },
+    pressed: { opacity: 0.7 },
+    label: { flexShrink: 1, fontSize: 12 },
+    sorted: { color: colors.primary },
+  });

@@ -1,0 +1,37 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { AppBar } from "../../components/AppBar";
+import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
+import { useHistory } from "../../router";
+import { ReportsMenuButton } from "./ReportsMenuButton";
+
+interface Props {
+  readonly title: string;
+  /** Whether it can also show the numbers of other locations. */
+  readonly hasLocations?: boolean;
+  readonly actions?: ReactNode;
+  readonly children: ReactNode;
+}
+
+/** Always with a way back, also while there is nothing to show. */
+export const ReportPage = ({ title, hasLocations = false, actions, children }: Props) => {
+  const history = useHistory();
+  return (
+    <View style={styles.fill}>
+      <AppBar title={title} onBackButtonPressed={() => leave(history)}>
+        {hasLocations && <ReportsMenuButton />}
+        {actions}
+      </AppBar>
+      {children}
+    </View>
+  );
+};
+
+/** A report opens above the index, its lists above the report. */
+const leave = (history: ReturnType<typeof useHistory>): void => {
+  const before = history.location.key;
+  history.goBack();
+  if (history.location.key === before) history.replace(REPORTS_PATH.INDEX);
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

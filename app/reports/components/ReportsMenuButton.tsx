@@ -1,0 +1,35 @@
+import { useDispatch, useSelector } from "react-redux";
+import { MenuButton } from "../../components/Menu";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import { enableAllLocationsInReports } from "../../items/state/lists";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { isFeatureEnabled } from "../../state/featureToggles";
+
+const selectIsMenuEnabled = isFeatureEnabled("MOBILE_USE_REPORT_MODE", "MOBILE_USE_REPORT_MODE_OVERRIDE");
+
+/** The numbers of other locations are for people, not for the device: whoever signs out takes them along. */
+export const selectAllLocationsEnabled = (state: State): boolean =>
+  selectAuthedPersonId(state) !== undefined && Boolean(state.lists?.allLocationsEnabledInReports);
+
+/** Switches between the numbers of this location and those of all that the report names. */
+export const ReportsMenuButton = () => {
+  const dispatch = useDispatch();
+  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  const isMenuEnabled = useSelector(selectIsMenuEnabled);
+  const allLocationsEnabled = useSelector(selectAllLocationsEnabled);
+  if (!isSignedIn || !isMenuEnabled) return null;
+  return (
+    <MenuButton
+      iconName="filter-variant"
+      accessibilityLabel={t("reports menu button")}
+      options={[
+        {
+          text: allLocationsEnabled ? t("Show current location") : t("Show all locations"),
+          iconName: allLocationsEnabled ? "store-remove" : "store-plus",
+          onPress: () => dispatch(enableAllLocationsInReports(!allLocationsEnabled)),
+        },
+      ]}
+    />
+  );
+};

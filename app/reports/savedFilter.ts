@@ -1,0 +1,106 @@
+import { fromSeconds } from "../core/time";
+import {
+  CALENDAR_EVALUATORS,
+  CALENDAR_OPTION_DATE_RANGE,
+  CALENDAR_OPTIONS,
+  getDisplayTimeRange,
+} from "../core/time/calendar";
+import { t } from "../core/translator";
+import { enums } from "../graphql/types/enums";
+
+/** Settings of a report as an admin has saved them: texts under names. */
+export type FilterFields =
+  | readonly {
+      readonly name?: string | null;
+      readonly values?: readonly string[] | null;
+    }[]
+  | null
+  | undefined;
+
+export const STATS_TYPES = { OPEN: "OPEN", CLOSED: "CLOSED" } as const;
+export type StatsType = keyof typeof STATS_TYPES;
+
+type OrderBy = keyof typeof enums.ReportOrderByEnum;
+interface SortOrder {
+  readonly orderBy: OrderBy;
+  readonly orderDirection: string;
+}
+
+export const DEFAULT_SORT_ORDER: SortOrder = { orderBy: "completePercent", orderDirection: "DESC" };
+
+const valuesOf = (fields: FilterFields, name: string): readonly string[] =>
+  fields?.find((field) => field.name === name)?.values ?? [];
+
+const idsOf = (fields: FilterFields, name: string): readonly string[] =>
+  valuesOf(fields, name).map((value) => (JSON.parse(value) as { readonly id: string }).id);
+
+export const getLocationIds = (fields: FilterFields): readonly string[] => idsOf(fields, "locationIds");
+
+/** Finished lists, unless the report is about those in progress. */
+export const getStatsType = (fields: FilterFields): StatsType =>
+  valuesOf(fields, "statsType")[0] === STATS_TYPES.OPEN ? STATS_TYPES.OPEN : STATS_TYPES.CLOSED;
+
+export const getSortOrder = (fields: FilterFields): SortOrder => {
+  const [saved] = valuesOf(fields, "sortOrder");
+  const order = saved === undefined ? DEFAULT_SORT_ORDER : (JSON.parse(saved) as SortOrder);
+  return Object.hasOwn(enums.ReportOrderByEnum, order.orderBy) ? order : DEFAULT_SORT_ORDER;
+};
+
+type CalendarOption = keyof typeof CALENDAR_EVALUATORS;
+const isNamedRange = (option: string | undefined): option is CalendarOption =>
+  option !== undefined && option !== CALENDAR_OPTION_DATE_RANGE && Object.hasOwn(CALENDAR_EVALUATORS, option);
+
+interface TimeWindow {
+  readonly displayAfterTimestamp?: number;
+  readonly displayBeforeTimestamp?: number;
+}
+
+/** When the lists of the report were displayed, by the location's clock. */
+export const getTimeWindow = (fields: FilterFields, timezone: string | null): TimeWindow => {
+  const [option] = valuesOf(fields, "dateFilterOption");
+  if (option === undefined) return {};
+  if (isNamedRange(option)) {
+    const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[option], timezone);
+    return { displayAfterTimestamp: start, displayBeforeTimestamp: end };
+  }
+  const [start, end] = valuesOf(fields, "dateFilterRange");
+  if (!start) return {};
+  return {
+    displayAfterTimestamp: Number(start),
+    ...(end && { displayBeforeTimestamp: Number(end) }),
+  };
+};
+
+/** Empty for a report without usable dates. */
+export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }): string => {
+  const [option] = valuesOf(fields, "dateFilterOption");
+  if (option !== CALENDAR_OPTION_DATE_RANGE) return isNamedRange(option) ? CALENDAR_OPTIONS[option]() : "";
+  const [start, end] = valuesOf(fields, "dateFilterRange");
+  if (!start) return "";
+  const [from, to] = [fromSeconds(Number(start)), fromSeconds(Number(end ?? start))];
+  const format = t("MMMM D");
+  return from.isSame(to, "day") ? from.format(format) : `${from.format(format)} - ${to.format(format)}`;
+};
+
+interface CompletionFilterProps {
+  readonly fields: FilterFields;
+  readonly timezone: string | null;
+  readonly locationId: string;
+  readonly allLocationsEnabled: boolean;
+}
+
+/** What the report counts. A report on all templates leaves out the lists below others. */
+export const getCompletionFilter = ({
+  fields,
+  timezone,
+  locationId,
+  allLocationsEnabled,
+}: CompletionFilterProps) => {
+  const listTemplateIds = idsOf(fields, "listTemplateIds");
+  return {
+    ...getTimeWindow(fields, timezone),
+    ...(listTemplateIds.length > 0 ? { listTemplateIds } : { isSublist: false }),
+    locationIds: allLocationsEnabled ? getLocationIds(fields) : [locationId],
+    isActive: true,
+  };
+};

@@ -1,0 +1,149 @@
+import { useEffect } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { toFormattedDate } from "../../core/time";
+import { t } from "../../core/translator";
+import { getCurrentModeInput, QueryState, useQuery } from "../../graphql/client";
+import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
+import { createListInstanceHeaderText } from "../../listEngine/kit/texts";
+import { useHistory, useLocation, useParams } from "../../router";
+import { parseQuery, type QueryValue } from "../../router/queryString";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { CompletionReport } from "../components/CompletionReport";
+import { ReportPage } from "../components/ReportPage";
+import { selectAllLocationsEnabled } from "../components/ReportsMenuButton";
+import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
+import { type ColumnDef, getStats, percentColumn, type ReportRow } from "../statistics";
+import type { ListInstancesReport_online_Query } from "./__generated__/ListInstancesReport_online_Query.graphql";
+
+const query = graphql`
+  query ListInstancesReport_online_Query(
+    $id: ID!
+    $allLocationStatsFilter: CompletionStatsFilter!
+    $listInstancesFilter: ListInstancesFilter
+  ) {
+    reportFilter(id: $id) {
+      id
+      name
+      reportType
+      fields {
+        id
+        name
+        values
+      }
+    }
+    allLocationStats(filter: $allLocationStatsFilter) {
+      edges {
+        node {
+          id
+          totalCount
+          onTimeCount
+          lateCount
+          incompleteCount
+          outstandingCount
+        }
+      }
+    }
+    listInstances(filter: $listInstancesFilter) {
+      id
+      displayTimestamp
+      instanceTitle
+      listTemplate {
+        id
+        title
+      }
+      incompleteCount
+      lateCount
+      onTimeCount
+      stats {
+        outstandingCount
+      }
+    }
+  }
+`;
+
+const toSeconds = (value: QueryValue | undefined): number | null =>
+  value === undefined ? null : Number(value);
+const toIds = (value: QueryValue | undefined): readonly string[] =>
+  Array.isArray(value) ? value.map(String) : [];
+
+/** The lists behind one line of a report. */
+export const ListInstancesReport = () => {
+  const { filterId = "" } = useParams<"filterId">();
+  const history = useHistory();
+  const { listTemplateIds, start, end, locationIds, title, groupByType } = parseQuery(useLocation().search);
+  const allLocationsEnabled = useSelector(selectAllLocationsEnabled);
+  const personId = useSelector(selectAuthedPersonId);
+  const filter = {
+    displayAfterTimestamp: toSeconds(start),
+    displayBeforeTimestamp: toSeconds(end),
+    locationIds: allLocationsEnabled ? toIds(locationIds) : [getCurrentModeInput().id],
+    isActive: true,
+    ...(listTemplateIds ? { listTemplateIds: [String(listTemplateIds)] } : { isSublist: false }),
+    ...(personId !== undefined && { personId }),
+  };
+  const result = useQuery<ListInstancesReport_online_Query>(query, {
+    id: filterId,
+    allLocationStatsFilter: filter,
+    listInstancesFilter: { ...filter, completionStatus: "BOTH" },
+  });
+  const { data, error } = result;
+  useEffect(() => {
+    const { end: finish, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
+    if (error) void failWithNetworkError(error);
+    else if (data) void (data.allLocationStats?.edges?.[0]?.node?.totalCount ? finish() : failWithEmpty());
+  }, [data, error]);
+
+  const isByDay = groupByType === "DAY";
+  const lists = data?.listInstances;
+  const times = new Map(lists?.map(({ id, displayTimestamp }) => [id, displayTimestamp ?? 0]));
+  const titleColumn: ColumnDef = isByDay
+    ? { key: "title", text: t("List Title"), getValue: (row) => row.title }
+    : {
+        key: "title",
+        text: t("Display Time"),
+        getValue: ({ id }) => times.get(id) ?? 0,
+        formatter: (time) => toFormattedDate(Number(time)),
+      };
+  return (
+    <ReportPage title={String(title ?? "")} hasLocations>
+      <QueryState query={result} data={lists} empty={t("No lists in this time")}>
+        {(found) => (
+          <CompletionReport
+            fields={data?.reportFilter?.fields}
+            columnDefs={[
+              titleColumn,
+              percentColumn("completePercent", t("Complete %")),
+              percentColumn("onTimePercent", t("On-Time %")),
+              percentColumn("latePercent", t("Late %")),
+              percentColumn("incompletePercent", t("Incomplete %")),
+              {
+                key: "stats.outstandingCount",
+                text: t("Outstanding"),
+                getValue: ({ stats }) => stats.outstandingCount,
+              },
+            ]}
+            rows={found.map((list): ReportRow => {
+              const { incompleteCount, lateCount, onTimeCount, stats } = list;
+              const counts = [incompleteCount ?? 0, lateCount ?? 0, onTimeCount ?? 0] as const;
+              return {
+                id: list.id,
+                title: createListInstanceHeaderText(list.instanceTitle, list.listTemplate?.title ?? ""),
+                stats: getStats({
+                  incompleteCount: counts[0],
+                  lateCount: counts[1],
+                  onTimeCount: counts[2],
+                  outstandingCount: stats?.outstandingCount ?? 0,
+                  totalCount: counts[0] + counts[1] + counts[2],
+                }),
+              };
+            })}
+            onRowPressed={({ id }) =>
+              history.push(`${REPORTS_PATH.MAIN_LIST_INSTANCE}${id}?groupByType=${isByDay ? "DAY" : "LIST"}`)
+            }
+          />
+        )}
+      </QueryState>
+    </ReportPage>
+  );
+};

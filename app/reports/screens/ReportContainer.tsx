@@ -1,0 +1,58 @@
+import { useEffect } from "react";
+import { graphql } from "react-relay";
+import { QueryState, useQuery } from "../../graphql/client";
+import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
+import { useHistory, useParams } from "../../router";
+import { ReportPage } from "../components/ReportPage";
+import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
+import type { ReportContainer_online_Query } from "./__generated__/ReportContainer_online_Query.graphql";
+import { ItemsCompletionReport, ListsCompletionReport } from "./CompletionReports";
+
+const query = graphql`
+  query ReportContainer_online_Query($id: ID!, $mode: ModeInput!, $settingsFilter: SettingsFilter!) {
+    reportFilter(id: $id, mode: $mode) {
+      id
+      name
+      reportType
+      fields {
+        id
+        name
+        values
+      }
+    }
+    settings(filter: $settingsFilter) {
+      timezone
+      id
+    }
+  }
+`;
+
+/** Opens a saved report as what it is. */
+export const ReportContainer = () => {
+  const { filterId = "" } = useParams<"filterId">();
+  const history = useHistory();
+  const result = useQuery<ReportContainer_online_Query>(query, { id: filterId });
+  const { data, error } = result;
+  const report = data?.reportFilter;
+  const type = report?.reportType;
+  const isKnown = type === "COMPLETION" || type === "LIST_COMPLETION";
+  const isUnknown = data !== null && !error && !isKnown;
+  useEffect(() => {
+    if (error) void REPORTS_ROUTE_FLOW_METRIC.failWithNetworkError(error);
+  }, [error]);
+  useEffect(() => {
+    if (!isUnknown) return;
+    void REPORTS_ROUTE_FLOW_METRIC.fail(JSON.stringify({ reportType: `${type} unknown` }));
+    history.replace(REPORTS_PATH.INDEX);
+  }, [isUnknown, type, history]);
+
+  if (report && isKnown) {
+    const Report = type === "COMPLETION" ? ItemsCompletionReport : ListsCompletionReport;
+    return <Report report={report} timezone={data.settings?.timezone ?? null} />;
+  }
+  return (
+    <ReportPage title="">
+      <QueryState query={result} data={null} />
+    </ReportPage>
+  );
+};

@@ -1,0 +1,110 @@
+import { type ReactNode, useEffect } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { EmptyState, ErrorState, Loader, OfflineState } from "../../components";
+import { AppBar } from "../../components/AppBar";
+import { ResponsiveGrid } from "../../components/ResponsiveGrid";
+import { getComparator } from "../../core/records/comparator";
+import { t } from "../../core/translator";
+import { useIsOffline, useQuery } from "../../graphql/client";
+import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
+import { useHistory } from "../../router";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { SavedFilterCard, type SavedReport } from "../components/SavedFilterCard";
+import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
+import type { SavedFiltersContainer_online_Query } from "./__generated__/SavedFiltersContainer_online_Query.graphql";
+
+const query = graphql`
+  query SavedFiltersContainer_online_Query(
+    $reportTypes: [ReportType]
+    $shouldDisplayInApp: Boolean
+    $mode: ModeInput!
+  ) {
+    reportFilters(mode: $mode, reportTypes: $reportTypes, shouldDisplayInApp: $shouldDisplayInApp) {
+      id
+      name
+      reportType
+      fields {
+        id
+        isActive
+        name
+        values
+      }
+    }
+  }
+`;
+
+const ASKED = { reportTypes: ["COMPLETION", "LIST_COMPLETION"], shouldDisplayInApp: true } as const;
+const POINTS_REPORT = "points-report";
+const BREAKPOINTS = { 0: 1, 414: 2, 1024: 3 };
+
+const selectHasPointsReport = selectFeatureToggleEnabled("POINTS_REPORT");
+const byName = getComparator(({ name }: SavedReport) => name);
+
+/** One card for each report. */
+export const SavedFilters = () => (
+  <View style={styles.fill}>
+    <AppBar title={t("Reports")} />
+    <Content />
+  </View>
+);
+
+const Content = (): ReactNode => {
+  const history = useHistory();
+  const isOffline = useIsOffline();
+  const hasPointsReport = useSelector(selectHasPointsReport);
+  const { data, loading, error, retry } = useQuery<SavedFiltersContainer_online_Query>(
+    query,
+    { ...ASKED, reportTypes: [...ASKED.reportTypes] },
+    { skip: isOffline },
+  );
+  const saved = data?.reportFilters;
+  useEffect(() => {
+    const { end, fail, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
+    if (error) void failWithNetworkError(error);
+    else if (isOffline) void fail("network not connected");
+    else if (!loading) void (saved?.length ? end() : failWithEmpty());
+  }, [saved, loading, error, isOffline]);
+
+  if (error && !saved)
+    return (
+      <ErrorState
+        caption={t("There was a problem loading reports. Contact customer support if the problem persists.")}
+        onRetry={retry}
+      />
+    );
+  if (isOffline) return <OfflineState caption={t("Viewing Reports requires an internet connection.")} />;
+  if (!data) return <Loader />;
+
+  const open = (id: string) => {
+    void REPORTS_ROUTE_FLOW_METRIC.start();
+    history.push(id === POINTS_REPORT ? REPORTS_PATH.POINTS_REPORT : REPORTS_PATH.FILTER + id);
+  };
+  const ordered: readonly SavedReport[] = [
+    ...(saved ?? []).map((report) => ({ ...report, name: report.name ?? "" })),
+    ...(hasPointsReport
+      ? [{ id: POINTS_REPORT, name: t("Points Report"), reportType: "POINTS_REPORT", fields: [] }]
+      : []),
+  ].toSorted(byName);
+  if (ordered.length === 0)
+    return (
+      <EmptyState
+        icon="chart-bar"
+        header={t("No reports available.")}
+        caption={t("Admins can create saved reports in the Kevra Web Portal and make them available here.")}
+      />
+    );
+  return (
+    <ResponsiveGrid
+      data={ordered}
+      keyExtractor={({ id }) => id}
+      renderItem={(report) => <SavedFilterCard report={report} onPress={() => open(report.id)} />}
+      breakpoints={BREAKPOINTS}
+      accessibilityLabel={t("Saved filter cards")}
+      style={styles.grid}
+    />
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, grid: { padding: 8 } });

@@ -1,0 +1,127 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { ListItem } from "../../../components";
+import { Chip } from "../../../components/Chip";
+import { MenuButton } from "../../../components/Menu";
+import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
+import { SORT_ORDERS, type SortOrder } from "../../../core/records/comparator";
+import { fromSeconds } from "../../../core/time";
+import {
+  type DateRange,
+  getAllTimeRange,
+  getLastDaysRange,
+  getLastMonthRange,
+  getLastWeekRange,
+  getThisMonthRange,
+  getThisWeekRange,
+  getYesterdayRange,
+} from "../../../core/time/dateRanges";
+import { t } from "../../../core/translator";
+import { useHistory, useLocation } from "../../../router";
+import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
+import { ReportPage } from "../../components/ReportPage";
+import { PointsRanking } from "./PointsRanking";
+
+const getPeriods = (): readonly { readonly label: string; readonly getRange: () => DateRange }[] => [
+  { label: t("Today"), getRange: () => getLastDaysRange(0) },
+  { label: t("Yesterday"), getRange: getYesterdayRange },
+  { label: t("This Week"), getRange: getThisWeekRange },
+  { label: t("Last Week"), getRange: getLastWeekRange },
+  { label: t("This Month"), getRange: getThisMonthRange },
+  { label: t("Last Month"), getRange: getLastMonthRange },
+  { label: t("All Time"), getRange: getAllTimeRange },
+];
+
+const getOrders = () => [
+  { text: t("High to low"), orderBy: "points", orderDirection: SORT_ORDERS.DESCENDING },
+  { text: t("Low to high"), orderBy: "points", orderDirection: SORT_ORDERS.ASCENDING },
+  { text: t("A to Z"), orderBy: "name", orderDirection: SORT_ORDERS.ASCENDING },
+  { text: t("Z to A"), orderBy: "name", orderDirection: SORT_ORDERS.DESCENDING },
+];
+
+const isSameDays = ([start, end]: DateRange, [otherStart, otherEnd]: DateRange): boolean =>
+  fromSeconds(start).isSame(fromSeconds(otherStart), "day") &&
+  fromSeconds(end).isSame(fromSeconds(otherEnd), "day");
+
+/** Who has earned how many points. The route says for which days, and in which order. */
+export const PointsReport = () => {
+  const history = useHistory();
+  const query = parseQuery(useLocation().search);
+  const [start, end] = getLastDaysRange(0);
+  const range: DateRange = [Number(query.dateRangeStart ?? start), Number(query.dateRangeEnd ?? end)];
+  const orderBy = query.orderBy === "name" ? "name" : "points";
+  const direction: SortOrder = query.orderDirection === "asc" ? "asc" : "desc";
+  const change = (changes: QueryValues) =>
+    history.replace(`${history.location.pathname}?${stringifyQuery({ ...query, ...changes })}`);
+  return (
+    <ReportPage
+      title={t("Points Report")}
+      actions={
+        <MenuButton
+          iconName="sort"
+          accessibilityLabel={t("Sort")}
+          options={getOrders().map(({ text, ...order }) => ({
+            text,
+            iconName:
+              order.orderBy === orderBy && order.orderDirection === direction
+                ? ("check" as const)
+                : undefined,
+            onPress: () => change(order),
+          }))}
+        />
+      }
+    >
+      <Periods
+        range={range}
+        onChange={([dateRangeStart, dateRangeEnd]) => change({ dateRangeStart, dateRangeEnd })}
+      >
+        <PointsRanking range={range} orderBy={orderBy} direction={direction} />
+      </Periods>
+    </ReportPage>
+  );
+};
+
+interface PeriodsProps {
+  readonly range: DateRange;
+  readonly onChange: (range: DateRange) => void;
+  readonly children: ReactNode;
+}
+
+/** Beside the people, or above them on a phone. */
+const Periods = ({ range, onChange, children }: PeriodsProps) => {
+  const { isMobile } = useDimensions();
+  const styles = useDynamicStyleSheet(sheet);
+  const periods = getPeriods().map(({ label, getRange }) => ({
+    label,
+    selected: isSameDays(getRange(), range),
+    onPress: () => onChange(getRange()),
+  }));
+  return (
+    <View style={isMobile ? styles.fill : styles.panes}>
+      {isMobile ? (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.tabs}>
+          {periods.map(({ label, selected, onPress }) => (
+            <Chip key={label} selected={selected} onPress={onPress}>
+              {label}
+            </Chip>
+          ))}
+        </ScrollView>
+      ) : (
+        <ScrollView style={styles.column}>
+          {periods.map(({ label, selected, onPress }) => (
+            <ListItem key={label} title={label} selected={selected} onPress={onPress} right={null} />
+          ))}
+        </ScrollView>
+      )}
+      <View style={styles.fill}>{children}</View>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    panes: { flex: 1, flexDirection: "row" },
+    tabs: { flexGrow: 0, padding: 8 },
+    column: { flexGrow: 0, width: 220, borderRightWidth: 1, borderRightColor: colors.divider },
+  });

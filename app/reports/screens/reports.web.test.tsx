@@ -1,0 +1,119 @@
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { selectRouteLocation } from "../../router";
+import { setFeatureToggles } from "../../state/featureToggles";
+import { failing, type Fields } from "../../testing/answers";
+import { findFlaws } from "../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../testing/network";
+import { drawScreen, type TestScreen } from "../../testing/screen";
+import Reports from "./Reports";
+
+const network = fakeNetwork();
+let screen: TestScreen;
+let answers: Record<string, unknown>;
+
+const lastWeek = {
+  id: "week",
+  name: "Last week",
+  reportType: "LIST_COMPLETION",
+  fields: [
+    { name: "dateFilterOption", values: ["LAST_7_DAYS"] },
+    { name: "locationIds", values: ['{"id":"here"}', '{"id":"there"}'] },
+  ],
+};
+const edge = (title: string, completeOnTimeCount: number, missedCount: number) => ({
+  cursor: title,
+  node: {
+    completeOnTimeCount,
+    missedCount,
+    totalDoneCount: completeOnTimeCount + missedCount,
+    listTemplate: { id: title, title },
+  },
+});
+
+const open = async (path: string) => {
+  await page.viewport(1280, 800);
+  screen = drawScreen(<Reports />, { path });
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const route = () => selectRouteLocation(screen.store.getState()).pathname;
+const lines = () =>
+  page
+    .getByRole("button", { name: /^(Opening|Closing|Cooling)/ })
+    .elements()
+    .flatMap(({ textContent }) => /^(Opening|Closing|Cooling)/.exec(textContent)?.[0] ?? []);
+
+beforeEach(() => {
+  answers = {
+    reportFilters: [lastWeek, { id: "old", name: "all", reportType: "COMPLETION", fields: [] }],
+    reportFilter: lastWeek,
+    settings: { id: "s", timezone: null },
+    allListsCompletionStatsSummary: { completeOnTimeCount: 3, missedCount: 1, totalDoneCount: 4 },
+    allListsCompletionStats: {
+      edges: [edge("Opening", 1, 1), edge("Cooling", 0, 0), edge("Closing", 2, 0)],
+      pageInfo: { hasNextPage: false, hasPreviousPage: false },
+    },
+  };
+  network.answer = (request) => graphQLServer(answers)(request);
+});
+
+test("a report opens from its card, its lines can be sorted, and other locations leave with the person", async () => {
+  const filters: Fields[] = [];
+  const summary = answers.allListsCompletionStatsSummary;
+  answers.allListsCompletionStatsSummary = ({ filter }: { readonly filter: Fields }) => (
+    filters.push(filter),
+    summary
+  );
+  await open("/reports");
+  await expect.element(button(/all.*Invalid Filter/)).toBeDisabled();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button(/Last week/).click();
+  await expect.element(page.getByText("75%").first()).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+
+  await button("Complete %").click();
+  await expect.poll(lines).toEqual(["Closing", "Opening", "Cooling"]);
+  await button("Complete %").click();
+  await expect.poll(lines).toEqual(["Opening", "Closing", "Cooling"]);
+
+  expect(filters.at(-1)?.locationIds).toHaveLength(1);
+  screen.signIn();
+  await button("reports menu button").click();
+  await page.getByText("Show all locations").click();
+  await expect.poll(() => filters.at(-1)?.locationIds).toEqual(["here", "there"]);
+  screen.signOut();
+  await expect.poll(() => filters.at(-1)?.locationIds).toHaveLength(1);
+});
+
+test("a failure is no report with zeros, and what this version does not know leads back", async () => {
+  answers.allListsCompletionStatsSummary = failing("Too busy");
+  await open("/reports/filter/week");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  screen.close();
+  answers.reportFilter = null;
+  await open("/reports/filter/other");
+  await expect.poll(route).toBe("/reports");
+});
+
+test("who has earned the most points stands first, until somebody wants the names", async () => {
+  answers.location = {
+    id: "here",
+    employees: [
+      { id: "a", firstName: "Zoe", lastName: "Lee", points: 4 },
+      { id: "b", firstName: "Ana", lastName: "Ruiz", points: 12.5 },
+      { id: "c", firstName: "Ben", lastName: "Kim" },
+    ],
+  };
+  await open("/reports");
+  screen.store.dispatch(setFeatureToggles({ POINTS_REPORT: true }));
+  await button("Points Report").click();
+  const names = page.getByText(/^(Zoe Lee|Ana Ruiz|Ben Kim)$/);
+  const read = () => names.elements().map(({ textContent }) => textContent);
+  await expect.poll(read).toEqual(["Ana Ruiz", "Zoe Lee", "Ben Kim"]);
+  await expect.element(page.getByRole("img", { name: "Place 2" })).toBeVisible();
+  await button("Sort").click();
+  await page.getByText("A to Z").click();
+  await expect.poll(read).toEqual(["Ana Ruiz", "Ben Kim", "Zoe Lee"]);
+  await button("Back button").click();
+  expect(route()).toBe("/reports");
+});
