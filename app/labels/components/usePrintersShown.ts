@@ -10,7 +10,7 @@ import { StatusCheckProfile } from "../../printing/status/printerStatusStore";
 /** For what shows how the printers are: that stays true while it is there. */
 export const usePrintersShown = (): void => {
   const dispatch = useDispatch();
-  usePrinterStatusChecks(StatusCheckProfile.MEDIUM);
+  usePrinterStatusChecks(StatusCheckProfile.HIGH);
   useEffect(() => {
     dispatch(enableAutoPersistentStatusCheck());
     return () => void dispatch(disableAutoPersistentStatusCheck());
