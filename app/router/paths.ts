@@ -8,3 +8,4 @@ export const LISTS_ROOT = "/lists";
 export const REPORTS_ROOT = "/reports";
 export const SCHEDULE_ROOT = "/schedule";
 export const SETTINGS_ROOT = "/settings";
+export const TIME_TEMP_ROOT = "/timeTemperature";

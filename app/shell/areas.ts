@@ -11,12 +11,14 @@ import { printing } from "../printing/area";
 import { reports } from "../reports/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
+import { timeTemperature } from "../timeTemperature/area";
 import { tools } from "../tools/area";
 import { shell } from "./area";
 
 /** All areas: those with a screen first, in the order of the menu. */
 export const areas: readonly (Area | ScreenArea)[] = [
   lists,
+  timeTemperature,
   labels,
   logbook,
   library,

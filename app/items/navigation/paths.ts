@@ -12,7 +12,6 @@ export const LIST_MAIN = "/lists/main";
 /** By how the history is grouped. */
 export const LIST_REVIEW_BY_GROUP = { LIST: "/lists/history/templates", DAY: "/lists/history/days" } as const;
 
-export const TIME_TEMP_ROOT = "/timeTemperature";
 export const START_TIME_TEMP_LOG = "/timeTemperature/startTimeTempLog";
 export const TIME_TEMP_LOG_HISTORY = "/timeTemperature/timeTempLogHistory";
 export const TIME_TEMP_INSTANCES = "/timeTemperature/listInstances";

@@ -1,28 +1,16 @@
-import type { ReactNode } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Divider } from "../../../components";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { LIST_MODULES } from "../../../listEngine/constants";
-import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { ListCreator } from "../../components/columns/ListCreator";
-import {
-  NavigationCategory,
-  ROOM_FOR_BUTTON,
-  SectionHeader,
-  SideColumn,
-} from "../../components/columns/SideColumn";
+import { Section } from "../../components/columns/Section";
+import { ROOM_FOR_BUTTON, SideColumn } from "../../components/columns/SideColumn";
 import type { ListCategoryColumnQuery } from "./__generated__/ListCategoryColumnQuery.graphql";
-import {
-  type CategorySection,
-  getCustomCategories,
-  getDefaultCategories,
-  getHistoricalCategories,
-} from "./categorySections";
+import { getCustomCategories, getDefaultCategories, getHistoricalCategories } from "./categorySections";
 
 const foldersQuery = graphql`
   query ListCategoryColumnQuery(
@@ -63,24 +51,6 @@ export const ListCategoryColumn = () => {
       </ScrollView>
       <ListCreator listModules={[LIST_MODULES.Lists]} />
     </SideColumn>
-  );
-};
-
-const Section = ({ header, categories, children }: CategorySection & { readonly children?: ReactNode }) => {
-  const history = useHistory();
-  return (
-    <>
-      <Divider />
-      <SectionHeader text={header} />
-      {categories.map((category) => (
-        <NavigationCategory
-          key={category.key}
-          text={category.title}
-          onPress={() => history.push(category.route)}
-        />
-      ))}
-      {children}
-    </>
   );
 };
 

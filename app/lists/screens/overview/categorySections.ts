@@ -4,17 +4,7 @@ import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/
 import { isToCome } from "../../../items/navigation/toCome";
 import { LIST_CATEGORY, MODES } from "../../../listEngine/constants";
 import { type QueryValues, stringifyQuery } from "../../../router/queryString";
-
-interface Category {
-  readonly key: string;
-  readonly title: string;
-  readonly route: string;
-}
-
-export interface CategorySection {
-  readonly header: string | null;
-  readonly categories: readonly Category[];
-}
+import type { Category, CategorySection } from "../../components/columns/Section";
 
 const showing = (query: QueryValues): string => `${LIST_INSTANCES}?${stringifyQuery(query)}`;
 

@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import { Divider } from "../../../components";
+import { useHistory } from "../../../router";
+import { NavigationCategory, SectionHeader } from "./SideColumn";
+
+export interface Category {
+  readonly key: string;
+  readonly title: string;
+  readonly route: string;
+}
+
+export interface CategorySection {
+  readonly header: string | null;
+  readonly categories: readonly Category[];
+}
+
+/** What can be chosen in a side column, under one heading. */
+export const Section = ({
+  header,
+  categories,
+  children,
+}: CategorySection & { readonly children?: ReactNode }) => {
+  const history = useHistory();
+  return (
+    <>
+      <Divider />
+      <SectionHeader text={header} />
+      {categories.map((category) => (
+        <NavigationCategory
+          key={category.key}
+          text={category.title}
+          onPress={() => history.push(category.route)}
+        />
+      ))}
+      {children}
+    </>
+  );
+};

@@ -1,0 +1,46 @@
+import { ScrollView, StyleSheet } from "react-native";
+import { graphql } from "react-relay";
+import { useLiveQuery } from "../../graphql/client";
+import { LIST_MODULES } from "../../listEngine/constants";
+import { ListCreator } from "../../lists/components/columns/ListCreator";
+import { Section } from "../../lists/components/columns/Section";
+import { ROOM_FOR_BUTTON, SideColumn } from "../../lists/components/columns/SideColumn";
+import type { ProcessCategoryColumnQuery } from "./__generated__/ProcessCategoryColumnQuery.graphql";
+import { getProcessCategories } from "./processSections";
+
+const query = graphql`
+  query ProcessCategoryColumnQuery(
+    $workflowFilter: WorkflowsFilter!
+    $workflowSortOrder: OrderWorkflowsInput
+    $mode: ModeInput!
+  ) {
+    workflows(mode: $mode, filter: $workflowFilter, sortOrder: $workflowSortOrder) {
+      id
+      name
+      inProgressCount
+      parent {
+        id
+      }
+    }
+  }
+`;
+
+const ACTIVE = {
+  workflowFilter: { isActive: true },
+  workflowSortOrder: { orderBy: "name", orderDirection: "ASC" },
+};
+
+/** The kinds of processes, with how many of each are under way. */
+export const ProcessCategoryColumn = () => {
+  const { data } = useLiveQuery<ProcessCategoryColumnQuery>(query, ACTIVE);
+  return (
+    <SideColumn>
+      <ScrollView contentContainerStyle={styles.content}>
+        <Section {...getProcessCategories(data?.workflows ?? [])} />
+      </ScrollView>
+      <ListCreator listModules={[LIST_MODULES.TimeTemperature]} />
+    </SideColumn>
+  );
+};
+
+const styles = StyleSheet.create({ content: { paddingBottom: ROOM_FOR_BUTTON } });
