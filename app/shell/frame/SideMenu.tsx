@@ -101,11 +101,11 @@ const sheet = (theme: AppTheme) =>
       alignItems: "center",
       justifyContent: "center",
       gap: 4,
-      paddingHorizontal: 4,
+      paddingHorizontal: 2,
       ...FOCUS_RING_INSIDE,
     },
     selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },
-    title: { fontWeight: "700", textAlign: "center" },
+    title: { fontWeight: "700", letterSpacing: 0, textAlign: "center" },
     badge: { position: "absolute", inset: 0, pointerEvents: "none" },
   });
