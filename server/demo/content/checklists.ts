@@ -228,7 +228,7 @@ export const checklists: readonly DemoChecklist[] = [
       probed("Smoked salmon", 36, COLD),
       probed("Potato salad", 39, COLD),
       probed("Coleslaw", 38, COLD),
-      probed("Yogurt with berries", 4, { max: 5 }, { unit: "CELSIUS", autoRecordAlways: 1 }),
+      probed("Yogurt with berries", 4, { max: 5 }, { unit: "CELSIUS" }),
       probed("Sliced ham", 37, COLD),
       probed("Scrambled eggs", 149, HOT),
       probed("Bacon", 152, HOT),
@@ -236,7 +236,7 @@ export const checklists: readonly DemoChecklist[] = [
       probed("Oatmeal", 161, HOT),
       probed("Tomato soup", 167, HOT),
       probed("Roast chicken", 172, { min: 165 }),
-      probed("Oil of the fryer", 14.5, { max: 24 }, { unit: "TPM" }),
+      probed("Oil of the fryer", 14.5, { max: 24 }, { unit: "TPM", autoRecordAlways: 1 }),
     ],
   },
   {
