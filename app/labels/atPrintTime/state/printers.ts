@@ -1,10 +1,10 @@
 import { UTILITY_LABEL_IDS } from "../../../core/equipment";
 import { getId } from "../../../core/globalId";
-import { isRecord } from "../../../core/records/json";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { Preferences } from "../../../state/settings/preferences";
+import { getPreferredSerial } from "../../printing/choosePrinters";
 import type { FlowLabel } from "./inputs";
 
 export type AnyPrinter = PrinterDevice | CloudPrinter;
@@ -42,10 +42,6 @@ export function getPreferredPrinter(
 ): AnyPrinter | undefined {
   const media = getId(template.media?.id);
   const path = ["printers", "priority", ...(media ? ["mediaProfiles", media] : [labelSize])];
-  const serials = path.reduce<unknown>(
-    (value, key) => (isRecord(value) ? value[key] : undefined),
-    preferences,
-  );
-  const isPreferred = ({ serial }: AnyPrinter) => Array.isArray(serials) && serials.includes(serial);
-  return printers.find(isPreferred) ?? printers[0];
+  const preferred = getPreferredSerial(preferences, path);
+  return printers.find(({ serial }) => serial === preferred) ?? printers[0];
 }

@@ -1,0 +1,44 @@
+import { expect, test, vi } from "vitest";
+import type { State } from "../../core/store/state";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { labelNamed } from "../../testing/labels";
+import type { Label, PrintRequest } from "../printing/PrintRequest";
+import { printFilledIn } from "./print";
+import { type AtPrintTimeState, initialState } from "./state/AtPrintTimeState";
+import type { FlowLabel } from "./state/inputs";
+
+const printer = { id: "one", serial: "one" } as PrinterDevice;
+const soup = labelNamed("Soup") as FlowLabel;
+const media: Label["template"]["media"] = { id: "stock" };
+const onStock: FlowLabel = { ...soup, template: { ...soup.template, media } };
+
+const print = async (labels: readonly FlowLabel[], labelSizes: readonly string[], isMeant = true) => {
+  const flow: AtPrintTimeState = {
+    ...initialState,
+    labels,
+    config: { ...initialState.config, quantity: "12" },
+    printConfig: { printersForLabelSize: [printer], selectedPrinter: printer, labelSizes },
+  };
+  const printLabels = vi.fn(async (_request: PrintRequest) => true);
+  const confirmQuantity = vi.fn(async () => isMeant);
+  const settings = { isCollated: true, debug: false, confirmQuantity };
+  const store = { getState: () => ({ atPrintTime: flow }) as State };
+  const isAccepted = await printFilledIn(store, printLabels, settings);
+  expect(confirmQuantity).toHaveBeenCalledWith(12);
+  return { isAccepted, request: printLabels.mock.lastCall?.[0] };
+};
+
+test("nothing is printed that nobody meant", async () => {
+  expect(await print([soup], ["2x1"], false)).toEqual({ isAccepted: false, request: undefined });
+});
+
+test.each<[string, readonly FlowLabel[], readonly string[], readonly PrinterDevice[] | undefined]>([
+  ["for labels of one size", [soup, soup], ["2x1"], [printer]],
+  ["not for several sizes", [soup, soup], ["2x1", "3x2"], undefined],
+  ["not for a certain stock", [soup, onStock], ["2x1"], undefined],
+])("the chosen printer counts: %s", async (_, labels, sizes, selectedPrinter) => {
+  const { isAccepted, request } = await print(labels, sizes);
+  expect(isAccepted).toBe(true);
+  expect(request).toMatchObject({ labels, count: 12, isCollated: true });
+  expect(request?.selectedPrinter).toEqual(selectedPrinter);
+});
