@@ -15,9 +15,11 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-/** Of the printer with the small labels. */
-const KITCHEN_LINE = `${virtualPrinters}/label/192.168.20.41`;
-const isThere = async (number: number) => (await fetch(`${server.address}${KITCHEN_LINE}/${number}`)).ok;
+/** The printer with the small labels, and the one with the large ones. */
+const KITCHEN_LINE = "192.168.20.41";
+const COUNTER = "192.168.20.42";
+const isThere = async (number: number, printer = KITCHEN_LINE) =>
+  (await fetch(`${server.address}${virtualPrinters}/label/${printer}/${number}`)).ok;
 
 test("each tap on a label brings one out of the printer", async () => {
   const { page } = tablet;
@@ -29,4 +31,15 @@ test("each tap on a label brings one out of the printer", async () => {
   await page.getByRole("button", { name: "Sliced tomatoes", exact: true }).click();
   await expect.poll(() => isThere(10)).toBe(true);
   expect(await isThere(11)).toBe(false);
+});
+
+test("a label that asks for a weight comes out once it has it", async () => {
+  const press = (name: string) => tablet.page.getByRole("button", { name, exact: true }).click();
+  await press("Grab & go");
+  await press("Lobster salad, by weight");
+  await press("Print");
+  await tablet.page.getByText("Weigh it first").waitFor();
+  await press("2");
+  await press("Print");
+  await expect.poll(() => isThere(0, COUNTER)).toBe(true);
 });
