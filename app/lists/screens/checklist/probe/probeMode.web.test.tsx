@@ -3,11 +3,13 @@ import { page } from "vitest/browser";
 import { getDeviceConfigForName } from "../../../../bluetooth/probes/models";
 import {
   pushInteractionValueToHistory,
+  setRecordingMinChangeEnabled,
   storeCharacteristicValue,
   storeCurrentProbe,
 } from "../../../../bluetooth/state/probeActions";
 import { updateItemUuid } from "../../../../items/state/lists";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../../testing/checklist";
+import { stopClock } from "../../../../testing/clock";
 import { ana, ben } from "../../../../testing/people";
 
 const device = getDeviceConfigForName("CA-Probe");
@@ -20,8 +22,8 @@ const food = (id: string, text: string, more = {}) =>
 const prompt = (text: string) => page.getByRole("status").getByText(text, { exact: true });
 
 /** With a probe that has just been connected. */
-async function measure(...items: readonly ReturnType<typeof food>[]) {
-  const checklist: Checklist = openChecklist(items);
+async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
+  const checklist: Checklist = openChecklist(items, list);
   checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
   const { store } = checklist;
   await expect.element(page.getByText("Melon")).toBeVisible();
@@ -42,7 +44,7 @@ async function measure(...items: readonly ReturnType<typeof food>[]) {
 }
 
 test("one food after the other is measured without a tap, and none for its neighbour", async () => {
-  const { tell, changes } = await measure(food("melon", "Melon"), food("salad", "Salad"));
+  const { tell, changes } = await measure([food("melon", "Melon"), food("salad", "Salad")]);
   tell("3.0°C");
   await expect.element(page.getByText("37.4")).toBeVisible();
   await expect.element(page.getByText("Must be below 41°F")).toBeVisible();
@@ -67,15 +69,29 @@ test("one food after the other is measured without a tap, and none for its neigh
 });
 
 test("a value of another person changes only with a reason", async () => {
-  const { tell, changes } = await measure(food("melon", "Melon", { resultDouble: 50, person: ben }));
+  const { tell, changes } = await measure([food("melon", "Melon", { resultDouble: 50, person: ben })]);
   tell("3.0°CZ");
   await page.getByRole("textbox", { name: "Reason" }).fill("It was in the sun");
   await page.getByRole("button", { name: "Save" }).click();
   await expect.poll(changes).toMatchObject([{ resultDouble: 37.4, auditComment: "It was in the sun" }]);
 });
 
+test("where foods may be alike the summary passes by itself, and what is complete is left", async () => {
+  const time = stopClock();
+  const { store, tell } = await measure([food("melon", "Melon")], { completionTimestamp: 1 });
+  store.dispatch(setRecordingMinChangeEnabled(false));
+  tell("3.0°CZ");
+  const summary = page.getByRole("alert");
+  await expect.element(summary.getByText("37.4")).toBeVisible();
+  await time.advance(4000);
+  await expect.element(summary).toBeVisible();
+  await time.advance(2000);
+  await expect.element(summary).not.toBeInTheDocument();
+  await expect.poll(() => store.history.location.pathname).toBe("/lists/listInstances");
+});
+
 test("people go back and forth between what is measured, and back to the list", async () => {
-  await measure(food("melon", "Melon"), food("salad", "Salad"));
+  await measure([food("melon", "Melon"), food("salad", "Salad")]);
   await expect.element(page.getByRole("button", { name: "PREV" })).toBeDisabled();
   await page.getByRole("button", { name: "NEXT" }).click();
   await expect.element(page.getByText("Salad")).toBeVisible();
