@@ -6,6 +6,7 @@ import { IconButton } from "../../components";
 import { AppBar, type AppBarRef } from "../../components/AppBar";
 import { useAppShell } from "../../components/fullScreen";
 import { StoreModules } from "../../components/StoreModules";
+import { TabBar } from "../../components/TabBar";
 import { logGeneral } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
@@ -16,7 +17,7 @@ import { selectCloudPrinters } from "../../peripherals/state/printers";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { PrinterFirmwareCheck } from "../../printers/components/PrinterFirmwareCheck";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
-import { type RouteEntry, Routes, useHistory } from "../../router";
+import { lazyScreen, type RouteEntry, Routes, useHistory, useLocation } from "../../router";
 import { LABELS_ROOT } from "../../router/paths";
 import { NoPrinters } from "../components/printers/NoPrinters";
 import { PrinterStatusBar } from "../components/printers/PrinterStatusBar";
@@ -26,13 +27,18 @@ import { usePrintersShown } from "../components/usePrintersShown";
 import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
 import { searchLabels } from "../state/labels";
 import { LabelsModule } from "../state/LabelsModule";
+import type { LabelsPrepListsQuery } from "./__generated__/LabelsPrepListsQuery.graphql";
 import type { LabelsPrintersQuery } from "./__generated__/LabelsPrintersQuery.graphql";
 import LabelsContainer from "./catalogue/LabelsContainer";
 import { CloseSearchContext } from "./CloseSearchContext";
 import { LabelsMenu } from "./LabelsMenu";
 
 const MODULES = [LabelsModule];
-const ROUTES: readonly RouteEntry[] = [{ path: `${LABELS_ROOT}/:id?`, component: LabelsContainer }];
+const LABEL_PREP_PATH = `${LABELS_ROOT}/labelPrep`;
+const ROUTES: readonly RouteEntry[] = [
+  { path: LABEL_PREP_PATH, component: lazyScreen(() => import("./prep/LabelPrepContainer")) },
+  { path: `${LABELS_ROOT}/:id?`, component: LabelsContainer },
+];
 
 /** Where people find labels and print them. */
 const Labels = () => (
@@ -76,9 +82,39 @@ const useHasPrinters = (): boolean => {
   return hasPrinters || !data || Boolean(data.printers?.length);
 };
 
+const prepListsQuery = graphql`
+  query LabelsPrepListsQuery($mode: ModeInput!) {
+    prepLists(mode: $mode) {
+      id
+    }
+  }
+`;
+
+interface TabsProps {
+  readonly isLabelPrep: boolean;
+  readonly onSelect: (path: string) => void;
+}
+
+/** Labels, and what is to be prepped where there are prep lists. */
+const LabelsTabs = ({ isLabelPrep, onSelect }: TabsProps) => {
+  const { data } = useLiveQuery<LabelsPrepListsQuery>(prepListsQuery, {});
+  if (!data?.prepLists?.length) return null;
+  return (
+    <TabBar
+      tabs={[
+        { key: LABELS_ROOT, title: t("Labels") },
+        { key: LABEL_PREP_PATH, title: t("Label Prep") },
+      ]}
+      selected={isLabelPrep ? LABEL_PREP_PATH : LABELS_ROOT}
+      onSelect={onSelect}
+    />
+  );
+};
+
 const LabelsMainContainer = () => {
   usePrintersShown();
   const history = useHistory();
+  const isLabelPrep = useLocation().pathname === LABEL_PREP_PATH;
   const bar = useRef<AppBarRef>(null);
   const search = useSearch();
   const { fullscreen, setFullscreen } = useAppShell();
@@ -95,13 +131,17 @@ const LabelsMainContainer = () => {
     bar.current?.closeSearch();
     search.end();
   };
+  const openTab = (path: string) => {
+    closeSearch();
+    history.push(path);
+  };
   return (
     <ErrorBoundary componentName="Labels">
       <View style={styles.fill}>
         <AppBar
           ref={bar}
           title={t("Labels")}
-          onSearchChanged={search.change}
+          onSearchChanged={isLabelPrep ? undefined : search.change}
           onSearchEntered={() => logGeneral("LABELS_SEARCH")}
         >
           <IconButton
@@ -112,6 +152,7 @@ const LabelsMainContainer = () => {
           <PrintQueueIcon />
           <LabelsMenu />
         </AppBar>
+        {!fullscreen && <LabelsTabs isLabelPrep={isLabelPrep} onSelect={openTab} />}
         <PrinterStatusBar />
         <CloseSearchContext value={closeSearch}>
           <LabelPrintingProvider>

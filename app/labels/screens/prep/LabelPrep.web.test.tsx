@@ -1,0 +1,146 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { findFlaws } from "../../../testing/findFlaws";
+import { drawScreen } from "../../../testing/screen";
+import { createLabelPrinting } from "../../printing/labelPrinting";
+import Labels from "../Labels";
+
+vi.mock("../../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
+
+const printing = {
+  authenticateLabelAction: vi.fn(),
+  cloudPrintLabels: vi.fn(),
+  fetchLabelDetails: vi.fn(),
+  printLabels: vi.fn(),
+};
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  vi.mocked(createLabelPrinting).mockReturnValue(printing);
+  printing.fetchLabelDetails.mockReset().mockImplementation(async (found) => found);
+  printing.printLabels.mockReset().mockResolvedValue(true);
+});
+
+const formula = (name: string, numUnits: number, unitsOnHand: number | null) => ({
+  id: `formula ${name}`,
+  numUnits,
+  sales: 1000,
+  minUnits: 1,
+  round: "up",
+  shouldPrint: true,
+  label: { id: name, name, unit: "pans", unitsOnHand, template: { id: "t" } },
+});
+const prepList = (name: string, salesRevenue: number | null) => ({
+  id: name,
+  name,
+  salesRevenue,
+  formulas: [{ id: "F" }],
+});
+
+const open = async (more: object = {}) => {
+  const screen = drawScreen(<Labels />, {
+    path: "/labels",
+    answers: {
+      labelCategories: [],
+      printers: [{ id: "P1" }],
+      prepLists: [prepList("List 10", null), prepList("list 2", 2000)],
+      prepListFormulas: [
+        formula("Tomatoes", 4, 5),
+        formula("Onions", 2, 1),
+        formula("Croutons", 1, null),
+        formula("Dressing", 2, 1),
+        formula("Romaine", 1, null),
+      ],
+      ...more,
+    },
+  });
+  await page.getByRole("tab", { name: "Label Prep" }).click();
+  return screen;
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const printed = () =>
+  printing.printLabels.mock.calls.map(([{ labels, count }]) => [
+    labels.map(({ name }: { readonly name: string }) => name),
+    count,
+  ]);
+
+test("what must be prepped is printed, and then counts as on hand", async () => {
+  const { writes, place } = await open();
+  expect(
+    page
+      .getByRole("button", { name: /Items$/ })
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual(["list 21 Items", "List 101 Items"]);
+  await button(/^list 2/).click();
+  await expect.element(button("Print Tomatoes")).toBeVisible();
+  expect(await findFlaws(place)).toEqual([]);
+  await button("Print Tomatoes").click();
+  await expect.poll(printed).toEqual([[["Tomatoes"], 3]]);
+  await expect
+    .poll(() => writes)
+    .toMatchObject([{ name: "updateLabel", input: { id: "Tomatoes", unitsOnHand: 8 } }]);
+  await button("Print all").click();
+  await expect.poll(printed).toEqual([
+    [["Tomatoes"], 3],
+    [["Tomatoes"], 3],
+    [["Onions", "Dressing"], 3],
+  ]);
+});
+
+test("what was refused is still to be printed", async () => {
+  printing.printLabels.mockResolvedValue(false);
+  const { writes } = await open();
+  await button(/^list 2/).click();
+  await button("Print Onions").click();
+  await expect.poll(printed).toHaveLength(1);
+  await expect.element(button("Print Onions")).toBeEnabled();
+  expect(writes).toEqual([]);
+});
+
+test("people count one product after another", async () => {
+  const { writes } = await open();
+  await button(/^list 2/).click();
+  await button("Count Croutons").click();
+  await userEvent.keyboard("123456789");
+  await button("Next").click();
+  await expect.element(page.getByRole("dialog", { name: "On hand: Romaine" })).toBeVisible();
+  await button("4").click();
+  await button("Save").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(writes.map(({ input: { id, unitsOnHand } }) => [id, unitsOnHand])).toEqual([
+    ["Croutons", 1234567],
+    ["Romaine", 4],
+  ]);
+});
+
+test("sales are entered for one list or, once confirmed, for all; counts can start over", async () => {
+  const { writes } = await open();
+  await button(/^List 10/).click();
+  await button("Enter the sales").click();
+  await button("9").click();
+  await button("Save").click();
+  await button("Enter the sales").click();
+  await page.getByRole("checkbox").click();
+  await button("8").click();
+  await button("Save").click();
+  await button("YES, SET FOR ALL").click();
+  await button("Start Over").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Start Over" }).click();
+  await expect
+    .poll(() => writes)
+    .toMatchObject([
+      { name: "updatePrepListSales", input: { id: "List 10", salesRevenue: 9, updateAll: false } },
+      { name: "updatePrepListSales", input: { id: "List 10", salesRevenue: 8, updateAll: true } },
+      { name: "resetPrepList", input: { prepListId: "List 10" } },
+    ]);
+});
+
+test("on a phone the list has the screen to itself", async () => {
+  await page.viewport(390, 844);
+  await open();
+  await button(/^list 2/).click();
+  await expect.element(button("Print Tomatoes")).toBeVisible();
+  await button("Go back").click();
+  await expect.element(button(/^List 10/)).toBeVisible();
+});

@@ -1,0 +1,162 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Button,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useDynamicStyleSheet,
+} from "../../../components";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { ConfirmModal } from "../../../components/ConfirmModal";
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
+import { OnHandKeyPad, SalesKeyPad } from "./LabelPrepKeyPadModal";
+import { formatUnits, Header, PrepListItemRow } from "./PrepListItemRow";
+import { type PrepList, type PrepListItem, usePrepListEntries, usePrepListItems } from "./usePrepList";
+import { usePrintItems } from "./usePrintItems";
+
+type KeyPadMode = "SALES" | "START_OVER" | { readonly onHandOf: PrepListItem };
+
+/** The item that is counted after another: the next that nobody has counted yet. */
+const findNextToCount = (items: readonly PrepListItem[], { formulaId }: PrepListItem) => {
+  const index = items.findIndex((item) => item.formulaId === formulaId);
+  return items.find(({ onHand }, at) => at > index && onHand === null);
+};
+
+/** What is there of each product, what is to be prepped, and its labels. */
+export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) => {
+  const [keyPadMode, setKeyPadMode] = useState<KeyPadMode | null>(null);
+  const { query, items = [] } = usePrepListItems(prepList);
+  const { saveOnHand, saveSales, startOver } = usePrepListEntries(prepList);
+  const { print, isPrinting } = usePrintItems(items, saveOnHand);
+  const toPrint = items.filter(({ status, shouldPrint }) => status === "PRINT" && shouldPrint);
+  const close = () => setKeyPadMode(null);
+  return (
+    <>
+      <SubInfoBar
+        sales={prepList.salesRevenue ?? null}
+        onSalesPress={() => setKeyPadMode("SALES")}
+        onStartOverPress={() => setKeyPadMode("START_OVER")}
+        startOverDisabled={items.every(({ onHand }) => onHand === null)}
+      />
+      <Header />
+      <QueryState query={query} data={query.data && items} empty={t("This prep list has no items")}>
+        {(shown) => (
+          <FlatList
+            data={shown}
+            keyExtractor={({ formulaId }) => formulaId}
+            extraData={isPrinting}
+            renderItem={({ item }) => (
+              <PrepListItemRow
+                item={item}
+                isPrinting={isPrinting}
+                onOnHandPress={() => setKeyPadMode({ onHandOf: item })}
+                onPrintPress={() => void print([item.formulaId])}
+              />
+            )}
+          />
+        )}
+      </QueryState>
+      <BottomActionButton
+        buttonText={t("Print all")}
+        disabled={isPrinting || toPrint.length === 0}
+        loading={isPrinting}
+        onPress={() => void print(toPrint.map(({ formulaId }) => formulaId))}
+      />
+      {keyPadMode === "SALES" && (
+        <SalesKeyPad
+          onClose={close}
+          onSave={(salesRevenue, updateAll) => {
+            void saveSales(salesRevenue, updateAll);
+            close();
+          }}
+        />
+      )}
+      {keyPadMode === "START_OVER" && (
+        <ConfirmModal
+          title={t("Start Over")}
+          text={t(
+            "Starting over will remove all On Hand values from this list. Are you sure you want to start over?",
+          )}
+          confirmText={t("Start Over")}
+          onCancel={close}
+          onConfirm={() => {
+            void startOver();
+            close();
+          }}
+        />
+      )}
+      {typeof keyPadMode === "object" && keyPadMode && (
+        <CountItem item={keyPadMode.onHandOf} {...{ items, saveOnHand, setKeyPadMode }} />
+      )}
+    </>
+  );
+};
+
+interface CountProps {
+  readonly item: PrepListItem;
+  readonly items: readonly PrepListItem[];
+  readonly saveOnHand: (labelId: string, unitsOnHand: number) => Promise<boolean>;
+  readonly setKeyPadMode: (mode: KeyPadMode | null) => void;
+}
+
+const CountItem = ({ item, items, saveOnHand, setKeyPadMode }: CountProps) => {
+  const next = findNextToCount(items, item);
+  return (
+    <OnHandKeyPad
+      key={item.formulaId}
+      name={item.name}
+      hasNext={next !== undefined}
+      onClose={() => setKeyPadMode(null)}
+      onSave={(unitsOnHand) => {
+        void saveOnHand(item.label.id, unitsOnHand);
+        setKeyPadMode(next ? { onHandOf: next } : null);
+      }}
+    />
+  );
+};
+
+interface SubInfoBarProps {
+  readonly sales: number | null;
+  readonly onSalesPress: () => void;
+  readonly onStartOverPress: () => void;
+  readonly startOverDisabled: boolean;
+}
+
+const SubInfoBar = ({ sales, onSalesPress, onStartOverPress, startOverDisabled }: SubInfoBarProps) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View style={styles.bar}>
+      <Text>{t("Sales:")}</Text>
+      <Touchable
+        aria-label={sales === null ? t("Enter the sales") : t("Sales: {{sales}}", { sales })}
+        onPress={onSalesPress}
+        style={[styles.sales, sales === null && styles.missing]}
+      >
+        <Text numberOfLines={1}>{sales === null ? "" : formatUnits(sales)}</Text>
+      </Touchable>
+      <View style={styles.space} />
+      <Button outlined disabled={startOverDisabled} onPress={onStartOverPress}>
+        {t("Start Over")}
+      </Button>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    bar: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingVertical: 8 },
+    sales: {
+      width: 100,
+      height: 50,
+      justifyContent: "center",
+      paddingHorizontal: 8,
+      borderWidth: 1,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      borderColor: colors.gray500,
+    },
+    missing: { backgroundColor: colors.yellow50 },
+    space: { flex: 1 },
+  });

@@ -1,0 +1,61 @@
+import { useState } from "react";
+import { Checkbox } from "../../../components";
+import { ConfirmModal } from "../../../components/ConfirmModal";
+import { DialogBox } from "../../../components/DialogBox";
+import { NumberPad } from "../../../components/NumberPad";
+import { t } from "../../../core/translator";
+
+const MAX_ON_HAND_DIGITS = 7;
+const MAX_SALES_DIGITS = 9;
+
+const hasAtMost = (digits: number) => (value: number) => value < 10 ** digits;
+
+interface OnHandProps {
+  readonly name: string;
+  /** Another product waits to be counted. */
+  readonly hasNext: boolean;
+  readonly onSave: (unitsOnHand: number) => void;
+  readonly onClose: () => void;
+}
+
+export const OnHandKeyPad = ({ name, hasNext, onSave, onClose }: OnHandProps) => (
+  <DialogBox title={t("On hand: {{name}}", { name })} close={onClose}>
+    <NumberPad
+      primaryActionButtonText={hasNext ? t("Next") : t("Save")}
+      onPrimaryActionButtonPress={onSave}
+      validator={hasAtMost(MAX_ON_HAND_DIGITS)}
+    />
+  </DialogBox>
+);
+
+interface SalesProps {
+  readonly onSave: (salesRevenue: number, updateAll: boolean) => void;
+  readonly onClose: () => void;
+}
+
+/** Every prep list can get the same sales. That is asked once more. */
+export const SalesKeyPad = ({ onSave, onClose }: SalesProps) => {
+  const [isForAll, setIsForAll] = useState(false);
+  const [allSalesValue, setAllSalesValue] = useState<number | null>(null);
+  if (allSalesValue !== null)
+    return (
+      <ConfirmModal
+        title={t("Set for all prep lists")}
+        text={t("Are you sure you would like to set this for all prep lists? This change cannot be undone.")}
+        cancelText={t("CANCEL")}
+        confirmText={t("YES, SET FOR ALL")}
+        onCancel={onClose}
+        onConfirm={() => onSave(allSalesValue, true)}
+      />
+    );
+  return (
+    <DialogBox title={t("Sales")} close={onClose}>
+      <Checkbox label={t("Set for all prep lists")} value={isForAll} onValueChange={setIsForAll} />
+      <NumberPad
+        primaryActionButtonText={t("Save")}
+        onPrimaryActionButtonPress={(value) => (isForAll ? setAllSalesValue(value) : onSave(value, false))}
+        validator={hasAtMost(MAX_SALES_DIGITS)}
+      />
+    </DialogBox>
+  );
+};

@@ -1,0 +1,79 @@
+/** One product of a prep list, as it is stored. */
+export interface PrepListFormula {
+  readonly id: string;
+  readonly minUnits?: number | null;
+  /** What is needed when the sales are `sales`. */
+  readonly numUnits?: number | null;
+  readonly sales?: number | null;
+  readonly round?: string | null;
+  readonly shouldPrint?: boolean | null;
+  readonly label: PreppedLabel;
+}
+
+interface PreppedLabel {
+  readonly id: string;
+  readonly name?: string | null;
+  readonly unit?: string | null;
+  /** Null while nobody has counted. */
+  readonly unitsOnHand?: number | null;
+}
+
+export const PREP_LIST_ITEM_STATUS = { print: "PRINT", complete: "COMPLETE", disabled: "DISABLED" } as const;
+type PrepListItemStatus = (typeof PREP_LIST_ITEM_STATUS)[keyof typeof PREP_LIST_ITEM_STATUS];
+
+/** A product of a prep list as people see it. */
+export interface PrepListItem<Label extends PreppedLabel = PreppedLabel> {
+  readonly formulaId: string;
+  readonly label: Label;
+  readonly name: string;
+  readonly unit: string;
+  readonly shouldPrint: boolean;
+  /** What the list calls for at the usual sales. */
+  readonly qty: number;
+  readonly onHand: number | null;
+  /** What is still to be prepped, unless nobody has counted. */
+  readonly needed: number | null;
+  readonly status: PrepListItemStatus;
+}
+
+export const formatCalculation = (value: number, round: PrepListFormula["round"]): number => {
+  if (round === "up") return Math.ceil(value);
+  return round === "down" ? Math.floor(value) : value;
+};
+
+export function calcNeededLabels(formula: PrepListFormula, salesRevenue: number | null): number | null {
+  const { unitsOnHand } = formula.label;
+  if (unitsOnHand == null) return null;
+  const usual = formula.numUnits ?? 0;
+  // Where nobody said which sales it is meant for, it does not follow them.
+  const scaled =
+    salesRevenue && formula.sales ? usual * (salesRevenue / formula.sales) : salesRevenue && usual;
+  const target = Math.max(scaled ?? 0, formula.minUnits ?? 0);
+  return Math.max(formatCalculation(target - unitsOnHand, formula.round), 0);
+}
+
+export function derivePrepListItemStatus({
+  onHand,
+  needed,
+}: Pick<PrepListItem, "onHand" | "needed">): PrepListItemStatus {
+  if (needed) return PREP_LIST_ITEM_STATUS.print;
+  return onHand === null ? PREP_LIST_ITEM_STATUS.disabled : PREP_LIST_ITEM_STATUS.complete;
+}
+
+export function derivePrepListItemFromFormula<Formula extends PrepListFormula>(
+  formula: Formula,
+  salesRevenue: number | null,
+): PrepListItem<Formula["label"]> {
+  const { label } = formula;
+  const counts = { onHand: label.unitsOnHand ?? null, needed: calcNeededLabels(formula, salesRevenue) };
+  return {
+    formulaId: formula.id,
+    label,
+    name: label.name ?? "",
+    unit: label.unit ?? "",
+    shouldPrint: formula.shouldPrint ?? true,
+    qty: formula.numUnits ?? 0,
+    ...counts,
+    status: derivePrepListItemStatus(counts),
+  };
+}

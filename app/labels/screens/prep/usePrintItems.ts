@@ -1,0 +1,67 @@
+import { usePromisePortal } from "../../../components";
+import { useStable } from "../../../components/useStable";
+import { logLabels } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client";
+import { openAtPrintTime } from "../../components/openAtPrintTime";
+import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
+import { needsInput } from "../../printing/PrintRequest";
+import type { PrepListItem } from "./usePrepList";
+
+const SOURCE = "LABEL_PREP";
+
+/**
+ * Prints a label for every unit that is to be prepped, which then counts as on hand: nobody preps and prints it again.
+ */
+export const usePrintItems = (
+  items: readonly PrepListItem[],
+  saveOnHand: (labelId: string, unitsOnHand: number) => Promise<boolean>,
+) => {
+  const { fetchLabelDetails, authenticateLabelAction, printLabels } = useLabelPrinting();
+  const { showPortalAsync } = usePromisePortal();
+  // Somebody may have counted while it was printed.
+  const addOnHand = useStable(async ({ formulaId, label, onHand }: PrepListItem, copies: number) => {
+    const latest = items.find((item) => item.formulaId === formulaId)?.onHand ?? onHand ?? 0;
+    await saveOnHand(label.id, latest + copies);
+  });
+
+  const { save, isSaving } = useSave(
+    async (formulaIds: readonly string[]) => {
+      const wanted = items.filter(
+        ({ formulaId, status }) => status === "PRINT" && formulaIds.includes(formulaId),
+      );
+      const jobs = await Promise.all(
+        wanted.map(async (item) => {
+          const { template, name, ...label } = item.label;
+          if (!template) throw new Error("The label has no template");
+          return {
+            item,
+            copies: Math.ceil(item.needed ?? 0),
+            label: await fetchLabelDetails({ ...label, name: name ?? "", template }),
+          };
+        }),
+      );
+      const plain = jobs.filter(({ label }) => !needsInput(label));
+      // One print has the same number of each label.
+      for (const count of new Set(plain.map(({ copies }) => copies))) {
+        const batch = plain.filter(({ copies }) => copies === count);
+        const labels = batch.map(({ label }) => label);
+        // Whoever was told why it is not printed need not hear it for every other number.
+        if (!(await printLabels({ labels, count, source: SOURCE }))) return;
+        for (const { item } of batch) await addOnHand(item, count);
+      }
+      // How many are printed of these is entered with the rest, so people count them themselves.
+      for (const { label } of jobs.filter((job) => needsInput(job.label))) {
+        try {
+          await authenticateLabelAction(label);
+        } catch (error) {
+          logLabels("PREP_LABEL_WITHOUT_LOGIN", { reason: String(error) });
+          return;
+        }
+        await openAtPrintTime(showPortalAsync, { label, source: SOURCE });
+      }
+    },
+    { event: "PREP_LABELS_NOT_PRINTED", text: t("The labels could not be printed.") },
+  );
+  return { print: save, isPrinting: isSaving };
+};
