@@ -1,6 +1,7 @@
-import { useState } from "react";
-import { Pressable, StyleSheet, View, type ViewStyle } from "react-native";
+import { useEffect, useRef, useState } from "react";
+import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { t } from "../../core/translator";
+import { takeFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
 import { lightTheme } from "../theme";
@@ -13,10 +14,21 @@ interface Props {
   readonly onPrimaryActionButtonPress: (value: number) => void;
   /** Lets a digit through. */
   readonly validator?: Validator;
+  /** Keys of a keyboard work at once. For a pad that somebody has opened. */
+  readonly takesFocus?: boolean;
 }
 
 /** Enters a whole number without the system's keyboard. */
-export const NumberPad = ({ primaryActionButtonText, onPrimaryActionButtonPress, validator }: Props) => {
+export const NumberPad = ({
+  primaryActionButtonText,
+  onPrimaryActionButtonPress,
+  validator,
+  takesFocus = false,
+}: Props) => {
+  const pad = useRef<ViewInstance>(null);
+  useEffect(() => {
+    if (takesFocus) takeFocus(pad.current);
+  }, [takesFocus]);
   const [input, setInput] = useState("");
   const [width, setWidth] = useState(0);
   const add = addInput(setInput, validator);
@@ -24,10 +36,18 @@ export const NumberPad = ({ primaryActionButtonText, onPrimaryActionButtonPress,
   const radius = width > 712 ? 10 : 0;
   return (
     <View
+      ref={pad}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      onKeyDown={({ nativeEvent: { key } }) => {
+      onKeyDown={(event) => {
+        const { key } = event.nativeEvent;
         if (/^\d$/.test(key)) add(Number(key));
         else if (key === "Backspace") remove();
+        // Where a key of the pad has the focus, it is pressed.
+        else if (key === "Enter" && event.target === event.currentTarget && input !== "") {
+          // Otherwise it also presses what gets the focus back from the pad.
+          event.preventDefault();
+          onPrimaryActionButtonPress(Number(input));
+        }
       }}
       style={styles.pad}
     >
@@ -147,7 +167,7 @@ const MAX_WIDTH = 512;
 const KEY_HEIGHT = 72;
 
 const styles = StyleSheet.create({
-  pad: { width: "100%", alignItems: "center" },
+  pad: { width: "100%", alignItems: "center", outlineWidth: 0 },
   display: { height: 48, marginVertical: 36, alignItems: "center", justifyContent: "center" },
   keys: { width: "100%", maxWidth: MAX_WIDTH, flexDirection: "row", flexWrap: "wrap" },
   key: {

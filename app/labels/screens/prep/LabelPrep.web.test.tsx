@@ -48,7 +48,7 @@ const open = async (more: object = {}) => {
         formula("Tomatoes", 4, 5),
         formula("Onions", 2, 1),
         formula("Croutons", 1, null),
-        formula("Dressing", 2, 1),
+        formula("Dressing", 2, 2),
         formula("Romaine", 1, null),
       ],
       ...more,
@@ -66,12 +66,10 @@ const printed = () =>
 
 test("what must be prepped is printed, and then counts as on hand", async () => {
   const { writes, place } = await open();
-  expect(
-    page
-      .getByRole("button", { name: /Items$/ })
-      .elements()
-      .map(({ textContent }) => textContent),
-  ).toEqual(["list 21 Items", "List 101 Items"]);
+  const lists = page.getByRole("button", { name: /Items$/ });
+  await expect
+    .poll(() => lists.elements().map(({ textContent }) => textContent))
+    .toEqual(["list 21 Items", "List 101 Items"]);
   await button(/^list 2/).click();
   await expect.element(button("Print Tomatoes")).toBeVisible();
   expect(await findFlaws(place)).toEqual([]);
@@ -83,8 +81,8 @@ test("what must be prepped is printed, and then counts as on hand", async () => 
   await button("Print all").click();
   await expect.poll(printed).toEqual([
     [["Tomatoes"], 3],
-    [["Tomatoes"], 3],
-    [["Onions", "Dressing"], 3],
+    [["Tomatoes", "Onions"], 3],
+    [["Dressing"], 2],
   ]);
 });
 
@@ -102,11 +100,10 @@ test("people count one product after another", async () => {
   const { writes } = await open();
   await button(/^list 2/).click();
   await button("Count Croutons").click();
-  await userEvent.keyboard("123456789");
-  await button("Next").click();
+  await userEvent.keyboard("123456789{Enter}");
   await expect.element(page.getByRole("dialog", { name: "On hand: Romaine" })).toBeVisible();
-  await button("4").click();
-  await button("Save").click();
+  await userEvent.keyboard("4{Enter}");
+  await expect.poll(() => writes).toHaveLength(2);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(writes.map(({ input: { id, unitsOnHand } }) => [id, unitsOnHand])).toEqual([
     ["Croutons", 1234567],

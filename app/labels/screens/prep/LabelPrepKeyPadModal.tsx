@@ -21,6 +21,7 @@ interface OnHandProps {
 export const OnHandKeyPad = ({ name, hasNext, onSave, onClose }: OnHandProps) => (
   <DialogBox title={t("On hand: {{name}}", { name })} close={onClose}>
     <NumberPad
+      takesFocus
       primaryActionButtonText={hasNext ? t("Next") : t("Save")}
       onPrimaryActionButtonPress={onSave}
       validator={hasAtMost(MAX_ON_HAND_DIGITS)}
@@ -52,6 +53,7 @@ export const SalesKeyPad = ({ onSave, onClose }: SalesProps) => {
     <DialogBox title={t("Sales")} close={onClose}>
       <Checkbox label={t("Set for all prep lists")} value={isForAll} onValueChange={setIsForAll} />
       <NumberPad
+        takesFocus
         primaryActionButtonText={t("Save")}
         onPrimaryActionButtonPress={(value) => (isForAll ? setAllSalesValue(value) : onSave(value, false))}
         validator={hasAtMost(MAX_SALES_DIGITS)}
