@@ -9,9 +9,11 @@ import {
 } from "../../../../bluetooth/state/probeActions";
 import { updateItemUuid } from "../../../../items/state/lists";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../../testing/checklist";
-import { stopClock } from "../../../../testing/clock";
+import { driveClock } from "../../../../testing/clock";
 import { ana, ben } from "../../../../testing/people";
 
+// The way back to the list takes some seconds, which must not end in the next test.
+const time = driveClock();
 const device = getDeviceConfigForName("CA-Probe");
 const food = (id: string, text: string, more = {}) =>
   testItem(id, "MEASUREMENT", text, {
@@ -77,7 +79,6 @@ test("a value of another person changes only with a reason", async () => {
 });
 
 test("where foods may be alike the summary passes by itself, and what is complete is left", async () => {
-  const time = stopClock();
   const { store, tell } = await measure([food("melon", "Melon")], { completionTimestamp: 1 });
   store.dispatch(setRecordingMinChangeEnabled(false));
   tell("3.0°CZ");
