@@ -46,6 +46,7 @@ import { createPrinters } from "./printers/routes";
 import type { VirtualPrinter } from "./printers/virtualPrinter";
 import { createProbes } from "./probes/routes";
 import type { VirtualProbe } from "./probes/virtualProbe";
+import { runProcesses } from "./processes/run";
 import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
@@ -100,8 +101,17 @@ export function removeData(dataDir: string): void {
     rmSync(path, { recursive: true, force: true });
 }
 
-/** The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. */
-function createDatabases(dataDir: string, filesFolder: string, now: () => number, getAddress: () => string) {
+/**
+ * The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. Its
+ * processes are by then where the clock has brought them.
+ */
+function createDatabases(
+  dataDir: string,
+  filesFolder: string,
+  now: () => number,
+  getAddress: () => string,
+  announce: Services["pushRows"],
+) {
   const folder = join(dataDir, "locations");
   mkdirSync(folder, { recursive: true });
   const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
@@ -114,6 +124,8 @@ function createDatabases(dataDir: string, filesFolder: string, now: () => number
         open.set(locationId, location);
       }
       location.keepUp();
+      const changed = runProcesses(location.database, Math.floor(now() / 1000));
+      if (changed.length > 0) announce(locationId, changed);
       return location.database;
     },
     close: (): void => {
@@ -149,7 +161,9 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const filesFolder = join(options.dataDir, "files");
   const http = createServer();
   const getAddress = () => `http://localhost:${(http.address() as AddressInfo).port}`;
-  const databases = createDatabases(options.dataDir, filesFolder, now, getAddress);
+  const databases = createDatabases(options.dataDir, filesFolder, now, getAddress, (...change) =>
+    liveSync.push(...change),
+  );
   const registry = new Registry(join(options.dataDir, REGISTRY));
   await registerDemo(registry);
 

@@ -8,7 +8,7 @@ export const timeTemperature: ScreenArea = {
   name: "timeTemperature",
   path: TIME_TEMP_ROOT,
   component: lazyScreen(() => import("./screens/TimeTemperature")),
-  title: () => t("Time & Temperature"),
+  title: () => t("Time & Temp"),
   icon: "sun-snowflake",
   // Its processes are answered as lists.
   isOffered: selectHasAccessToLists,

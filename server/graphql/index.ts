@@ -14,6 +14,7 @@ import { fileAnswers } from "./files";
 import { listHistoryAnswers } from "./listHistory";
 import { locationAnswers } from "./locations";
 import { printerAnswers } from "./printers";
+import { processAnswers } from "./processes";
 import { reportAnswers } from "./reports";
 import { reviewAnswers } from "./reviews";
 import { scheduleAnswers } from "./schedule";
@@ -27,6 +28,7 @@ const areas: readonly Answers[] = [
   locationAnswers,
   printerAnswers,
   reportAnswers,
+  processAnswers,
   reviewAnswers,
   scheduleAnswers,
   sensorAnswers,

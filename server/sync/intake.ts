@@ -1,6 +1,7 @@
-import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
+import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { announcementOf, CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
+import { RowChanges } from "../data/rowChanges";
+import type { Row } from "../data/tables";
 
 /** A row as a device sent it. */
 export interface SentRow {
@@ -9,30 +10,13 @@ export interface SentRow {
   readonly startedFrom: number;
 }
 
-/** Takes in what one device sends at once, and keeps in mind which rows the others have to hear of. */
-export class Intake {
-  readonly time: number;
-  readonly #changed = new Map<SyncedTable, Map<string, Row>>();
-
+/** Takes in what one device sends at once. */
+export class Intake extends RowChanges {
   constructor(
-    readonly database: LocationDatabase,
+    database: LocationDatabase,
     readonly deviceId: string,
   ) {
-    this.time = database.clock.change();
-  }
-
-  insert(table: SyncedTable, values: Row): void {
-    this.#announce(table, this.database.insert(table, values, this.time));
-  }
-
-  /** Without changes the row is sent to every device again. */
-  update(table: SyncedTable, current: Row, changes: Row): void {
-    this.database.update(table, current, changes, this.time);
-    this.#announce(table, { ...current, ...changes, [CHANGE_TIME]: this.time });
-  }
-
-  changed(): readonly TableRows[] {
-    return [...this.#changed].map(([table, rows]) => announcementOf(table, [...rows.values()]));
+    super(database);
   }
 
   /** What the device sent last of a row, by the name of its table, or what was noted about it beside. */
@@ -67,11 +51,6 @@ export class Intake {
       this.deviceId,
     );
     return untold.map(({ row }) => JSON.parse(String(row)) as RefusedRecord);
-  }
-
-  #announce(table: SyncedTable, row: Row): void {
-    const rows = this.#changed.get(table) ?? new Map<string, Row>();
-    this.#changed.set(table, rows.set(table.entity.getDirtyItemId(row), row));
   }
 }
 

@@ -76,6 +76,10 @@ export const processTypes = {
       startPerson: reference("startedByPersonId"),
       endPerson: reference("endedByPersonId"),
       lastUpdatedByPerson: reference("updatedByPersonId"),
+      listInstances: children("workflowInstanceId", {
+        where: (list) => sql`${list}.active = 1`,
+        order: { createTime: "ASC" },
+      }),
     },
   },
   WorkflowStateInstance: {

@@ -1,11 +1,5 @@
 import { findRoute, type PathPattern } from "../../router";
-import {
-  ADD,
-  CREATE,
-  LIST_INSTANCE_CONFIGURATION,
-  LIST_TEMPLATE_CONFIGURATION,
-  START_TIME_TEMP_LOG,
-} from "./paths";
+import { ADD, CREATE, LIST_INSTANCE_CONFIGURATION, LIST_TEMPLATE_CONFIGURATION } from "./paths";
 
 /** Screens that are still to come. One that is built leaves this list, and what leads to it appears. */
 export const TO_COME: readonly PathPattern[] = [
@@ -13,7 +7,6 @@ export const TO_COME: readonly PathPattern[] = [
   CREATE,
   `${LIST_TEMPLATE_CONFIGURATION}/:id`,
   `${LIST_INSTANCE_CONFIGURATION}/:id`,
-  START_TIME_TEMP_LOG,
 ].map((path) => ({ path, exact: true }));
 
 /** No control leads to such a path. Old links do, and are told. */

@@ -4,19 +4,26 @@ import { Loader } from "../../components";
 import { StoreModules } from "../../components/StoreModules";
 import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { getListInstanceIdFromPath, TIME_TEMP_INSTANCES, TIME_TEMP_MAIN } from "../../items/navigation/paths";
-import { TO_COME } from "../../items/navigation/toCome";
+import {
+  getListInstanceIdFromPath,
+  START_TIME_TEMP_LOG,
+  TIME_TEMP_INSTANCES,
+  TIME_TEMP_MAIN,
+} from "../../items/navigation/paths";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
 import { ListInstances } from "../../lists/components/ListInstances";
-import { NotAvailableYet } from "../../lists/components/NotAvailableYet";
 import { ListsModule } from "../../lists/state/ListsModule";
-import { type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
+import { lazyScreen, type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
 import { ProcessMain } from "./ProcessMain";
 import { getAllProcessesRoute } from "./processSections";
 
+const StartTimeTempLogContainer = lazyScreen(async () => ({
+  default: (await import("./start/StartTimeTempLogContainer")).StartTimeTempLogContainer,
+}));
+
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
-  ...TO_COME.map((pattern) => ({ ...pattern, component: NotAvailableYet })),
+  { path: START_TIME_TEMP_LOG, component: StartTimeTempLogContainer },
   { path: TIME_TEMP_INSTANCES, component: ListInstances },
   { path: TIME_TEMP_MAIN, component: ProcessMain },
 ];

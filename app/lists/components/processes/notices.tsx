@@ -1,0 +1,26 @@
+import type { PopupProps } from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import { SUPPORT_NUMBER } from "../../../core/application/support";
+import { t } from "../../../core/translator";
+
+/** The server runs the processes, so none begins or ends without it. */
+export const OfflineModal = (popup: PopupProps) => (
+  <AlertModal
+    {...popup}
+    title={t("You’re offline.")}
+    text={t("An internet connection is required. Check your WiFi or cellular data.")}
+    dismissText={t("Ok, Got it")}
+  />
+);
+
+export const ErrorModal = (popup: PopupProps) => (
+  <AlertModal
+    {...popup}
+    title={t("Something went wrong.")}
+    text={t(
+      "We apologize for any inconvenience. If the problem persists, contact customer support at %{supportNumber}",
+      { supportNumber: SUPPORT_NUMBER },
+    )}
+    dismissText={t("OK, got it")}
+  />
+);

@@ -1,0 +1,42 @@
+import { graphql } from "react-relay";
+
+export const query = graphql`
+  query StartTimeTempLogQuery(
+    $mode: ModeInput!
+    $productFilter: ProductsFilter!
+    $productSortOrder: OrderProductsInput
+  ) {
+    products(mode: $mode, filter: $productFilter, sortOrder: $productSortOrder) {
+      id
+      name
+      allowedWorkflows {
+        id
+        name
+        description
+        unit {
+          id
+          name
+        }
+      }
+      defaultWorkflow {
+        id
+        name
+        description
+        unit {
+          id
+          name
+        }
+      }
+    }
+  }
+`;
+
+export const startWorkflow = graphql`
+  mutation StartTimeTempLogQuery_startWorkflow_Mutation($input: CreateWorkflowInstanceInput!) {
+    createWorkflowInstance(input: $input) {
+      workflowInstance {
+        id
+      }
+    }
+  }
+`;

@@ -1,0 +1,96 @@
+import { useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { usePromisePortal } from "../../../components";
+import { logLists } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { commitForPayload, useLiveQuery, useSave } from "../../../graphql/client";
+import { ErrorModal, OfflineModal } from "../../../lists/components/processes/notices";
+import { useHistory } from "../../../router";
+import { selectIsDeviceOnline, syncManual } from "../../../state/syncInfo";
+import { getAllProcessesRoute } from "../processSections";
+import type { StartTimeTempLogQuery } from "./__generated__/StartTimeTempLogQuery.graphql";
+import type { StartTimeTempLogQuery_startWorkflow_Mutation as Mutation } from "./__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
+import type { ChosenSensor } from "./SensorDeviceSelector";
+import { query, startWorkflow } from "./StartTimeTempLog";
+import { type SnackbarInfo, StartTimeTempLogComponent } from "./StartTimeTempLogComponent";
+
+const ACTIVE = {
+  productFilter: { isActive: true },
+  productSortOrder: { orderBy: "name", orderDirection: "ASC" },
+};
+
+/** Starts a process: on which product, which process, and with which sensor. */
+export const StartTimeTempLogContainer = () => {
+  const history = useHistory();
+  const dispatch = useDispatch();
+  const { ifAuthedPersonDo } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const isOnline = useSelector(selectIsDeviceOnline);
+  const products = useLiveQuery<StartTimeTempLogQuery>(query, ACTIVE);
+  const [productId, setProductId] = useState<string | null>(null);
+  const [workflowId, setWorkflowId] = useState<string | null>(null);
+  const [sensor, setSensor] = useState<ChosenSensor | null>(null);
+  const [snackbarInfo, setSnackbarInfo] = useState<SnackbarInfo | null>(null);
+
+  const close = () => {
+    const { key } = history.location;
+    history.goBack();
+    // The application was opened here.
+    if (history.location.key === key) history.replace(getAllProcessesRoute());
+  };
+  const selectProduct = (id: string) => {
+    const product = products.data?.products?.find((one) => one.id === id);
+    setProductId(id);
+    setWorkflowId(product?.defaultWorkflow?.id ?? null);
+    setSnackbarInfo(null);
+  };
+  const { save, isSaving } = useSave(
+    async (input: { readonly productId: string; readonly workflowId: string }) => {
+      await commitForPayload<Mutation>({
+        mutation: startWorkflow,
+        variables: { ...input, sensorDeviceId: sensor?.id },
+        online: true,
+      });
+      dispatch(syncManual());
+      history.replace(getAllProcessesRoute());
+    },
+    {
+      event: "PROCESS_NOT_STARTED",
+      log: logLists,
+      text: () => {
+        showPortal(ErrorModal);
+        return null;
+      },
+    },
+  );
+  const start = () => {
+    if (productId === null || workflowId === null) {
+      const message = productId === null ? t("Select a product first.") : t("Select a process first.");
+      return setSnackbarInfo({ message, iconName: "alert-circle-outline" });
+    }
+    if (!isOnline) return showPortal(OfflineModal);
+    ifAuthedPersonDo(() => void save({ productId, workflowId }));
+  };
+
+  return (
+    <StartTimeTempLogComponent
+      query={products}
+      isSaving={isSaving}
+      isSensorsEnabled
+      onClose={close}
+      onSave={start}
+      products={products.data?.products ?? []}
+      selectedProduct={productId}
+      selectedWorkflow={workflowId}
+      selectedSensorDevice={sensor}
+      onSelectProduct={selectProduct}
+      onSelectWorkflow={(id) => {
+        setWorkflowId(id);
+        setSnackbarInfo(null);
+      }}
+      onSelectSensorDevice={setSensor}
+      snackbarInfo={snackbarInfo}
+    />
+  );
+};

@@ -1,0 +1,22 @@
+import type { PopupProps } from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import { t } from "../../../core/translator";
+
+export const SensorNotFoundModal = (popup: PopupProps) => (
+  <AlertModal
+    {...popup}
+    title={t("Cannot add Sensor to Process yet")}
+    text={t(
+      "The sensor you scanned isn’t currently connected to your Kevra account. To connect it, navigate to the Sensors module and tap the plus button to add it. Contact your Kevra Admin for additional assistance.",
+    )}
+    dismissText={t("Cancel")}
+  />
+);
+
+export const SensorUnavailableModal = (popup: PopupProps) => (
+  <AlertModal
+    {...popup}
+    title={t("Cannot add Sensor to Process yet")}
+    text={t("The sensor hasn't recorded temperatures yet. Check back in 30 minutes.")}
+  />
+);

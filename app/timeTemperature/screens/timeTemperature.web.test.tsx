@@ -1,0 +1,127 @@
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { NETWORK_STATUS } from "../../core/constants";
+import { toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
+import { updateSyncItem } from "../../state/syncInfo";
+import { failing, type Fields } from "../../testing/answers";
+import { fakeNetwork, graphQLServer } from "../../testing/network";
+import { drawScreen, type TestScreen } from "../../testing/screen";
+import TimeTemperature from "./TimeTemperature";
+
+const workflow = (name: string, inProgressCount = 0) => ({
+  id: toGlobalId("Workflow", `${name} 2`),
+  name,
+  inProgressCount,
+  parent: { id: toGlobalId("Workflow", name) },
+  unit: { id: toGlobalId("Unit", "F"), name: "°F" },
+});
+const cooling = workflow("Cooling", 2);
+const holding = workflow("Holding");
+const product = (name: string, allowedWorkflows: readonly Fields[], defaultWorkflow: Fields | null) => ({
+  id: toGlobalId("Product", name),
+  name,
+  allowedWorkflows,
+  defaultWorkflow,
+});
+const sensor = (name: string, userReadableId: string, minutesAgo: number) => ({
+  id: toGlobalId("SensorDevice", userReadableId),
+  name,
+  userReadableId,
+  isActive: true,
+  readings: [{ type: "TEMPERATURE", value: 5, readingTimestamp: nowInSeconds() - minutesAgo * 60 }],
+});
+
+const network = fakeNetwork();
+let screen: TestScreen;
+
+const open = async (path: string) => {
+  await page.viewport(1280, 800);
+  screen = drawScreen(<TimeTemperature />, {
+    path,
+    answers: {
+      listInstances: [],
+      workflows: [cooling, holding],
+      products: [product("Soup", [cooling, holding], cooling), product("Rice", [holding], null)],
+    },
+  });
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  screen.signIn();
+};
+
+const serve = (answers: Fields = {}) => {
+  network.answer = graphQLServer({
+    sensorDevices: [sensor("Cooler", "a1", 5), sensor("Silent", "b2", 600)],
+    createWorkflowInstance: { workflowInstance: { id: toGlobalId("WorkflowInstance", "new") } },
+    ...answers,
+  });
+};
+beforeEach(() => serve());
+
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const choose = (name: string) => page.getByRole("radio", { name, exact: false }).click();
+const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+const sentInputs = () =>
+  network.requests.flatMap(({ body }) => {
+    const { input } = (body.variables ?? {}) as { readonly input?: Fields };
+    return input ? [input] : [];
+  });
+
+test("any path leads to all processes; a kind of process has those of all its versions", async () => {
+  await open("/timeTemperature");
+  await expect.element(heading("All processes")).toBeVisible();
+  await button("Back button").click();
+  await expect.element(button("All processes (2)")).toBeVisible();
+  await expect.element(button("Holding")).toBeVisible();
+  await button("Cooling (2)").click();
+  await expect.element(heading("Cooling")).toBeVisible();
+  const { search } = screen.store.history.location;
+  expect(new URLSearchParams(search).get("workflowId")).toBe(cooling.parent.id);
+});
+
+test("a process is started once, with its product, its usual process and a sensor that measures", async () => {
+  await open("/timeTemperature/startTimeTempLog");
+  await choose("Soup");
+  await expect.element(button("Process. Cooling")).toBeVisible();
+  await button(/^Sensor/).click();
+  await choose("Silent");
+  await expect.element(heading("Cannot add Sensor to Process yet")).toBeVisible();
+  await button("OK").click();
+  await button(/^Sensor/).click();
+  await choose("Cooler");
+  await expect.element(button("Sensor. Cooler, 41°F")).toBeVisible();
+  await button("Continue").click();
+  await expect.element(heading("All processes")).toBeVisible();
+  expect(sentInputs()).toEqual([
+    expect.objectContaining({
+      productId: toGlobalId("Product", "Soup"),
+      workflowId: cooling.id,
+      sensorDeviceId: toGlobalId("SensorDevice", "a1"),
+    }),
+  ]);
+});
+
+test("what is missing is said; without a connection, or when the server refuses, nothing is lost", async () => {
+  await open("/timeTemperature/startTimeTempLog");
+  await button("Close").click();
+  await button("Continue").click();
+  await expect.element(page.getByText("Select a product first.")).toBeVisible();
+  await button(/^Product/).click();
+  await choose("Rice");
+  await expect.element(heading("Select a process")).toBeVisible();
+  await choose("Holding");
+  await expect.element(button("Process. Holding")).toBeVisible();
+
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await button("Continue").click();
+  await expect.element(heading("You’re offline.")).toBeVisible();
+  await button("Ok, Got it").click();
+  expect(sentInputs()).toEqual([]);
+
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  serve({ createWorkflowInstance: failing("No") });
+  await button("Continue").click();
+  await expect.element(heading("Something went wrong.")).toBeVisible();
+  await button("OK, got it").click();
+  await expect.element(button("Process. Holding")).toBeVisible();
+});

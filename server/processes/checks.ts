@@ -1,0 +1,116 @@
+import {
+  ItemResult,
+  ItemType,
+  ListInstance,
+  WorkflowStateInstance,
+  WorkflowStateInstanceHasCondition,
+} from "../../app/database/entities";
+import { randomId } from "../connection/secrets";
+import type { RowChanges } from "../data/rowChanges";
+import { type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
+
+const MINUTE = 60;
+/** Nobody answers these. */
+const READ_ONLY: readonly (Value | undefined)[] = [ItemType.Text, ItemType.Subtitle, ItemType.Formula];
+
+export const tableOf = ({ tableName }: { readonly tableName: string }): SyncedTable => {
+  const table = syncedTables.get(tableName);
+  if (!table) throw new Error(`${tableName} does not travel`);
+  return table;
+};
+
+/** What a check belongs to. */
+interface Place {
+  readonly process: Row;
+  readonly step: Row;
+  readonly stepInstanceId: string;
+}
+
+/** Puts a step's list before the people of the location. Times are unix seconds. */
+export function addCheck(
+  changes: RowChanges,
+  { process, step, stepInstanceId }: Place,
+  { shows, due }: { readonly shows: number; readonly due: number },
+): void {
+  const { database } = changes;
+  const [template] = database.query("SELECT * FROM ListTemplate WHERE id = ?", step.listTemplateId ?? null);
+  const [product] = database.query("SELECT name FROM Product WHERE id = ?", process.productId ?? null);
+  const items = database.query(
+    "SELECT id, type, sortOrder FROM ItemTemplate WHERE listId = ? AND active = 1 ORDER BY sortOrder",
+    step.listTemplateId ?? null,
+  );
+  const id = randomId();
+  const locationId = process.locationId ?? null;
+  const times = { createTime: shows, updateTime: shows };
+  changes.insert(tableOf(ListInstance), {
+    id,
+    locationId,
+    companyId: template?.companyId ?? null,
+    listId: step.listTemplateId ?? null,
+    instanceTitle: product?.name ?? null,
+    displayTime: shows,
+    deadline: due,
+    expireTime: due + Number(step.lateTimeMinutes) * MINUTE,
+    incompleteCount: items.filter(({ type }) => !READ_ONLY.includes(type)).length,
+    onTimeCount: 0,
+    lateCount: 0,
+    unsweptCount: 0,
+    unresolvedNoteCount: 0,
+    hideComplete: template?.hideComplete ?? 0,
+    useForScoring: template?.useForScoring ?? 0,
+    isTopLevel: 1,
+    rootListInstanceId: id,
+    workflowInstanceId: process.id ?? null,
+    workflowStateInstanceId: stepInstanceId,
+    ...times,
+  });
+  for (const item of items)
+    changes.insert(tableOf(ItemResult), {
+      id: randomId(),
+      locationId,
+      listInstanceId: id,
+      itemTemplateId: item.id ?? null,
+      sortOrder: item.sortOrder ?? null,
+      isDisplayed: 1,
+      ...times,
+    });
+}
+
+/** Begins a step with its first check, and gives what the process notes of it. */
+export function beginStep(
+  changes: RowChanges,
+  process: Row,
+  steps: readonly Row[],
+  number: number,
+  time: number,
+): Row {
+  const step = steps[number - 1];
+  if (!step) throw new Error(`The process has no step ${number}`);
+  const stepInstanceId = randomId();
+  const due = time + Number(step.targetTimeMinutes) * MINUTE;
+  changes.insert(tableOf(WorkflowStateInstance), {
+    id: stepInstanceId,
+    workflowInstanceId: process.id ?? null,
+  });
+  for (const { id } of conditionsOf(changes, step))
+    changes.insert(tableOf(WorkflowStateInstanceHasCondition), {
+      workflowStateInstanceId: stepInstanceId,
+      workflowStateConditionId: id ?? null,
+      createTime: time,
+      updateTime: time,
+    });
+  addCheck(changes, { process, step, stepInstanceId }, { shows: time, due });
+  return {
+    currentWorkflowStateInstanceId: stepInstanceId,
+    currentStateNumber: number,
+    totalStatesCount: steps.length,
+    nextCheckTime: due,
+    updateTime: time,
+  };
+}
+
+export const conditionsOf = ({ database }: Pick<RowChanges, "database">, step: Row): readonly Row[] =>
+  database.query(
+    "SELECT * FROM WorkflowStateCondition WHERE workflowStateParentId = ? AND active = 1",
+    step.parentId ?? null,
+  );

@@ -1,0 +1,138 @@
+import { beforeEach, expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
+import type { Row } from "../data/tables";
+import { type ProcessName, type ProductName, productIdOf } from "../demo/content/products";
+import { personIdOf } from "../demo/location";
+
+const MINUTE = 60_000;
+let now = new Date(2026, 2, 11, 9, 30).getTime();
+const server = await startLocalServer({ clock: { now: () => now } });
+let tom: Awaited<ReturnType<typeof signInPerson>>;
+
+beforeEach(async () => {
+  now += 24 * 60 * MINUTE;
+  tom = await signInPerson(server.address, personIdOf("Tom Becker"));
+});
+
+const find = (sql: string, ...values: string[]): Row => server.database().query(sql, ...values)[0] ?? {};
+
+const start = async (process: ProcessName, product: ProductName) => {
+  const { id } = find("SELECT id FROM Workflow WHERE name = ? AND active = 1", process);
+  const { workflowInstance } = await tom.mutate("createWorkflowInstance { workflowInstance { id } }", {
+    productId: toGlobalId("Product", productIdOf(product)),
+    workflowId: toGlobalId("Workflow", String(id)),
+  });
+  const globalId = (workflowInstance as { readonly id: string }).id;
+  const own = find("SELECT id FROM WorkflowInstance ORDER BY rowid DESC LIMIT 1").id;
+  return { globalId, id: String(own) };
+};
+
+const stateOf = (id: string) => {
+  const { status, currentStateNumber, lastValue, endTime } = find(
+    "SELECT * FROM WorkflowInstance WHERE id = ?",
+    id,
+  );
+  return { status, step: currentStateNumber, lastValue, endTime };
+};
+
+const checkOf = (id: string) =>
+  find("SELECT * FROM ListInstance WHERE workflowInstanceId = ? ORDER BY rowid DESC LIMIT 1", id);
+
+/** A device sends a check with its temperature, which it has had since `minutesAgo`. */
+const check = async (id: string, temperature: number | null, minutesAgo = 0, list = checkOf(id)) => {
+  const time = now / 1000 - minutesAgo * 60;
+  const item = find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
+  await tom.device.syncUp("ItemResult", { ...item, resultDouble: temperature, completionTime: time });
+  await tom.device.syncUp("ListInstance", { ...list, completionTime: time, submitTime: time });
+};
+
+test("three products cool side by side: in time, with a warm check, and not looked after", async () => {
+  const [stock, chowder, soup] = [
+    await start("Two-stage cooling", "Veal stock"),
+    await start("Two-stage cooling", "Clam chowder"),
+    await start("Two-stage cooling", "Roasted tomato soup"),
+  ];
+  const began = now / 1000;
+  now += 100 * MINUTE;
+  await check(stock.id, 68);
+  await check(chowder.id, 90);
+  expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2, lastValue: "68" });
+  expect(checkOf(stock.id)).toMatchObject({ completionTime: null, deadline: now / 1000 + 240 * 60 });
+  // It has until the same time to get there.
+  expect(stateOf(chowder.id)).toMatchObject({ status: null, step: 1, lastValue: "90" });
+  expect(checkOf(chowder.id)).toMatchObject({ completionTime: null, deadline: began + 120 * 60 });
+
+  now += 51 * MINUTE;
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", endTime: began + 150 * 60 });
+  expect(stateOf(soup.id)).toMatchObject({ status: "FAIL", lastValue: null });
+  await check(stock.id, 40);
+  expect(stateOf(stock.id)).toMatchObject({ status: "SUCCESS", step: 2, endTime: now / 1000 });
+});
+
+test("a check counts from when it was made, though its device had no connection for hours", async () => {
+  const { id } = await start("Two-stage cooling", "Veal stock");
+  const list = checkOf(id);
+  now += 200 * MINUTE;
+  expect(stateOf(id)).toMatchObject({ status: "FAIL" });
+  await check(id, 65, 90, list);
+  expect(stateOf(id)).toMatchObject({ status: null, step: 2, endTime: null });
+  expect(checkOf(id)).toMatchObject({ displayTime: now / 1000 - 90 * 60, completionTime: null });
+});
+
+test("held food is checked again and again, until it is too cold or the last check is done", async () => {
+  const [potatoes, chowder] = [
+    await start("Hot holding", "Mashed potatoes"),
+    await start("Hot holding", "Clam chowder"),
+  ];
+  for (const temperature of [150, null, 145, 140]) {
+    now += 30 * MINUTE;
+    await check(potatoes.id, temperature);
+    expect(stateOf(potatoes.id)).toMatchObject({ status: null });
+  }
+  await check(chowder.id, 120);
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "120" });
+  await check(potatoes.id, 139);
+  expect(stateOf(potatoes.id)).toMatchObject({ status: "SUCCESS", lastValue: "139" });
+});
+
+test("a process ends early when its product is sold out, and is deleted only without a temperature", async () => {
+  const sold = await start("Hot holding", "Mashed potatoes");
+  const mistaken = await start("Hot holding", "Clam chowder");
+  await check(sold.id, 150);
+  const remove = (workflowInstanceId: string) =>
+    tom.mutate("deleteWorkflowInstance { workflowInstanceId }", { workflowInstanceId });
+  await expect(remove(sold.globalId)).rejects.toThrow("has a temperature");
+  const stop = (status: string) =>
+    tom.mutate("stopWorkflowInstance { workflowInstance { status } }", {
+      workflowInstanceId: sold.globalId,
+      status,
+    });
+  await expect(stop("SUCCESS")).rejects.toThrow("does not end early");
+  await stop("ET_SOLD_OUT");
+  await expect(stop("ET_SOLD_OUT")).rejects.toThrow("ended already");
+  expect(await remove(mistaken.globalId)).toEqual({ workflowInstanceId: mistaken.globalId });
+  for (const { id } of [sold, mistaken]) expect(checkOf(id)).toMatchObject({ active: 0 });
+
+  const { data } = await tom.ask(
+    `query ($filter: WorkflowInstancesFilter) { allWorkflowInstances(filter: $filter) {
+      edges { node { status product { name } listInstances { completionTimestamp } } } } }`,
+    { filter: { startedAfterTimestamp: now / 1000 } },
+  );
+  expect(data?.allWorkflowInstances).toEqual({
+    edges: [
+      {
+        node: {
+          status: "ET_SOLD_OUT",
+          product: { name: "Mashed potatoes" },
+          listInstances: [{ completionTimestamp: now / 1000 }],
+        },
+      },
+    ],
+  });
+});
+
+test("a product goes only through its own processes", async () => {
+  await expect(start("Hot holding", "Veal stock")).rejects.toThrow("does not go through this process");
+});
