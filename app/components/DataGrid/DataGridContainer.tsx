@@ -14,6 +14,8 @@ export interface DataGridRef {
   /** All rows in the order in which they were given, with what people changed. */
   getData(): readonly GridRow[];
   checkHasChanges(): boolean;
+  /** As if somebody had entered it. */
+  setValue(rowId: string, key: string, value: unknown): void;
 }
 
 interface Props {
@@ -40,6 +42,7 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
   useImperativeHandle(ref, () => ({
     getData: () => store.withDrafts(data),
     checkHasChanges: () => store.hasChanges(data),
+    setValue: store.setValue,
   }));
 
   const rowCount = rows.length;

@@ -32,12 +32,15 @@ import type { LabelsPrintersQuery } from "./__generated__/LabelsPrintersQuery.gr
 import LabelsContainer from "./catalogue/LabelsContainer";
 import { CloseSearchContext } from "./CloseSearchContext";
 import { LabelsMenu } from "./LabelsMenu";
+import { LABEL_PREP_PATH, PRODUCTS_PATH } from "./paths";
 
 const MODULES = [LabelsModule];
-const LABEL_PREP_PATH = `${LABELS_ROOT}/labelPrep`;
 const ROUTES: readonly RouteEntry[] = [
   { path: LABEL_PREP_PATH, component: lazyScreen(() => import("./prep/LabelPrepContainer")) },
   { path: `${LABELS_ROOT}/:id?`, component: LabelsContainer },
+];
+const PRODUCTS_ROUTES: readonly RouteEntry[] = [
+  { path: PRODUCTS_PATH, component: lazyScreen(() => import("./products/ProductsMain")) },
 ];
 
 /** Where people find labels and print them. */
@@ -114,7 +117,8 @@ const LabelsTabs = ({ isLabelPrep, onSelect }: TabsProps) => {
 const LabelsMainContainer = () => {
   usePrintersShown();
   const history = useHistory();
-  const isLabelPrep = useLocation().pathname === LABEL_PREP_PATH;
+  const { pathname } = useLocation();
+  const isLabelPrep = pathname === LABEL_PREP_PATH;
   const bar = useRef<AppBarRef>(null);
   const search = useSearch();
   const { fullscreen, setFullscreen } = useAppShell();
@@ -126,6 +130,15 @@ const LabelsMainContainer = () => {
         goToPrinterSettings={() => history.push(PRINTER_ROUTES.ROOT)}
         ignore={() => setIgnoreNoPrinters(true)}
       />
+    );
+  if (pathname === PRODUCTS_PATH)
+    return (
+      <ErrorBoundary componentName="Products">
+        <LabelPrintingProvider>
+          <Routes routes={PRODUCTS_ROUTES} />
+        </LabelPrintingProvider>
+        <PrintStatusBar />
+      </ErrorBoundary>
     );
   const closeSearch = () => {
     bar.current?.closeSearch();

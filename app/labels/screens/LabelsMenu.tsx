@@ -5,10 +5,13 @@ import { ContextMenu } from "../../components/Menu";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { useOpenPrinterSettings } from "../../printers/useOpenPrinterSettings";
+import { useHistory } from "../../router";
+import { isFeatureEnabled } from "../../state/featureToggles";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectLabelCardSize } from "../../state/settings/selectors";
 import { useOpenPrintQueue } from "../components/printers/useOpenPrintQueue";
 import { selectSortType, setSortType, sortTypes } from "../state/labels";
+import { PRODUCTS_PATH } from "./paths";
 
 const getSortOptions = () => [
   { id: sortTypes.Alphabetical, label: t("Sort A to Z") },
@@ -19,9 +22,16 @@ const getCardSizes = () => [
   { id: "large" as const, label: t("Large tiles") },
 ];
 
+const selectHasProducts = isFeatureEnabled(
+  "MOBILE_DISABLE_PRODUCTS_GRID_TOOL",
+  "MOBILE_DISABLE_PRODUCTS_GRID_TOOL_OVERRIDE",
+);
+
 /** How the labels are shown, and help with printers. */
 export const LabelsMenu = () => {
   const dispatch = useDispatch();
+  const history = useHistory();
+  const hasProducts = useSelector(selectHasProducts);
   const { showPortal } = usePromisePortal();
   const openPrintQueue = useOpenPrintQueue();
   const openPrinterSettings = useOpenPrinterSettings();
@@ -69,6 +79,13 @@ export const LabelsMenu = () => {
         />
       ))}
       <Divider />
+      {hasProducts && (
+        <ContextMenu.Item
+          title={t("Products")}
+          leadingIcon={<Icon name="table" />}
+          onPress={choose(() => history.push(PRODUCTS_PATH))}
+        />
+      )}
       <ContextMenu.Item
         title={t("Print queue")}
         leadingIcon={<Icon name="tray-full" />}

@@ -1,0 +1,194 @@
+import { useMemo, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "relay-runtime";
+import { Button, EmptyState, IconButton, usePromisePortal } from "../../../components";
+import { AppBar } from "../../../components/AppBar";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { DataGridContainer, type DataGridRef } from "../../../components/DataGrid";
+import { openOrTell } from "../../../components/openOrTell";
+import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import type { State } from "../../../core/store/state";
+import { t } from "../../../core/translator";
+import { dbManager } from "../../../database";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { useHistory } from "../../../router";
+import { LABELS_ROOT } from "../../../router/paths";
+import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
+import { selectDevicePreferences } from "../../../state/settings/selectors";
+import { PrintQueueIcon } from "../../components/printers/PrintQueueIcon";
+import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
+import type { ProductsMainQuery } from "./__generated__/ProductsMainQuery.graphql";
+import { createColumns, createRows } from "./grid";
+import { printProducts, type PrintRow } from "./printProducts";
+import { getProductTemplates, type ProductTemplate } from "./templates";
+
+const productsQuery = graphql`
+  query ProductsMainQuery(
+    $mode: ModeInput!
+    $keys: [String!]
+    $sortOrder: OrderProductsInput
+    $filter: ProductsFilter
+  ) {
+    products(mode: $mode, sortOrder: $sortOrder, filter: $filter) {
+      id
+      name
+      productVariables(keys: $keys) {
+        id
+        key
+        value
+      }
+    }
+    labelTemplates(mode: $mode) {
+      id
+      name
+      data
+      templateVars
+      requiresAuth
+    }
+    labelOptionSets(mode: $mode) {
+      id
+      name
+      options {
+        id
+        name
+        value
+        isActive
+      }
+    }
+  }
+`;
+
+const selectColumns = (state: State) => selectDevicePreferences(state).productsGrid.columns;
+
+/** All products of the location in a table, to print labels for many of them at once. */
+const ProductsMain = () => {
+  const history = useHistory();
+  const dispatch = useDispatch();
+  const { showPortalAsync } = usePromisePortal();
+  const { printLabels } = useLabelPrinting();
+  const grid = useRef<DataGridRef>(null);
+  const [search, setSearch] = useState("");
+  const [selectedTemplateIds, setSelectedTemplateIds] = useState<readonly string[]>([]);
+  const [isPrinting, setIsPrinting] = useState(false);
+
+  const productColumns = useSelector(selectColumns);
+  const variables = useMemo(
+    () => ({
+      keys: productColumns.map(({ key }) => key),
+      sortOrder: { orderBy: "name", orderDirection: "ASC" } as const,
+      filter: { isActive: true },
+    }),
+    [productColumns],
+  );
+  const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
+  const { products, labelTemplates, labelOptionSets } = query.data ?? {};
+  const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
+  const selected = useMemo(
+    () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
+    [selectedTemplateIds, templates],
+  );
+  const rows = useMemo(() => createRows(products ?? [], selected[0]?.id), [products, selected]);
+  const columns = useMemo(
+    () => createColumns({ keys: variables.keys, selected, templates, optionSets: labelOptionSets ?? [] }),
+    [variables, selected, templates, labelOptionSets],
+  );
+
+  const chooseTemplates = async () => {
+    const { data } = await showPortalAsync(MultiSelectDrawer<ProductTemplate>, {
+      title: t("Choose labels"),
+      items: templates,
+      idExtractor: ({ id }) => id,
+      labelExtractor: ({ name }) => name,
+      selected: selectedTemplateIds,
+    });
+    if (data) setSelectedTemplateIds(data);
+  };
+  const chooseColumns = () =>
+    openOrTell(async () => {
+      const known = await dbManager.connections.read.getRepository("ProductVariable").getAllKeys();
+      const { data } = await showPortalAsync(MultiSelectDrawer<{ readonly key: string }>, {
+        title: t("Columns"),
+        items: known.map((key) => ({ key })),
+        idExtractor: ({ key }) => key,
+        labelExtractor: ({ key }) => key,
+        selected: variables.keys,
+      });
+      if (data)
+        dispatch(
+          updatePreferenceIn(
+            ["productsGrid", "columns"],
+            data.map((key) => ({ key })),
+          ),
+        );
+    });
+  const print = async () => {
+    const wanted = (grid.current?.getData() ?? []).filter(({ quantity }) => Number(quantity) > 0);
+    if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
+    setIsPrinting(true);
+    const known = {
+      optionSets: new Map(labelOptionSets?.map(({ id, options }) => [id, options ?? []])),
+      securedTemplateIds: new Set(templates.flatMap(({ id, requiresAuth }) => (requiresAuth ? [id] : []))),
+    };
+    const hasFailed = await printProducts(
+      wanted as unknown as readonly PrintRow[],
+      known,
+      dbManager.connections.read,
+      { printLabels },
+      // What is left is what was not printed.
+      ({ id }) => grid.current?.setValue(id, "quantity", null),
+    );
+    setIsPrinting(false);
+    if (hasFailed) SnackbarManager.show(t("Some labels could not be printed."));
+  };
+
+  return (
+    <View style={styles.fill}>
+      <AppBar
+        title={t("Products")}
+        onBackButtonPressed={() => history.push(LABELS_ROOT)}
+        onSearchChanged={setSearch}
+      >
+        <IconButton
+          iconName="label-outline"
+          accessibilityLabel={t("Choose labels")}
+          onPress={() => void chooseTemplates()}
+        />
+        <IconButton
+          iconName="cog-outline"
+          accessibilityLabel={t("Choose columns")}
+          onPress={() => void chooseColumns()}
+        />
+        <PrintQueueIcon />
+      </AppBar>
+      <QueryState query={query} data={products} empty={t("No products")}>
+        {() =>
+          selected.length === 0 ? (
+            <EmptyState
+              icon="label-outline"
+              header={t("Which labels?")}
+              caption={t("Choose what the products are printed on.")}
+            >
+              <Button onPress={() => void chooseTemplates()}>{t("Choose labels")}</Button>
+            </EmptyState>
+          ) : (
+            <>
+              <DataGridContainer ref={grid} data={rows} columns={columns} search={search} />
+              <BottomActionButton
+                buttonText={t("Print")}
+                disabled={isPrinting}
+                loading={isPrinting}
+                onPress={() => void print()}
+              />
+            </>
+          )
+        }
+      </QueryState>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
+
+export default ProductsMain;

@@ -1,0 +1,41 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { drawScreen } from "../../../testing/screen";
+import Labels from "../Labels";
+import { printProducts } from "./printProducts";
+
+vi.mock("./printProducts", async (load) => ({ ...(await load<object>()), printProducts: vi.fn() }));
+
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+
+test("products are printed as often as each one needs, and then need no more", async () => {
+  await page.viewport(1280, 800);
+  vi.mocked(printProducts).mockImplementation(async (rows, _known, _connection, _printing, onPrinted) => {
+    rows.forEach(onPrinted);
+    return false;
+  });
+  drawScreen(<Labels />, {
+    path: "/labels",
+    answers: {
+      labelCategories: [],
+      printers: [{ id: "P1" }],
+      products: ["Pie", "Soup"].map((name) => ({ id: name, name, productVariables: [] })),
+      labelTemplates: [{ id: "T", name: "Grab & go" }],
+      labelOptionSets: [],
+    },
+  });
+  await button("Options for labels").click();
+  await page.getByRole("menuitem", { name: "Products" }).click();
+  await button("Choose labels").last().click();
+  await page.getByRole("checkbox", { name: "Grab & go" }).click();
+  await button("Close").click();
+  await button("Print").click();
+  await expect.element(page.getByText("Enter how many labels each product needs.")).toBeVisible();
+  await page.getByRole("row", { name: /Soup/ }).getByRole("button").last().click();
+  await userEvent.keyboard("12");
+  await button("Print").click();
+  await expect
+    .poll(() => vi.mocked(printProducts).mock.calls.map(([rows]) => rows))
+    .toMatchObject([[{ id: "Soup", labelTemplate: "T", quantity: 12 }]]);
+  await expect.element(page.getByText("12", { exact: true })).not.toBeInTheDocument();
+});

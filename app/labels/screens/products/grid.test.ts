@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { createColumns } from "./grid";
+import { getProductTemplates } from "./templates";
+
+const templateOf = (id: string, type: string, optionSetIds: readonly string[] = []) => ({
+  id,
+  name: id,
+  data: JSON.stringify({ layout: { items: { item: { type } } } }),
+  templateVars: JSON.stringify(Object.fromEntries(optionSetIds.map((set) => [set, { optionListId: set }]))),
+});
+
+test("templates that ask for more than a table can hold are left out; the others bring their choices", () => {
+  const templates = getProductTemplates([
+    templateOf("T1", "MultiSelectInput", ["A", "B"]),
+    templateOf("Weighed", "WeightInput"),
+    templateOf("T2", "Text", ["B", "C"]),
+    { id: "damaged", data: "{", templateVars: null },
+  ]);
+  expect(templates.map(({ id }) => id)).toEqual(["T1", "T2", "damaged"]);
+  const optionSets = ["C", "B", "A"].map((id) => ({
+    id,
+    name: id,
+    options: [{ id: "gone", isActive: false }],
+  }));
+  const columns = createColumns({ keys: ["origin"], selected: templates, templates, optionSets });
+  expect(columns.map(({ label }) => label)).toEqual([
+    "Product",
+    "Quantity",
+    "Label",
+    "A",
+    "B",
+    "C",
+    "origin",
+  ]);
+  expect(columns[3]?.options).toHaveLength(1);
+});

@@ -1,0 +1,116 @@
+import { UTILITY_LABELS_SIZE } from "../../../core/equipment";
+import { getId } from "../../../core/globalId";
+import { logLabels } from "../../../core/logging";
+import { isRecord } from "../../../core/records/json";
+import type { Connection } from "../../../database";
+import { PRODUCT_NAME_KEY, RenderContext } from "../../../rendering/values/RenderContext";
+import type { LabelPrinting } from "../../printing/labelPrinting";
+import type { PrintRequest } from "../../printing/PrintRequest";
+
+/** Begins the fields that hold the option chosen from an option set, by the set's id. */
+export const OPTION_SET_PREFIX = "optionSet_";
+/** Begins the fields that hold what a product says about itself. */
+export const VARIABLE_PREFIX = "variable_";
+
+/** A product with what it is printed on. */
+export interface PrintRow {
+  readonly id: string;
+  readonly name: string;
+  /** Global. */
+  readonly labelTemplate: string;
+  readonly quantity: number;
+  readonly [field: string]: unknown;
+}
+
+interface Option {
+  readonly id: string;
+  readonly value?: string | null;
+}
+interface Known {
+  /** By their ids. */
+  readonly optionSets: ReadonlyMap<string, readonly Option[]>;
+  readonly securedTemplateIds: ReadonlySet<string>;
+}
+
+/** The fields with a prefix, by what follows it. */
+const getFields = (row: PrintRow, prefix: string): readonly (readonly [string, unknown])[] =>
+  Object.entries(row).flatMap(([field, value]) =>
+    field.startsWith(prefix) ? [[field.slice(prefix.length), value] as const] : [],
+  );
+
+/** The settings with the chosen options in them, in place of any that were stored. */
+export function getTemplateVarsForOptionSets(
+  row: PrintRow,
+  templateVars: Readonly<Record<string, unknown>>,
+  optionSets: Known["optionSets"],
+): Readonly<Record<string, unknown>> {
+  const chosen = new Map(
+    getFields(row, OPTION_SET_PREFIX).flatMap(([setId, optionId]) => {
+      const option = optionSets.get(setId)?.find(({ id }) => id === optionId);
+      return option ? [[setId, option.value]] : [];
+    }),
+  );
+  return Object.fromEntries(
+    Object.entries(templateVars).map(([id, settings]) => {
+      const setId = isRecord(settings) ? settings.optionListId : undefined;
+      return typeof setId === "string" && chosen.has(setId)
+        ? [id, { ...(settings as object), input: [chosen.get(setId)] }]
+        : [id, settings];
+    }),
+  );
+}
+
+async function createRequest(row: PrintRow, known: Known, connection: Connection): Promise<PrintRequest> {
+  const { id, name, labelTemplate, quantity } = row;
+  const details = await connection
+    .getRepository("DateCodeTemplate")
+    .getLatestDetails(getId(labelTemplate) ?? "");
+  return {
+    labels: [
+      {
+        id: "products-grid-label",
+        name,
+        template: {
+          id: labelTemplate,
+          data: details.template,
+          templateVars: getTemplateVarsForOptionSets(row, details.templateVars ?? {}, known.optionSets),
+          width: details.width ?? UTILITY_LABELS_SIZE,
+          height: details.height,
+          printMargin: details.printMargin,
+          requiresAuth: known.securedTemplateIds.has(labelTemplate),
+        },
+        templateVars: {},
+        product: { id, name },
+      },
+    ],
+    count: quantity,
+    source: "products-grid",
+    renderContext: new RenderContext([...getFields(row, VARIABLE_PREFIX), [PRODUCT_NAME_KEY, name]]),
+  };
+}
+
+/**
+ * Prints one product after another, and tells which were accepted. Whoever was told why a template cannot be printed is not
+ * told again for every other product. Answers whether there were products that could not even be tried.
+ */
+export async function printProducts(
+  rows: readonly PrintRow[],
+  known: Known,
+  connection: Connection,
+  { printLabels }: Pick<LabelPrinting, "printLabels">,
+  onPrinted: (row: PrintRow) => void,
+): Promise<boolean> {
+  const refused = new Set<string>();
+  let hasFailed = false;
+  for (const row of rows) {
+    if (refused.has(row.labelTemplate)) continue;
+    try {
+      if (await printLabels(await createRequest(row, known, connection))) onPrinted(row);
+      else refused.add(row.labelTemplate);
+    } catch (error) {
+      hasFailed = true;
+      logLabels.error("BULK_PRINT_ERROR", error);
+    }
+  }
+  return hasFailed;
+}

@@ -1,0 +1,59 @@
+import { isRecord, type JsonRecord } from "../../../core/records/json";
+import { INPUT_TYPES, ItemType } from "../../../rendering/document/ItemType";
+
+interface StoredTemplate {
+  readonly id: string;
+  readonly name?: string | null;
+  /** JSON texts. */
+  readonly data?: string | null;
+  readonly templateVars?: string | null;
+  readonly requiresAuth?: boolean | null;
+}
+
+export interface ProductTemplate {
+  readonly id: string;
+  readonly name: string;
+  readonly requiresAuth: boolean;
+  /** From which people choose what it says. */
+  readonly optionSetIds: readonly string[];
+}
+
+/** One that is damaged keeps none of the others away. */
+const parseRecord = (text: string | null | undefined): JsonRecord => {
+  try {
+    const value: unknown = JSON.parse(text ?? "{}");
+    return isRecord(value) ? value : {};
+  } catch {
+    return {};
+  }
+};
+
+/** Weights, dates and texts are asked for one label at a time: in a table they would be missing. */
+const ASKED_ELSEWHERE = new Set<unknown>(INPUT_TYPES.filter((type) => type !== ItemType.MultiSelectInput));
+
+const hasInputs = (data: StoredTemplate["data"]): boolean => {
+  const { layout } = parseRecord(data);
+  const items = isRecord(layout) && isRecord(layout.items) ? Object.values(layout.items) : [];
+  return items.some((item) => isRecord(item) && ASKED_ELSEWHERE.has(item.type));
+};
+
+const getOptionSetIdsFromTemplate = (templateVars: StoredTemplate["templateVars"]): readonly string[] => [
+  ...new Set(
+    Object.values(parseRecord(templateVars)).flatMap((settings) =>
+      isRecord(settings) && typeof settings.optionListId === "string" && settings.optionListId
+        ? [settings.optionListId]
+        : [],
+    ),
+  ),
+];
+
+/** The templates that can be printed for many products at once. */
+export const getProductTemplates = (templates: readonly StoredTemplate[]): readonly ProductTemplate[] =>
+  templates
+    .filter(({ data }) => !hasInputs(data))
+    .map(({ id, name, requiresAuth, templateVars }) => ({
+      id,
+      name: name ?? "",
+      requiresAuth: requiresAuth ?? false,
+      optionSetIds: getOptionSetIdsFromTemplate(templateVars),
+    }));
