@@ -238,3 +238,8 @@ describe("a print that cannot be", () => {
     expect([told, kitchen.labels.length, location.store.state.printerQueue.queue]).toEqual([[], 0, {}]);
   });
 });
+
+it("prints a label that was made for this print alone", async () => {
+  expect(await print([{ ...soup, id: "products-grid-label" }])).toBe(true);
+  expect(kitchen.labels).toHaveLength(1);
+});

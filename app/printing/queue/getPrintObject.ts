@@ -7,7 +7,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { normalizePrinter } from "../../peripherals/state/configuredPrinters";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
-import { PRINT_JOB_EVENTS } from "./events";
+import { LABEL_ID_NOT_AVAILABLE, PRINT_JOB_EVENTS } from "./events";
 import type { JobLog, LabelJob, PrintLabel, PrintObject } from "./PrintObject";
 
 /** What somebody wants printed, before it is known on which printers. */
@@ -78,7 +78,9 @@ export async function getPrintObject(
   details: Partial<Pick<PrintObject, "location" | "sourceDeviceId" | "personId">> = {},
 ): Promise<PrintObject> {
   const labelJobs = jobs.map(({ labelId, labelSize, ...job }, at): LabelJob => {
-    const isIt = (label?: PrintLabel) => label !== undefined && getId(label.id) === labelId;
+    // One that was made for this print is in no database.
+    const isIt = (label?: PrintLabel) =>
+      label !== undefined && (getId(label.id) || LABEL_ID_NOT_AVAILABLE) === labelId;
     const label = isIt(labels[at]) ? labels[at] : labels.find(isIt);
     if (!label) throw new Error(`There is no label ${labelId}`);
     return { ...job, label, printer: findPrinter(printers, labelSize) };
