@@ -180,7 +180,7 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
     adHoc: 0,
     sortOrder: checklists.indexOf(checklist),
     unscheduledTimeToComplete: 2,
-    unscheduledTimeToCompleteScale: "HOUR",
+    unscheduledTimeToCompleteScale: "Hours",
     ...times,
   });
   const permissions = [

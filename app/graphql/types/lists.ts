@@ -54,6 +54,7 @@ export const listTypes = {
         { order: { name: "ASC" }, where: (role) => sql`${role}.active = 1` },
       ),
       listPermissions: children("listId", { where: (permission) => sql`${permission}.active = 1` }),
+      notifications: children("listTemplateId", { where: (notification) => sql`${notification}.active = 1` }),
       listInstanceCount: onServer,
     },
   },

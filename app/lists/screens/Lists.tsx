@@ -5,10 +5,12 @@ import { StoreModules } from "../../components/StoreModules";
 import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import {
+  ADD,
   getListInstanceIdFromPath,
   LIST_HISTORY,
   LIST_INSTANCES,
   LIST_MAIN,
+  LIST_TEMPLATE_CONFIGURATION,
 } from "../../items/navigation/paths";
 import { TO_COME } from "../../items/navigation/toCome";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
@@ -22,10 +24,16 @@ import { ModuleSelection } from "./overview/ModuleSelection";
 const ReviewContainer = lazyScreen(async () => ({
   default: (await import("./history/ReviewContainer")).ReviewContainer,
 }));
+const AddList = lazyScreen(async () => ({ default: (await import("./create/AddList")).AddList }));
+const ListTemplateConfiguration = lazyScreen(async () => ({
+  default: (await import("./create/ListTemplateConfiguration")).ListTemplateConfiguration,
+}));
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
   ...TO_COME.map((pattern) => ({ ...pattern, component: NotAvailableYet })),
+  { path: ADD, component: AddList },
+  { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: ListTemplateConfiguration },
   { path: LIST_HISTORY, component: ReviewContainer },
   { path: LIST_INSTANCES, component: ListInstancesContainer },
   { path: LIST_MAIN, component: ModuleSelection },

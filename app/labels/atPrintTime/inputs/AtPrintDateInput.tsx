@@ -2,21 +2,14 @@ import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../../components";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
+import { RelativeMomentSelector } from "../../../components/time/RelativeMomentSelector";
 import { type DateTime, now } from "../../../core/time";
+import { addInterval, type Interval } from "../../../core/time/intervals";
 import { t } from "../../../core/translator";
-import { type Interval, type IntervalUnit, RelativeMomentSelector } from "./RelativeMomentSelector";
 
 interface Props {
   readonly setValue: (value: DateTime) => void;
 }
-
-const DATE_UNITS = {
-  Minutes: "minute",
-  Hours: "hour",
-  Days: "day",
-  Weeks: "week",
-  Months: "month",
-} as const satisfies Record<IntervalUnit, string>;
 
 /** A day with a time: a certain one, or one so far ahead. */
 export const AtPrintDateInput = ({ setValue }: Props) => {
@@ -30,9 +23,8 @@ export const AtPrintDateInput = ({ setValue }: Props) => {
     setValue(date);
   };
   const selectInterval = (interval: Interval) => {
-    const [count, unit] = interval;
     setSelectedInterval(interval);
-    select(now().add(count, DATE_UNITS[unit]));
+    select(addInterval(now(), interval));
   };
   const tab = (mode: typeof selectionMode, text: string) => (
     <Touchable

@@ -1,0 +1,44 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Divider } from "../../../components";
+import { DateTimePicker } from "../../../components/time/DateTimePicker";
+import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { ListConfigurationItem } from "./ListConfigurationItem";
+
+interface Props {
+  /** Unix seconds. */
+  readonly displayTimestamp: number;
+  readonly onChange: (displayTimestamp: number) => void;
+  readonly disabled?: boolean;
+}
+
+/** From when on a list is there. That cannot be in the past. */
+export const DisplayTime = ({ displayTimestamp, onChange, disabled }: Props) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const date = fromSeconds(displayTimestamp);
+  const setTime = (chosen: DateTime) =>
+    onChange(Math.max(chosen.startOf("minute").unix(), now().startOf("minute").unix()));
+  return (
+    <>
+      <ListConfigurationItem
+        title={t("Display")}
+        description={date.format("MMM D, YYYY [at] h:mm A")}
+        icon="calendar"
+        isOpen={disabled ? undefined : isOpen}
+        disabled={disabled}
+        onPress={() => setIsOpen(!isOpen)}
+      />
+      {isOpen && (
+        <>
+          <View style={styles.picker}>
+            <DateTimePicker mode="datetime" date={date} onDateChange={setTime} />
+          </View>
+          <Divider />
+        </>
+      )}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({ picker: { paddingVertical: 8, paddingHorizontal: 16 } });

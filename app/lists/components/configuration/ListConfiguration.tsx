@@ -1,0 +1,147 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type IconName, useAppTheme } from "../../../components";
+import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
+import { FAB } from "../../../components/FAB";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { useWayBack } from "../../../router";
+import { AssignedToRow, type ListPerson } from "./AssignedToRow";
+import { DisplayTime } from "./DisplayTime";
+import { getAbsoluteTime, type Moment } from "./moment";
+import { MomentPicker } from "./MomentPicker";
+import { type ListNotification, NotificationsRow } from "./NotificationsRow";
+
+interface ListPlan {
+  /** Unix seconds. */
+  readonly displayTimestamp: number;
+  readonly deadline: Moment;
+  readonly expire: Moment;
+  readonly assignedPersonId: string | null;
+}
+
+export interface ConfiguredList {
+  /** Null where the list is called as its template. */
+  readonly title: string | null;
+  readonly displayTimestamp: number;
+  readonly deadlineTimestamp: number | null;
+  readonly expireTimestamp: number | null;
+  readonly assignedPersonId: string | null;
+}
+
+interface Props {
+  /** What the form begins with. */
+  readonly plan: ListPlan;
+  /** Shown until somebody types another one. */
+  readonly title: string;
+  readonly templateTitle: string;
+  readonly icon: IconName;
+  readonly people: readonly ListPerson[];
+  readonly roles: readonly { readonly id: string; readonly name?: string | null }[];
+  readonly notifications: readonly ListNotification[];
+  /** The list is there already. */
+  readonly isDisplayed?: boolean;
+  readonly isSaving: boolean;
+  readonly onBack: () => void;
+  readonly onSave: (list: ConfiguredList) => void;
+}
+
+const getOwnTitle = (title: string, templateTitle: string): string | null => {
+  const trimmed = title.trim();
+  return trimmed === "" || trimmed === templateTitle ? null : trimmed;
+};
+
+/** The form for one list: what it is called, when it is there, and who does it. */
+export const ListConfiguration = ({
+  plan,
+  title,
+  templateTitle,
+  icon,
+  people,
+  roles,
+  notifications,
+  isDisplayed = false,
+  isSaving,
+  onBack,
+  onSave,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const [typedTitle, setTypedTitle] = useState<string | null>(null);
+  const [{ displayTimestamp, deadline, expire, assignedPersonId }, setPlan] = useState(plan);
+  const change = (changes: Partial<ListPlan>) => setPlan((current) => ({ ...current, ...changes }));
+  useWayBack(onBack);
+
+  const save = () => {
+    const expireTimestamp = getAbsoluteTime(expire, displayTimestamp);
+    if (expireTimestamp !== null && expireTimestamp <= Math.max(displayTimestamp, nowInSeconds())) {
+      SnackbarManager.show(t("The list would expire before anybody sees it. Let it expire later."));
+      return;
+    }
+    onSave({
+      title: getOwnTitle(typedTitle ?? title, templateTitle),
+      displayTimestamp,
+      deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
+      expireTimestamp,
+      assignedPersonId,
+    });
+  };
+  return (
+    <View style={styles.screen}>
+      <CollapsibleAppBar
+        titleText={typedTitle ?? title}
+        updateTitle={setTypedTitle}
+        middleIconName={icon}
+        leftIconOnPress={onBack}
+        content={
+          <View style={[styles.rows, { backgroundColor: colors.surface }]}>
+            <DisplayTime
+              displayTimestamp={displayTimestamp}
+              disabled={isDisplayed}
+              onChange={(time) => change({ displayTimestamp: time })}
+            />
+            <MomentPicker
+              canClear
+              title={t("Due")}
+              icon="alarm"
+              from={displayTimestamp}
+              value={deadline}
+              onChange={(moment) => change({ deadline: moment })}
+            />
+            <MomentPicker
+              title={t("Expires")}
+              icon="clipboard-off-outline"
+              from={displayTimestamp}
+              value={expire}
+              onChange={(moment) => change({ expire: moment })}
+            />
+            <NotificationsRow notifications={notifications} />
+            <AssignedToRow
+              people={people}
+              roles={roles}
+              assignedPersonId={assignedPersonId}
+              onChange={(personId) => change({ assignedPersonId: personId })}
+            />
+          </View>
+        }
+      />
+      <View style={styles.save}>
+        <FAB
+          icon="check"
+          label={t("Save")}
+          accessibilityLabel={t("Save")}
+          loading={isSaving}
+          disabled={isSaving}
+          onPress={save}
+        />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  // The last row can be scrolled out from below the button.
+  rows: { flexGrow: 1, width: "100%", maxWidth: 720, alignSelf: "center", paddingBottom: 120 },
+  save: { position: "absolute", bottom: 42, alignSelf: "center" },
+});

@@ -1,0 +1,62 @@
+import { StyleSheet, View } from "react-native";
+import { Divider, Icon, IconButton, type IconName, ListItem, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly title: string;
+  readonly description: string;
+  readonly icon: IconName;
+  readonly onPress: () => void;
+  /** Empties the row. Only where there is something to take away. */
+  readonly onClear?: () => void;
+  /** Says whether what belongs to the row is shown below it. */
+  readonly isOpen?: boolean;
+  readonly disabled?: boolean;
+}
+
+/** A row of a form about a list: what it sets, and to what. */
+export const ListConfigurationItem = ({
+  title,
+  description,
+  icon,
+  onPress,
+  onClear,
+  isOpen,
+  disabled = false,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const color = disabled ? colors.textMuted : colors.text;
+  return (
+    <>
+      <View style={styles.row}>
+        <View style={styles.fill}>
+          <ListItem
+            title={title}
+            description={description}
+            left={<Icon name={icon} color={color} />}
+            right={
+              isOpen === undefined ? undefined : (
+                <Icon name={isOpen ? "chevron-up" : "chevron-down"} color={colors.textMuted} />
+              )
+            }
+            onPress={disabled ? undefined : onPress}
+          />
+        </View>
+        {onClear && !disabled && (
+          <IconButton
+            iconName="close-circle"
+            color={colors.primary}
+            accessibilityLabel={`${t("Clear")} ${title}`}
+            onPress={onClear}
+          />
+        )}
+      </View>
+      {!isOpen && <Divider />}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  fill: { flex: 1, minWidth: 0 },
+});

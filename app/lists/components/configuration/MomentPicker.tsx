@@ -1,0 +1,79 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Divider, type IconName } from "../../../components";
+import { Chip } from "../../../components/Chip";
+import { DateTimePicker } from "../../../components/time/DateTimePicker";
+import { RelativeMomentSelector } from "../../../components/time/RelativeMomentSelector";
+import { type DateTime, fromSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
+import type { Interval } from "../../../core/time/intervals";
+import { t } from "../../../core/translator";
+import { ListConfigurationItem } from "./ListConfigurationItem";
+import { getDueTimeDescription, type Moment } from "./moment";
+
+interface Props {
+  readonly title: string;
+  readonly icon: IconName;
+  readonly value: Moment;
+  /** The list is displayed then, in unix seconds. Nothing is due before that. */
+  readonly from: number;
+  readonly onChange: (value: Moment) => void;
+  readonly canClear?: boolean;
+}
+
+const HALF_AN_HOUR: Interval = [30, "Minutes"];
+
+/** A row that opens to set a time: so long after another one, or a certain day and hour. */
+export const MomentPicker = ({ title, icon, value, from, onChange, canClear = false }: Props) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const isFixed = typeof value === "number";
+
+  const toggle = () => {
+    if (!isOpen && value === null) onChange(HALF_AN_HOUR);
+    setIsOpen(!isOpen);
+  };
+  const clear = () => {
+    onChange(null);
+    setIsOpen(false);
+  };
+  const setTime = (date: DateTime) => {
+    const time = date.startOf("minute").unix();
+    if (time > from) onChange(time);
+  };
+  return (
+    <>
+      <ListConfigurationItem
+        title={title}
+        description={getDueTimeDescription(value)}
+        icon={icon}
+        isOpen={isOpen}
+        onPress={toggle}
+        onClear={canClear && value !== null ? clear : undefined}
+      />
+      {isOpen && (
+        <>
+          <View style={styles.content}>
+            {isFixed ? (
+              <DateTimePicker mode="datetime" date={fromSeconds(value)} onDateChange={setTime} />
+            ) : (
+              <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
+            )}
+            <View style={styles.chips}>
+              <Chip selected={!isFixed} onPress={() => onChange(HALF_AN_HOUR)}>
+                {t("Time Interval")}
+              </Chip>
+              <Chip selected={isFixed} onPress={() => onChange(from + 30 * ONE_MINUTE_IN_SECONDS)}>
+                {t("Specific Time")}
+              </Chip>
+            </View>
+          </View>
+          <Divider />
+        </>
+      )}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  content: { alignItems: "center", gap: 8, paddingVertical: 8, paddingHorizontal: 16 },
+  chips: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center" },
+});

@@ -1,0 +1,74 @@
+import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { t } from "../../../core/translator";
+import { ListConfigurationItem } from "./ListConfigurationItem";
+
+export interface ListNotification {
+  readonly id: string;
+  readonly assignedRole?: { readonly name?: string | null } | null;
+  readonly notificationTypes?: readonly { readonly type?: string | null }[] | null;
+  readonly notificationMethods?: readonly { readonly method?: string | null }[] | null;
+}
+
+interface Props {
+  readonly notifications: readonly ListNotification[];
+}
+
+const getTypeLabels = (): Readonly<Record<string, string>> => ({
+  LIST_DISPLAYED: t("List is displayed"),
+  LIST_OVERDUE: t("List is overdue"),
+  LIST_COMPLETED: t("List is completed"),
+  OUT_OF_RANGE_ITEMS: t("Measurement out of range"),
+});
+
+const getMethodLabels = (): Readonly<Record<string, string>> => ({
+  EMAIL: t("Email"),
+  SMS: t("Text Message"),
+});
+
+const join = (
+  labels: Readonly<Record<string, string>>,
+  values: readonly (string | null | undefined)[] = [],
+): string => values.flatMap((value) => labels[value ?? ""] ?? []).join(", ");
+
+/** Whom a template has its lists tell. That is set with the template and only shown here. */
+export const NotificationsRow = ({ notifications }: Props) => {
+  const { showPortal } = usePromisePortal();
+  const roles = notifications.map(({ assignedRole }) => assignedRole?.name ?? "").join(", ");
+  return (
+    <ListConfigurationItem
+      title={t("Notifications")}
+      description={notifications.length === 0 ? t("Not set on this template") : roles}
+      icon="bell"
+      disabled={notifications.length === 0}
+      onPress={() => showPortal(NotificationSet, { notifications })}
+    />
+  );
+};
+
+const NotificationSet = ({ notifications, open, requestClose, cancel }: Props & PopupProps) => (
+  <Drawer visible={open} onClose={cancel}>
+    <Drawer.Header title={t("Notifications")} onClose={requestClose} />
+    <Divider />
+    <Drawer.Content>
+      {notifications.map(({ id, assignedRole, notificationTypes, notificationMethods }) => (
+        <ListItem
+          key={id}
+          title={assignedRole?.name ?? ""}
+          description={[
+            join(
+              getTypeLabels(),
+              notificationTypes?.map(({ type }) => type),
+            ),
+            join(
+              getMethodLabels(),
+              notificationMethods?.map(({ method }) => method),
+            ),
+          ]
+            .filter(Boolean)
+            .join("\n")}
+        />
+      ))}
+    </Drawer.Content>
+  </Drawer>
+);

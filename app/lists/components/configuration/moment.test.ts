@@ -1,0 +1,28 @@
+import { expect, test } from "vitest";
+import { fromSeconds, onLocalDay } from "../../../core/time";
+import { getAbsoluteTime, getDueTimeDescription, readMoment } from "./moment";
+
+const START = onLocalDay("2024-01-31").hour(9).unix();
+
+test.each([
+  [null, "Never", null],
+  [[8, "Hours"], "within 8 Hours", "2024-01-31 17:00"],
+  [[1, "Hours"], "within 1 Hour", "2024-01-31 10:00"],
+  [[1, "Months"], "within 1 Month", "2024-02-29 09:00"],
+  [onLocalDay("2024-03-05").hour(9).minute(30).unix(), "Mar 5, 2024 @9:30 AM", "2024-03-05 09:30"],
+] as const)("%j is told as %s and gives %s", (moment, text, time) => {
+  expect(getDueTimeDescription(moment)).toBe(text);
+  const seconds = getAbsoluteTime(moment, START);
+  expect(seconds && fromSeconds(seconds).format("YYYY-MM-DD HH:mm")).toBe(time);
+});
+
+test.each([
+  [2, "HOUR", [2, "Hours"]],
+  [3, "days", [3, "Days"]],
+  [0, "Days", null],
+  [undefined, "Days", undefined],
+  [3, undefined, undefined],
+  [3, "fortnights", undefined],
+])("the default %s %s of a template is read as %j", (count, unit, expected) => {
+  expect(readMoment(count, unit)).toEqual(expected);
+});

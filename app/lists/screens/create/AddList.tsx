@@ -1,0 +1,169 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+import { SubListType } from "../../../database/entities/lists";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { injectAdditionalParams, LIST_TEMPLATE_CONFIGURATION } from "../../../items/navigation/paths";
+import { useListMode } from "../../../items/navigation/useListMode";
+import { useHistory, useWayBack } from "../../../router";
+import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
+import { ListErrorState } from "../../components/ListErrorState";
+import { ListTemplateRow } from "../../components/ListTemplateRow";
+import { useContentLanguages } from "../../components/useContentLanguages";
+import type { AddListQuery, AddListQuery$data } from "./__generated__/AddListQuery.graphql";
+import { ListTemplatesHeader } from "./ListTemplatesHeader";
+import { getFolderContent } from "./templateFolders";
+import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
+
+const query = graphql`
+  query AddListQuery($languageCodes: [String!], $mode: ModeInput!) {
+    listTemplates(
+      filter: { allowsForOnTheFlyListInstances: true, listType: TASK }
+      mode: $mode
+      sortOrder: { orderBy: "title", orderDirection: "ASC" }
+    ) {
+      id
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      subListType
+      defaultAdHocDueDuration
+      defaultAdHocDueDurationInterval
+      defaultAdHocExpirationDuration
+      defaultAdHocExpirationDurationInterval
+      listFolder {
+        id
+      }
+    }
+    listFolders(
+      filter: { isActive: true }
+      mode: $mode
+      sortOrder: { orderBy: "name", orderDirection: "ASC" }
+    ) {
+      id
+      name
+      parentListFolder {
+        id
+      }
+    }
+  }
+`;
+
+type Template = NonNullable<AddListQuery$data["listTemplates"]>[number];
+
+const selectHasFolders = isFeatureEnabled(
+  "MOBILE_DISABLE_LIST_FOLDERS",
+  "MOBILE_DISABLE_LIST_FOLDERS_OVERRIDE",
+);
+const selectHasAudits = selectFeatureToggleEnabled("SHOW_AUDITS");
+
+/** The templates from which a person may make a list now, in their folders. */
+export const AddList = () => {
+  const { colors } = useAppTheme();
+  const history = useHistory();
+  const mode = useListMode();
+  const hasFolders = useSelector(selectHasFolders);
+  const hasAudits = useSelector(selectHasAudits);
+  const [folderId, setFolderId] = useState<string | null>(null);
+  const [search, setSearch] = useState<string | null>(null);
+  const answer = useLiveQuery<AddListQuery>(query, { languageCodes: useContentLanguages() });
+  useLeaveWhenSignedOut();
+
+  const folders = hasFolders ? (answer.data?.listFolders ?? []) : [];
+  const openFolder = folders.find(({ id }) => id === folderId);
+  const leave = () => {
+    if (search !== null) setSearch(null);
+    else if (openFolder) setFolderId(openFolder.parentListFolder?.id ?? null);
+    else history.goBack();
+  };
+  useWayBack(leave);
+
+  const configure = (template: Template) => {
+    const path = injectAdditionalParams({
+      path: `${LIST_TEMPLATE_CONFIGURATION}/${encodeURIComponent(template.id)}`,
+      search: history.location.search,
+      queryParams: {
+        dueTime: template.defaultAdHocDueDuration,
+        dueTimeInterval: template.defaultAdHocDueDurationInterval,
+        expireTime: template.defaultAdHocExpirationDuration,
+        expireTimeInterval: template.defaultAdHocExpirationDurationInterval,
+        mode,
+      },
+    });
+    history.push(path);
+  };
+  const renderContent = (offered: readonly Template[]) => {
+    const templates = offered.filter(({ subListType }) => hasAudits || subListType !== SubListType.Audit);
+    const shown = getFolderContent({ folders, templates }, openFolder?.id ?? null, search ?? "");
+    const rows = [
+      ...shown.folders.map(({ folder, isEmpty }) => ({
+        key: folder.id,
+        row: (
+          <ListItem
+            title={folder.name ?? ""}
+            left={
+              <Icon
+                name={isEmpty ? "folder-outline" : "folder"}
+                color={isEmpty ? colors.textMuted : colors.primary}
+              />
+            }
+            onPress={() => setFolderId(folder.id)}
+          />
+        ),
+      })),
+      ...shown.templates.map((template) => ({
+        key: template.id,
+        row: <ListTemplateRow listTemplate={template} onPress={() => configure(template)} />,
+      })),
+    ];
+    return (
+      <FlatList
+        data={rows}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item }) => item.row}
+        ItemSeparatorComponent={Divider}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.rows}
+        ListEmptyComponent={
+          <EmptyState
+            mobile
+            icon={search ? "magnify" : "folder-outline"}
+            header={search ? t("No template has that name") : t("There are no templates here")}
+          />
+        }
+      />
+    );
+  };
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.surface }]}>
+      <View style={styles.column}>
+        <ListTemplatesHeader
+          title={openFolder?.name ?? t("List Templates")}
+          search={search}
+          onSearch={setSearch}
+          onBack={openFolder || search !== null ? leave : undefined}
+          onClose={leave}
+        />
+        <QueryState
+          query={answer}
+          data={answer.data?.listTemplates}
+          empty={t("There is no template from which you can make a list")}
+          failed={<ListErrorState onRetry={answer.retry} />}
+        >
+          {renderContent}
+        </QueryState>
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: "center" },
+  column: { flex: 1, width: "100%", maxWidth: 720 },
+  rows: { flexGrow: 1 },
+});

@@ -1,0 +1,107 @@
+import { useState } from "react";
+import { graphql } from "react-relay";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { getTexts } from "../../../listEngine/kit/texts";
+import { useHistory, useLocation, useParams } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
+import { ListConfiguration } from "../../components/configuration/ListConfiguration";
+import { readMoment } from "../../components/configuration/moment";
+import { ListErrorState } from "../../components/ListErrorState";
+import { getListIconBySubType } from "../../components/templateIcon";
+import { useContentLanguages } from "../../components/useContentLanguages";
+import type { ListTemplateConfigurationQuery } from "./__generated__/ListTemplateConfigurationQuery.graphql";
+import { useAddList } from "./useAddList";
+import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
+
+const query = graphql`
+  query ListTemplateConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {
+    listTemplate(id: $id, mode: $mode) {
+      id
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      subListType
+      rolesAssigned {
+        id
+        name
+      }
+      notifications {
+        id
+        assignedRole {
+          id
+          name
+        }
+        notificationTypes {
+          type
+        }
+        notificationMethods {
+          method
+        }
+      }
+    }
+    people(mode: $mode) {
+      id
+      firstName
+      lastName
+      roles {
+        id
+      }
+    }
+  }
+`;
+
+/** The path has the usual times of the template, or of what came before the list. */
+const readPlan = (search: string) => {
+  const { dueTime, dueTimeInterval, expireTime, expireTimeInterval } = parseQuery(search);
+  const expire = readMoment(expireTime, expireTimeInterval);
+  return {
+    displayTimestamp: nowInSeconds(),
+    deadline: readMoment(dueTime, dueTimeInterval) ?? null,
+    expire: expire === undefined ? ([1, "Weeks"] as const) : expire,
+    assignedPersonId: null,
+  };
+};
+
+/** A list of a template, before it is made. */
+export const ListTemplateConfiguration = () => {
+  const history = useHistory();
+  const { id = "" } = useParams<"id">();
+  const { search } = useLocation();
+  const [plan] = useState(() => readPlan(search));
+  const answer = useLiveQuery<ListTemplateConfigurationQuery>(query, {
+    id,
+    languageCodes: useContentLanguages(),
+  });
+  const { save: addList, isSaving } = useAddList();
+  useLeaveWhenSignedOut();
+  return (
+    <QueryState
+      query={answer}
+      data={answer.data?.listTemplate}
+      empty={t("This template is no longer there")}
+      failed={<ListErrorState onRetry={answer.retry} />}
+    >
+      {(template) => {
+        const title = getTexts(template.title, template.localizedTitles).primary;
+        return (
+          <ListConfiguration
+            plan={plan}
+            title={title}
+            templateTitle={title}
+            icon={getListIconBySubType(template.subListType)}
+            people={answer.data?.people ?? []}
+            roles={template.rolesAssigned ?? []}
+            notifications={template.notifications ?? []}
+            isSaving={isSaving}
+            onBack={() => history.goBack()}
+            onSave={(list) => void addList({ listTemplateId: id, ...list })}
+          />
+        );
+      }}
+    </QueryState>
+  );
+};

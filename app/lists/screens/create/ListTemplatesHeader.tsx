@@ -1,0 +1,48 @@
+import { StyleSheet, View } from "react-native";
+import { Divider, Heading, IconButton } from "../../../components";
+import { SearchInput } from "../../../components/SearchInput";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly title: string;
+  /** Null while nobody searches. */
+  readonly search: string | null;
+  readonly onSearch: (search: string | null) => void;
+  /** In a folder, or in a search: leads to where that was opened. */
+  readonly onBack?: () => void;
+  readonly onClose: () => void;
+}
+
+export const ListTemplatesHeader = ({ title, search, onSearch, onBack, onClose }: Props) => (
+  <>
+    <View style={styles.row}>
+      {onBack ? (
+        <IconButton iconName="arrow-left" accessibilityLabel={t("Back button")} onPress={onBack} />
+      ) : (
+        <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={onClose} />
+      )}
+      {search === null ? (
+        <>
+          <Heading variant="h6" numberOfLines={1} style={styles.title}>
+            {title}
+          </Heading>
+          <IconButton iconName="magnify" accessibilityLabel={t("Search")} onPress={() => onSearch("")} />
+        </>
+      ) : (
+        <SearchInput
+          takesFocus
+          placeholder={t("Search...")}
+          value={search}
+          onChangeText={onSearch}
+          onClose={search === "" ? () => onSearch(null) : undefined}
+        />
+      )}
+    </View>
+    <Divider />
+  </>
+);
+
+const styles = StyleSheet.create({
+  row: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
+  title: { flex: 1 },
+});

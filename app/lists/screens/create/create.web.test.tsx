@@ -1,0 +1,140 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { nowInSeconds } from "../../../core/time";
+import { selectRouteLocation } from "../../../router";
+import { failing, type Fields } from "../../../testing/answers";
+import { findFlaws } from "../../../testing/findFlaws";
+import { ana, ben } from "../../../testing/people";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import Lists from "../Lists";
+
+const HOUR = 3600;
+const cook = { id: "cook", name: "Cook" };
+const kitchen = { id: "kitchen", name: "Kitchen" };
+const opening = {
+  id: "opening",
+  title: "Opening",
+  defaultAdHocDueDuration: 2,
+  defaultAdHocDueDurationInterval: "HOUR",
+  listFolder: { id: kitchen.id },
+  rolesAssigned: [cook],
+};
+
+let screen: TestScreen;
+const open = (path: string, answers: Fields = {}) => {
+  screen = drawScreen(<Lists />, {
+    path,
+    answers: {
+      listFolders: [kitchen, { id: "cellar", name: "Cellar" }],
+      listTemplates: [opening, { id: "fire", title: "Fire drill" }],
+      listTemplate: opening,
+      listInstances: [],
+      people: [
+        { ...ana, roles: [] },
+        { ...ben, roles: [cook] },
+      ],
+      ...answers,
+    },
+  });
+  screen.signIn();
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const title = page.getByRole("textbox", { name: "Title" });
+const pathname = () => selectRouteLocation(screen.store.getState()).pathname;
+
+test("a template is found in its folder or by its name", async () => {
+  open("/lists/add");
+  await expect.element(button("Fire drill")).toBeVisible();
+  await expect.element(button("Opening")).not.toBeInTheDocument();
+  await button("Search").click();
+  await page.getByRole("searchbox").fill("open");
+  await expect.element(button("Opening")).toBeVisible();
+  await expect.element(button("Fire drill")).not.toBeInTheDocument();
+  await button("Back button").click();
+  await button("Kitchen").click();
+  await button("Opening").click();
+  await expect.element(title).toHaveValue("Opening");
+  await expect.element(page.getByText("within 2 Hours")).toBeVisible();
+});
+
+test("a list gets what was set, for somebody who may do it, and what is typed stays", async () => {
+  const list = { id: "new", displayTimestamp: 1, assignedPerson: ben };
+  open("/lists/listTemplateConfiguration/opening?dueTime=2&dueTimeInterval=HOUR&mode=MANAGE", {
+    createListInstance: { listInstance: list },
+  });
+  await title.fill(" Early opening ");
+  screen.answers.listTemplate = { ...opening, title: "Opening the kitchen" };
+  await screen.changeRows();
+  await expect.element(title).toHaveValue(" Early opening ");
+  await button(/Assigned to/).click();
+  await expect.element(page.getByRole("radio", { name: "Ana Ruiz" })).not.toBeInTheDocument();
+  await page.getByRole("radio", { name: "Ben Adler" }).click();
+  await expect.element(page.getByText("Ben Adler")).toBeVisible();
+  await button("Save").click();
+  await expect.element(page.getByText("List created")).toBeVisible();
+  const input = screen.writes[0]?.input;
+  const from = input?.displayTimestamp as number;
+  expect(input).toMatchObject({
+    listTemplateId: "opening",
+    title: "Early opening",
+    deadlineTimestamp: from + 2 * HOUR,
+    assignedPersonId: ben.id,
+  });
+  expect(Math.abs(from - nowInSeconds())).toBeLessThan(HOUR);
+  // It is for somebody else.
+  expect(pathname()).toBe("/lists/listInstances");
+});
+
+test("a list that could not be made leaves the form as it is, and the next try opens the list", async () => {
+  open("/lists/listTemplateConfiguration/opening", { createListInstance: failing("The disk is full") });
+  await title.fill("Early opening");
+  await button("Save").click();
+  await expect.element(page.getByText("Failed to create list, please try again")).toBeVisible();
+  await expect.element(title).toHaveValue("Early opening");
+  screen.answers.createListInstance = { listInstance: { id: "new", displayTimestamp: 1 } };
+  await button("Try again").click();
+  await expect.poll(pathname).toBe("/lists/listInstances/new");
+});
+
+test("a template without items is explained", async () => {
+  open("/lists/listTemplateConfiguration/opening", {
+    createListInstance: failing("MISSING_ITEM_TEMPLATES"),
+  });
+  await button("Save").click();
+  await expect.element(page.getByText("A list cannot be created at this time.")).toBeVisible();
+});
+
+test("nobody makes a list that is over before it is shown", async () => {
+  open("/lists/listTemplateConfiguration/opening?expireTime=1&expireTimeInterval=Hours");
+  await button(/Expires/).click();
+  await button("Specific Time").click();
+  await button(/Display/).click();
+  await button("Day: later").first().click();
+  await button("Save").click();
+  await expect.element(page.getByText(/would expire before anybody sees it/)).toBeVisible();
+  expect(screen.writes).toEqual([]);
+});
+
+test("the form closes with the session, and templates that cannot be read are no empty list", async () => {
+  open("/lists/listTemplateConfiguration/opening");
+  await expect.element(title).toBeVisible();
+  screen.signOut();
+  await expect.poll(pathname).toBe("/lists/listInstances");
+  screen.answers.listTemplates = failing("unreadable");
+  screen.store.history.push("/lists/add");
+  await expect.element(page.getByText("Sorry, Kevra has encountered an error.")).toBeVisible();
+  await expect.element(button(/Ext\. 1/)).toBeVisible();
+});
+
+test.each([
+  [1280, 800],
+  [390, 844],
+])("at %i by %i the templates and the form can be read and reached", async (width, height) => {
+  await page.viewport(width, height);
+  open("/lists/add");
+  await expect.element(button("Kitchen")).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  screen.store.history.push("/lists/listTemplateConfiguration/opening");
+  await button(/Expires/).click();
+  expect(await findFlaws(screen.place)).toEqual([]);
+});
