@@ -1,12 +1,14 @@
 import { ScrollView, StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useLiveQuery } from "../../graphql/client";
 import { LIST_MODULES } from "../../listEngine/constants";
 import { ListCreator } from "../../lists/components/columns/ListCreator";
 import { Section } from "../../lists/components/columns/Section";
 import { ROOM_FOR_BUTTON, SideColumn } from "../../lists/components/columns/SideColumn";
+import { selectSettings } from "../../state/settings/companySettings";
 import type { ProcessCategoryColumnQuery } from "./__generated__/ProcessCategoryColumnQuery.graphql";
-import { getProcessCategories } from "./processSections";
+import { getHistoricalCategories, getProcessCategories } from "./processSections";
 
 const query = graphql`
   query ProcessCategoryColumnQuery(
@@ -30,13 +32,15 @@ const ACTIVE = {
   workflowSortOrder: { orderBy: "name", orderDirection: "ASC" },
 };
 
-/** The kinds of processes, with how many of each are under way. */
+/** The kinds of processes, with how many of each are under way, and the days of those that have ended. */
 export const ProcessCategoryColumn = () => {
+  const { timezone } = useSelector(selectSettings);
   const { data } = useLiveQuery<ProcessCategoryColumnQuery>(query, ACTIVE);
   return (
     <SideColumn>
       <ScrollView contentContainerStyle={styles.content}>
         <Section {...getProcessCategories(data?.workflows ?? [])} />
+        <Section {...getHistoricalCategories(timezone)} />
       </ScrollView>
       <ListCreator listModules={[LIST_MODULES.TimeTemperature]} />
     </SideColumn>

@@ -8,6 +8,7 @@ import {
   getListInstanceIdFromPath,
   START_TIME_TEMP_LOG,
   TIME_TEMP_INSTANCES,
+  TIME_TEMP_LOG_HISTORY,
   TIME_TEMP_MAIN,
 } from "../../items/navigation/paths";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
@@ -20,10 +21,14 @@ import { getAllProcessesRoute } from "./processSections";
 const StartTimeTempLogContainer = lazyScreen(async () => ({
   default: (await import("./start/StartTimeTempLogContainer")).StartTimeTempLogContainer,
 }));
+const TimeTempLogHistoryContainer = lazyScreen(async () => ({
+  default: (await import("./history/TimeTempLogHistoryContainer")).TimeTempLogHistoryContainer,
+}));
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
   { path: START_TIME_TEMP_LOG, component: StartTimeTempLogContainer },
+  { path: TIME_TEMP_LOG_HISTORY, component: TimeTempLogHistoryContainer },
   { path: TIME_TEMP_INSTANCES, component: ListInstances },
   { path: TIME_TEMP_MAIN, component: ProcessMain },
 ];

@@ -1,7 +1,8 @@
+import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../core/time/calendar";
 import { t } from "../../core/translator";
-import { TIME_TEMP_INSTANCES } from "../../items/navigation/paths";
+import { TIME_TEMP_INSTANCES, TIME_TEMP_LOG_HISTORY } from "../../items/navigation/paths";
 import { LIST_CATEGORY } from "../../listEngine/constants";
-import type { CategorySection } from "../../lists/components/columns/Section";
+import type { Category, CategorySection } from "../../lists/components/columns/Section";
 import { stringifyQuery } from "../../router/queryString";
 
 interface Workflow {
@@ -37,6 +38,35 @@ export const getProcessCategories = (workflows: readonly Workflow[]): CategorySe
         title: getLabelWithCount(name ?? "", inProgressCount),
         route: showing(parent?.id ?? id, name ?? ""),
       })),
+    ],
+  };
+};
+
+export const getHistoricalCategories = (timezone: string | null): CategorySection => {
+  const past = (range: keyof typeof CALENDAR_EVALUATORS, title: string): Category => {
+    const key = LIST_CATEGORY[`TIME_TEMP_LOGS_${range}`];
+    return {
+      key,
+      title,
+      // Read at the tap: the column may have been open since yesterday.
+      get route() {
+        const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[range], timezone);
+        const query = {
+          completionStatus: "COMPLETE",
+          dateRange: key,
+          startedAfterTimestamp: start,
+          startedBeforeTimestamp: end,
+        };
+        return `${TIME_TEMP_LOG_HISTORY}?${stringifyQuery(query)}`;
+      },
+    };
+  };
+  return {
+    header: t("History"),
+    categories: [
+      past("TODAY", t("Today")),
+      past("YESTERDAY", t("Yesterday")),
+      past("LAST_7_DAYS", t("Last 7 days")),
     ],
   };
 };

@@ -125,3 +125,49 @@ test("what is missing is said; without a connection, or when the server refuses,
   await button("OK, got it").click();
   await expect.element(button("Process. Holding")).toBeVisible();
 });
+
+const LAST_7_DAYS = "dateRange=TIME_TEMP_LOGS_LAST_7_DAYS&startedAfterTimestamp=10&startedBeforeTimestamp=20";
+const ended = (name: string, more: Fields) => ({
+  id: toGlobalId("WorkflowInstance", name),
+  product: { name },
+  batch: null,
+  workflow: { name: "Cooling", unit: { name: "°F" } },
+  status: "SUCCESS",
+  endTimestamp: nowInSeconds(),
+  totalStatesCount: 2,
+  currentStateNumber: 2,
+  ...more,
+});
+
+test("the history shows how processes have ended, and one of them with its checks", async () => {
+  const stock = ended("Stock", { lastValue: "3.99", listInstances: [] });
+  const filters: unknown[] = [];
+  serve({
+    allWorkflowInstances: ({ filter }: Fields) => {
+      filters.push(filter);
+      return {
+        edges: [stock, ended("Chili", { status: "FAIL", lastValue: null })].map((node) => ({ node })),
+        pageInfo: { hasNextPage: false, endCursor: null },
+      };
+    },
+    workflowInstance: stock,
+  });
+  await open(`/timeTemperature/timeTempLogHistory?${LAST_7_DAYS}`);
+  await expect.element(heading("Last 7 days' process history")).toBeVisible();
+  await expect.element(button(/Chili.*No temp.*Failed/)).toBeVisible();
+  await button(/Stock.*3\.9°F.*Completed at/).click();
+  await expect.element(page.getByText("Nobody has checked it.")).toBeVisible();
+  expect(screen.store.history.location.search).toContain(LAST_7_DAYS);
+  expect(filters).toEqual([{ startedAfterTimestamp: 10, startedBeforeTimestamp: 20 }]);
+  screen.signOut();
+  await expect.element(heading("List history locked.")).toBeVisible();
+});
+
+test("a history that could not be read is no empty one, and a phone always has a way back", async () => {
+  serve({ allWorkflowInstances: failing("No"), workflowInstance: failing("No") });
+  await open(`/timeTemperature/timeTempLogHistory/workflowInstance/x?${LAST_7_DAYS}`);
+  await page.viewport(390, 844);
+  await expect.element(page.getByText("The process could not be read")).toBeVisible();
+  await button("Back button").click();
+  await expect.element(button("Reload data")).toBeVisible();
+});

@@ -16,11 +16,11 @@ import {
   isListDisplayLocked,
   isViewingPredefinedListsHistory,
 } from "../../components/categories";
+import { ListInfoBar } from "../../components/columns/ListInfoBar";
 import { LockedState } from "../../components/columns/LockedState";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
 import { ListEmptyState } from "./ListEmptyState";
-import { ListInfoBar } from "./ListInfoBar";
 import { ListInstanceContentRoute } from "./ListInstanceContentRoute";
 import { ListInstancesColumn } from "./ListInstancesColumn";
 import { useListInstances } from "./useListInstances";

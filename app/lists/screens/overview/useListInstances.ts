@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../../graphql/client";
+import { getCurrentModeInput, useLiveQuery } from "../../../graphql/client";
 import { selectDisplayListInstanceIds, selectListSortOrder } from "../../../items/state/lists";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -32,21 +32,31 @@ const query = graphql`
 type Lists = NonNullable<ListInstancesContainerQuery["response"]["listInstances"]>;
 export type ListedInstance = Lists[number];
 
-/** The lists that the column of this route shows. Past ones come from the server. */
-export const useListInstances = () => {
+const useVariables = () => {
   const { pathname, search } = useLocation();
-  const isHistory = isViewingPredefinedListsHistory(parseQuery(search));
-  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
-  const settings = useSelector(selectDeviceListsSettings);
-  const languageCodes = useContentLanguages();
-  const variables = mapPropsToVars({
-    ...settings,
+  return mapPropsToVars({
+    ...useSelector(selectDeviceListsSettings),
     pathname,
     search,
-    isSignedIn,
+    isSignedIn: useSelector(selectAuthedPersonId) !== undefined,
     displayListInstanceIds: useSelector(selectDisplayListInstanceIds),
     sortOrder: useSelector(selectListSortOrder),
   });
+};
+
+/** Under which the record store has the column of this route. */
+export const useColumnArguments = () => {
+  const { listFilter: filter, listSortOrder: sortOrder } = useVariables();
+  return { filter, sortOrder, mode: getCurrentModeInput() };
+};
+
+/** The lists that the column of this route shows. Past ones come from the server. */
+export const useListInstances = () => {
+  const { search } = useLocation();
+  const isHistory = isViewingPredefinedListsHistory(parseQuery(search));
+  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  const languageCodes = useContentLanguages();
+  const variables = useVariables();
   const result = useLiveQuery<ListInstancesContainerQuery>(
     query,
     { ...variables, languageCodes },

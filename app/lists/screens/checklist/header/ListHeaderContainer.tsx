@@ -1,4 +1,5 @@
 import { graphql, useFragment } from "react-relay";
+import { useAuth } from "../../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
 import { closeList, type GoToListInstance } from "../../../../items/navigation/openList";
@@ -7,6 +8,7 @@ import { getItemIcon } from "../../../../listEngine/itemTypeConfig";
 import { createListInstanceHeaderText, getTexts } from "../../../../listEngine/kit/texts";
 import { useHistory, useWayBack } from "../../../../router";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
+import { LogMenuBottomSheetContainer } from "../menu/LogMenuBottomSheetContainer";
 import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
 import { ListHeader } from "./ListHeader";
@@ -89,6 +91,7 @@ export const ListHeaderContainer = ({
   const history = useHistory();
   const { isMobile } = useDimensions();
   const { showPortal } = usePromisePortal();
+  const { ifAuthedPersonDo } = useAuth();
   const { listTemplate, sourceItemResult: source } = list;
   const template = getTexts(listTemplate?.title, listTemplate?.localizedTitles);
   const item = getTexts(source?.itemTemplate?.text, source?.itemTemplate?.localizedTexts);
@@ -122,7 +125,15 @@ export const ListHeaderContainer = ({
   }
 
   const title = createListInstanceHeaderText(list.instanceTitle, template.primary, listTemplate?.listType);
-  const onShowMenu = () =>
+  const showProcessMenu = () =>
+    ifAuthedPersonDo(() =>
+      showPortal(LogMenuBottomSheetContainer, {
+        listInstanceId: list.id,
+        listTitle: title,
+        goToListInstance,
+      }),
+    );
+  const showListMenu = () =>
     showPortal(ListMenuBottomSheetContainer, {
       listInstanceId: list.id,
       listTemplateId: listTemplate?.id ?? "",
@@ -132,15 +143,14 @@ export const ListHeaderContainer = ({
       submission,
       goToListInstance,
     });
-  // The options of a process come with its own screens.
-  const hasMenu = !viewOnlyMode && listTemplate?.listType !== ListTypes.Log;
+  const onShowMenu = listTemplate?.listType === ListTypes.Log ? showProcessMenu : showListMenu;
   return (
     <ListHeader
       {...header}
       title={title}
       altTitle={template.secondary}
       onClearSelectedListInstance={isMobile && !hideBackButton ? leave : undefined}
-      onShowMenu={hasMenu ? onShowMenu : undefined}
+      onShowMenu={viewOnlyMode ? undefined : onShowMenu}
     />
   );
 };

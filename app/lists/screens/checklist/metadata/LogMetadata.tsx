@@ -1,6 +1,7 @@
 import { graphql, useFragment } from "react-relay";
 import { checkIsIconName } from "../../../../components";
 import { t } from "../../../../core/translator";
+import { getLastTemperatureText } from "../../../components/processes/temperature";
 import type {
   LogMetadata_listInstance$data,
   LogMetadata_listInstance$key,
@@ -73,7 +74,7 @@ export const LogMetadata = ({
         <MetadataItem
           icon="thermometer"
           headline={t("Last temp")}
-          value={lastValue ? `${roundDown(Number(lastValue))}${workflow?.unit?.name ?? ""}` : t("No temp")}
+          value={getLastTemperatureText(lastValue, workflow?.unit?.name)}
         />
         <MetadataItem
           icon={checkIsIconName(workflow?.icon) ? workflow.icon : "sun-snowflake"}
@@ -83,6 +84,3 @@ export const LogMetadata = ({
     </>
   );
 };
-
-/** To one decimal place, colder rather than warmer. */
-const roundDown = (value: number): number => Math.floor(Number((value * 10).toPrecision(12))) / 10;

@@ -4,7 +4,7 @@ import { getModuleOriginPath } from "../../../items/navigation/paths";
 import { useHistory, useLocation, useWayBack } from "../../../router";
 import { LISTS_ROOT } from "../../../router/paths";
 import { parseQuery } from "../../../router/queryString";
-import { getListHeaderTitle } from "../../components/categories";
+import { getListHeaderTitle } from "../categories";
 import { ListsMenu } from "./ListsMenu";
 
 interface Props {

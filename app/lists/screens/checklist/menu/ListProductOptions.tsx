@@ -1,0 +1,29 @@
+import { graphql } from "react-relay";
+import type { PopupProps } from "../../../../components";
+import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
+import { t } from "../../../../core/translator";
+import { useLiveQuery } from "../../../../graphql/client";
+import type { ListProductOptionsQuery } from "./__generated__/ListProductOptionsQuery.graphql";
+
+const query = graphql`
+  query ListProductOptionsQuery($mode: ModeInput!, $sortOrder: OrderProductsInput!, $filter: ProductsFilter) {
+    products(mode: $mode, sortOrder: $sortOrder, filter: $filter) {
+      id
+      name
+    }
+  }
+`;
+
+interface Props extends PopupProps<{ readonly value: string }> {
+  /** Only products that may go through this process. */
+  readonly workflowParentId?: string;
+}
+
+export const ListProductOptions = ({ workflowParentId, ...popup }: Props) => {
+  const { data } = useLiveQuery<ListProductOptionsQuery>(query, {
+    sortOrder: { orderBy: "name", orderDirection: "ASC" },
+    filter: { isActive: true, ...(workflowParentId && { workflowParentIds: [workflowParentId] }) },
+  });
+  const options = (data?.products ?? []).map(({ id, name }) => ({ value: id, label: name ?? "" }));
+  return <SingleSelectDrawer {...popup} title={t("Select a product")} options={options} />;
+};

@@ -1,0 +1,191 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import type { RecordSourceSelectorProxy } from "relay-runtime";
+import { useAuth } from "../../../../auth/components/AuthProvider";
+import { type PopupProps, usePromisePortal } from "../../../../components";
+import { pause } from "../../../../core/async/pause";
+import { logLists } from "../../../../core/logging";
+import { t } from "../../../../core/translator";
+import { commitForPayload, useLiveQuery } from "../../../../graphql/client";
+import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
+import { selectIsDeviceOnline, syncManual } from "../../../../state/syncInfo";
+import {
+  ListMenuBottomSheetComponent,
+  type SheetOption,
+} from "../../../components/ListMenuBottomSheetComponent";
+import { ErrorModal, OfflineModal } from "../../../components/processes/notices";
+import { useColumnArguments } from "../../overview/useListInstances";
+import type { LogMenuBottomSheet_deleteWorkflow_Mutation as DeleteMutation } from "./__generated__/LogMenuBottomSheet_deleteWorkflow_Mutation.graphql";
+import type { LogMenuBottomSheet_stopWorkflowInstance_Mutation as StopMutation } from "./__generated__/LogMenuBottomSheet_stopWorkflowInstance_Mutation.graphql";
+import type { LogMenuBottomSheetQuery } from "./__generated__/LogMenuBottomSheetQuery.graphql";
+import type { LogMenuBottomSheetQuery_duplicateWorkflow_Mutation as StartMutation } from "./__generated__/LogMenuBottomSheetQuery_duplicateWorkflow_Mutation.graphql";
+import { DeleteWorkflowModal } from "./DeleteWorkflowModal";
+import { ListProductOptions } from "./ListProductOptions";
+import {
+  deleteWorkflowMutation,
+  query,
+  startWorkflowMutation,
+  stopWorkflowInstanceMutation,
+} from "./LogMenuBottomSheet";
+
+type OptionKey = "deleteLog" | "logCopy" | "newProduct" | "soldOut";
+
+/** Until then the sync has brought what the server made of it. */
+const TIME_FOR_SYNC = 3000;
+
+/** Takes the process out of the open column before the sync does. */
+const listInstancesUpdater =
+  (listInstanceId: string, args: ReturnType<typeof useColumnArguments>) =>
+  (store: RecordSourceSelectorProxy): void => {
+    const root = store.getRoot();
+    const lists = root.getLinkedRecords("listInstances", args);
+    const others = lists?.filter((list) => list && list.getDataID() !== listInstanceId);
+    if (others) root.setLinkedRecords(others, "listInstances", args);
+  };
+
+interface Props extends PopupProps {
+  readonly listInstanceId: string;
+  readonly listTitle: string;
+  /** Leaves the list. */
+  readonly goToListInstance: () => void;
+}
+
+/** What can be done with a process as a whole. The server does it, one thing at a time. */
+export const LogMenuBottomSheetContainer = ({
+  listInstanceId,
+  listTitle,
+  goToListInstance,
+  open,
+  requestClose,
+  cancel,
+  complete,
+}: Props) => {
+  const dispatch = useDispatch();
+  const { authedPersonId } = useAuth();
+  const { showPortal, showPortalAsync } = usePromisePortal();
+  const isOnline = useSelector(selectIsDeviceOnline);
+  const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
+  const process = data?.listInstance?.workflowInstance;
+  const updater = listInstancesUpdater(listInstanceId, useColumnArguments());
+  const [running, setRunning] = useState<OptionKey | null>(null);
+
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => void (isShown.current = false);
+  }, []);
+  const [openedBy] = useState(authedPersonId);
+  const leave = useEffectEvent(cancel);
+  useEffect(() => {
+    if (authedPersonId !== openedBy) leave();
+  }, [authedPersonId, openedBy]);
+
+  /** `work` answers false when the person thought better of it. */
+  const run = async (key: OptionKey, operation: string, work: () => Promise<boolean>, endsList = false) => {
+    if (!isOnline) return showPortal(OfflineModal);
+    setRunning(key);
+    try {
+      if (!(await work())) return;
+      dispatch(syncManual());
+      await pause(TIME_FOR_SYNC);
+      // Whoever has closed the sheet meanwhile is somewhere else by now.
+      if (!isShown.current) return;
+      complete();
+      if (endsList) goToListInstance();
+    } catch (error) {
+      logLists.error("Time Temp Log Error", error, { operation });
+      showPortal(ErrorModal);
+    } finally {
+      setRunning(null);
+    }
+  };
+
+  const getOptions = (): readonly SheetOption[] => {
+    const { id = "", workflow } = process ?? {};
+    const start = async (productId = "", sensorDeviceId?: string) => {
+      await commitForPayload<StartMutation>({
+        mutation: startWorkflowMutation,
+        variables: { productId, workflowId: workflow?.id ?? "", sensorDeviceId },
+        online: true,
+      });
+      return true;
+    };
+    const remove = async () => {
+      if ((await showPortalAsync(DeleteWorkflowModal)).cancelled) return false;
+      const variables = { workflowInstanceId: id };
+      await commitForPayload<DeleteMutation>({
+        mutation: deleteWorkflowMutation,
+        variables,
+        updater,
+        online: true,
+      });
+      return true;
+    };
+    const sellOut = async () => {
+      await commitForPayload<StopMutation>({
+        mutation: stopWorkflowInstanceMutation,
+        variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
+        updater,
+        online: true,
+      });
+      return true;
+    };
+    const startOther = async () => {
+      const { data: product } = await showPortalAsync(ListProductOptions, {
+        workflowParentId: workflow?.parent?.id,
+      });
+      return product ? start(product.value) : false;
+    };
+
+    const canBeDeleted = process?.lastValue == null && process?.status !== WorkflowInstanceStatus.Fail;
+    const isHeld = workflow?.states?.some(({ type }) => type === WorkflowStateType.Hold);
+    const state = (key: OptionKey) => ({
+      key,
+      busy: running === key,
+      disabled: running !== null || !process,
+    });
+    return [
+      ...(canBeDeleted
+        ? [
+            {
+              ...state("deleteLog"),
+              text: t("Delete process"),
+              description: t("A process can only be deleted if no temperature has been recorded."),
+              iconName: "trash-can-outline" as const,
+              onPress: () => void run("deleteLog", "deleteWorkflow", remove, true),
+            },
+          ]
+        : []),
+      {
+        ...state("logCopy"),
+        text: t("Make a copy"),
+        description: t("Start the same process with the same product."),
+        iconName: "content-copy",
+        onPress: () =>
+          void run("logCopy", "startWorkflow", () => start(process?.product?.id, process?.sensorDevice?.id)),
+      },
+      {
+        ...state("newProduct"),
+        text: t("Start new %{workflowName} process", { workflowName: workflow?.name ?? "" }),
+        description: t("Start the same process with a different product."),
+        iconName: "plus-box-multiple-outline",
+        onPress: () => void run("newProduct", "startWorkflow", startOther),
+      },
+      ...(process && process.endTimestamp == null && isHeld
+        ? [
+            {
+              ...state("soldOut"),
+              text: t("Product sold out"),
+              description: t("End the process when the product has sold out."),
+              iconName: "currency-usd" as const,
+              onPress: () => void run("soldOut", "stopWorkflow", sellOut, true),
+            },
+          ]
+        : []),
+    ];
+  };
+
+  return (
+    <ListMenuBottomSheetComponent {...{ listTitle, open, requestClose, cancel }} options={getOptions()} />
+  );
+};

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { PromisePortal } from "../../../../components";
+import { NETWORK_STATUS } from "../../../../core/constants";
+import { updateSyncItem } from "../../../../state/syncInfo";
+import { failing, type Fields } from "../../../../testing/answers";
+import { stopClock } from "../../../../testing/clock";
+import { fakeNetwork, graphQLServer } from "../../../../testing/network";
+import { drawScreen, type TestScreen } from "../../../../testing/screen";
+import { ListsModule } from "../../../state/ListsModule";
+import { LogMenuBottomSheetContainer } from "./LogMenuBottomSheetContainer";
+
+const network = fakeNetwork();
+const goToListInstance = vi.fn<() => void>();
+let screen: TestScreen;
+
+const running = {
+  id: "process",
+  status: null,
+  endTimestamp: null,
+  lastValue: null,
+  product: { id: "soup" },
+  sensorDevice: { id: "cooler" },
+  workflow: { id: "holding", name: "Holding", states: [{ id: "s", type: "HOLD" }], parent: { id: "family" } },
+};
+
+const open = (process: Fields | null) => {
+  screen = drawScreen(null, {
+    path: "/timeTemperature/listInstances/list?workflowId=ALL_TIME_TEMP_LOGS",
+    modules: [ListsModule],
+    answers: {
+      listInstance: process && { id: "list", workflowInstance: process },
+      products: [{ id: "rice", name: "Rice" }],
+    },
+  });
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  screen.signIn();
+  PromisePortal.showPortal(LogMenuBottomSheetContainer, {
+    listInstanceId: "list",
+    listTitle: "Soup",
+    goToListInstance,
+  });
+};
+
+beforeEach(() => {
+  goToListInstance.mockReset();
+  network.answer = graphQLServer({
+    createWorkflowInstance: { workflowInstance: { id: "new" } },
+    stopWorkflowInstance: { workflowInstance: { id: "process" } },
+    deleteWorkflowInstance: { workflowInstanceId: "process" },
+  });
+});
+
+const option = (name: RegExp | string) => page.getByRole("button", { name });
+const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+const inputs = () =>
+  network.requests.flatMap(({ body }) => {
+    const { input } = (body.variables ?? {}) as { readonly input?: Fields };
+    return input ? [input] : [];
+  });
+
+test("what can be done follows from how the process stands; before that is known, nothing can", async () => {
+  open(null);
+  await expect.element(option(/^Make a copy/)).toBeDisabled();
+  screen.close();
+  open({ ...running, lastValue: "140", endTimestamp: 5 });
+  await expect.element(option(/^Start new Holding process/)).toBeEnabled();
+  await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
+  await expect.element(option(/^Product sold out/)).not.toBeInTheDocument();
+});
+
+test("a product that is sold out ends its process, and the list is left once the sync had its time", async () => {
+  const time = stopClock();
+  open(running);
+  await option(/^Product sold out/).click();
+  await expect
+    .poll(inputs)
+    .toEqual([expect.objectContaining({ workflowInstanceId: "process", status: "ET_SOLD_OUT" })]);
+  await expect.element(option(/^Make a copy/)).toBeDisabled();
+  expect(goToListInstance).not.toHaveBeenCalled();
+  await time.advance(3000);
+  await expect.poll(() => goToListInstance.mock.calls.length).toBe(1);
+});
+
+test("a failure is told and leaves the options; without a connection nothing is sent", async () => {
+  network.answer = graphQLServer({ createWorkflowInstance: failing("No") });
+  open(running);
+  await option(/^Start new Holding/).click();
+  await page.getByRole("radio", { name: "Rice" }).click();
+  await expect.element(heading("Something went wrong.")).toBeVisible();
+  expect(inputs()).toEqual([expect.objectContaining({ productId: "rice", workflowId: "holding" })]);
+  await option("OK, got it").click();
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await option(/^Make a copy/).click();
+  await expect.element(heading("You’re offline.")).toBeVisible();
+  expect(inputs()).toHaveLength(1);
+});

@@ -1,0 +1,143 @@
+import { FlatList, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { EmptyState } from "../../../components";
+import { ResponsiveSideDrawerFrame } from "../../../components/SideDrawerFrame";
+import { serialiseError } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { getConnectionNodes, QueryState } from "../../../graphql/client";
+import { usePages } from "../../../graphql/client/usePages";
+import {
+  getWorkflowInstanceIdFromPath,
+  injectAdditionalParams,
+  TIME_TEMP_LOG_HISTORY,
+} from "../../../items/navigation/paths";
+import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
+import { LockedState } from "../../../lists/components/columns/LockedState";
+import { SideColumn } from "../../../lists/components/columns/SideColumn";
+import { TroubleShootingState } from "../../../lists/components/columns/TroubleShootingState";
+import { useHistory, useLocation } from "../../../router";
+import { parseQuery } from "../../../router/queryString";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import type { TimeTempLogHistoryContainer_online_Query } from "./__generated__/TimeTempLogHistoryContainer_online_Query.graphql";
+import { WorkflowInstanceItem } from "./WorkflowInstanceItem";
+import { WorkflowInstanceSummaryContainer } from "./WorkflowInstanceSummaryContainer";
+
+const query = graphql`
+  query TimeTempLogHistoryContainer_online_Query(
+    $first: Int
+    $after: String
+    $mode: ModeInput
+    $filter: WorkflowInstancesFilter
+    $sortOrder: OrderWorkflowInstancesInput
+  ) {
+    allWorkflowInstances(first: $first, after: $after, mode: $mode, filter: $filter, sortOrder: $sortOrder) {
+      edges {
+        node {
+          id
+          ...WorkflowInstanceItem_workflowInstance
+        }
+      }
+      pageInfo {
+        hasNextPage
+        endCursor
+      }
+    }
+  }
+`;
+
+const NEWEST_FIRST = { orderBy: "startTimestamp", orderDirection: "DESC" };
+const numberOrNothing = (value: unknown) => (typeof value === "number" ? value : undefined);
+
+/** The processes that have ended, of those that began in the days of the route. */
+export const TimeTempLogHistoryContainer = () => {
+  const selectedId = getWorkflowInstanceIdFromPath(useLocation().pathname);
+  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  return (
+    <View style={styles.fill}>
+      <ListInfoBar isInstanceSelected={selectedId !== null && isSignedIn} />
+      {isSignedIn ? <Processes selectedId={selectedId} /> : <LockedState listCategory="REVIEW" />}
+    </View>
+  );
+};
+
+const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
+  const history = useHistory();
+  const { search } = useLocation();
+  const { startedAfterTimestamp, startedBeforeTimestamp } = parseQuery(search);
+  const { pages, loadMore, renderFooter, ...result } = usePages<TimeTempLogHistoryContainer_online_Query>(
+    query,
+    {
+      filter: {
+        startedAfterTimestamp: numberOrNothing(startedAfterTimestamp),
+        startedBeforeTimestamp: numberOrNothing(startedBeforeTimestamp),
+      },
+      sortOrder: NEWEST_FIRST,
+    },
+    ({ allWorkflowInstances }) => allWorkflowInstances?.pageInfo,
+    { online: true },
+  );
+  const processes = pages.flatMap((page) => getConnectionNodes(page.allWorkflowInstances));
+  const open = (id: string) =>
+    history.push(
+      injectAdditionalParams({
+        path: `${TIME_TEMP_LOG_HISTORY}/workflowInstance/${encodeURIComponent(id)}`,
+        search,
+      }),
+    );
+  const column = (
+    <SideColumn>
+      <QueryState
+        query={result}
+        data={processes}
+        empty={
+          <EmptyState
+            icon="gauge-empty"
+            header={t("Nothing completed, yet...")}
+            caption={t("Processes will display here when they are finished.")}
+          />
+        }
+        failed={<TroubleShootingState error={serialiseError(result.error).message} retry={result.retry} />}
+        offline={t("Past processes are shown when there is a connection.")}
+      >
+        {(rows) => (
+          <FlatList
+            data={rows}
+            keyExtractor={({ id }) => id}
+            renderItem={({ item }) => (
+              <WorkflowInstanceItem
+                workflowInstance={item}
+                selected={item.id === selectedId}
+                onPress={() => open(item.id)}
+              />
+            )}
+            extraData={selectedId}
+            onEndReached={loadMore}
+            ListFooterComponent={renderFooter()}
+            showsVerticalScrollIndicator={false}
+            bounces={false}
+          />
+        )}
+      </QueryState>
+    </SideColumn>
+  );
+  return (
+    <ResponsiveSideDrawerFrame
+      drawer={column}
+      selectedItemId={selectedId}
+      content={
+        selectedId === null ? (
+          <EmptyState
+            icon="sun-snowflake"
+            header={t("Select a process.")}
+            caption={t("Handling food safely protects you and your customers.")}
+          />
+        ) : (
+          <WorkflowInstanceSummaryContainer key={selectedId} id={selectedId} />
+        )
+      }
+    />
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

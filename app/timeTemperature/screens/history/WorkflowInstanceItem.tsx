@@ -1,0 +1,86 @@
+import { StyleSheet, View } from "react-native";
+import { graphql, useFragment } from "react-relay";
+import { Text, Touchable, useAppTheme } from "../../../components";
+import { ProgressRing } from "../../../components/ProgressRing";
+import { getCheckpointFraction } from "../../../lists/components/listInstance/fractions";
+import { getLastTemperatureText } from "../../../lists/components/processes/temperature";
+import type { WorkflowInstanceItem_workflowInstance$key } from "./__generated__/WorkflowInstanceItem_workflowInstance.graphql";
+import { checkHasFailed, getEndText, getProcessDisplayName } from "./texts";
+
+const fragment = graphql`
+  fragment WorkflowInstanceItem_workflowInstance on WorkflowInstance {
+    product {
+      name
+    }
+    batch
+    lastValue
+    workflow {
+      unit {
+        name
+      }
+    }
+    status
+    endTimestamp
+    totalStatesCount
+    currentStateNumber
+  }
+`;
+
+const BASE_HEIGHT = 60;
+
+interface Props {
+  readonly workflowInstance: WorkflowInstanceItem_workflowInstance$key;
+  readonly selected: boolean;
+  readonly onPress: () => void;
+}
+
+/** A process that has ended: what it was about, how it ended, and how far it came. */
+export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Props) => {
+  const process = useFragment(fragment, workflowInstance);
+  const { colors } = useAppTheme();
+  const hasFailed = checkHasFailed(process);
+  const pick = (usual: string) => (selected ? colors.white1 : hasFailed ? colors.red600 : usual);
+  const muted = { color: pick(colors.textMuted) };
+  const { fractionString, fractionNumeric } = getCheckpointFraction(process);
+  return (
+    <Touchable
+      aria-current={selected || undefined}
+      onPress={onPress}
+      style={[
+        styles.row,
+        {
+          backgroundColor: selected ? colors.primary : colors.surface,
+          borderBottomColor: colors.divider,
+        },
+      ]}
+    >
+      <View style={styles.line}>
+        <Text variant="subtitle1" numberOfLines={1} style={[styles.first, { color: pick(colors.text) }]}>
+          {getProcessDisplayName(process.product?.name, process.batch)}
+        </Text>
+        <Text variant="body2" style={muted}>
+          {getLastTemperatureText(process.lastValue, process.workflow?.unit?.name)}
+        </Text>
+      </View>
+      <View style={styles.line}>
+        <Text variant="subtitle2" numberOfLines={1} style={[styles.first, muted]}>
+          {getEndText(process)}
+        </Text>
+        <Text variant="subtitle2" style={muted}>
+          {fractionString}
+        </Text>
+        <ProgressRing
+          progress={fractionNumeric}
+          color={pick(colors.gray500)}
+          unfilledColor={colors.gray200}
+        />
+      </View>
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { minHeight: BASE_HEIGHT, paddingHorizontal: 16, paddingVertical: 8, borderBottomWidth: 1 },
+  line: { flexDirection: "row", alignItems: "center", gap: 8 },
+  first: { flex: 1 },
+});

@@ -1,0 +1,176 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import {
+  Divider,
+  Heading,
+  IconButton,
+  ListItem,
+  Text,
+  useAppTheme,
+  useDimensions,
+} from "../../../components";
+import { getFullName } from "../../../core/text/names";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery } from "../../../graphql/client";
+import { TIME_TEMP_LOG_HISTORY } from "../../../items/navigation/paths";
+import { getUnitDisplayName } from "../../../listEngine/measurement";
+import { SectionHeader } from "../../../lists/components/columns/SideColumn";
+import { getLastTemperatureText } from "../../../lists/components/processes/temperature";
+import { useHistory, useWayBack } from "../../../router";
+import type {
+  WorkflowInstanceSummaryContainer_online_Query,
+  WorkflowInstanceSummaryContainer_online_Query$data,
+} from "./__generated__/WorkflowInstanceSummaryContainer_online_Query.graphql";
+import { checkHasFailed, getDisplayTime, getEndText, getProcessDisplayName } from "./texts";
+
+const query = graphql`
+  query WorkflowInstanceSummaryContainer_online_Query($id: ID!, $mode: ModeInput) {
+    workflowInstance(id: $id, mode: $mode) {
+      id
+      batch
+      status
+      lastValue
+      startTimestamp
+      endTimestamp
+      product {
+        name
+      }
+      workflow {
+        name
+        unit {
+          name
+        }
+      }
+      startPerson {
+        firstName
+        lastName
+      }
+      endPerson {
+        firstName
+        lastName
+      }
+      listInstances {
+        id
+        itemResults {
+          id
+          resultDouble
+          resultText
+          completionTimestamp
+          person {
+            firstName
+            lastName
+          }
+          itemTemplate {
+            text
+            unit
+          }
+        }
+      }
+    }
+  }
+`;
+
+/** What became of one process. The way back is there whether or not it could be read. */
+export const WorkflowInstanceSummaryContainer = ({ id }: { readonly id: string }) => {
+  const history = useHistory();
+  const { isMobile } = useDimensions();
+  const result = useQuery<WorkflowInstanceSummaryContainer_online_Query>(query, { id });
+  const process = result.data?.workflowInstance;
+  const leave = () => history.replace(TIME_TEMP_LOG_HISTORY + history.location.search);
+  useWayBack(isMobile ? leave : undefined);
+  return (
+    <View style={styles.fill}>
+      <Header
+        title={process ? getProcessDisplayName(process.product?.name, process.batch) : t("Process")}
+        subtitle={process?.workflow?.name ?? ""}
+        hasFailed={process ? checkHasFailed(process) : false}
+        onIconPress={isMobile ? leave : undefined}
+      />
+      <QueryState
+        query={result}
+        data={process}
+        empty={t("This process is not there any more.")}
+        failed={t("The process could not be read")}
+      >
+        {(found) => <Summary process={found} />}
+      </QueryState>
+    </View>
+  );
+};
+
+interface HeaderProps {
+  readonly title: string;
+  readonly subtitle: string;
+  readonly hasFailed: boolean;
+  readonly onIconPress?: () => void;
+}
+
+const Header = ({ title, subtitle, hasFailed, onIconPress }: HeaderProps) => {
+  const { colors } = useAppTheme();
+  return (
+    <View style={[styles.header, { borderColor: colors.divider, backgroundColor: colors.surface }]}>
+      {onIconPress && (
+        <IconButton iconName="arrow-left" accessibilityLabel={t("Back button")} onPress={onIconPress} />
+      )}
+      <View style={[styles.indicator, { backgroundColor: hasFailed ? colors.red600 : colors.primary }]} />
+      <View style={styles.fill}>
+        <Heading level={2} variant="h6" numberOfLines={2}>
+          {title}
+        </Heading>
+        <Text variant="body2" numberOfLines={1} style={{ color: colors.textMuted }}>
+          {subtitle}
+        </Text>
+      </View>
+    </View>
+  );
+};
+
+type Process = NonNullable<WorkflowInstanceSummaryContainer_online_Query$data["workflowInstance"]>;
+
+const Summary = ({ process }: { readonly process: Process }) => {
+  const { startTimestamp, startPerson, endPerson, lastValue, workflow } = process;
+  const answers = (process.listInstances ?? []).flatMap(({ itemResults }) =>
+    (itemResults ?? []).flatMap((answer) => (answer?.completionTimestamp == null ? [] : [answer])),
+  );
+  return (
+    <ScrollView>
+      <ListItem title={getEndText(process)} description={endPerson && getFullName(endPerson)} />
+      <Divider />
+      <ListItem
+        title={t("Started at %{time}", { time: getDisplayTime(startTimestamp ?? 0) })}
+        description={startPerson && getFullName(startPerson)}
+      />
+      <Divider />
+      <ListItem
+        title={t("Last temp")}
+        description={getLastTemperatureText(lastValue, workflow?.unit?.name)}
+      />
+      <Divider />
+      <SectionHeader text={t("Checks")} />
+      {answers.length === 0 && <ListItem title={t("Nobody has checked it.")} />}
+      {answers.map(({ id, itemTemplate, resultDouble, resultText, completionTimestamp, person }) => (
+        <ListItem
+          key={id}
+          title={`${itemTemplate?.text ?? ""}: ${resultDouble ?? resultText ?? t("N/A")}${resultDouble == null ? "" : getUnitDisplayName(itemTemplate?.unit)}`}
+          description={[getDisplayTime(completionTimestamp ?? 0), person && getFullName(person)]
+            .filter(Boolean)
+            .join(", ")}
+        />
+      ))}
+    </ScrollView>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+  },
+  indicator: { width: 8, alignSelf: "stretch", borderRadius: 4 },
+});
