@@ -11,8 +11,7 @@ import { ROUTES } from "./routes";
 const hasNewSettings = isFeatureEnabled("SHOW_OLD_PRINTER_SETTINGS", "SHOW_OLD_PRINTER_SETTINGS_OVERRIDE");
 
 /**
- * Leads to the settings of the printer with that device id, or of the first one. Where there are none yet, it is the page on
- * which they are added. Ends when nothing stands above the screen any more.
+ * Leads to the settings of the printer with that device id, or of the first one. Where there are none yet, people add one. Ends when nothing stands above the screen any more.
  */
 export const useOpenPrinterSettings = (): ((printerId?: string) => Promise<void>) => {
   const store = useStore<State>();
@@ -20,10 +19,13 @@ export const useOpenPrinterSettings = (): ((printerId?: string) => Promise<void>
   const history = useHistory();
   return async (printerId) => {
     const state = store.getState();
-    if (!hasNewSettings(state) || allPrintersSelector(state).length === 0) return history.push(ROUTES.ROOT);
+    if (!hasNewSettings(state)) return history.push(ROUTES.ROOT);
+    const isPrinterThere = allPrintersSelector(state).some(({ id }) => id === printerId);
     await openOrTell(async () => {
       const { PrinterSettingsModal } = await import("./components/settings/PrinterSettingsModal");
-      await showPortalAsync(PrinterSettingsModal, { initialPath: printerId && getTabPath(printerId) });
+      await showPortalAsync(PrinterSettingsModal, {
+        initialPath: isPrinterThere && printerId ? getTabPath(printerId) : undefined,
+      });
     });
   };
 };

@@ -85,6 +85,8 @@ export const interfaceNotFoundToConfigure = () => updateStatus(SETUP_STATUS.INTE
 // What else changes.
 
 const change = createAction<Partial<PrinterSetupState>>("PRINTER_SETUP__CHANGE");
+/** Its resolution is read as soon as it answers. */
+export const choosePrinter = (selectedPrinterId: string) => change({ selectedPrinterId });
 export const setWifiConfigAttempted = (wifiConfigAttempted: boolean) => change({ wifiConfigAttempted });
 export const setPairInProgress = (pairInProgress: boolean) => change({ pairInProgress });
 export const isResetInProgress = (isInProgress: boolean) => change({ isResetInProgress: isInProgress });

@@ -19,6 +19,8 @@ import {
 } from "../../../router";
 import { PrinterDiagnostics } from "../../screens/PrinterDiagnostics";
 import { usePrinterStatusChecks } from "../../usePrinterStatusChecks";
+import { WIZARD_ROOT } from "../wizard/paths";
+import { PrinterSetupWizard } from "../wizard/PrinterSetupWizard";
 import { DIAGNOSTICS_PATTERN, getTabPath, type Tab, TAB_PATTERN, TABS } from "./paths";
 import { PrinterAdvanced } from "./PrinterAdvanced";
 import { PrinterConnection } from "./PrinterConnection";
@@ -44,7 +46,10 @@ const Diagnostics = () => {
 
 const PAGES: readonly RouteEntry[] = [{ path: DIAGNOSTICS_PATTERN, component: Diagnostics }];
 
-/** One printer at a time. When it is gone the first of the others takes its place, and without any there is nothing to set. */
+/**
+ * One printer at a time. When it is gone the first of the others takes its place, and after the last one there is nothing to
+ * set. Whoever comes without a printer adds one.
+ */
 const PrinterSettings = ({ close }: { readonly close: () => void }) => {
   const history = useHistory();
   const { isMobile } = useDimensions();
@@ -57,9 +62,11 @@ const PrinterSettings = ({ close }: { readonly close: () => void }) => {
   usePrinterStatusChecks("high");
   useKeyboardAway();
   useEffect(() => {
-    if (first === undefined) close();
-    else if (!isThere) history.replace(getTabPath(first));
-  }, [first, isThere, history, close]);
+    if (first !== undefined) {
+      if (!isThere) history.replace(getTabPath(first));
+    } else if (id === undefined) history.replace(WIZARD_ROOT);
+    else close();
+  }, [first, isThere, id, history, close]);
   if (!isThere) return null;
   const Layout = isMobile ? PrinterSettingsMobile : TabletPrinterSettings;
   const Screen = SCREENS[tab];
@@ -68,6 +75,12 @@ const PrinterSettings = ({ close }: { readonly close: () => void }) => {
       <Screen key={printer.id} printer={printer} />
     </Layout>
   );
+};
+
+const Pages = ({ close }: { readonly close: () => void }) => {
+  const isAdding = useMatch({ path: WIZARD_ROOT }) !== null;
+  if (isAdding) return <PrinterSetupWizard close={close} />;
+  return <Routes routes={PAGES} fallback={<PrinterSettings close={close} />} />;
 };
 
 interface Props extends PopupProps {
@@ -91,7 +104,7 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
     <DialogBox size="full" accessibilityLabel={t("Printer Settings")} close={goBack}>
       <Router history={history}>
         <PromisePortal.Provider>
-          <Routes routes={PAGES} fallback={<PrinterSettings close={complete} />} />
+          <Pages close={complete} />
         </PromisePortal.Provider>
       </Router>
     </DialogBox>

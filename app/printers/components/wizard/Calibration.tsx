@@ -1,0 +1,105 @@
+import { useEffect, useState } from "react";
+import { useDispatch } from "react-redux";
+import { Button, usePromisePortal } from "../../../components";
+import { logLabels } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { dbManager } from "../../../database";
+import { useSave } from "../../../graphql/client/useSave";
+import { startCalibration } from "../../../peripherals/state/printers";
+import { useHistory, useParams } from "../../../router";
+import { LabelSizesDrawer } from "../labelSettings/LabelSizesDrawer";
+import { getStepPath } from "./paths";
+import { PrinterList, PrinterListItem } from "./PrinterList";
+import { usePrinterSetupWizard } from "./PrinterSetupContext";
+import { savePrinter } from "./savePrinter";
+import { WizardStep } from "./WizardStep";
+
+const DEFAULT_LABEL_SIZE = "1x1";
+
+/** The sizes that labels of this location have. Nothing while they are read. */
+const useLabelSizes = (): readonly string[] | undefined => {
+  const [sizes, setSizes] = useState<readonly string[]>();
+  useEffect(() => {
+    const read = async () => {
+      const rows = await dbManager.connections.write.getRepository("DateCodeTemplate").getSortedLabelSizes();
+      setSizes([...new Set(rows.map(({ size }) => size))]);
+    };
+    void read().catch((error: unknown) => {
+      logLabels.error("LABEL_SIZES_NOT_READ", error);
+      // There is still the custom one.
+      setSizes([]);
+    });
+  }, []);
+  return sizes;
+};
+
+/** The last choice. With it the printer is there. */
+export const Calibration = () => {
+  const { printerId = "" } = useParams<"printerId">();
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { showPortalAsync } = usePromisePortal();
+  const { setup, change, close } = usePrinterSetupWizard();
+  const { customSize } = setup;
+  const sizes = useLabelSizes();
+  const [labelSize, setLabelSize] = useState(DEFAULT_LABEL_SIZE);
+  const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
+  const { save, isSaving } = useSave(
+    async (goOn: () => void) => {
+      await savePrinter(printerId, setup, labelSize);
+      goOn();
+    },
+    {
+      event: "PRINTER_NOT_CREATED",
+      text: t("Error saving printer to device. Please try again."),
+      log: logLabels,
+    },
+  );
+  const enterSize = async () => {
+    const { data } = await showPortalAsync(LabelSizesDrawer, { labelSize: customSize || DEFAULT_LABEL_SIZE });
+    if (!data) return;
+    change({ customSize: data });
+    setLabelSize(data);
+  };
+  const calibrate = () => {
+    dispatch(startCalibration(printerId));
+    history.push(getStepPath("CALIBRATION_TRANSITION", printerId));
+  };
+  return (
+    <WizardStep
+      left="close"
+      title={t("Label size and calibration")}
+      description={t(
+        "Place a roll of labels in the printer, select the size below (width x length), and run printer calibration to align the print head. Label size can be changed later.",
+      )}
+      footer={
+        <>
+          <Button loading={isSaving} disabled={isSaving} onPress={() => void save(calibrate)}>
+            {t("Run printer calibration")}
+          </Button>
+          <Button outlined loading={isSaving} disabled={isSaving} onPress={() => void save(close)}>
+            {t("Skip calibration")}
+          </Button>
+        </>
+      }
+    >
+      <PrinterList title={t("Label size")} isLoading={!sizes}>
+        {sizes?.map((size) => (
+          <PrinterListItem
+            key={size}
+            title={t("%{size} inch", { size })}
+            iconName="sticker-outline"
+            isSelected={size === labelSize}
+            onPress={() => setLabelSize(size)}
+          />
+        ))}
+        <PrinterListItem
+          title={isCustom ? t("Custom %{customSize} inch", { customSize }) : t("Custom")}
+          iconName="sticker-outline"
+          isSelected={isCustom}
+          onPress={() => void enterSize()}
+        />
+      </PrinterList>
+    </WizardStep>
+  );
+};

@@ -1,0 +1,73 @@
+import { useEffect, useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Button, ListItem } from "../../../components";
+import { FindDevices } from "../../../components/FindDevices";
+import { t } from "../../../core/translator";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import type { InterfaceKey } from "../../../peripherals/interfaceTypes";
+import { allDevices } from "../../../peripherals/state/devices";
+import { startPrinterDiscovery, stopPrinterDiscovery } from "../../../peripherals/state/printers";
+import { useHistory } from "../../../router";
+import { nameOf } from "../../nameOf";
+import { getStepPath, WIZARD_PATHS } from "./paths";
+import { PrinterList, PrinterListItem } from "./PrinterList";
+import { usePrinterSetupWizard } from "./PrinterSetupContext";
+import { WizardStep } from "./WizardStep";
+
+const isNew = ({ typeIds, configuredPrinter, interfaces }: PrinterDevice): boolean =>
+  Boolean(typeIds.ZEBRA) && !configuredPrinter && interfaces.length > 0;
+
+const INTERFACE_LABELS: Readonly<Record<InterfaceKey, string>> = {
+  USB: "USB",
+  WiFi: "Wi-Fi",
+  BT: "Bluetooth",
+  BLE: "Bluetooth",
+};
+
+/** The printers nearby that nobody has added yet. */
+export const PrinterDiscovery = () => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { setup, change } = usePrinterSetupWizard();
+  const printers = Object.values(useSelector(allDevices)).filter(isNew);
+  const [isMissing, setIsMissing] = useState(false);
+  const selectedId = setup.selectedPrinter?.id;
+  useEffect(() => {
+    dispatch(startPrinterDiscovery());
+    return () => void dispatch(stopPrinterDiscovery());
+  }, [dispatch]);
+  const goOn = () => {
+    if (selectedId === undefined) setIsMissing(true);
+    else history.push(getStepPath("INTERFACES_SELECTOR", selectedId));
+  };
+  return (
+    <WizardStep
+      left="close"
+      title={t("Looking for nearby printers")}
+      description={t("Select a printer to add from the list below.")}
+      footer={<Button onPress={goOn}>{t("Continue")}</Button>}
+    >
+      <PrinterList
+        title={t("Printers")}
+        isLoading
+        hint={isMissing && selectedId === undefined ? t("Select a printer first.") : null}
+      >
+        {printers.map((printer) => (
+          <PrinterListItem
+            key={printer.id}
+            title={nameOf(printer)}
+            subtitle={printer.interfaces.map((key) => INTERFACE_LABELS[key]).join(", ")}
+            iconName="printer-pos"
+            isSelected={printer.id === selectedId}
+            onPress={() => change({ selectedPrinter: printer.id === selectedId ? undefined : printer })}
+          />
+        ))}
+      </PrinterList>
+      <FindDevices kind="printer" />
+      <ListItem
+        title={t("Find using IP address")}
+        onPress={() => history.push(WIZARD_PATHS.MANUAL_DISCOVERY_FORM)}
+      />
+    </WizardStep>
+  );
+};

@@ -1,0 +1,58 @@
+import { useEffect, useMemo, useState } from "react";
+import { useDispatch } from "react-redux";
+import { StoreModules } from "../../../components/StoreModules";
+import { reset } from "../../../peripherals/state/printerSetup";
+import { PrinterSetupModule } from "../../../printing/state/PrinterSetupModule";
+import { type RouteEntry, Routes, useHistory } from "../../../router";
+import { BluetoothConnection } from "./BluetoothConnection";
+import { Calibration } from "./Calibration";
+import { CalibrationTransition } from "./CalibrationTransition";
+import { ManualDiscoveryConnection, ManualDiscoveryForm } from "./ManualDiscovery";
+import { WIZARD_PATHS } from "./paths";
+import { PrinterDiscovery } from "./PrinterDiscovery";
+import { PrinterInterfacesSelector } from "./PrinterInterfacesSelector";
+import { EMPTY_SETUP, PrinterSetupContext } from "./PrinterSetupContext";
+import { WifiConnection } from "./WifiConnection";
+import { WifiSetup } from "./WifiSetup";
+
+const STEPS: readonly RouteEntry[] = [
+  { path: WIZARD_PATHS.PRINTER_DISCOVERY, exact: true, component: PrinterDiscovery },
+  { path: WIZARD_PATHS.MANUAL_DISCOVERY_FORM, component: ManualDiscoveryForm },
+  { path: WIZARD_PATHS.MANUAL_DISCOVERY_CONNECTION, component: ManualDiscoveryConnection },
+  { path: WIZARD_PATHS.INTERFACES_SELECTOR, exact: true, component: PrinterInterfacesSelector },
+  { path: WIZARD_PATHS.WIFI_SETUP, exact: true, component: WifiSetup },
+  { path: WIZARD_PATHS.WIFI_CONNECT, exact: true, component: WifiConnection },
+  { path: WIZARD_PATHS.BLUETOOTH_CONNECT, exact: true, component: BluetoothConnection },
+  { path: WIZARD_PATHS.PRINTER_CALIBRATION, exact: true, component: Calibration },
+  { path: WIZARD_PATHS.CALIBRATION_TRANSITION, exact: true, component: CalibrationTransition },
+];
+
+const ToFirstStep = () => {
+  const history = useHistory();
+  useEffect(() => history.replace(WIZARD_PATHS.PRINTER_DISCOVERY), [history]);
+  return null;
+};
+
+const MODULES = [PrinterSetupModule];
+
+/** Leads from a printer in its box to one that prints. */
+export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) => {
+  const dispatch = useDispatch();
+  const [setup, setSetup] = useState(EMPTY_SETUP);
+  const wizard = useMemo(
+    () => ({
+      setup,
+      change: (changes: Partial<typeof setup>) => setSetup((present) => ({ ...present, ...changes })),
+      close,
+    }),
+    [setup, close],
+  );
+  useEffect(() => () => void dispatch(reset()), [dispatch]);
+  return (
+    <StoreModules modules={MODULES}>
+      <PrinterSetupContext value={wizard}>
+        <Routes routes={STEPS} fallback={<ToFirstStep />} />
+      </PrinterSetupContext>
+    </StoreModules>
+  );
+};

@@ -1,0 +1,65 @@
+import { useEffect, useState } from "react";
+import { useDispatch } from "react-redux";
+import { PasswordInput } from "../../../auth/components/setup/PasswordInput";
+import { Button, TextInput } from "../../../components";
+import { t } from "../../../core/translator";
+import { SETUP_STATUS } from "../../../peripherals/printers/connectionStatus";
+import { configWifi, updateStatus } from "../../../peripherals/state/printerSetup";
+import { network } from "../../../platform/network";
+import { useHistory, useParams } from "../../../router";
+import { getStepPath } from "./paths";
+import { usePrinterSetupWizard } from "./PrinterSetupContext";
+import { WizardStep } from "./WizardStep";
+
+/** The printer joins the network of this device. Where the system keeps that one's name to itself, people type it. */
+export const WifiSetup = () => {
+  const { printerId = "" } = useParams<"printerId">();
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const { setup, change } = usePrinterSetupWizard();
+  const { wifiName, wifiPassword, wifiError } = setup;
+  const [knownName, setKnownName] = useState<string | null>(null);
+  const [isMissing, setIsMissing] = useState(false);
+  useEffect(() => void network.wifiName().then(setKnownName, () => undefined), []);
+  const ssid = knownName ?? wifiName;
+  const goOn = () => {
+    if (ssid === "" || wifiPassword === "") return setIsMissing(true);
+    // What the last attempt came to is no news for the next step.
+    dispatch(updateStatus(SETUP_STATUS.CONFIGURING_PRINTER));
+    dispatch(configWifi(printerId, { password: wifiPassword, ssid }));
+    change({ wifiError: undefined });
+    history.push(getStepPath("WIFI_CONNECT", printerId));
+  };
+  return (
+    <WizardStep
+      left="back"
+      title={
+        knownName === null
+          ? t("Enter your Wi-Fi network and its password")
+          : t("Enter password for “%{wifiSSID}”", { wifiSSID: knownName })
+      }
+      description={t(
+        "Kevra will share the Wi-Fi credentials for this network with the printer to enable printing over Wi-Fi.",
+      )}
+      footer={<Button onPress={goOn}>{t("Continue")}</Button>}
+    >
+      {knownName === null && (
+        <TextInput
+          label={t("Network")}
+          value={wifiName}
+          onChangeText={(text) => change({ wifiName: text })}
+          autoCapitalize="none"
+          autoCorrect={false}
+          error={isMissing && wifiName === "" ? t("Enter the name of the network.") : null}
+        />
+      )}
+      <PasswordInput
+        label={t("Wi-Fi password")}
+        value={wifiPassword}
+        onChangeText={(text) => change({ wifiPassword: text })}
+        autoComplete="off"
+        error={isMissing && wifiPassword === "" ? t("Enter the password.") : wifiError}
+      />
+    </WizardStep>
+  );
+};

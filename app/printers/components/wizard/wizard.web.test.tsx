@@ -1,0 +1,167 @@
+import { takeEvery } from "typed-redux-saga";
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { PromisePortal } from "../../../components";
+import { toGlobalId } from "../../../core/globalId";
+import { dbManager } from "../../../database";
+import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { addDevice, updateDevice } from "../../../peripherals/state/deviceManager";
+import {
+  addPrinter,
+  setCalibrationState,
+  setDiscoveryByIpStatus,
+  stopCalibration,
+  stopDiscoveryByIp,
+} from "../../../peripherals/state/printers";
+import { configWifi, notAvailable, updateInterfaceStatus } from "../../../peripherals/state/printerSetup";
+import { failing } from "../../../testing/answers";
+import { findFlaws } from "../../../testing/findFlaws";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import { PrinterSettingsModal } from "../settings/PrinterSettingsModal";
+
+// The test says how far the printer has come.
+vi.mock("../../../printing/tasks/printerSetup", () => ({ printerSetupSaga: function* () {} }));
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const choice = (name: string | RegExp) => page.getByRole("radio", { name });
+const heading = (name: string) => page.getByRole("heading", { name });
+const field = (name: string) => page.getByRole("textbox", { name, exact: true });
+
+const found: PrinterDevice = {
+  id: "found",
+  name: "50J3",
+  serial: "50J3",
+  model: "ZD421",
+  typeIds: { ZEBRA: "50J3" },
+  interfaces: ["BLE"],
+  connected: [],
+};
+
+let screen: TestScreen;
+let closed: Promise<unknown>;
+const sent = (type: string) => screen.store.actions.filter((action) => action.type === type);
+
+beforeEach(() => {
+  screen = drawScreen(null);
+  const getSortedLabelSizes = async () => [{ size: "2x1" }, { size: "2x1" }, { size: "3x2" }];
+  const connection = { getRepository: () => ({ getSortedLabelSizes }) };
+  vi.spyOn(dbManager, "connections", "get").mockReturnValue({
+    read: connection,
+    write: connection,
+  } as unknown as typeof dbManager.connections);
+  // The task of the printers, without a printer.
+  screen.store.runTask(function* () {
+    yield* takeEvery(addPrinter, ({ payload: { id, printer } }) => {
+      screen.store.dispatch(updateDevice(id, { ...printer, configuredPrinter: true }));
+    });
+  });
+  screen.answers.createPrinter = { printer: { id: toGlobalId("Printer", "row-3"), name: "50J3" } };
+  screen.store.dispatch(addDevice(found));
+  closed = PromisePortal.showPortalAsync(PrinterSettingsModal);
+});
+
+const choosePrinter = async () => {
+  await choice(/^50J3/).click();
+  await button("Continue").click();
+};
+
+test("a printer joins the Wi-Fi network, and is saved with its place there", async () => {
+  await button("Continue").click();
+  await expect.element(page.getByText("Select a printer first.")).toBeVisible();
+  await choosePrinter();
+  expect(await findFlaws(document.body)).toEqual([]);
+  await button("Continue").click();
+
+  await button("Continue").click();
+  await expect.element(page.getByText("Enter the password.")).toBeVisible();
+  await field("Network").fill("Kitchen");
+  await field("Wi-Fi password").fill("secret");
+  await button("Continue").click();
+  await expect.element(heading("Sharing Wi-Fi credentials with printer")).toBeVisible();
+  expect(sent(configWifi.type)).toMatchObject([
+    { payload: { printerId: "found", config: { ssid: "Kitchen", password: "secret" } } },
+  ]);
+  screen.store.dispatch(updateInterfaceStatus("WiFi", "WIFI_CONFIG_FAILED"));
+  await expect.element(page.getByText("Something went wrong; check the credentials.")).toBeVisible();
+  await expect.element(field("Wi-Fi password")).toHaveValue("secret");
+
+  await button("Continue").click();
+  screen.store.dispatch(updateDevice("found", { interfaces: ["BLE", "WiFi"], ipAddress: "10.0.0.9" }));
+  screen.store.dispatch(updateInterfaceStatus("WiFi", "CONNECTED"));
+  await expect.element(heading("Label size and calibration"), { timeout: 5000 }).toBeVisible();
+  await choice("2x1 inch").click();
+
+  screen.answers.createPrinter = failing("disk full");
+  await button("Skip calibration").click();
+  await expect.element(page.getByText("Error saving printer to device. Please try again.")).toBeVisible();
+  screen.answers.createPrinter = { printer: { id: toGlobalId("Printer", "row-3"), name: "50J3" } };
+  await button("Skip calibration").click();
+  await closed;
+  expect(screen.writes.at(-1)).toMatchObject({
+    name: "createPrinter",
+    input: {
+      labelSize: "2x1",
+      isShared: true,
+      ipAddress: "10.0.0.9",
+      connectionType: '["BLE","WiFi"]',
+      manufacturer: "Zebra",
+    },
+  });
+});
+
+test("over Bluetooth it is this device's alone, and is saved once", async () => {
+  await choosePrinter();
+  await choice(/^Bluetooth/).click();
+  await button("Continue").click();
+  await expect.element(heading("Pairing Bluetooth")).toBeVisible();
+  screen.store.dispatch(updateInterfaceStatus("BLE", "FAILED"));
+  await expect.element(page.getByText(/did not answer over Bluetooth/)).toBeVisible();
+  await choice(/^Bluetooth/).click();
+  await button("Continue").click();
+  screen.store.dispatch(notAvailable("BLE"));
+  await button("Try again").click();
+  screen.store.dispatch(updateInterfaceStatus("BLE", "CONNECTED"));
+  await expect.element(heading("Label size and calibration"), { timeout: 5000 }).toBeVisible();
+  await button("Run printer calibration").click();
+  await expect.element(heading("Calibrating the printer")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await button("Run printer calibration").click();
+  screen.store.dispatch(setCalibrationState("FAILED"));
+  screen.store.dispatch(stopCalibration());
+  await button("Try again").click();
+  screen.store.dispatch(setCalibrationState("DONE"));
+  screen.store.dispatch(stopCalibration());
+  await button("Done").click();
+  await closed;
+  expect(screen.writes.map(({ name }) => name)).toEqual(["createPrinter", "updatePrinter"]);
+  expect(screen.writes[0]?.input).toMatchObject({ labelSize: "1x1", isShared: false });
+});
+
+describe("a printer that no search finds", () => {
+  const search = async () => {
+    await button("Find using IP address").click();
+    await field("IP address").fill("10.0.0");
+    await button("Continue").click();
+    await expect.element(page.getByText(/^An address has four numbers/)).toBeVisible();
+    await field("IP address").fill("10.0.0.010");
+    await button("Continue").click();
+    await expect.element(heading("Looking for the printer at 10.0.0.10")).toBeVisible();
+  };
+
+  test("is added by its address", async () => {
+    await search();
+    screen.store.dispatch(addDevice({ ...found, id: "far", interfaces: ["WiFi"], ipAddress: "10.0.0.10" }));
+    screen.store.dispatch(setDiscoveryByIpStatus("DONE"));
+    screen.store.dispatch(stopDiscoveryByIp());
+    await expect.element(heading("Label size and calibration")).toBeVisible();
+  });
+
+  test("may not be there either", async () => {
+    await search();
+    screen.store.dispatch(setDiscoveryByIpStatus("NOT_FOUND"));
+    screen.store.dispatch(stopDiscoveryByIp());
+    await expect.element(page.getByText(/^No printer answers/)).toBeVisible();
+    await button("Change the address").click();
+    await expect.element(field("IP address")).toHaveValue("10.0.0.010");
+  });
+});
