@@ -5,9 +5,12 @@ import { type Dots, encodePng } from "./png";
 /** Dots along one side, or a little less: sharp on a screen, and on paper. */
 const SIZE = 840;
 
-export const getQrDots = (text: string): Dots => {
+/** How much of it may be covered. With "high" there is room for a logo in its middle. */
+type Redundancy = "medium" | "high";
+
+export const getQrDots = (text: string, redundancy: Redundancy = "medium"): Dots => {
   // The white edge cannot be narrower.
-  const squares = encodeQR(text, "raw", { border: 1 });
+  const squares = encodeQR(text, "raw", { border: 1, ecc: redundancy });
   const scale = Math.floor(SIZE / squares.length);
   const size = squares.length * scale;
   const bytesInRow = Math.ceil(size / 8);
@@ -20,5 +23,5 @@ export const getQrDots = (text: string): Dots => {
 };
 
 /** The address of a picture from which other devices read the text. */
-export const drawQrCode = (text: string): string =>
-  `data:image/png;base64,${base64.encode(encodePng(getQrDots(text)))}`;
+export const drawQrCode = (text: string, redundancy?: Redundancy): string =>
+  `data:image/png;base64,${base64.encode(encodePng(getQrDots(text, redundancy)))}`;

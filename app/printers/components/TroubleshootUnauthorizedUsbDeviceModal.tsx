@@ -1,17 +1,20 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { Image, StyleSheet, View } from "react-native";
 import { Button, Heading, type PopupProps, Text, useAppTheme } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { Logo } from "../../components/Logo";
 import { SUPPORT_URL } from "../../core/application/support";
+import { drawQrCode } from "../../core/qrCode";
 import { t } from "../../core/translator";
+import { RebootPicture, UnplugPicture } from "./usbPictures";
 
 /** Leads from the simplest remedy to support, until Android lets the application use a printer. */
-export const TroubleshootUnauthorizedUsbDeviceModal = ({ open, requestClose, cancel }: PopupProps) => {
+export const TroubleshootUnauthorizedUsbDeviceModal = ({ open, requestClose, complete }: PopupProps) => {
   const [step, setStep] = useState(0);
   const Guide = GUIDES[step] ?? ContactSupportGuide;
   const isLast = step === GUIDES.length - 1;
   return (
-    <Drawer visible={open} onClose={cancel} width={450}>
+    <Drawer visible={open} onClose={() => complete()} width={450}>
       <Drawer.Header title={t("Troubleshoot USB Device Connection")} onClose={requestClose} />
       <Drawer.Content>
         <Guide />
@@ -30,10 +33,17 @@ export const TroubleshootUnauthorizedUsbDeviceModal = ({ open, requestClose, can
   );
 };
 
+/** Stays on one line with the end of the sentence before it. */
+const getPointer = (): string => `\u00A0${t("See image below:")}`;
+
 const UnplugAndPlugGuide = () => (
   <>
     <Heading variant="h6">{t("Unplug and plug the USB cable.")}</Heading>
-    <Text>{t("A dialog may appear asking you to allow Kevra access to connect to the device.")}</Text>
+    <UnplugPicture />
+    <Text>
+      {t("A dialog may appear asking you to allow Kevra access to connect to the device.")}
+      {getPointer()}
+    </Text>
     <FakePermissionDialog />
     <Text>{t('Press "OK" to allow Kevra to connect to the device.')}</Text>
   </>
@@ -43,8 +53,10 @@ const RebootDeviceGuide = () => (
   <>
     <Heading variant="h6">{t("Reboot the device.")}</Heading>
     <Text>{t("Press and hold the power button until the device turns off, then turn it back on.")}</Text>
+    <RebootPicture />
     <Text>
       {t("After the device has rebooted, allow Kevra access to connect to the device when prompted.")}
+      {getPointer()}
     </Text>
     <FakePermissionDialog />
   </>
@@ -56,8 +68,22 @@ const ContactSupportGuide = () => (
     <Text>
       {t("If the issue persists, go to %{supportUrl} to contact Kevra Support.", { supportUrl: SUPPORT_URL })}
     </Text>
+    <SupportCode />
   </>
 );
+
+/** For a phone that is at hand. */
+const SupportCode = () => {
+  const [picture] = useState(() => drawQrCode(SUPPORT_URL, "high"));
+  return (
+    <View style={styles.code}>
+      <Image source={{ uri: picture }} aria-label={t("QR code")} style={styles.squares} />
+      <View aria-hidden style={styles.logo}>
+        <Logo size={47} />
+      </View>
+    </View>
+  );
+};
 
 const GUIDES = [UnplugAndPlugGuide, RebootDeviceGuide, ContactSupportGuide];
 
@@ -86,6 +112,9 @@ const FakePermissionDialog = () => {
 };
 
 const styles = StyleSheet.create({
+  code: { alignSelf: "center", alignItems: "center", justifyContent: "center" },
+  squares: { width: 200, height: 200 },
+  logo: { position: "absolute", padding: 4, backgroundColor: "#FFFFFF" },
   dialog: { borderWidth: 1, borderRadius: 16, padding: 16, gap: 12 },
   option: { flexDirection: "row", alignItems: "center", gap: 12 },
   mark: { width: 20, height: 20, borderRadius: 10, borderWidth: 2 },
