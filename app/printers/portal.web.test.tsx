@@ -8,7 +8,7 @@ import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { addDevice } from "../peripherals/state/deviceManager";
 import { hydrateData } from "../peripherals/state/printerLabelSizes";
 import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
-import { connectFinished } from "../peripherals/state/printerSetup";
+import { connectFailed, connectFinished } from "../peripherals/state/printerSetup";
 import { keyValue } from "../platform/keyValue";
 import { addPrinter } from "../printing/printers/changePrinters";
 import { failing } from "../testing/answers";
@@ -76,6 +76,10 @@ it("printers stand with their labels, and one that was found can be added", asyn
   await button(/^50J3/).click();
   await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
   await expect.element(button("Continue")).toBeDisabled();
+  for (const key of ["USB", "ETHERNET", "WiFi", "BT"] as const) store.dispatch(connectFailed(key));
+  await button("It does not connect").click();
+  await button("Try again").click();
+  await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
   store.dispatch(connectFinished("ETHERNET"));
   await button("Continue").click();
   await expect.element(button("Save")).toBeDisabled();
@@ -84,7 +88,7 @@ it("printers stand with their labels, and one that was found can be added", asyn
   answers.createPrinter = failing("disk full");
   await button("Save").click();
   await expect.element(text("Error saving printer to device. Please try again.")).toBeVisible();
-  expect(getPath()).toBe(ROUTES.NAME);
+  await button("Try again").click();
 
   answers.createPrinter = { printer: { id: toGlobalId("Printer", "row-3"), name: "Pass", serial: "50J3" } };
   await button("Save").click();

@@ -36,6 +36,7 @@ import {
   type AnyConnectionStatus,
   backupConnectionDefs,
   connectionDefs,
+  isBusy,
   type ConnectionDef,
   recommendedConnectionDefs,
 } from "../connectionTexts";
@@ -81,7 +82,12 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
     ({ printerSetup }: State) => printerSetup,
   );
   const { recommended, backup, wifiSetupStatus } = useConnections(printerId);
-  const isSomeConnected = [...recommended, ...backup].some(isConnected);
+  const connections = [...recommended, ...backup];
+  const isSomeConnected = connections.some(isConnected);
+  const hasFailed =
+    !isSomeConnected &&
+    connections.some(({ status }) => status === "FAILED") &&
+    !connections.some(({ status }) => isBusy(status));
 
   const configureWifi = async () => {
     const { cancelled } = await showPortalAsync(PrinterWifiConfig, { deviceId: printerId });
@@ -130,6 +136,11 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
       )}
       {!isSomeConnected && <TroubleshootingLink text={t("Need help with connections ?")} />}
       <View style={styles.footer}>
+        {hasFailed && (
+          <Button asLink onPress={() => history.push(ROUTES.FAILURE)}>
+            {t("It does not connect")}
+          </Button>
+        )}
         <Button outlined disabled={!isSomeConnected} onPress={() => dispatch(testPrint(printerId))}>
           {t("Test Print")}
         </Button>

@@ -14,6 +14,7 @@ import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
 import { useHistory } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
+import { PrinterSetupFailed } from "../components/PrinterSetupFailed";
 import { Section } from "../components/Section";
 import { ROUTES } from "../routes";
 
@@ -30,6 +31,7 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
   const [name, setName] = useState(serial);
   const [labelSize, setLabelSize] = useState(printer.labelSize ?? null);
   const [isShared, setIsShared] = useState(true);
+  const [hasFailed, setHasFailed] = useState(false);
   const history = useHistory();
   const dispatch = useDispatch();
   const { save, isSaving } = useSave(
@@ -52,7 +54,10 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
     },
     {
       event: "PRINTER_NOT_CREATED",
-      text: t("Error saving printer to device. Please try again."),
+      text: () => {
+        setHasFailed(true);
+        return null;
+      },
       log: logLabels,
     },
   );
@@ -71,6 +76,12 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
           details={t("Other devices of this location can print here")}
           value={isShared}
           onSwitchChange={(_name, value) => setIsShared(value)}
+        />
+      )}
+      {hasFailed && (
+        <PrinterSetupFailed
+          onDonePress={() => history.goUp(ROUTES.ROOT)}
+          onRetryPress={() => setHasFailed(false)}
         />
       )}
       <View style={styles.footer}>

@@ -13,7 +13,12 @@ import { useChangePrinter } from "../useChangePrinter";
 
 const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) => (
   <Modal visible onDismiss={cancel}>
-    <Modal.Header title={t("The new label size is not saved yet")} onClosePress={cancel} />
+    <Modal.Header title={t("Changes are not saved")} onClosePress={cancel} />
+    <Modal.TextContent
+      text={t(
+        "Label size you selected may not be saved. Please click on the SAVE button to apply the changes or click on DISCARD to remove the changes.",
+      )}
+    />
     <Modal.Footer>
       <Button asLink onPress={cancel}>
         {t("Cancel")}

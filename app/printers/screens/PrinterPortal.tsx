@@ -13,6 +13,7 @@ import { ROUTES } from "../routes";
 import { usePrinterStatusChecks } from "../usePrinterStatusChecks";
 import { AdvancedConfiguration } from "./AdvancedConfiguration";
 import { ConnectPrinter } from "./ConnectPrinter";
+import { FailedToConnectToPrinter } from "./FailedToConnectToPrinter";
 import { FinalizePrinter } from "./FinalizePrinter";
 import { LabelSize } from "./LabelSize";
 import { PrinterConnections } from "./PrinterConnections";
@@ -70,6 +71,7 @@ const PAGES: readonly RouteEntry[] = [
   ofPrinter(ROUTES.ADVANCED_CONFIGURATION, AdvancedConfiguration),
   ofSetup(ROUTES.CONFIGURE, ConnectPrinter),
   ofSetup(ROUTES.NAME, FinalizePrinter),
+  ofSetup(ROUTES.FAILURE, FailedToConnectToPrinter),
   { path: ROUTES.ROOT, component: Printers },
 ];
 
