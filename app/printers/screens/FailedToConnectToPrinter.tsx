@@ -6,21 +6,15 @@ import { t } from "../../core/translator";
 import { useSupportArticles } from "../../help/withSupportArticles";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { selectedPrinterSerial, start } from "../../peripherals/state/printerSetup";
-import { useHistory } from "../../router";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
 import { ROUTES } from "../routes";
 
 /** No way leads to the printer that somebody adds. */
 export const FailedToConnectToPrinter = ({ printer }: { readonly printer: PrinterDevice }) => {
   const dispatch = useDispatch();
-  const history = useHistory();
   const { colors } = useAppTheme();
   const serial = useSelector(selectedPrinterSerial) ?? "";
   const { PRINTER_SETUP: article } = useSupportArticles("PRINTER_SETUP");
-  const tryAgain = () => {
-    history.goUp(ROUTES.ROOT);
-    dispatch(start(printer.id, serial));
-  };
   return (
     <SettingsPage title={t("Not connected")} parent={ROUTES.ROOT}>
       <View style={styles.page}>
@@ -29,7 +23,7 @@ export const FailedToConnectToPrinter = ({ printer }: { readonly printer: Printe
         <Text>{t("Turn the printer off and on again, and wait until its light is green.")}</Text>
         <Text>{t("Bring this device near the printer, or plug its USB cable in.")}</Text>
         <Text>{t("For Wi-Fi, both have to be in the same network.")}</Text>
-        <Button onPress={tryAgain}>{t("Try again")}</Button>
+        <Button onPress={() => dispatch(start(printer.id, serial))}>{t("Try again")}</Button>
         {article && (
           <Button outlined onPress={article.open}>
             {t("How to set up a printer")}
