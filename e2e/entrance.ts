@@ -10,7 +10,7 @@ export async function connect(page: Page, code: string): Promise<void> {
   await page.getByRole("textbox", { name: "Location code" }).fill(code);
   await press(page, "Connect", "Start download");
   // From then on it opens without a network.
-  await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  await page.waitForFunction(async () => (await navigator.serviceWorker.ready).active?.state === "activated");
 }
 
 /** From the name to the last digit. The team of the demo location is small enough to choose from at once. */
