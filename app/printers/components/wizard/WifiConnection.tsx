@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 import { useSelector } from "react-redux";
 import { Button } from "../../../components";
 import type { State } from "../../../core/store/state";
@@ -8,8 +8,7 @@ import { clock } from "../../../platform/clock";
 import { useHistory, useParams } from "../../../router";
 import { ConnectionPicture } from "./ConnectionPicture";
 import { getStepPath } from "./paths";
-import { usePrinterSetupWizard } from "./PrinterSetupContext";
-import { useGoOnWhenConnected } from "./useGoOnWhenConnected";
+import { useConnectionOutcome } from "./useConnectionOutcome";
 import { WizardStep } from "./WizardStep";
 
 /** Milliseconds. Each stage can be read. */
@@ -35,7 +34,6 @@ const FAILED: readonly (SetupStatus | undefined)[] = ["WIFI_CONFIG_FAILED", "FAI
 export const WifiConnection = () => {
   const { printerId = "" } = useParams<"printerId">();
   const history = useHistory();
-  const { change } = usePrinterSetupWizard();
   const status = useSelector(({ printerSetup }: State) => printerSetup.interfaces.WiFi?.status);
   const [stage, setStage] = useState(status);
   const hasStage = getTitle(status) !== undefined;
@@ -43,14 +41,12 @@ export const WifiConnection = () => {
   useEffect(() => {
     if (hasStage) clock.setTimeout(() => setStage(status), STAGE_TIME);
   }, [hasStage, status]);
-  const goBack = useEffectEvent(() => {
-    change({ wifiError: t("Something went wrong; check the credentials.") });
-    history.goBack();
+  useConnectionOutcome({
+    status,
+    next: getStepPath("PRINTER_CALIBRATION", printerId),
+    hasFailed,
+    failure: { wifiError: t("Something went wrong; check the credentials.") },
   });
-  useEffect(() => {
-    if (hasFailed) goBack();
-  }, [hasFailed]);
-  useGoOnWhenConnected(status, getStepPath("PRINTER_CALIBRATION", printerId));
   return (
     <WizardStep
       left="close"
