@@ -8,6 +8,7 @@ import {
   ADD,
   getListInstanceIdFromPath,
   LIST_HISTORY,
+  LIST_INSTANCE_CONFIGURATION,
   LIST_INSTANCES,
   LIST_MAIN,
   LIST_TEMPLATE_CONFIGURATION,
@@ -28,12 +29,16 @@ const AddList = lazyScreen(async () => ({ default: (await import("./create/AddLi
 const ListTemplateConfiguration = lazyScreen(async () => ({
   default: (await import("./create/ListTemplateConfiguration")).ListTemplateConfiguration,
 }));
+const ListInstanceConfiguration = lazyScreen(async () => ({
+  default: (await import("./create/ListInstanceConfiguration")).ListInstanceConfiguration,
+}));
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
   ...TO_COME.map((pattern) => ({ ...pattern, component: NotAvailableYet })),
   { path: ADD, component: AddList },
   { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: ListTemplateConfiguration },
+  { path: `${LIST_INSTANCE_CONFIGURATION}/:id`, component: ListInstanceConfiguration },
   { path: LIST_HISTORY, component: ReviewContainer },
   { path: LIST_INSTANCES, component: ListInstancesContainer },
   { path: LIST_MAIN, component: ModuleSelection },

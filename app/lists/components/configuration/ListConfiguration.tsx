@@ -1,17 +1,49 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { type IconName, useAppTheme } from "../../../components";
+import { graphql, useFragment } from "react-relay";
+import { useAppTheme } from "../../../components";
 import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { getTexts } from "../../../listEngine/kit/texts";
 import { useWayBack } from "../../../router";
+import { getListIconBySubType } from "../templateIcon";
+import type { ListConfiguration_listTemplate$key } from "./__generated__/ListConfiguration_listTemplate.graphql";
 import { AssignedToRow, type ListPerson } from "./AssignedToRow";
 import { DisplayTime } from "./DisplayTime";
 import { getAbsoluteTime, type Moment } from "./moment";
 import { MomentPicker } from "./MomentPicker";
-import { type ListNotification, NotificationsRow } from "./NotificationsRow";
+import { NotificationsRow } from "./NotificationsRow";
+
+const fragment = graphql`
+  fragment ListConfiguration_listTemplate on ListTemplate {
+    title
+    localizedTitles(languageCodes: $languageCodes) {
+      languageCode
+      localizedText
+    }
+    subListType
+    rolesAssigned {
+      id
+      name
+    }
+    notifications {
+      id
+      assignedRole {
+        id
+        name
+      }
+      notificationTypes {
+        type
+      }
+      notificationMethods {
+        method
+      }
+    }
+  }
+`;
 
 interface ListPlan {
   /** Unix seconds. */
@@ -33,13 +65,10 @@ export interface ConfiguredList {
 interface Props {
   /** What the form begins with. */
   readonly plan: ListPlan;
-  /** Shown until somebody types another one. */
-  readonly title: string;
-  readonly templateTitle: string;
-  readonly icon: IconName;
+  readonly listTemplate: ListConfiguration_listTemplate$key | null | undefined;
+  /** Its own, where it has one. */
+  readonly listTitle?: string | null;
   readonly people: readonly ListPerson[];
-  readonly roles: readonly { readonly id: string; readonly name?: string | null }[];
-  readonly notifications: readonly ListNotification[];
   /** The list is there already. */
   readonly isDisplayed?: boolean;
   readonly isSaving: boolean;
@@ -55,31 +84,32 @@ const getOwnTitle = (title: string, templateTitle: string): string | null => {
 /** The form for one list: what it is called, when it is there, and who does it. */
 export const ListConfiguration = ({
   plan,
-  title,
-  templateTitle,
-  icon,
+  listTemplate,
+  listTitle,
   people,
-  roles,
-  notifications,
   isDisplayed = false,
   isSaving,
   onBack,
   onSave,
 }: Props) => {
   const { colors } = useAppTheme();
+  const template = useFragment(fragment, listTemplate ?? null);
+  const templateTitle = getTexts(template?.title, template?.localizedTitles).primary;
   const [typedTitle, setTypedTitle] = useState<string | null>(null);
+  const title = typedTitle ?? (listTitle || templateTitle);
   const [{ displayTimestamp, deadline, expire, assignedPersonId }, setPlan] = useState(plan);
   const change = (changes: Partial<ListPlan>) => setPlan((current) => ({ ...current, ...changes }));
   useWayBack(onBack);
 
   const save = () => {
     const expireTimestamp = getAbsoluteTime(expire, displayTimestamp);
-    if (expireTimestamp !== null && expireTimestamp <= Math.max(displayTimestamp, nowInSeconds())) {
+    const seenFrom = isDisplayed ? displayTimestamp : Math.max(displayTimestamp, nowInSeconds());
+    if (expireTimestamp !== null && expireTimestamp <= seenFrom) {
       SnackbarManager.show(t("The list would expire before anybody sees it. Let it expire later."));
       return;
     }
     onSave({
-      title: getOwnTitle(typedTitle ?? title, templateTitle),
+      title: getOwnTitle(title, templateTitle),
       displayTimestamp,
       deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
       expireTimestamp,
@@ -89,9 +119,9 @@ export const ListConfiguration = ({
   return (
     <View style={styles.screen}>
       <CollapsibleAppBar
-        titleText={typedTitle ?? title}
+        titleText={title}
         updateTitle={setTypedTitle}
-        middleIconName={icon}
+        middleIconName={getListIconBySubType(template?.subListType)}
         leftIconOnPress={onBack}
         content={
           <View style={[styles.rows, { backgroundColor: colors.surface }]}>
@@ -115,10 +145,10 @@ export const ListConfiguration = ({
               value={expire}
               onChange={(moment) => change({ expire: moment })}
             />
-            <NotificationsRow notifications={notifications} />
+            <NotificationsRow notifications={template?.notifications ?? []} />
             <AssignedToRow
               people={people}
-              roles={roles}
+              roles={template?.rolesAssigned ?? []}
               assignedPersonId={assignedPersonId}
               onChange={(personId) => change({ assignedPersonId: personId })}
             />

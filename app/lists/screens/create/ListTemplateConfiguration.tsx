@@ -3,13 +3,11 @@ import { graphql } from "react-relay";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { getTexts } from "../../../listEngine/kit/texts";
 import { useHistory, useLocation, useParams } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { readMoment } from "../../components/configuration/moment";
 import { ListErrorState } from "../../components/ListErrorState";
-import { getListIconBySubType } from "../../components/templateIcon";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ListTemplateConfigurationQuery } from "./__generated__/ListTemplateConfigurationQuery.graphql";
 import { useAddList } from "./useAddList";
@@ -19,29 +17,7 @@ const query = graphql`
   query ListTemplateConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {
     listTemplate(id: $id, mode: $mode) {
       id
-      title
-      localizedTitles(languageCodes: $languageCodes) {
-        languageCode
-        localizedText
-      }
-      subListType
-      rolesAssigned {
-        id
-        name
-      }
-      notifications {
-        id
-        assignedRole {
-          id
-          name
-        }
-        notificationTypes {
-          type
-        }
-        notificationMethods {
-          method
-        }
-      }
+      ...ListConfiguration_listTemplate
     }
     people(mode: $mode) {
       id
@@ -85,23 +61,16 @@ export const ListTemplateConfiguration = () => {
       empty={t("This template is no longer there")}
       failed={<ListErrorState onRetry={answer.retry} />}
     >
-      {(template) => {
-        const title = getTexts(template.title, template.localizedTitles).primary;
-        return (
-          <ListConfiguration
-            plan={plan}
-            title={title}
-            templateTitle={title}
-            icon={getListIconBySubType(template.subListType)}
-            people={answer.data?.people ?? []}
-            roles={template.rolesAssigned ?? []}
-            notifications={template.notifications ?? []}
-            isSaving={isSaving}
-            onBack={() => history.goBack()}
-            onSave={(list) => void addList({ listTemplateId: id, ...list })}
-          />
-        );
-      }}
+      {(template) => (
+        <ListConfiguration
+          plan={plan}
+          listTemplate={template}
+          people={answer.data?.people ?? []}
+          isSaving={isSaving}
+          onBack={() => history.goBack()}
+          onSave={(list) => void addList({ listTemplateId: id, ...list })}
+        />
+      )}
     </QueryState>
   );
 };

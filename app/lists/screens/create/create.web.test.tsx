@@ -96,6 +96,32 @@ test("a list that could not be made leaves the form as it is, and the next try o
   await expect.poll(pathname).toBe("/lists/listInstances/new");
 });
 
+test("a list that is there gets another title and time, and is opened again", async () => {
+  const list = {
+    id: "early",
+    instanceTitle: "Early opening",
+    displayTimestamp: 1000,
+    deadlineTimestamp: 5000,
+    expireTimestamp: 9000,
+    assignedPerson: ben,
+    listTemplate: opening,
+  };
+  open("/lists/listInstances/early", { listInstance: list });
+  screen.store.history.push("/lists/listInstanceConfiguration/early");
+  await expect.element(title).toHaveValue("Early opening");
+  await title.fill("Opening");
+  await button("Clear Due").click();
+  await button("Save").click();
+  await expect.poll(pathname).toBe("/lists/listInstances/early");
+  expect(screen.writes.find(({ name }) => name === "updateListInstance")?.input).toMatchObject({
+    id: "early",
+    instanceTitle: null,
+    deadlineTimestamp: null,
+    expireTimestamp: 9000,
+    assignedPersonId: ben.id,
+  });
+});
+
 test("a template without items is explained", async () => {
   open("/lists/listTemplateConfiguration/opening", {
     createListInstance: failing("MISSING_ITEM_TEMPLATES"),

@@ -33,6 +33,7 @@ interface Props extends PopupProps {
   /** Its submitted items can be hidden. */
   readonly isChecklist: boolean;
   readonly submission: ListSubmission;
+  readonly editList: () => void;
   /** Leaves the list. */
   readonly goToListInstance: () => void;
 }
@@ -51,6 +52,7 @@ export const ListMenuBottomSheetContainer = ({
   note,
   isChecklist,
   submission,
+  editList,
   goToListInstance,
   open,
   requestClose,
@@ -125,6 +127,12 @@ export const ListMenuBottomSheetContainer = ({
         ),
         busy: submission.isSubmitting,
         disabled: submission.isSubmitting,
+      },
+      {
+        key: "edit",
+        text: t("Edit list"),
+        iconName: "pencil-outline",
+        onPress: then(editList),
       },
       {
         key: "delete",

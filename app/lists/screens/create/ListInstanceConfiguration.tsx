@@ -1,0 +1,115 @@
+import { graphql } from "react-relay";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { logLists } from "../../../core/logging";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../../graphql/client";
+import { useHistory, useParams } from "../../../router";
+import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
+import { ListErrorState } from "../../components/ListErrorState";
+import { useContentLanguages } from "../../components/useContentLanguages";
+import type { ListInstanceConfigurationMutation } from "./__generated__/ListInstanceConfigurationMutation.graphql";
+import type { ListInstanceConfigurationQuery } from "./__generated__/ListInstanceConfigurationQuery.graphql";
+import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
+
+const query = graphql`
+  query ListInstanceConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {
+    listInstance(id: $id, mode: $mode) {
+      id
+      instanceTitle
+      displayTimestamp
+      deadlineTimestamp
+      expireTimestamp
+      assignedPerson {
+        id
+      }
+      listTemplate {
+        id
+        ...ListConfiguration_listTemplate
+      }
+    }
+    people(mode: $mode) {
+      id
+      firstName
+      lastName
+      roles {
+        id
+      }
+    }
+  }
+`;
+
+const mutation = graphql`
+  mutation ListInstanceConfigurationMutation($input: UpdateListInstanceInput!) {
+    updateListInstance(input: $input) {
+      listInstance {
+        id
+        name
+        instanceTitle
+        deadlineTimestamp
+        expireTimestamp
+        assignedPerson {
+          id
+          firstName
+          lastName
+        }
+      }
+    }
+  }
+`;
+
+/** A list that is there already. When it was displayed stays as it is. */
+export const ListInstanceConfiguration = () => {
+  const history = useHistory();
+  const { id = "" } = useParams<"id">();
+  const answer = useLiveQuery<ListInstanceConfigurationQuery>(query, {
+    id,
+    languageCodes: useContentLanguages(),
+  });
+  useLeaveWhenSignedOut();
+  const update = async (list: ConfiguredList) => {
+    await commitForPayload<ListInstanceConfigurationMutation>({
+      mutation,
+      variables: {
+        id,
+        instanceTitle: list.title,
+        deadlineTimestamp: list.deadlineTimestamp,
+        expireTimestamp: list.expireTimestamp,
+        assignedPersonId: list.assignedPersonId,
+      },
+    });
+    SnackbarManager.show(t("List changed"));
+    history.goBack();
+  };
+  const { save, isSaving } = useSave(update, {
+    event: "LIST_NOT_CHANGED",
+    text: t("The list was not changed."),
+    log: logLists,
+  });
+  return (
+    <QueryState
+      query={answer}
+      data={answer.data?.listInstance}
+      empty={t("This list is no longer there")}
+      failed={<ListErrorState onRetry={answer.retry} />}
+    >
+      {(list) => (
+        <ListConfiguration
+          isDisplayed
+          plan={{
+            displayTimestamp: list.displayTimestamp ?? nowInSeconds(),
+            deadline: list.deadlineTimestamp || null,
+            expire: list.expireTimestamp || null,
+            assignedPersonId: list.assignedPerson?.id ?? null,
+          }}
+          listTemplate={list.listTemplate}
+          listTitle={list.instanceTitle}
+          people={answer.data?.people ?? []}
+          isSaving={isSaving}
+          onBack={() => history.goBack()}
+          onSave={(changed) => void save(changed)}
+        />
+      )}
+    </QueryState>
+  );
+};
