@@ -122,6 +122,19 @@ test("a list that is there gets another title and time, and is opened again", as
   });
 });
 
+test("whom a template tells about its lists can be looked up", async () => {
+  const notification = {
+    assignedRole: cook,
+    notificationTypes: [{ type: "LIST_OVERDUE" }],
+    notificationMethods: [{ method: "SMS" }],
+  };
+  open("/lists/listTemplateConfiguration/opening", {
+    listTemplate: { ...opening, notifications: [notification] },
+  });
+  await button(/Notifications/).click();
+  await expect.element(page.getByText(/List is overdue\s+Text Message/)).toBeVisible();
+});
+
 test("a template without items is explained", async () => {
   open("/lists/listTemplateConfiguration/opening", {
     createListInstance: failing("MISSING_ITEM_TEMPLATES"),
