@@ -7,7 +7,6 @@ import {
   injectAdditionalParams,
   START_TIME_TEMP_LOG,
 } from "../../../items/navigation/paths";
-import { isToCome } from "../../../items/navigation/toCome";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { type History, useHistory } from "../../../router";
 
@@ -33,7 +32,6 @@ interface Props {
 export const ListCreator = ({ listModules }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const history = useHistory();
-  if (isToCome(getCreationPath(listModules[0], history))) return null;
   return (
     <FAB
       icon="plus"

@@ -8,7 +8,6 @@ import { type Checklist, openChecklist, testItem } from "../../../testing/checkl
 import { ana, ben } from "../../../testing/people";
 
 // As it will be when every screen is there.
-vi.mock("../../../items/navigation/toCome", () => ({ isToCome: () => false }));
 
 let checklist: Checklist;
 

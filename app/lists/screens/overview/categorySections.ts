@@ -1,7 +1,6 @@
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { LIST_INSTANCES, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/paths";
-import { isToCome } from "../../../items/navigation/toCome";
 import { LIST_CATEGORY, MODES } from "../../../listEngine/constants";
 import { type QueryValues, stringifyQuery } from "../../../router/queryString";
 import type { Category, CategorySection } from "../../components/columns/Section";
@@ -54,9 +53,7 @@ export const getHistoricalCategories = (timezone: string | null): CategorySectio
       past("TODAY", t("Today")),
       past("YESTERDAY", t("Yesterday")),
       past("LAST_7_DAYS", t("Last 7 days")),
-      ...(isToCome(LIST_REVIEW_BY_GROUP.DAY)
-        ? []
-        : [{ key: MODES.REVIEW, title: t("Custom"), route: LIST_REVIEW_BY_GROUP.DAY }]),
+      { key: MODES.REVIEW, title: t("Custom"), route: LIST_REVIEW_BY_GROUP.DAY },
     ],
   };
 };

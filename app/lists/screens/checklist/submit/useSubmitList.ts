@@ -6,8 +6,7 @@ import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { commitForPayload, useSave } from "../../../../graphql/client";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
-import { getListInstanceIdFromPath, LIST_TEMPLATE_CONFIGURATION } from "../../../../items/navigation/paths";
-import { isToCome } from "../../../../items/navigation/toCome";
+import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
 import { saveAllKept, whenSettled } from "../../../../items/saving/unsavedAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
@@ -107,7 +106,6 @@ export const useSubmitList = ({
     // It leads to the new list.
     if (
       listTemplate?.shouldPromptAdhocOnCompletion &&
-      !isToCome(`${LIST_TEMPLATE_CONFIGURATION}/${listTemplate.id}`) &&
       !(await showPortalAsync(ListCompletionAdHocPrompt, { history, listTemplate })).cancelled
     )
       return;
