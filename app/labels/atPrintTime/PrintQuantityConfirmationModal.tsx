@@ -20,7 +20,7 @@ export const PrintQuantityConfirmationModal = ({
       <Modal.Header title={t("Your label printing is impressive!")} />
       <Modal.Content>
         <Text>
-          {t("You told Kevra to print ")}
+          {t("You told Kevra to print")}{" "}
           <Text style={{ color: colors.primary }}>{t("%{printQuantity} labels", { printQuantity })}</Text>
           {t(
             ". You usually print less than %{printThreshold} at a time. We want to make sure you meant to print more.",

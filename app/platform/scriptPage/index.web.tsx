@@ -45,7 +45,7 @@ export const ScriptPage: Type = ({ ref, onMessage, onError }) => {
       key={restarts}
       ref={frame}
       hidden
-      title="Drawing"
+      title="drawing"
       sandbox="allow-scripts"
       srcDoc={PAGE}
       onLoad={() => {

@@ -27,11 +27,15 @@ beforeEach(async () => {
   await location.download();
   // The demo location's own pictures.
   await location.write.runQuery("DELETE FROM File");
+  await location.write.runQuery("DELETE FROM SharedConstant WHERE name = 'FONTS'");
 });
 afterEach(async () => {
   await location.stop();
   expect(location.errors).toEqual([]);
 });
+
+/** Beside the fonts of the demo's company. */
+const queued = () => [...location.state.fileDownload.keys()].filter((id) => !id.startsWith("Caveat"));
 
 type FileRow = Readonly<Record<string, string | number | null>>;
 const pathOf = (name: string) => getFullPath(name, location.locationId);
@@ -143,7 +147,7 @@ test("the library's files are on the device before anybody opens them, photos of
   await startDownloads([{ id: ID, fileExtension: "pdf", s3File }]);
   await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("complete"));
   await vi.waitFor(() => expect(location.state.fileDownload.get("..")?.status).toBe("error"));
-  expect([...location.state.fileDownload.keys()]).toEqual([ID, ".."]);
+  expect(queued()).toEqual([ID, ".."]);
   expect(await files.readText(pathOf(`${ID}.pdf`))).toBe("recipes");
   expect(await rowOf(ID)).toMatchObject({ local: `${ID}.pdf`, downloaded: clock.now() });
   expect(await location.write.runQuery("SELECT * FROM DirtyEvent WHERE tableName = 'File'")).toEqual([]);
@@ -171,7 +175,7 @@ test("fonts come from the addresses that the servers share, each once", async ()
   await startDownloads();
   await vi.waitFor(() => expect(location.state.syncInfo.fileDownloadQueueEmptied).toBeGreaterThan(0));
   await vi.waitFor(async () => expect(await files.readText(getFontPath("Slab.ttf"))).toBe("font"));
-  expect([...location.state.fileDownload.keys()]).toEqual(["Slab.ttf"]);
+  expect(queued()).toEqual(["Slab.ttf"]);
 });
 
 test("photos that were taken here leave the device after some days, unless they were never sent", async () => {
