@@ -11,6 +11,7 @@ import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 import { tellOfLateAnswers } from "./lateAnswers";
 import { findRefusal } from "./refusals";
+import { getSendingTime, noteSentRows } from "./sentRows";
 
 /** Names a row that the server doesn't have yet as it stands here. */
 export type Mark = RowOf<typeof DirtyEvent>;
@@ -136,7 +137,9 @@ export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<
     const ids = groupIdsByTable(marks);
     const log = logSyncUp("syncUp start", { json: JSON.stringify([...ids]) });
     const { changedRecords, files } = await batchFetchChangedRecords(connection, marks);
+    const time = getSendingTime();
     if (changedRecords.length > 0) await sendData(connection, changedRecords, log);
+    noteSentRows(ids, time);
     await clearDirtyRecords(connection, marks);
     return {
       tables: changedRecords.map(({ table }) => table),

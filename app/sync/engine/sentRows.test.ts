@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { driveClock } from "../../testing/clock";
+import { type RunningLocation, startLocation } from "../../testing/runningLocation.node";
+import { commitLiveUpdates } from "./commit";
+import { syncUp } from "./syncUp";
+
+driveClock();
+let location: RunningLocation;
+beforeEach(async () => {
+  location = await startLocation();
+  await location.download();
+});
+afterEach(() => location.stop());
+
+test("a row that was on its way while a newer one was sent does not take that one's place", async () => {
+  const lists = location.write.getRepository("ListInstance");
+  const { id } = lists.create({ locationId: location.locationId, completionTime: 5 });
+  await lists.save();
+  const marks = await location.write.getRepository("DirtyEvent").find({ where: { itemId: id } });
+  await syncUp(location.write, marks);
+
+  const receive = async (syncedTime: number, completionTime: number | null) => {
+    const keys = ["id", "completionTime", "syncedTime"];
+    const update = { table: "ListInstance", keys, rows: [[id, completionTime, syncedTime]] };
+    await commitLiveUpdates(location.write, update, syncedTime);
+    return (await lists.findOne({ where: { id } }))?.completionTime;
+  };
+  const [server] = location.server.database().query("SELECT syncedTime FROM ListInstance WHERE id = ?", id);
+  const stored = Number(server?.syncedTime);
+  expect(await receive(stored - 60, null)).toBe(5);
+  expect(await receive(stored + 60, 7)).toBe(7);
+});
