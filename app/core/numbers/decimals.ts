@@ -8,6 +8,7 @@ const shift = (value: number, places: number): number => {
 
 /** To one decimal place. A half goes up: 2.25 is 2.3, and -2.25 is -2.2. */
 export const roundToTenths = (value: number): number => shift(Math.round(shift(value, 1)), -1);
+export const roundToHundredths = (value: number): number => shift(Math.round(shift(value, 2)), -2);
 
 /** Adds a whole number. */
 export const addWhole = (value: number, step: number): number => {

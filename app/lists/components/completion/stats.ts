@@ -1,3 +1,4 @@
+import { roundToHundredths } from "../../../core/numbers/decimals";
 import { t } from "../../../core/translator";
 
 /** How many lists were done in time, late or not at all, and how many can still be done. */
@@ -32,14 +33,9 @@ export interface PieSlice {
   readonly arc: { readonly padAngle: number };
 }
 
-/** Works on the digits, since 1.005 is a little less in binary. What is no number stays. */
+/** What is no number stays. */
 export const roundToTwoPlaces = (value: number): number =>
-  Number.isFinite(value) ? shift(Math.round(shift(value, 2)), -2) : value;
-
-const shift = (value: number, places: number): number => {
-  const [digits, exponent = "0"] = String(value).split("e");
-  return Number(`${digits}e${Number(exponent) + places}`);
-};
+  Number.isFinite(value) ? roundToHundredths(value) : value;
 
 export const generateDefaultChartStats = (counts: CompletionCounts): ChartStats => ({
   onTime: { count: counts.onTimeCount, label: t("On-Time") },

@@ -1,24 +1,5 @@
-import { StyleSheet, View } from "react-native";
-import { EmptyState } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
-import { ResponsiveSideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { t } from "../../../core/translator";
+import { ModuleStart } from "../../components/ModuleStart";
 import { ListCategoryColumn } from "./ListCategoryColumn";
 
-/** The start of the area: what there is to choose from. */
-export const ModuleSelection = () => (
-  <View style={styles.fill}>
-    <AppBar title={t("Lists")} />
-    <ResponsiveSideDrawerFrame
-      drawer={<ListCategoryColumn />}
-      content={
-        <EmptyState
-          header={t("Get started, select a list")}
-          caption={t("Completing tasks contributes to team's success.")}
-        />
-      }
-    />
-  </View>
-);
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+export const ModuleSelection = () => <ModuleStart title={t("Lists")} column={<ListCategoryColumn />} />;
