@@ -10,5 +10,6 @@ const emptyStorage = async (): Promise<void> => {
   const files = await navigator.storage.getDirectory();
   for await (const name of files.keys()) await files.removeEntry(name, { recursive: true });
 };
-// A worker of theirs may still hold its files.
+// Its page or a worker of theirs may still be there, which the application would take for a second window.
+for (const name of ["kevra-page", "kevra-databases"]) await navigator.locks.request(name, () => {});
 await vi.waitFor(emptyStorage);
