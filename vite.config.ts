@@ -106,6 +106,8 @@ export default defineConfig({
           groups: [
             { name: "database", test: /\/app\/startDatabase\.ts$/, priority: 1 },
             { name: "first", test: FIRST_SCREEN },
+            // Each file is one more to wait for before the application starts without a network.
+            { name: "shared", test: /\/app\//, minShareCount: 3, maxModuleSize: 8000 },
           ],
         },
       },
