@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { fromSeconds, onLocalDay } from "../../../core/time";
-import { getAbsoluteTime, getDueTimeDescription, readMoment } from "./moment";
+import { getAbsoluteTime, getDueTimeDescription, getExpiryTimeDescription, readMoment } from "./moment";
 
 const START = onLocalDay("2024-01-31").hour(9).unix();
 
@@ -15,6 +15,14 @@ test.each([
   const seconds = getAbsoluteTime(moment, START);
   expect(seconds && fromSeconds(seconds).format("YYYY-MM-DD HH:mm")).toBe(time);
 });
+
+test.each([
+  [null, "Never"],
+  [[2, "Weeks"], "after 2 Weeks"],
+  [[1, "Hours"], "after 1 Hour"],
+] as const)("a schedule says of %j that its lists expire %s", (moment, text) =>
+  expect(getExpiryTimeDescription(moment)).toBe(text),
+);
 
 test.each([
   [2, "HOUR", [2, "Hours"]],

@@ -5,13 +5,20 @@ import { t } from "../../../core/translator";
 /** When a list is due or expires: so long after it is displayed, or at a time in unix seconds. Null is never. */
 export type Moment = Interval | number | null;
 
-export const getDueTimeDescription = (moment: Moment): string => {
+type TellInterval = (texts: { readonly timeNumber: number; readonly timePeriod: string }) => string;
+
+const describe = (moment: Moment, tellInterval: TellInterval): string => {
   if (moment === null) return t("Never");
   if (typeof moment === "number") return fromSeconds(moment).format("MMM D, YYYY @h:mm A");
   const [timeNumber, unit] = moment;
-  const timePeriod = timeNumber > 1 ? unit : unit.slice(0, -1);
-  return t("within %{timeNumber} %{timePeriod}", { timeNumber, timePeriod });
+  return tellInterval({ timeNumber, timePeriod: timeNumber > 1 ? unit : unit.slice(0, -1) });
 };
+
+export const getDueTimeDescription = (moment: Moment): string =>
+  describe(moment, (texts) => t("within %{timeNumber} %{timePeriod}", texts));
+
+export const getExpiryTimeDescription = (moment: Moment): string =>
+  describe(moment, (texts) => t("after %{timeNumber} %{timePeriod}", texts));
 
 /** In unix seconds, for a list that is displayed at `from`. */
 export const getAbsoluteTime = (moment: Moment, from: number): number | null =>
