@@ -35,8 +35,10 @@ function toOwnList(builder: ListBuilder, authorId: string | null): OwnList {
   const roleIds = roleIdsOf(specificRoles);
   if (builder.items.length === 0) throw new GraphQLError("A list needs at least one item");
   if (onlyMe && !authorId) throw new GraphQLError("Nobody is signed in whose list it could be");
+  // A list is called after what it begins with, unless somebody named it.
+  const names = [builder.listTitle, ...builder.items.map(({ promptText }) => promptText)];
   return {
-    title: builder.listTitle?.trim() ?? "",
+    title: names.map((name) => name?.trim()).find(Boolean) ?? "",
     displayTimestamp: builder.displayTimestamp ?? null,
     deadlineTimestamp: builder.deadlineTimestamp ?? null,
     expireTimestamp: builder.expireTimestamp ?? null,

@@ -6,6 +6,7 @@ import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import {
   ADD,
+  CREATE,
   getListInstanceIdFromPath,
   LIST_HISTORY,
   LIST_INSTANCE_CONFIGURATION,
@@ -13,10 +14,8 @@ import {
   LIST_MAIN,
   LIST_TEMPLATE_CONFIGURATION,
 } from "../../items/navigation/paths";
-import { TO_COME } from "../../items/navigation/toCome";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
 import { lazyScreen, type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
-import { NotAvailableYet } from "../components/NotAvailableYet";
 import { ListsModule } from "../state/ListsModule";
 import { selectModeKey } from "../state/routeSelectors";
 import { ListInstancesContainer } from "./overview/ListInstancesContainer";
@@ -26,6 +25,9 @@ const ReviewContainer = lazyScreen(async () => ({
   default: (await import("./history/ReviewContainer")).ReviewContainer,
 }));
 const AddList = lazyScreen(async () => ({ default: (await import("./create/AddList")).AddList }));
+const CreateList = lazyScreen(async () => ({
+  default: (await import("./builder/CreateList")).CreateList,
+}));
 const ListTemplateConfiguration = lazyScreen(async () => ({
   default: (await import("./create/ListTemplateConfiguration")).ListTemplateConfiguration,
 }));
@@ -35,8 +37,8 @@ const ListInstanceConfiguration = lazyScreen(async () => ({
 
 const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
-  ...TO_COME.map((pattern) => ({ ...pattern, component: NotAvailableYet })),
   { path: ADD, component: AddList },
+  { path: CREATE, component: CreateList },
   { path: `${LIST_TEMPLATE_CONFIGURATION}/:id`, component: ListTemplateConfiguration },
   { path: `${LIST_INSTANCE_CONFIGURATION}/:id`, component: ListInstanceConfiguration },
   { path: LIST_HISTORY, component: ReviewContainer },

@@ -1,18 +1,16 @@
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
-
-export type Recipients = "everybody" | "person" | "roles" | "me";
+import { getAbsoluteTime, type Moment } from "../listPlan/moment";
+import { type Recipients, toListRecipientData } from "../listPlan/recipients";
 
 /** What somebody has entered of a follow-up. */
 export interface Plan {
   readonly title: string;
   /** What is to be done. The last one is empty, to write on. */
   readonly tasks: readonly string[];
-  /** Unix seconds; now if not given. */
-  readonly display?: number;
-  readonly due?: number;
+  /** Unix seconds. */
+  readonly displayTimestamp: number;
+  readonly deadline: Moment;
   readonly recipients: Recipients;
-  readonly personId?: string;
-  readonly roleIds: readonly string[];
   /** Roles that hear of it when it is overdue. */
   readonly notified: readonly string[];
 }
@@ -20,21 +18,14 @@ export interface Plan {
 export const isWritten = (text: string): boolean => text.trim() !== "";
 
 /** The list that a plan asks for. */
-export const buildListData = (plan: Plan) => {
-  const { title, tasks, display, due, recipients, personId, roleIds, notified } = plan;
-  return {
-    listTitle: title.trim(),
-    displayTimestamp: display,
-    deadlineTimestamp: due,
-    items: tasks.filter(isWritten).map((text) => ({ type: ITEM_TYPES.CHECKMARK, promptText: text.trim() })),
-    listRecipientData: {
-      onlyMe: recipients === "me",
-      specificPerson: recipients === "person" && personId ? [personId] : [],
-      specificRoles: recipients === "roles" ? roleIds : [],
-    },
-    notifications:
-      due !== undefined && notified.length > 0
-        ? [{ type: "LIST_OVERDUE", roleIds: notified, methods: ["PUSH", "EMAIL"] } as const]
-        : [],
-  };
-};
+export const buildListData = ({ title, tasks, displayTimestamp, deadline, recipients, notified }: Plan) => ({
+  listTitle: title.trim(),
+  displayTimestamp,
+  deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
+  items: tasks.filter(isWritten).map((text) => ({ type: ITEM_TYPES.CHECKMARK, promptText: text.trim() })),
+  listRecipientData: toListRecipientData(recipients),
+  notifications:
+    deadline !== null && notified.length > 0
+      ? [{ type: "LIST_OVERDUE", roleIds: notified, methods: ["PUSH", "EMAIL"] } as const]
+      : [],
+});

@@ -3,7 +3,7 @@ import { SectionalSelectDrawer } from "../../../components/SelectDrawer";
 import { getComparator } from "../../../core/records/comparator";
 import { getFullName, type Named } from "../../../core/text/names";
 import { t } from "../../../core/translator";
-import { ListConfigurationItem } from "./ListConfigurationItem";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 
 interface Role {
   readonly id: string;

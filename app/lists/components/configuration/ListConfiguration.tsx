@@ -4,17 +4,17 @@ import { graphql, useFragment } from "react-relay";
 import { useAppTheme } from "../../../components";
 import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
-import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { DisplayTime } from "../../../items/components/listPlan/DisplayTime";
+import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
+import { MomentPicker } from "../../../items/components/listPlan/MomentPicker";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useWayBack } from "../../../router";
 import { getListIconBySubType } from "../templateIcon";
 import type { ListConfiguration_listTemplate$key } from "./__generated__/ListConfiguration_listTemplate.graphql";
 import { AssignedToRow, type ListPerson } from "./AssignedToRow";
-import { DisplayTime } from "./DisplayTime";
-import { getAbsoluteTime, type Moment } from "./moment";
-import { MomentPicker } from "./MomentPicker";
+import { checkIsSeen } from "./checkIsSeen";
 import { NotificationsRow } from "./NotificationsRow";
 
 const fragment = graphql`
@@ -104,10 +104,7 @@ export const ListConfiguration = ({
   const save = () => {
     const expireTimestamp = getAbsoluteTime(expire, displayTimestamp);
     const seenFrom = isDisplayed ? displayTimestamp : Math.max(displayTimestamp, nowInSeconds());
-    if (expireTimestamp !== null && expireTimestamp <= seenFrom) {
-      SnackbarManager.show(t("The list would expire before anybody sees it. Let it expire later."));
-      return;
-    }
+    if (!checkIsSeen(expireTimestamp, seenFrom)) return;
     onSave({
       title: getOwnTitle(title, templateTitle),
       displayTimestamp,

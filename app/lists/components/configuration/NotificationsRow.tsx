@@ -1,7 +1,7 @@
 import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { t } from "../../../core/translator";
-import { ListConfigurationItem } from "./ListConfigurationItem";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 
 interface ListNotification {
   readonly id: string;

@@ -3,10 +3,11 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
+import { FAB } from "../../../components/FAB";
 import { t } from "../../../core/translator";
 import { SubListType } from "../../../database/entities/lists";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { injectAdditionalParams, LIST_TEMPLATE_CONFIGURATION } from "../../../items/navigation/paths";
+import { CREATE, injectAdditionalParams, LIST_TEMPLATE_CONFIGURATION } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { useHistory, useWayBack } from "../../../router";
 import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
@@ -157,6 +158,12 @@ export const AddList = () => {
         >
           {renderContent}
         </QueryState>
+        <FAB
+          icon="plus"
+          position="bottom-right"
+          accessibilityLabel={t("Create a list without a template")}
+          onPress={() => history.push(`${CREATE}?mode=${mode}`)}
+        />
       </View>
     </View>
   );
@@ -165,5 +172,6 @@ export const AddList = () => {
 const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: "center" },
   column: { flex: 1, width: "100%", maxWidth: 720 },
-  rows: { flexGrow: 1 },
+  // The last row can be scrolled out from below the button.
+  rows: { flexGrow: 1, paddingBottom: 88 },
 });

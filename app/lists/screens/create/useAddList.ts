@@ -1,20 +1,17 @@
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { isFlagEnabled } from "../../../core/application/devFlags";
-import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
-import { t } from "../../../core/translator";
 import { commitForPayload, useSave } from "../../../graphql/client";
 import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
-import { useListValidation } from "../../../items/saving/useListValidation";
-import { refreshListInstancesDisplay, toggleListCategoryFilter } from "../../../items/state/lists";
+import { toggleListCategoryFilter } from "../../../items/state/lists";
 import { useHistory } from "../../../router";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/listGeneration";
 import type { createListFromTemplateMutation } from "./__generated__/createListFromTemplateMutation.graphql";
+import { useNewList } from "./useNewList";
 
 const mutation = graphql`
   mutation createListFromTemplateMutation($input: CreateListInstanceInput!) {
@@ -37,7 +34,7 @@ export const useAddList = () => {
   const mode = useListMode();
   const personId = useSelector(selectAuthedPersonId);
   const locationId = useSelector(selectLocationId);
-  const { errorOnCreatingListInstance } = useListValidation();
+  const { showNewList, failure } = useNewList();
 
   const addList = async (input: ListGenerationRequest["input"]): Promise<void> => {
     if (isFlagEnabled("LIST_GENERATION_QUEUE") && locationId !== null) {
@@ -53,16 +50,7 @@ export const useAddList = () => {
     const list = payload.listInstance;
     const isOwn = !list?.assignedPerson || list.assignedPerson.id === personId;
     const isDisplayed = (list?.displayTimestamp ?? 0) <= nowInSeconds();
-    SnackbarManager.show(t("List created"));
-    dispatch(refreshListInstancesDisplay());
-    dispatch(toggleListCategoryFilter(false));
-    const path = list && isOwn && isDisplayed ? `${LIST_INSTANCES}/${list.id}` : LIST_INSTANCES;
-    history.push(`${path}?mode=${mode}`);
+    showNewList({ id: list && isOwn && isDisplayed ? list.id : null, keepsForm: true });
   };
-  return useSave(addList, {
-    event: "Error Creating Lists",
-    text: (error) =>
-      errorOnCreatingListInstance(error) ? null : t("Failed to create list, please try again"),
-    log: logLists,
-  });
+  return useSave(addList, failure);
 };

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from "react";
-import { Divider, EmptyState, usePromisePortal } from "../../../components";
+import { EmptyState, usePromisePortal } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
 import { t } from "../../../core/translator";
-import { ListConfigurationItem } from "../../../lists/components/ListConfigurationItem";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 import { type ChosenSensor, SensorDeviceSelector } from "./SensorDeviceSelector";
 
 interface Workflow {
@@ -92,7 +92,6 @@ export const Content = ({
         description={selectedProduct === null ? t("Select product...") : product?.name}
         onPress={() => void chooseProduct()}
       />
-      <Divider />
       <ListConfigurationItem
         icon="sun-snowflake"
         title={t("Process")}
@@ -101,17 +100,13 @@ export const Content = ({
         onPress={() => void chooseWorkflow(product?.allowedWorkflows, selectedWorkflow)}
       />
       {isSensorsEnabled && (
-        <>
-          <Divider />
-          <SensorDeviceSelector
-            disabled={selectedProduct === null}
-            selectedSensorDevice={selectedSensorDevice}
-            onSelectSensorDevice={onSelectSensorDevice}
-            unit={workflow?.unit?.name ?? null}
-          />
-        </>
+        <SensorDeviceSelector
+          disabled={selectedProduct === null}
+          selectedSensorDevice={selectedSensorDevice}
+          onSelectSensorDevice={onSelectSensorDevice}
+          unit={workflow?.unit?.name ?? null}
+        />
       )}
-      <Divider />
     </>
   );
 };

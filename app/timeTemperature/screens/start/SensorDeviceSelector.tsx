@@ -3,6 +3,7 @@ import { usePromisePortal } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
 import { t } from "../../../core/translator";
 import { useQuery } from "../../../graphql/client";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 import { ListTypes } from "../../../listEngine/constants";
 import {
   getConvertedSensorTemperature,
@@ -10,7 +11,6 @@ import {
   isSensorReadingValid,
   unitTypesEnums,
 } from "../../../listEngine/measurement";
-import { ListConfigurationItem } from "../../../lists/components/ListConfigurationItem";
 import type {
   SensorDeviceSelector_online_Query,
   SensorDeviceSelector_online_Query$data,
@@ -107,8 +107,7 @@ export const SensorDeviceSelector = ({
       description={getDescription()}
       disabled={disabled || (loading && data === null)}
       onPress={() => (error === null ? void choose() : retry())}
-      value={selectedSensorDevice?.id}
-      onClear={() => onSelectSensorDevice(null)}
+      onClear={selectedSensorDevice ? () => onSelectSensorDevice(null) : undefined}
     />
   );
 };

@@ -4,9 +4,9 @@ import { t } from "../../../core/translator";
 
 interface Props {
   readonly title: string;
-  readonly description: string;
+  readonly description?: string | null;
   readonly icon: IconName;
-  readonly onPress: () => void;
+  readonly onPress?: () => void;
   /** Empties the row. Only where there is something to take away. */
   readonly onClear?: () => void;
   /** Says whether what belongs to the row is shown below it. */
@@ -14,7 +14,7 @@ interface Props {
   readonly disabled?: boolean;
 }
 
-/** A row of a form about a list: what it sets, and to what. */
+/** A row of a form: what it sets, and to what. */
 export const ListConfigurationItem = ({
   title,
   description,
@@ -46,7 +46,7 @@ export const ListConfigurationItem = ({
           <IconButton
             iconName="close-circle"
             color={colors.primary}
-            accessibilityLabel={`${t("Clear")} ${title}`}
+            accessibilityLabel={t("Clear %{title}", { title })}
             onPress={onClear}
           />
         )}

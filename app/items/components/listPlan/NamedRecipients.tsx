@@ -1,0 +1,25 @@
+import { t } from "../../../core/translator";
+import { AssignPersonOptions } from "./AssignPersonOptions";
+import { AssignRoleOptions } from "./AssignRoleOptions";
+import type { Recipients } from "./recipients";
+
+interface Props {
+  readonly recipients: Recipients;
+  readonly onChange: (changes: Partial<Recipients>) => void;
+}
+
+/** The person or the roles, where a list is for these only. */
+export const NamedRecipients = ({ recipients, onChange }: Props) => {
+  const { choice, personId, roleIds } = recipients;
+  if (choice === "specificPerson")
+    return <AssignPersonOptions selected={personId} onChange={(id) => onChange({ personId: id })} />;
+  return (
+    choice === "specificRoles" && (
+      <AssignRoleOptions
+        label={t("Roles")}
+        selected={roleIds}
+        onChange={(ids) => onChange({ roleIds: ids })}
+      />
+    )
+  );
+};

@@ -1,0 +1,32 @@
+import { fromSeconds } from "../../../core/time";
+import { addInterval, findIntervalUnit, type Interval } from "../../../core/time/intervals";
+import { t } from "../../../core/translator";
+
+/** When a list is due or expires: so long after it is displayed, or at a time in unix seconds. Null is never. */
+export type Moment = Interval | number | null;
+
+type TellInterval = (texts: { readonly timeNumber: number; readonly timePeriod: string }) => string;
+
+const describe = (moment: Moment, tellInterval: TellInterval): string => {
+  if (moment === null) return t("Never");
+  if (typeof moment === "number") return fromSeconds(moment).format("MMM D, YYYY @h:mm A");
+  const [timeNumber, unit] = moment;
+  return tellInterval({ timeNumber, timePeriod: timeNumber > 1 ? unit : unit.slice(0, -1) });
+};
+
+export const getDueTimeDescription = (moment: Moment): string =>
+  describe(moment, (texts) => t("within %{timeNumber} %{timePeriod}", texts));
+
+export const getExpiryTimeDescription = (moment: Moment): string =>
+  describe(moment, (texts) => t("after %{timeNumber} %{timePeriod}", texts));
+
+/** In unix seconds, for a list that is displayed at `from`. */
+export const getAbsoluteTime = (moment: Moment, from: number): number | null =>
+  moment === null || typeof moment === "number" ? moment : addInterval(fromSeconds(from), moment).unix();
+
+/** The default of a template as an address carries it. Undefined where there is none; a count of 0 means never. */
+export const readMoment = (count: unknown, unit: unknown): Interval | null | undefined => {
+  const known = typeof unit === "string" ? findIntervalUnit(unit) : undefined;
+  if (!known || typeof count !== "number" || count < 0) return undefined;
+  return count === 0 ? null : [count, known];
+};

@@ -1,0 +1,79 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, Divider, Heading, IconButton, useAppTheme } from "../../../components";
+import { ConfirmModal } from "../../../components/ConfirmModal";
+import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
+import { t } from "../../../core/translator";
+import { useHistory, useWayBack } from "../../../router";
+import { ItemsBuilder } from "./ItemsBuilder";
+import { type ListDraft, newListDraft } from "./listDraft";
+import { ListSummary } from "./ListSummary";
+
+/** Where somebody puts a list together: first its items, then for whom and when it is. */
+export const CreateList = () => {
+  const { colors } = useAppTheme();
+  const history = useHistory();
+  const [draft, setDraft] = useState(newListDraft);
+  const [step, setStep] = useState<"items" | "summary">("items");
+  const [isArranging, setIsArranging] = useState(false);
+  const [isDiscarding, setIsDiscarding] = useState(false);
+  const change = (changes: (current: ListDraft) => Partial<ListDraft>) =>
+    setDraft((current) => ({ ...current, ...changes(current) }));
+
+  const leave = () => {
+    if (draft.items.some(({ promptText }) => promptText !== "")) setIsDiscarding(true);
+    else history.goBack();
+  };
+  const isSummary = step === "summary";
+  const goBack = isSummary ? () => setStep("items") : leave;
+  useWayBack(goBack);
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.surface }]}>
+      <KeyboardAvoider style={styles.column}>
+        <View style={styles.header}>
+          <IconButton
+            iconName={isSummary ? "arrow-left" : "close"}
+            accessibilityLabel={isSummary ? t("Back button") : t("Close")}
+            onPress={goBack}
+          />
+          <Heading variant="h5" numberOfLines={1} style={styles.title}>
+            {isSummary ? t("List Settings") : t("Create List")}
+          </Heading>
+          {!isSummary && (
+            <Button asLink onPress={() => setIsArranging(!isArranging)}>
+              {isArranging ? t("SAVE") : t("EDIT")}
+            </Button>
+          )}
+        </View>
+        <Divider />
+        {isSummary ? (
+          <ListSummary draft={draft} onChange={change} />
+        ) : (
+          <ItemsBuilder
+            items={draft.items}
+            isArranging={isArranging}
+            onChange={(changeItems) => change(({ items }) => ({ items: changeItems(items) }))}
+            onCancel={leave}
+            onNext={() => setStep("summary")}
+          />
+        )}
+      </KeyboardAvoider>
+      {isDiscarding && (
+        <ConfirmModal
+          title={t("Discard this list?")}
+          text={t("Its items are not kept.")}
+          confirmText={t("Discard")}
+          onConfirm={() => history.goBack()}
+          onCancel={() => setIsDiscarding(false)}
+        />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: "center" },
+  column: { flex: 1, width: "100%", maxWidth: 720 },
+  header: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
+  title: { flex: 1 },
+});

@@ -1,0 +1,101 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { Button, Divider, Text } from "../../../components";
+import { RadioButtons } from "../../../components/RadioButtons";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { DisplayTime } from "../../../items/components/listPlan/DisplayTime";
+import { getAbsoluteTime } from "../../../items/components/listPlan/moment";
+import { MomentPicker } from "../../../items/components/listPlan/MomentPicker";
+import { NamedRecipients } from "../../../items/components/listPlan/NamedRecipients";
+import { hasRecipient, type Recipients } from "../../../items/components/listPlan/recipients";
+import { checkIsSeen } from "../../components/configuration/checkIsSeen";
+import type { ListDraft } from "./listDraft";
+import { NotificationSelector } from "./NotificationSelector";
+import { useCreateList } from "./useCreateList";
+
+interface Props {
+  readonly draft: ListDraft;
+  readonly onChange: (changes: (draft: ListDraft) => Partial<ListDraft>) => void;
+}
+
+/** For whom a new list is, and when. */
+export const ListSummary = ({ draft, onChange }: Props) => {
+  const { items, recipients, deadline, expire } = draft;
+  const [openedAt] = useState(nowInSeconds);
+  const displayTimestamp = draft.displayTimestamp ?? openedAt;
+  const { createList, isSaving } = useCreateList();
+  const assign = (changes: Partial<Recipients>) =>
+    onChange((current) => ({ recipients: { ...current.recipients, ...changes } }));
+  const save = () => {
+    const seenFrom = Math.max(displayTimestamp, nowInSeconds());
+    if (checkIsSeen(getAbsoluteTime(expire, displayTimestamp), seenFrom)) createList(draft, displayTimestamp);
+  };
+  return (
+    <>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.list}>
+        <Text variant="subtitle1" style={styles.count}>
+          {t({ one: "1 item", other: "%{count} items" }, { count: items.length })}
+        </Text>
+        <Divider />
+        <View style={styles.recipients}>
+          <Text variant="subtitle1" style={styles.title}>
+            {t("Assigned to")}
+          </Text>
+          <RadioButtons<Recipients["choice"]>
+            accessibilityLabel={t("Assigned to")}
+            data={[
+              { value: "anybody", label: t("Anybody") },
+              { value: "onlyMe", label: t("Only Myself") },
+              { value: "specificPerson", label: t("Specific person") },
+              { value: "specificRoles", label: t("Specific roles") },
+            ]}
+            value={recipients.choice}
+            onValueChange={(choice) => assign({ choice })}
+          />
+        </View>
+        <NamedRecipients recipients={recipients} onChange={assign} />
+        <Divider />
+        <DisplayTime
+          displayTimestamp={displayTimestamp}
+          onChange={(time) => onChange(() => ({ displayTimestamp: time }))}
+        />
+        <MomentPicker
+          canClear
+          title={t("Due")}
+          icon="alarm"
+          from={displayTimestamp}
+          value={deadline}
+          onChange={(moment) => onChange(() => ({ deadline: moment }))}
+        />
+        <MomentPicker
+          title={t("Expires")}
+          icon="clipboard-off-outline"
+          from={displayTimestamp}
+          value={expire}
+          onChange={(moment) => onChange(() => ({ expire: moment }))}
+        />
+        <NotificationSelector notifications={draft} onChange={(changes) => onChange(() => changes)} />
+      </ScrollView>
+      <Divider />
+      <View style={styles.actions}>
+        <Button
+          size="large"
+          disabled={!hasRecipient(recipients) || isSaving}
+          loading={isSaving}
+          onPress={save}
+        >
+          {t("Create list")}
+        </Button>
+      </View>
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  count: { padding: 16 },
+  recipients: { paddingTop: 16 },
+  title: { paddingHorizontal: 16 },
+  actions: { flexDirection: "row", justifyContent: "flex-end", padding: 12 },
+});

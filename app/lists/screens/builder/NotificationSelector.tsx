@@ -1,0 +1,118 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, Checkbox, Divider, Text } from "../../../components";
+import { t } from "../../../core/translator";
+import { AssignRoleOptions } from "../../../items/components/listPlan/AssignRoleOptions";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
+import { useRoles } from "../../../items/components/listPlan/useRoles";
+import {
+  type DraftNotifications,
+  NO_NOTIFICATION,
+  type NotificationMethod,
+  type NotificationType,
+} from "./listDraft";
+
+interface Props {
+  readonly notifications: DraftNotifications;
+  readonly onChange: (changes: Partial<DraftNotifications>) => void;
+}
+
+const getTypeOptions = () =>
+  [
+    { value: "LIST_DISPLAYED", label: t("List is displayed") },
+    { value: "LIST_OVERDUE", label: t("List is overdue") },
+    { value: "LIST_COMPLETED", label: t("List is complete") },
+  ] as const;
+
+const getMethodOptions = () =>
+  [
+    { value: "SMS", label: t("Text Message") },
+    { value: "EMAIL", label: t("Email") },
+  ] as const;
+
+/** Who hears of the list, how, and when. */
+export const NotificationSelector = ({ notifications, onChange }: Props) => {
+  const { notificationRoles, notificationMethods, notificationTypes } = notifications;
+  const { roles } = useRoles();
+  const [isOpen, setIsOpen] = useState(false);
+  const names = notificationRoles.flatMap((id) => roles?.find((role) => role.id === id)?.name ?? []);
+  const isComplete = [notificationRoles, notificationMethods, notificationTypes].every(
+    ({ length }) => length > 0,
+  );
+  return (
+    <>
+      <ListConfigurationItem
+        title={t("Notification (Optional)")}
+        description={names.join(",") || t("No Notification")}
+        icon="bell"
+        isOpen={isOpen}
+        // Half a choice stays in view until it is whole or given up.
+        onPress={isOpen ? undefined : () => setIsOpen(true)}
+      />
+      {isOpen && (
+        <>
+          <AssignRoleOptions
+            label={t("Select Role")}
+            selected={notificationRoles}
+            onChange={(ids) => onChange({ notificationRoles: ids })}
+          />
+          <Choices<NotificationMethod>
+            title={t("Notification Type")}
+            options={getMethodOptions()}
+            selected={notificationMethods}
+            onChange={(methods) => onChange({ notificationMethods: methods })}
+          />
+          <Choices<NotificationType>
+            title={t("Notification Trigger")}
+            options={getTypeOptions()}
+            selected={notificationTypes}
+            onChange={(types) => onChange({ notificationTypes: types })}
+          />
+          <View style={styles.actions}>
+            <Button
+              asLink
+              onPress={() => {
+                onChange(NO_NOTIFICATION);
+                setIsOpen(false);
+              }}
+            >
+              {t("No Notification")}
+            </Button>
+            <Button asLink disabled={!isComplete} onPress={() => setIsOpen(false)}>
+              {t("Set")}
+            </Button>
+          </View>
+          <Divider />
+        </>
+      )}
+    </>
+  );
+};
+
+interface ChoicesProps<Value extends string> {
+  readonly title: string;
+  readonly options: readonly { readonly value: Value; readonly label: string }[];
+  readonly selected: readonly Value[];
+  readonly onChange: (selected: readonly Value[]) => void;
+}
+
+const Choices = <Value extends string>({ title, options, selected, onChange }: ChoicesProps<Value>) => (
+  <View role="group" aria-label={title} style={styles.choices}>
+    <Text variant="subtitle2">{title}</Text>
+    {options.map(({ value, label }) => (
+      <Checkbox
+        key={value}
+        label={label}
+        value={selected.includes(value)}
+        onValueChange={(isOn) =>
+          onChange(isOn ? [...selected, value] : selected.filter((other) => other !== value))
+        }
+      />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  choices: { paddingTop: 12, paddingHorizontal: 16 },
+  actions: { flexDirection: "row", justifyContent: "flex-end", gap: 8, padding: 8 },
+});

@@ -1,0 +1,75 @@
+import { newId } from "../../../core/uuid";
+import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
+import { ANYBODY, type Recipients, toListRecipientData } from "../../../items/components/listPlan/recipients";
+import { ITEM_TYPES, type ItemTypeName } from "../../../listEngine/itemTypes";
+
+/** One that can be stored. */
+export type DraftItemType = Exclude<ItemTypeName, typeof ITEM_TYPES.PERSON>;
+
+export interface DraftItem {
+  readonly id: string;
+  readonly type: DraftItemType;
+  readonly promptText: string;
+}
+
+export type NotificationType = "LIST_DISPLAYED" | "LIST_OVERDUE" | "LIST_COMPLETED";
+export type NotificationMethod = "SMS" | "EMAIL";
+
+/** The roles are told of each event, by each method. */
+export interface DraftNotifications {
+  readonly notificationRoles: readonly string[];
+  readonly notificationTypes: readonly NotificationType[];
+  readonly notificationMethods: readonly NotificationMethod[];
+}
+
+/** A list that somebody puts together. */
+export interface ListDraft extends DraftNotifications {
+  /** At least one. */
+  readonly items: readonly DraftItem[];
+  readonly recipients: Recipients;
+  /** Unix seconds. Null until somebody chooses a time: then the list is there at once. */
+  readonly displayTimestamp: number | null;
+  readonly deadline: Moment;
+  readonly expire: Moment;
+}
+
+export const NO_NOTIFICATION: DraftNotifications = {
+  notificationRoles: [],
+  notificationTypes: [],
+  notificationMethods: [],
+};
+
+export const newItem = (): DraftItem => ({ id: newId(), type: ITEM_TYPES.CHECKMARK, promptText: "" });
+
+export const newListDraft = (): ListDraft => ({
+  items: [newItem()],
+  recipients: ANYBODY,
+  displayTimestamp: null,
+  deadline: [8, "Hours"],
+  expire: [9, "Hours"],
+  ...NO_NOTIFICATION,
+});
+
+export const changeItem = (
+  items: readonly DraftItem[],
+  id: string,
+  changes: Partial<DraftItem>,
+): readonly DraftItem[] => items.map((item) => (item.id === id ? { ...item, ...changes } : item));
+
+export const deleteItem = (items: readonly DraftItem[], id: string): readonly DraftItem[] =>
+  items.length > 1 ? items.filter((item) => item.id !== id) : items;
+
+/** What the device makes the list from. */
+export const toListBuilder = (draft: ListDraft, displayTimestamp: number) => ({
+  items: draft.items,
+  displayTimestamp,
+  deadlineTimestamp: getAbsoluteTime(draft.deadline, displayTimestamp),
+  expireTimestamp: getAbsoluteTime(draft.expire, displayTimestamp),
+  isTopLevel: true,
+  listRecipientData: toListRecipientData(draft.recipients),
+  notifications: draft.notificationTypes.map((type) => ({
+    type,
+    roleIds: draft.notificationRoles,
+    methods: draft.notificationMethods,
+  })),
+});

@@ -1,0 +1,67 @@
+import { useStore } from "react-redux";
+import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import type { State } from "../../../core/store/state";
+import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
+import { commitForPayload, useSave } from "../../../graphql/client";
+import type { Recipients } from "../../../items/components/listPlan/recipients";
+import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
+import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/auth/personAuth";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
+import { useNewList } from "../create/useNewList";
+import type { useCreateListMutation } from "./__generated__/useCreateListMutation.graphql";
+import { type ListDraft, toListBuilder } from "./listDraft";
+
+const mutation = graphql`
+  mutation useCreateListMutation($input: CreateNewListFromScratchInput!) {
+    createNewListFromScratch(input: $input) {
+      listInstance {
+        id
+        displayTimestamp
+      }
+    }
+  }
+`;
+
+const isForAuthedPerson = (state: State, { choice, personId, roleIds }: Recipients): boolean => {
+  if (choice === "specificPerson") return personId === selectAuthedPersonId(state);
+  if (choice === "specificRoles")
+    return selectLoggedInPersonRoles(state).some(({ id }) => roleIds.includes(id));
+  return true;
+};
+
+/** Lists can be shown before their time. */
+const isDisplayed = (state: State, displayTimestamp: number): boolean => {
+  const { shouldShowTasksListsEarly, displayBeforeTimestamp } = selectDeviceListsSettings(state);
+  const shownUntil = (shouldShowTasksListsEarly && displayBeforeTimestamp) || nowInSeconds();
+  return displayTimestamp - shownUntil < ONE_MINUTE_IN_SECONDS;
+};
+
+/** Makes a list without a template, and leads to it where the person can begin at once. */
+export const useCreateList = () => {
+  const store = useStore<State>();
+  const { ifAuthedPersonDo } = useAuth();
+  const { showNewList, failure } = useNewList();
+
+  const create = async (draft: ListDraft, displayTimestamp: number): Promise<void> => {
+    // Not as the screen was drawn: somebody may have signed in since.
+    const state = store.getState();
+    const { payload } = await commitForPayload<useCreateListMutation>({
+      mutation,
+      variables: {
+        locationId: selectRelayLocationId(state),
+        listBuilder: toListBuilder(draft, displayTimestamp),
+      },
+    });
+    const list = payload.listInstance;
+    const isReady =
+      isForAuthedPerson(state, draft.recipients) && isDisplayed(state, list?.displayTimestamp ?? 0);
+    showNewList({ id: list && isReady ? list.id : null, keepsForm: false });
+  };
+  const { save, isSaving } = useSave(create, failure);
+  return {
+    createList: (draft: ListDraft, displayTimestamp: number) =>
+      ifAuthedPersonDo(save, draft, displayTimestamp),
+    isSaving,
+  };
+};

@@ -1,0 +1,41 @@
+import { useDispatch } from "react-redux";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { logLists } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { LIST_INSTANCES } from "../../../items/navigation/paths";
+import { useListMode } from "../../../items/navigation/useListMode";
+import { useListValidation } from "../../../items/saving/useListValidation";
+import { refreshListInstancesDisplay, toggleListCategoryFilter } from "../../../items/state/lists";
+import { useHistory } from "../../../router";
+
+interface Shown {
+  /** Null where whoever made the list cannot begin with it now. */
+  readonly id: string | null;
+  /** The way back leads to the form as it was filled in. */
+  readonly keepsForm: boolean;
+}
+
+/** What follows when a list is made, whatever it is made from: it is shown, or the failure is told. */
+export const useNewList = () => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const mode = useListMode();
+  const { errorOnCreatingListInstance } = useListValidation();
+
+  const showNewList = ({ id, keepsForm }: Shown): void => {
+    SnackbarManager.show(t("List created"));
+    dispatch(refreshListInstancesDisplay());
+    dispatch(toggleListCategoryFilter(false));
+    const allLists = `${LIST_INSTANCES}?mode=${mode}`;
+    if (!keepsForm) history.replace(allLists);
+    else if (id === null) history.push(allLists);
+    if (id !== null) history.push(`${LIST_INSTANCES}/${id}?mode=${mode}`);
+  };
+  const failure = {
+    event: "Error Creating Lists",
+    text: (error: Error) =>
+      errorOnCreatingListInstance(error) ? null : t("Failed to create list, please try again"),
+    log: logLists,
+  };
+  return { showNewList, failure };
+};
