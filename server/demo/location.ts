@@ -87,6 +87,8 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
     allowUnpaidBreaks: 1,
     defaultBreakLength: 30,
     daysBeforeTimeOff: 14,
+    labelsPrintConfirmation: 1,
+    labelsPrintConfirmationQuantity: 50,
     deviceAccessLists: 1,
     deviceAccessInformationLibrary: 1,
     active: 1,

@@ -17,13 +17,15 @@ import type { Opening } from "./state/initialize";
 interface Props extends PopupProps {
   readonly start: FlowStart;
   readonly isCollated?: boolean;
+  /** Hears of each print how many copies it had. */
+  readonly onPrinted?: (copies: number) => void;
 }
 
 const MODULES = [AtPrintTimeModule];
 const selectPrintDoesNotExit = selectFeatureToggleEnabled("MOBILE_LABELS_PRINT_DOES_NOT_EXIT");
 
 /** Asks for what labels need, shows them and prints them. */
-export const AtPrintTimePortal = ({ start, isCollated = false, cancel, complete }: Props) => {
+export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel, complete }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();
   const printDoesNotExit = useSelector(selectPrintDoesNotExit);
@@ -38,6 +40,7 @@ export const AtPrintTimePortal = ({ start, isCollated = false, cancel, complete 
                 place={start.place}
                 usualQuantity={start.usualQuantity}
                 isCollated={isCollated}
+                onPrinted={onPrinted}
               >
                 <Layout
                   onClose={cancel}

@@ -50,11 +50,18 @@ interface Props {
   readonly usualQuantity?: number;
   /** Copies of several labels come as sets. */
   readonly isCollated: boolean;
+  readonly onPrinted?: (copies: number) => void;
   readonly children: ReactNode;
 }
 
 /** What all parts of the flow can do, for as long as it is open. */
-export const AtPrintTimeProvider = ({ place, usualQuantity = Infinity, isCollated, children }: Props) => {
+export const AtPrintTimeProvider = ({
+  place,
+  usualQuantity = Infinity,
+  isCollated,
+  onPrinted,
+  children,
+}: Props) => {
   const store = useStore<State>();
   const printLabels = usePrintLabels();
   const { showPortalAsync } = usePromisePortal();
@@ -82,9 +89,10 @@ export const AtPrintTimeProvider = ({ place, usualQuantity = Infinity, isCollate
     if (error) return SnackbarManager.show(error);
     setIsPrinting(true);
     const settings = { isCollated, debug: hasLayoutLines, confirmQuantity };
-    const isAccepted = await printFilledIn(store, printLabels, settings);
+    const copies = await printFilledIn(store, printLabels, settings);
     setIsPrinting(false);
-    if (!isAccepted) return;
+    if (copies === 0) return;
+    onPrinted?.(copies);
     store.dispatch(renewDates());
     if (getFlow().config.autoPrint) clearScaleInputs();
     else onComplete?.();

@@ -29,7 +29,10 @@ async function readUsualQuantity(): Promise<number | undefined> {
 }
 
 /** Reads all that the flow needs before it is seen, so that nothing in it changes by itself. */
-export async function prepareFlow(labels: readonly Label[], autoPrint: boolean): Promise<FlowStart> {
+export async function prepareFlow(
+  labels: readonly Label[],
+  { autoPrint, quantity }: Pick<Opening, "autoPrint" | "quantity">,
+): Promise<FlowStart> {
   const productIds = [...new Set(labels.flatMap(({ product }) => product?.id ?? []))];
   const [state, products, { location }, usualQuantity] = await Promise.all([
     getState(),
@@ -40,6 +43,7 @@ export async function prepareFlow(labels: readonly Label[], autoPrint: boolean):
   return {
     opening: {
       autoPrint,
+      quantity,
       labels: labels as readonly FlowLabel[],
       products,
       printers: selectZebraPrinters(state),

@@ -23,13 +23,13 @@ const print = async (labels: readonly FlowLabel[], labelSizes: readonly string[]
   const confirmQuantity = vi.fn(async () => isMeant);
   const settings = { isCollated: true, debug: false, confirmQuantity };
   const store = { getState: () => ({ atPrintTime: flow }) as State };
-  const isAccepted = await printFilledIn(store, printLabels, settings);
+  const copies = await printFilledIn(store, printLabels, settings);
   expect(confirmQuantity).toHaveBeenCalledWith(12);
-  return { isAccepted, request: printLabels.mock.lastCall?.[0] };
+  return { copies, request: printLabels.mock.lastCall?.[0] };
 };
 
 test("nothing is printed that nobody meant", async () => {
-  expect(await print([soup], ["2x1"], false)).toEqual({ isAccepted: false, request: undefined });
+  expect(await print([soup], ["2x1"], false)).toEqual({ copies: 0, request: undefined });
 });
 
 test.each<[string, readonly FlowLabel[], readonly string[], readonly PrinterDevice[] | undefined]>([
@@ -37,8 +37,8 @@ test.each<[string, readonly FlowLabel[], readonly string[], readonly PrinterDevi
   ["not for several sizes", [soup, soup], ["2x1", "3x2"], undefined],
   ["not for a certain stock", [soup, onStock], ["2x1"], undefined],
 ])("the chosen printer counts: %s", async (_, labels, sizes, selectedPrinter) => {
-  const { isAccepted, request } = await print(labels, sizes);
-  expect(isAccepted).toBe(true);
+  const { copies, request } = await print(labels, sizes);
+  expect(copies).toBe(12);
   expect(request).toMatchObject({ labels, count: 12, isCollated: true });
   expect(request?.selectedPrinter).toEqual(selectedPrinter);
 });

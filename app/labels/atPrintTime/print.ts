@@ -35,14 +35,17 @@ interface Settings {
   readonly confirmQuantity: (quantity: number) => Promise<boolean>;
 }
 
-/** Prints the labels as they are filled in now. False when somebody thought better of it, or was told why not. */
+/**
+ * Prints the labels as they are filled in now. Gives the number of copies: none when somebody thought better of it, or was told
+ * why not.
+ */
 export async function printFilledIn(
   { getState }: Pick<Store<State>, "getState">,
   printLabels: LabelPrinting["printLabels"],
   { confirmQuantity, ...settings }: Settings,
-): Promise<boolean> {
+): Promise<number> {
   const count = Number(selectAtPrintTimeState(getState()).config.quantity);
-  if (!(await confirmQuantity(count))) return false;
+  if (!(await confirmQuantity(count))) return 0;
   const state = selectAtPrintTimeState(getState());
   const isAccepted = await printLabels({
     ...settings,
@@ -52,6 +55,7 @@ export async function printFilledIn(
     selectedPrinter: getSelectedPrinter(state),
     source: "AT_PRINT_TIME",
   });
-  if (isAccepted) logEditedVariables(state);
-  return isAccepted;
+  if (!isAccepted) return 0;
+  logEditedVariables(state);
+  return count;
 }

@@ -9,6 +9,10 @@ interface AtPrintTimeProps {
   readonly isCollated?: boolean | null;
   /** Prints as soon as all is entered. */
   readonly autoPrintOnAptCompleted?: boolean | null;
+  /** How many copies to begin with. */
+  readonly quantity?: number;
+  /** Hears of each print how many copies it had. */
+  readonly onPrinted?: (copies: number) => void;
 }
 
 /**
@@ -17,13 +21,13 @@ interface AtPrintTimeProps {
  */
 export const openAtPrintTime = async (
   show: ShowPortalAsync,
-  { label, isCollated, autoPrintOnAptCompleted }: AtPrintTimeProps,
+  { label, isCollated, autoPrintOnAptCompleted, quantity, onPrinted }: AtPrintTimeProps,
 ): Promise<void> => {
   const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
   const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
     import("../atPrintTime/AtPrintTimePortal"),
     import("../atPrintTime/opening"),
   ]);
-  const start = await prepareFlow(labels, Boolean(autoPrintOnAptCompleted));
-  await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false });
+  const start = await prepareFlow(labels, { autoPrint: Boolean(autoPrintOnAptCompleted), quantity });
+  await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, onPrinted });
 };

@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../components";
+import { Divider, type PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import type { Label } from "../printing/PrintRequest";
 import { createCustomLabel, type CustomText, type FontSize, type TextAlign } from "./customLabel";
-import { OptionPicker, QuantityPicker, TextPicker } from "./pickers";
+import { OptionPicker, PickerRow, QuantityPicker, TextPicker } from "./pickers";
 
 interface Props extends PopupProps {
   /** As it is stored, with its template. */
@@ -28,7 +28,6 @@ const getAligns = (): readonly { readonly label: string; readonly value: TextAli
 
 /** A label with one's own words. */
 export const CustomLabelModal = ({ label, printLabels, open, requestClose, cancel }: Props) => {
-  const { showPortal } = usePromisePortal();
   const [choices, setChoices] = useState<CustomText>({ text: "", fontSize: "Medium", textAlign: "Left" });
   const [count, setCount] = useState(1);
   const { text, fontSize, textAlign } = choices;
@@ -45,50 +44,38 @@ export const CustomLabelModal = ({ label, printLabels, open, requestClose, cance
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Custom Text Label")} onClose={requestClose} />
       <Drawer.Content style={{ padding: 0, gap: 0 }}>
-        <ListItem
+        <PickerRow
+          picker={TextPicker}
           title={t("Text")}
           description={text || t("Nothing yet")}
-          onPress={() =>
-            showPortal(TextPicker, {
-              title: t("Text"),
-              value: text,
-              onChange: (value) => change({ text: value }),
-            })
-          }
+          value={text}
+          onChange={(value) => change({ text: value })}
         />
         <Divider />
-        <ListItem
+        <PickerRow
+          picker={OptionPicker<FontSize>}
           title={t("Size")}
           description={sizes.find(({ value }) => value === fontSize)?.label}
-          onPress={() =>
-            showPortal(OptionPicker<FontSize>, {
-              title: t("Size"),
-              options: sizes,
-              value: fontSize,
-              onChange: (value) => change({ fontSize: value }),
-            })
-          }
+          options={sizes}
+          value={fontSize}
+          onChange={(value) => change({ fontSize: value })}
         />
         <Divider />
-        <ListItem
+        <PickerRow
+          picker={OptionPicker<TextAlign>}
           title={t("Alignment")}
           description={aligns.find(({ value }) => value === textAlign)?.label}
-          onPress={() =>
-            showPortal(OptionPicker<TextAlign>, {
-              title: t("Alignment"),
-              options: aligns,
-              value: textAlign,
-              onChange: (value) => change({ textAlign: value }),
-            })
-          }
+          options={aligns}
+          value={textAlign}
+          onChange={(value) => change({ textAlign: value })}
         />
         <Divider />
-        <ListItem
+        <PickerRow
+          picker={QuantityPicker}
           title={t("Quantity")}
           description={String(count)}
-          onPress={() =>
-            showPortal(QuantityPicker, { title: t("Quantity"), value: count, onChange: setCount })
-          }
+          value={count}
+          onChange={setCount}
         />
       </Drawer.Content>
       <Drawer.FooterButton text={t("Print")} disabled={!text.trim()} onPress={print} />

@@ -1,12 +1,12 @@
 import { useState } from "react";
-import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../components";
+import { Divider, type PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { SwitchRow } from "../../components/settingsRows";
 import { inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import { createDateLabel, type DateChoices, type LabelEmphasis } from "./dateLabel";
-import { DatePicker, OptionPicker, QuantityPicker } from "./pickers";
+import { DatePicker, OptionPicker, PickerRow, QuantityPicker } from "./pickers";
 
 interface Props extends PopupProps {
   readonly printLabels: LabelPrinting["printLabels"];
@@ -19,7 +19,6 @@ const getEmphases = (): readonly { readonly label: string; readonly value: Label
 
 /** A label with a day and a time in large letters. */
 export const DateLabelModal = ({ printLabels, open, requestClose, cancel }: Props) => {
-  const { showPortal } = usePromisePortal();
   const [choices, setChoices] = useState<DateChoices>(() => ({
     selectedDate: now(),
     labelEmphasis: "Date",
@@ -41,37 +40,29 @@ export const DateLabelModal = ({ printLabels, open, requestClose, cancel }: Prop
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Date Label")} onClose={requestClose} />
       <Drawer.Content style={{ padding: 0, gap: 0 }}>
-        <ListItem
+        <PickerRow
+          picker={DatePicker}
           title={t("Date")}
           description={inTextLanguage(selectedDate).format("dddd, MMMM Do YYYY, h:mm a")}
-          onPress={() =>
-            showPortal(DatePicker, {
-              title: t("Date"),
-              value: selectedDate,
-              onChange: (value) => change({ selectedDate: value }),
-            })
-          }
+          value={selectedDate}
+          onChange={(value) => change({ selectedDate: value })}
         />
         <Divider />
-        <ListItem
+        <PickerRow
+          picker={OptionPicker<LabelEmphasis>}
           title={t("Emphasis")}
           description={emphases.find(({ value }) => value === labelEmphasis)?.label}
-          onPress={() =>
-            showPortal(OptionPicker<LabelEmphasis>, {
-              title: t("Emphasis"),
-              options: emphases,
-              value: labelEmphasis,
-              onChange: (value) => change({ labelEmphasis: value }),
-            })
-          }
+          options={emphases}
+          value={labelEmphasis}
+          onChange={(value) => change({ labelEmphasis: value })}
         />
         <Divider />
-        <ListItem
+        <PickerRow
+          picker={QuantityPicker}
           title={t("Quantity")}
           description={String(count)}
-          onPress={() =>
-            showPortal(QuantityPicker, { title: t("Quantity"), value: count, onChange: setCount })
-          }
+          value={count}
+          onChange={setCount}
         />
         <Divider />
         <SwitchRow

@@ -1,6 +1,13 @@
-import { type ReactNode, useState } from "react";
+import { type ComponentType, type ReactNode, useState } from "react";
 import { StyleSheet } from "react-native";
-import { focusAtOnce, IconButton, type PopupProps, TextInput } from "../../components";
+import {
+  focusAtOnce,
+  IconButton,
+  ListItem,
+  type PopupProps,
+  TextInput,
+  usePromisePortal,
+} from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../components/RadioButtons";
 import { DateTimePicker } from "../../components/time/DateTimePicker";
@@ -14,6 +21,28 @@ interface PickerProps<Value> extends Pick<PopupProps, "open" | "requestClose" | 
   readonly value: Value;
   readonly onChange: (value: Value) => void;
 }
+
+type RowProps<Picker> = Omit<Picker, keyof PopupProps> & {
+  readonly picker: ComponentType<Picker>;
+  /** The choice in words. */
+  readonly description?: string;
+};
+
+/** Says what is chosen, and opens the picker for it. */
+export const PickerRow = <Picker extends { readonly title: string }>({
+  picker,
+  description,
+  ...choice
+}: RowProps<Picker>) => {
+  const { showPortal } = usePromisePortal();
+  return (
+    <ListItem
+      title={(choice as unknown as Picker).title}
+      description={description}
+      onPress={() => showPortal(picker as ComponentType<object>, choice)}
+    />
+  );
+};
 
 interface FrameProps extends Pick<PickerProps<unknown>, "title" | "open" | "requestClose"> {
   readonly onClose: () => void;

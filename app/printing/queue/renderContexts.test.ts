@@ -37,6 +37,22 @@ it("gives each label the variables of its own product, what was entered, and its
   expect(contexts.slice(0, 2).map((context) => context.getPrice()?.price)).toEqual([3.5, 9]);
 });
 
+it("gives each label what was entered for it, where another asks by the same name", async () => {
+  const weighed = (name: string, input: string): PrintLabel => ({
+    ...labelOf(name),
+    template: {
+      id: idOf(name),
+      width: 2,
+      data: { layout: { items: { weight: { type: "WeightInput" } } } },
+      templateVars: { weight: { label: "Net weight", input } },
+    },
+  });
+  const labels = [weighed("soup", "1.5"), weighed("pie", "2"), labelOf("note")];
+  const entered = new RenderContext([["Net weight", "2"]], labels);
+  const contexts = await getLabelRenderContexts(labels, entered, database.connection);
+  expect(contexts.map((context) => context.tryEvaluate("=Net_weight * 2"))).toEqual([3, 4, 4]);
+});
+
 it("gives a label without a price that of the print", async () => {
   const labels = [labelOf("pie", "2"), labelOf("note")];
   const contexts = await getLabelRenderContexts(labels, undefined, database.connection);

@@ -1,5 +1,7 @@
 import { getId } from "../../core/globalId";
 import type { Connection } from "../../database";
+import { INPUT_TYPES } from "../../rendering/document/ItemType";
+import type { ItemSettings, TemplateDocument } from "../../rendering/document/template";
 import { findPriceSettings } from "../../rendering/values/price";
 import { RenderContext, type Variable } from "../../rendering/values/RenderContext";
 import type { PrintLabel } from "./PrintObject";
@@ -21,6 +23,17 @@ async function readVariables(
   );
 }
 
+/** What was entered for this label: another one of the print may have asked for something else by the same name. */
+function getOwnEntries({ template }: PrintLabel, entered: RenderContext): readonly Variable[] {
+  const { layout } = (template.data ?? {}) as Partial<TemplateDocument>;
+  const settings = (template.templateVars ?? {}) as Readonly<Record<string, ItemSettings>>;
+  return Object.entries(layout?.items ?? {}).flatMap(([id, { type }]) => {
+    const { label: key, input: value } = settings[id] ?? {};
+    const isEntered = INPUT_TYPES.some((known) => known === type) && typeof key === "string" && key !== "";
+    return isEntered && entered.get(key) !== undefined ? [{ key, value }] : [];
+  });
+}
+
 /** The products' own variables, by the products' database ids. */
 export async function getRenderContextMapForProducts(
   productIds: readonly string[],
@@ -32,7 +45,7 @@ export async function getRenderContextMapForProducts(
 }
 
 /**
- * What each label is drawn with: the variables of its own product, over them what was entered for the whole print. The price
+ * What each label is drawn with: the variables of its own product, over them what was entered for the print and for it. The price
  * is that of the label alone, or that of the print where it has none. Previews use this too, so that they show what comes out.
  */
 export async function getLabelRenderContexts(
@@ -46,6 +59,7 @@ export async function getLabelRenderContexts(
   const over = Object.entries(entered?.parser.variables ?? {}).map(([key, value]) => ({ key, value }));
   return labels.map((label) => {
     const priced = findPriceSettings([label]) ? [label] : labels;
-    return new RenderContext([...(variables.get(productOf(label)) ?? []), ...over], priced);
+    const own = entered ? getOwnEntries(label, entered) : [];
+    return new RenderContext([...(variables.get(productOf(label)) ?? []), ...over, ...own], priced);
   });
 }

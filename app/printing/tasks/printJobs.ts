@@ -22,9 +22,14 @@ import {
   updateJobStatus,
 } from "../state/printerQueue";
 import { selectPrintJobs } from "../state/printJobs";
+import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
 const FINISHED_JOBS_STAY = 30_000;
+/** Milliseconds in which a label comes out. Whether it was the last one on the roll is known then. */
+const LABEL_COMES_OUT = 1000;
+
+const NEW_LABELS = [submitToQueue, retryJob, retryAllJobs];
 
 /** Ready text needs no picture. */
 const withoutPicture = ({ jobs }: PrintObject): readonly DrawnLabel[] =>
@@ -76,10 +81,21 @@ export function* printTask(): SagaGenerator<void> {
       ({ printerId, status }) => printerId === printer && status === STATUS.JOB_QUEUED,
     );
 
+  function* checkWhenOut(printerId: string): SagaGenerator<void> {
+    yield* call(pause, LABEL_COMES_OUT);
+    yield* checkSinglePrinterStatus(printerId);
+  }
+
   function* work(printerId: string): SagaGenerator<void> {
-    for (;;) {
+    for (let hasPrinted = false; ; hasPrinted = true) {
       const next = findNext(yield* select(selectPrintJobs), printerId);
-      if (!next) return;
+      if (!next) {
+        if (!hasPrinted) return;
+        // A label does not wait for questions.
+        const { label } = yield* race({ end: call(checkWhenOut, printerId), label: take(NEW_LABELS) });
+        if (!label) return;
+        continue;
+      }
       const { id, payload } = next;
       const begun = progress.get(payload) ?? { sent: 0 };
       progress.set(payload, begun);
@@ -90,7 +106,7 @@ export function* printTask(): SagaGenerator<void> {
 
   yield* takeEvery(finishedPrint, removeFinished);
   for (;;) {
-    yield* take([submitToQueue, retryJob, retryAllJobs]);
+    yield* take(NEW_LABELS);
     const waiting = Object.values(yield* select(selectPrintJobs));
     for (const { printerId } of waiting)
       if (!workers.get(printerId)?.isRunning()) workers.set(printerId, yield* fork(work, printerId));

@@ -74,6 +74,13 @@ const shopCode: Item = {
   },
 };
 
+/** Chosen from a list at every print. */
+const options = (name: string): Item => ({
+  type: "MultiSelectInput",
+  text: name,
+  settings: { label: name, optionListId: toGlobalId("LabelOptionSet", optionSetIdOf(name)) },
+});
+
 const nutrient = (name: string, quantity: string, unit: string, dailyNeed?: number) => ({
   name,
   quantity,
@@ -130,17 +137,7 @@ export const labelTemplates = {
       {
         size: 25,
         wrap: true,
-        items: [
-          text("Contains"),
-          {
-            type: "MultiSelectInput",
-            text: "Allergens",
-            settings: {
-              label: "Allergens",
-              optionListId: toGlobalId("LabelOptionSet", optionSetIdOf("Allergens")),
-            },
-          },
-        ],
+        items: [text("Contains"), options("Allergens")],
       },
       { size: 20, align: "Left", items: prepared },
       { size: 20, align: "Left", items: useBy },
@@ -170,6 +167,19 @@ export const labelTemplates = {
       { size: 22, wrap: true, align: "Left", items: [product("ingredients")] },
       { size: 11, align: "Left", items: [text("Contains"), field("TextTag", "Allergens", "allergens")] },
       { size: 14, items: [text("Best before"), field("Date", "Use-by date", "useBy"), price] },
+      { size: 33, items: [shopCode] },
+    ],
+  },
+  shelf: {
+    name: "Shelf price 3 x 2",
+    width: 3,
+    height: 2,
+    media: "3 x 2 permanent",
+    tags: {},
+    rows: [
+      { size: 25, wrap: true, items: [productName] },
+      { size: 22, wrap: true, items: [product("ingredients")] },
+      { size: 20, items: [options("Portion"), price] },
       { size: 33, items: [shopCode] },
     ],
   },

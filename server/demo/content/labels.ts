@@ -117,6 +117,16 @@ export const labelBatches: readonly DemoLabelBatch[] = [
     collated: true,
     labels: ["Lemon aioli", "Cocktail sauce", "Chef's hot sauce"],
   },
+  {
+    name: "Lunch case",
+    category: "Grab & go",
+    labels: ["Lobster roll", "Caesar salad to go", "Chowder, pint"],
+  },
+  {
+    name: "Office lunch",
+    category: "Grab & go",
+    labels: ["Guest's order", "Platter: sandwiches", "Lobster salad, by weight"],
+  },
 ];
 
 /** Choices at print time. */

@@ -128,11 +128,11 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
 };
 
 /** In which the label holds the weight. */
-const WeightUnit = ({ input: { id, labelId } }: { readonly input: AtPrintTimeInput }) => {
+const WeightUnit = ({ input: { itemId = "", labelId } }: { readonly input: AtPrintTimeInput }) => {
   const label = useSelector(selectLabels).find((candidate) => candidate.id === labelId);
   return (
     <Text variant="h6" style={styles.unit}>
-      {label && getWeightUnit(settingsOf(label, id))}
+      {label && getWeightUnit(settingsOf(label, itemId))}
     </Text>
   );
 };

@@ -172,6 +172,22 @@ test("labels get what is entered, as they print it", () => {
   expect(createRenderContextFromState(flow.flow).tryEvaluate("=Weight * 2")).toBe(5);
 });
 
+test("templates that number their items alike ask each for its own", () => {
+  const least = { operator: ">", operands: ["first", 0], message: "Weigh it" };
+  const flow = open([
+    labelWith("A", { first: guest }),
+    labelWith("B", { first: weight }, { rules: [least] }),
+    labelWith("C", { first: { ...guest, label: "Driver" } }),
+  ]);
+  const [ofGuest, ofWeight, ofDriver] = flow.flow.inputOrder as [string, string, string];
+  expect(findValidationError(flow.flow)).toBe("Weigh it");
+  flow.enter(ofGuest, "Ana");
+  flow.enter(ofWeight, "2");
+  flow.enter(ofDriver, "Ben");
+  expect([0, 1, 2].map((at) => flow.printed("first", at))).toEqual(["Ana", "2", "Ben"]);
+  expect(findValidationError(flow.flow)).toBeUndefined();
+});
+
 test("what cannot be printed is known from the start", () => {
   const rule = (operator: string, other: unknown, message: string) => ({
     operator,

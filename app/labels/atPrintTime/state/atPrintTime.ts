@@ -51,7 +51,7 @@ function resetInputs(
   const context = createRenderContextFromState(state);
   const restart = (input: AtPrintTimeInput): AtPrintTimeInput => {
     const label = state.labels.find(({ id }) => id === input.labelId);
-    const settings = label ? settingsOf(label, input.id) : {};
+    const settings = label && input.itemId ? settingsOf(label, input.itemId) : {};
     return { ...input, value: getEmptyValuesByItemType(input.type, settings, context), isChanged: false };
   };
   const items = Object.values(state.inputs).filter((input) => input.labelId && isReset(input));

@@ -11,9 +11,11 @@ import {
   type Product,
 } from "./AtPrintTimeState";
 import {
+  asksFor,
   type AtPrintTimeInput,
   deriveItemOrder,
   type FlowLabel,
+  getCaption,
   getPropertiesFromTemplateVars,
   itemsOf,
   settingsOf,
@@ -35,6 +37,8 @@ export interface Opening {
   readonly cloudPrinters: readonly CloudPrinter[];
   readonly preferences: Preferences;
   readonly utilityLabelSize?: string | null;
+  /** How many copies are wanted, where somebody knows. */
+  readonly quantity?: number;
 }
 
 /** Templates may leave their size to their layout. */
@@ -49,48 +53,77 @@ function withSize(label: FlowLabel): FlowLabel {
 }
 
 /** Labels of one template bring the same rules. */
-function collectRules(labels: readonly FlowLabel[]): readonly ValidationRule[] {
-  const rules = labels.flatMap(
-    ({ template }) => (template.templateVars?.validationRules ?? []) as readonly ValidationRule[],
-  );
+function collectRules(labels: readonly FlowLabel[], id: string): readonly ValidationRule[] {
+  const rules = labels
+    .flatMap(({ template }) => (template.templateVars?.validationRules ?? []) as readonly ValidationRule[])
+    .filter(({ operands }) => operands[0] === id);
   return [...new Map(rules.map((rule) => [JSON.stringify(rule), rule])).values()];
 }
 
-/** Of several labels that have the item, the last one counts. */
-function createItemInput(id: string, state: AtPrintTimeState): AtPrintTimeInput {
-  const label = state.labels.findLast((candidate) => itemsOf(candidate)[id])!;
-  const settings = settingsOf(label, id);
-  const type = itemsOf(label)[id]!.type as ItemType;
+interface AskedItem extends Pick<AtPrintTimeInput, "id" | "label"> {
+  readonly itemId: string;
+  readonly type: ItemType;
+}
+
+/** What the labels ask for, each thing once: first what begins with a value, then what is empty. */
+function collectItems(labels: readonly FlowLabel[]): {
+  readonly filled: readonly AskedItem[];
+  readonly empty: readonly AskedItem[];
+} {
+  const known: AskedItem[] = [];
+  const collect = (label: FlowLabel, itemIds: readonly string[]) =>
+    itemIds.flatMap((itemId): readonly AskedItem[] => {
+      const others = known.filter((item) => item.itemId === itemId);
+      if (others.some((item) => asksFor(label, item))) return [];
+      const id = others.length === 0 ? itemId : `${itemId} of ${label.template.id}`;
+      const type = itemsOf(label)[itemId]!.type as ItemType;
+      const item = { id, itemId, type, label: getCaption(label, itemId) };
+      known.push(item);
+      return [item];
+    });
+  const orders = labels.map((label) => ({ label, ...deriveItemOrder(label) }));
   return {
-    id,
-    label: typeof settings.label === "string" ? settings.label : "",
-    type,
+    filled: orders.flatMap(({ label, nonEmptyItemOrder }) => collect(label, nonEmptyItemOrder)),
+    empty: orders.flatMap(({ label, emptyItemOrder }) => collect(label, emptyItemOrder)),
+  };
+}
+
+/** Of several labels that have the item, the last one counts. */
+function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeInput {
+  const { itemId, type } = item;
+  const labels = state.labels.filter((label) => asksFor(label, item));
+  const label = labels.at(-1)!;
+  const settings = settingsOf(label, itemId);
+  return {
+    ...item,
     value: getEmptyValuesByItemType(type, settings, createRenderContextFromState(state)),
+    validationRules: collectRules(labels, itemId),
     labelId: label.id,
     ...getPropertiesFromTemplateVars(type, settings),
   };
 }
 
 /** Labels may come with the product that they ask for. */
-const createStaticInput = (id: StaticInputItem, product?: Product): AtPrintTimeInput => ({
+const createStaticInput = (
+  id: StaticInputItem,
+  labels: readonly FlowLabel[],
+  product?: Product,
+): AtPrintTimeInput => ({
   id,
   label: "",
   type: id,
   value: id === StaticInputItem.Product ? (product?.id ?? null) : null,
+  validationRules: collectRules(labels, id),
 });
-
-const unique = (ids: readonly string[]): readonly string[] => [...new Set(ids)];
 
 /** What is asked for, and in which order. */
 export function handleInitialize(opening: Opening): AtPrintTimeState {
-  const { autoPrint, preferences, utilityLabelSize } = opening;
+  const { autoPrint, preferences, utilityLabelSize, quantity = initialState.config.quantity } = opening;
   const labels = opening.labels.map(withSize);
   const products = Object.fromEntries(opening.products.map((product) => [getId(product.id) ?? "", product]));
   const determineProductAtPrintTime = labels.some((label) => label.templateVars?.determineProductAtPrintTime);
 
-  const orders = labels.map(deriveItemOrder);
-  const filled = unique(orders.flatMap(({ nonEmptyItemOrder }) => nonEmptyItemOrder));
-  const empty = unique(orders.flatMap(({ emptyItemOrder }) => emptyItemOrder));
+  const { filled, empty } = collectItems(labels);
   const items = [...filled, ...empty];
 
   const labelSizes = getAllLabelSizes(labels, utilityLabelSize);
@@ -109,6 +142,7 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
     config: {
       ...initialState.config,
       autoPrint,
+      quantity,
       determineProductAtPrintTime,
       allowAtPrintTimeProductEdits: labels.at(-1)?.templateVars?.allowAtPrintTimeProductEdits ?? false,
     },
@@ -123,25 +157,20 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
     ? { ...begun, renderContextConfig: { renderContextVariables: getProductVariables(product) } }
     : begun;
 
-  const inputOrder = [
-    ...(canChoosePrinter ? [StaticInputItem.Printer] : []),
-    ...(determineProductAtPrintTime ? [StaticInputItem.Product] : []),
-    ...items,
-    ...(autoPrint ? [] : [StaticInputItem.Quantity]),
+  const ofPrint = (id: StaticInputItem) => createStaticInput(id, labels, product);
+  const inputs = [
+    ...(canChoosePrinter ? [ofPrint(StaticInputItem.Printer)] : []),
+    ...(determineProductAtPrintTime ? [ofPrint(StaticInputItem.Product)] : []),
+    ...items.map((item) => createItemInput(item, state)),
+    ...(autoPrint ? [] : [ofPrint(StaticInputItem.Quantity)]),
   ];
-  const rules = collectRules(labels);
-  const inputs = inputOrder.map((id): AtPrintTimeInput => {
-    const input = items.includes(id)
-      ? createItemInput(id, state)
-      : createStaticInput(id as StaticInputItem, product);
-    return { ...input, validationRules: rules.filter(({ operands }) => operands[0] === id) };
-  });
+  const inputOrder = inputs.map(({ id }) => id);
   return validateInputs({
     ...state,
     inputOrder,
     inputs: Object.fromEntries(inputs.map((input) => [input.id, input])),
     // What is empty comes first to whoever fills it in.
-    activeInputId: determineProductAtPrintTime ? StaticInputItem.Product : (empty[0] ?? inputOrder[0]),
+    activeInputId: determineProductAtPrintTime ? StaticInputItem.Product : (empty[0]?.id ?? inputOrder[0]),
     labels: inputs.reduce(updateLabelTemplateVarValue, labels),
   });
 }

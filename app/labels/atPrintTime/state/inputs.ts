@@ -47,6 +47,8 @@ export type ValueOrUpdater = InputValue | ((current: InputValue) => InputValue);
 /** One thing that people are asked for. */
 export interface AtPrintTimeInput {
   readonly id: string;
+  /** Of the labels that get the value. None where it is for the whole print. */
+  readonly itemId?: string;
   /** What people read. Formulas know the value by this name too. */
   readonly label: string;
   readonly type: ItemType | StaticInputItem;
@@ -73,6 +75,18 @@ export const itemsOf = ({ template }: FlowLabel): TemplateDocument["layout"]["it
 
 export const settingsOf = ({ template }: FlowLabel, itemId: string): ItemSettings =>
   (template.templateVars?.[itemId] ?? {}) as ItemSettings;
+
+/** Templates number their items alike, so those of two labels are the same only when they ask for the same. */
+export const asksFor = (
+  label: FlowLabel,
+  { itemId = "", type, label: name }: Pick<AtPrintTimeInput, "itemId" | "type" | "label">,
+): boolean => itemsOf(label)[itemId]?.type === type && getCaption(label, itemId) === name;
+
+/** What people read beside the input. */
+export const getCaption = (label: FlowLabel, itemId: string): string => {
+  const { label: caption } = settingsOf(label, itemId);
+  return typeof caption === "string" ? caption : "";
+};
 
 const isAsked = (type: string | undefined): type is ItemType => INPUT_TYPES.some((known) => known === type);
 

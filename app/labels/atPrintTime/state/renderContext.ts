@@ -1,7 +1,7 @@
 import { ItemType } from "../../../rendering/document/ItemType";
 import { RenderContext } from "../../../rendering/values/RenderContext";
 import type { AtPrintTimeState } from "./AtPrintTimeState";
-import { type AtPrintTimeInput, type FlowLabel, itemsOf, settingsOf } from "./inputs";
+import { asksFor, type AtPrintTimeInput, type FlowLabel, itemsOf, settingsOf } from "./inputs";
 import { resolveInputValue } from "./values";
 
 /** What was entered for the whole print: formulas find each input by its name. */
@@ -27,15 +27,13 @@ export function updateLabelTemplateVarValue(
 ): readonly FlowLabel[] {
   const value = resolveInputValue(input);
   return labels.map((label) => {
-    const items = itemsOf(label);
-    if (items[input.id]?.type !== input.type) return label;
+    if (!asksFor(label, input)) return label;
     // Weights of one name are asked for once.
-    const isSameWeight = (id: string) =>
-      input.type === ItemType.WeightInput &&
-      items[id]?.type === ItemType.WeightInput &&
-      settingsOf(label, id).label === input.label;
-    const changed = Object.keys(items)
-      .filter((id) => id === input.id || isSameWeight(id))
+    const isSame = (itemId: string) =>
+      itemId === input.itemId ||
+      (input.type === ItemType.WeightInput && asksFor(label, { ...input, itemId }));
+    const changed = Object.keys(itemsOf(label))
+      .filter(isSame)
       .map((id) => [id, { ...settingsOf(label, id), input: value }]);
     const templateVars = { ...label.template.templateVars, ...Object.fromEntries(changed) };
     return { ...label, template: { ...label.template, templateVars } };

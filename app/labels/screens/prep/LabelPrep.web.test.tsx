@@ -2,10 +2,12 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen } from "../../../testing/screen";
+import { openAtPrintTime } from "../../components/openAtPrintTime";
 import { createLabelPrinting } from "../../printing/labelPrinting";
 import Labels from "../Labels";
 
 vi.mock("../../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
+vi.mock("../../components/openAtPrintTime", () => ({ openAtPrintTime: vi.fn() }));
 
 const printing = {
   authenticateLabelAction: vi.fn(),
@@ -84,6 +86,20 @@ test("what must be prepped is printed, and then counts as on hand", async () => 
     [["Tomatoes", "Onions"], 3],
     [["Dressing"], 2],
   ]);
+});
+
+test("a label that asks for something is asked for as often as it is needed, and what came out counts", async () => {
+  vi.mocked(openAtPrintTime).mockImplementation(async (_, { quantity = 0, onPrinted }) =>
+    onPrinted?.(quantity - 1),
+  );
+  const dressing = formula("Dressing", 2, 0);
+  const { writes } = await open({
+    prepListFormulas: [{ ...dressing, label: { ...dressing.label, requiresInput: true } }],
+  });
+  await button(/^list 2/).click();
+  await button("Print Dressing").click();
+  await expect.poll(() => writes).toMatchObject([{ name: "updateLabel", input: { unitsOnHand: 3 } }]);
+  expect(printing.printLabels).not.toHaveBeenCalled();
 });
 
 test("what was refused is still to be printed", async () => {

@@ -50,15 +50,19 @@ export const usePrintItems = (
         if (!(await printLabels({ labels, count, source: SOURCE }))) return;
         for (const { item } of batch) await addOnHand(item, count);
       }
-      // How many are printed of these is entered with the rest, so people count them themselves.
-      for (const { label } of jobs.filter((job) => needsInput(job.label))) {
+      for (const { item, label, copies } of jobs.filter((job) => needsInput(job.label))) {
         try {
           await authenticateLabelAction(label);
         } catch (error) {
           logLabels("PREP_LABEL_WITHOUT_LOGIN", { reason: String(error) });
           return;
         }
-        await openAtPrintTime(showPortalAsync, { label, source: SOURCE });
+        await openAtPrintTime(showPortalAsync, {
+          label,
+          source: SOURCE,
+          quantity: copies,
+          onPrinted: (printed) => void addOnHand(item, printed),
+        });
       }
     },
     { event: "PREP_LABELS_NOT_PRINTED", text: t("The labels could not be printed.") },

@@ -9,10 +9,11 @@ const templateOf = (id: string, type: string, optionSetIds: readonly string[] = 
   templateVars: JSON.stringify(Object.fromEntries(optionSetIds.map((set) => [set, { optionListId: set }]))),
 });
 
-test("templates that ask for more than a table can hold are left out; the others bring their choices", () => {
+test("templates that say more than products know are left out; the others bring their choices", () => {
   const templates = getProductTemplates([
     templateOf("T1", "MultiSelectInput", ["A", "B"]),
     templateOf("Weighed", "WeightInput"),
+    templateOf("Dated", "Date"),
     templateOf("T2", "Text", ["B", "C"]),
     { id: "damaged", data: "{", templateVars: null },
   ]);

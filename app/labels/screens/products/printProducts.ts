@@ -38,7 +38,7 @@ const getFields = (row: PrintRow, prefix: string): readonly (readonly [string, u
     field.startsWith(prefix) ? [[field.slice(prefix.length), value] as const] : [],
   );
 
-/** The settings with the chosen options in them, in place of any that were stored. */
+/** The settings with the chosen options in them, in place of any that were stored. Where there are none, nothing is missing. */
 export function getTemplateVarsForOptionSets(
   row: PrintRow,
   templateVars: Readonly<Record<string, unknown>>,
@@ -52,10 +52,9 @@ export function getTemplateVarsForOptionSets(
   );
   return Object.fromEntries(
     Object.entries(templateVars).map(([id, settings]) => {
-      const setId = isRecord(settings) ? settings.optionListId : undefined;
-      return typeof setId === "string" && chosen.has(setId)
-        ? [id, { ...(settings as object), input: [chosen.get(setId)] }]
-        : [id, settings];
+      if (!isRecord(settings) || typeof settings.optionListId !== "string") return [id, settings];
+      const { optionListId, input = [] } = settings;
+      return [id, { ...settings, input: chosen.has(optionListId) ? [chosen.get(optionListId)] : input }];
     }),
   );
 }

@@ -28,13 +28,23 @@ const parseRecord = (text: string | null | undefined): JsonRecord => {
   }
 };
 
-/** Weights, dates and texts are asked for one label at a time: in a table they would be missing. */
-const ASKED_ELSEWHERE = new Set<unknown>(INPUT_TYPES.filter((type) => type !== ItemType.MultiSelectInput));
+/** What people enter for one label at a time, and what only a label of the catalogue says: no product has it. */
+const UNKNOWN_TO_PRODUCTS = new Set<unknown>([
+  ...INPUT_TYPES.filter((type) => type !== ItemType.MultiSelectInput),
+  ItemType.TextTag,
+  ItemType.Date,
+  ItemType.Time,
+  ItemType.Duration,
+  ItemType.PriceField,
+  ItemType.QrCodeField,
+  ItemType.SvgField,
+  ItemType.InfoLibImageField,
+]);
 
-const hasInputs = (data: StoredTemplate["data"]): boolean => {
+const needsLabel = (data: StoredTemplate["data"]): boolean => {
   const { layout } = parseRecord(data);
   const items = isRecord(layout) && isRecord(layout.items) ? Object.values(layout.items) : [];
-  return items.some((item) => isRecord(item) && ASKED_ELSEWHERE.has(item.type));
+  return items.some((item) => isRecord(item) && UNKNOWN_TO_PRODUCTS.has(item.type));
 };
 
 const getOptionSetIdsFromTemplate = (templateVars: StoredTemplate["templateVars"]): readonly string[] => [
@@ -50,7 +60,7 @@ const getOptionSetIdsFromTemplate = (templateVars: StoredTemplate["templateVars"
 /** The templates that can be printed for many products at once. */
 export const getProductTemplates = (templates: readonly StoredTemplate[]): readonly ProductTemplate[] =>
   templates
-    .filter(({ data }) => !hasInputs(data))
+    .filter(({ data }) => !needsLabel(data))
     .map(({ id, name, requiresAuth, templateVars }) => ({
       id,
       name: name ?? "",
