@@ -15,7 +15,16 @@ interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPre
 }
 
 /** A row of a list, which puts a `Divider` between its rows. */
-export const ListItem = ({ title, description, left, right, selected = false, onPress, ...rest }: Props) => {
+export const ListItem = ({
+  title,
+  description,
+  left,
+  right,
+  selected = false,
+  disabled,
+  onPress,
+  ...rest
+}: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const content = (
@@ -40,8 +49,14 @@ export const ListItem = ({ title, description, left, right, selected = false, on
       {...rest}
       role="button"
       aria-current={selected || undefined}
+      disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.row, selected && styles.selected, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.row,
+        selected && styles.selected,
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
     >
       {content}
     </Pressable>
@@ -62,6 +77,7 @@ const sheet = ({ colors }: AppTheme) =>
     },
     selected: { backgroundColor: colors.blue50 },
     pressed: { backgroundColor: colors.gray100 },
+    disabled: { opacity: 0.38 },
     texts: { flex: 1, minWidth: 0 },
     description: { color: colors.textMuted },
   });

@@ -1,3 +1,5 @@
+import { LISTS_PATH } from "../lists/settingsPaths";
+import { listsSettingsRoutes } from "../lists/settingsRoutes";
 import { ROUTES as PRINTER_ROUTES } from "../printers/routes";
 import { lazyScreen, type RouteEntry } from "../router";
 import { SETTINGS_ROOT } from "../router/paths";
@@ -65,6 +67,7 @@ export const getSettingsRoutes = (
     { path: GENERAL_PATH, component: General },
     { path: NOTIFICATIONS_PATH, component: RoutesContainer, routes: notificationRoutes },
     { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },
+    { path: LISTS_PATH, component: RoutesContainer, routes: listsSettingsRoutes },
     { path: SCHEDULING_PATH, component: Scheduling, isEnabled: fullMenu },
     { path: QRCODE_PATH, component: QrCodeContainer, isEnabled: fullMenu && showQrCode },
     { path: FEEDBACK_PATH, component: Feedback, isEnabled: fullMenu },

@@ -16,6 +16,8 @@ export interface RadioOption<Value extends RadioValue> {
   readonly icon?: IconName;
   readonly iconColor?: string;
   readonly onIconPress?: () => void;
+  /** What a press on the icon does. */
+  readonly iconLabel?: string;
   readonly selectedBackgroundColor?: string;
   /** Shown below the option while it is selected. */
   readonly component?: ReactNode;
@@ -46,7 +48,17 @@ const Row = <Value extends RadioValue>({
   radioButtonContainerStyle,
 }: Props<Value>) => {
   const { colors } = useAppTheme();
-  const { value, label, details, disabled = false, icon, iconColor, onIconPress, component } = option;
+  const {
+    value,
+    label,
+    details,
+    disabled = false,
+    icon,
+    iconColor,
+    onIconPress,
+    iconLabel = label,
+    component,
+  } = option;
   const background = isSelected ? option.selectedBackgroundColor : undefined;
   const selectedColor = background ? getForegroundColor(background) : colors.primary;
   const tint = (otherwise: string) => (disabled ? colors.disabled : isSelected ? selectedColor : otherwise);
@@ -81,7 +93,7 @@ const Row = <Value extends RadioValue>({
             iconName={icon}
             size={layoutMetrics.icon.med}
             color={iconColor ?? tint(colors.textMuted)}
-            accessibilityLabel={label}
+            accessibilityLabel={iconLabel}
             onPress={onIconPress}
           />
         )}

@@ -1,4 +1,5 @@
 export { NavigationRow } from "./NavigationRow";
+export { NoticeRow } from "./NoticeRow";
 export { SettingsPage } from "./SettingsPage";
 export { SplitRow } from "./SplitRow";
 export { SwitchRow } from "./SwitchRow";

@@ -9,13 +9,15 @@ interface Props {
     readonly subListType?: string | null;
   };
   readonly onPress: () => void;
+  readonly disabled?: boolean;
 }
 
 /** A template to choose, in the reader's language. */
-export const ListTemplateRow = ({ listTemplate, onPress }: Props) => (
+export const ListTemplateRow = ({ listTemplate, onPress, disabled }: Props) => (
   <ListItem
     title={getTexts(listTemplate.title, listTemplate.localizedTitles).primary}
     left={<Icon name={getListIconBySubType(listTemplate.subListType)} />}
     onPress={onPress}
+    disabled={disabled}
   />
 );

@@ -2,6 +2,7 @@ import { View } from "react-native";
 import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
+import { LISTS_PATH } from "../../lists/settingsPaths";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
 import type { RouteEntry } from "../../router";
 import {
@@ -27,7 +28,11 @@ export interface MenuConfig {
 
 type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
 
-const getRows = ({ showQrCode, hiddenForSchedulingMode: hasFullMenu }: MenuConfig): readonly MenuRow[] => [
+const getRows = ({
+  showLists,
+  showQrCode,
+  hiddenForSchedulingMode: hasFullMenu,
+}: MenuConfig): readonly MenuRow[] => [
   {
     route: ABOUT_PATH,
     icon: "tablet",
@@ -45,6 +50,13 @@ const getRows = ({ showQrCode, hiddenForSchedulingMode: hasFullMenu }: MenuConfi
     icon: "bell-outline",
     title: t("Notifications"),
     details: t("How you hear of your shifts"),
+  },
+  {
+    route: LISTS_PATH,
+    icon: "clipboard-check-outline",
+    title: t("Lists"),
+    details: t("When lists appear, and how you hear of them"),
+    isShown: showLists,
   },
   {
     route: LOCATIONS_PATH,

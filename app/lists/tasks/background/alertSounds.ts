@@ -5,7 +5,7 @@ import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
 import { resetTimer } from "../../../state/auth/personAuth";
 import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
-import { getNotificationSounds, SoundRepeatConfig } from "./notificationSounds";
+import { getNotificationSounds, SoundRepeatConfig } from "../../notificationSounds";
 
 /** Nothing where the sound cannot be loaded; the alert then makes none. */
 async function getSoundByIndex(index: number): Promise<Sound | null> {

@@ -1,7 +1,10 @@
-import { t } from "../../../core/translator";
+import { t } from "../core/translator";
 
 /** Whether a sound goes on until somebody touches the device. */
 export const SoundRepeatConfig = { DoNotRepeat: 0, UntilUserInteraction: 1 } as const;
+
+export const getSoundRepeatConfigText = (value: number): string =>
+  value === SoundRepeatConfig.UntilUserInteraction ? t("Continuously") : t("Does not repeat");
 
 interface NotificationSound {
   readonly label: string;

@@ -1,0 +1,161 @@
+import { useDispatch, useSelector } from "react-redux";
+import { ListItem, usePromisePortal } from "../../../components";
+import { SettingsPage, SwitchRow } from "../../../components/settingsRows";
+import { getState } from "../../../core/store/bridge";
+import { getFullName } from "../../../core/text/names";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { selectAuthedPerson, selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import {
+  type DeviceListsSettings,
+  updateListsSettings,
+  updateListsSettingsSaga,
+} from "../../../state/settings/deviceSettings";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
+import { getNotificationSounds, getSoundRepeatConfigText, SoundRepeatConfig } from "../../notificationSounds";
+import { LISTS_PATH } from "../../settingsPaths";
+import { AdminNotice } from "./AdminNotice";
+import { NotificationSoundDrawer } from "./NotificationSoundDrawer";
+import { SettingDrawer } from "./SettingDrawer";
+import { SpokenTextDrawer } from "./SpokenTextDrawer";
+
+/** Minutes before its deadline at which a list can be told of. */
+const WINDOWS = [5, 10, 15, 20, 30, 45, 60, 90, 120];
+const REPEATS = Object.values(SoundRepeatConfig);
+
+const minutes = (amount: number) => t("%{amount} minutes", { amount });
+
+type Changes = Partial<DeviceListsSettings> & Parameters<typeof updateListsSettingsSaga>[0];
+
+const useSaveAlerts = () => {
+  const dispatch = useDispatch();
+  return (changes: Changes) => {
+    dispatch(updateListsSettings(changes));
+    dispatch(updateListsSettingsSaga(changes));
+  };
+};
+
+const ListAlerts = () => {
+  const save = useSaveAlerts();
+  const isDisabled = !useSelector(selectIsDeviceAdmin);
+  const { tasksDueAlert, tasksDisplayAlert } = useSelector(selectDeviceListsSettings);
+  return (
+    <SettingsPage title={t("Sounds & Alerts")} parent={LISTS_PATH}>
+      <AdminNotice />
+      <SwitchRow
+        name="tasksDueAlert"
+        title={t("Alert when lists are due")}
+        value={tasksDueAlert}
+        isDisabled={isDisabled}
+        onSwitchChange={(name, value) => save({ [name]: value })}
+        toggleOnContent={
+          <>
+            <WindowRow />
+            <SoundRow name="tasksDueSoundIndex" />
+            <RepeatRow />
+            <SpokenTextRow kind="tasksDue" />
+          </>
+        }
+      />
+      <SwitchRow
+        name="tasksDisplayAlert"
+        title={t("Alert when lists are displayed")}
+        value={tasksDisplayAlert}
+        isDisabled={isDisabled}
+        onSwitchChange={(name, value) => save({ [name]: value })}
+        toggleOnContent={
+          <>
+            <SoundRow name="tasksDisplaySoundIndex" />
+            <SpokenTextRow kind="tasksDisplay" />
+          </>
+        }
+      />
+    </SettingsPage>
+  );
+};
+
+const WindowRow = () => {
+  const save = useSaveAlerts();
+  const { showPortalAsync } = usePromisePortal();
+  const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
+  const title = t("Time before due");
+  const choose = async () => {
+    const { data } = await showPortalAsync(SettingDrawer, {
+      title,
+      selected: tasksDueAlertWindow,
+      options: WINDOWS.map((value) => ({ value, label: minutes(value) })),
+    });
+    if (data) save({ tasksDueAlertWindow: data.value });
+  };
+  return <ListItem title={title} description={minutes(tasksDueAlertWindow)} onPress={() => void choose()} />;
+};
+
+const RepeatRow = () => {
+  const save = useSaveAlerts();
+  const { showPortalAsync } = usePromisePortal();
+  const { tasksDueRepeatConfig } = useSelector(selectDeviceListsSettings);
+  const title = t("Repeat");
+  const choose = async () => {
+    const { data } = await showPortalAsync(SettingDrawer, {
+      title,
+      selected: tasksDueRepeatConfig,
+      options: REPEATS.map((value) => ({ value, label: getSoundRepeatConfigText(value) })),
+    });
+    if (data) save({ tasksDueRepeatConfig: data.value });
+  };
+  return (
+    <ListItem
+      title={title}
+      description={getSoundRepeatConfigText(tasksDueRepeatConfig)}
+      onPress={() => void choose()}
+    />
+  );
+};
+
+const SoundRow = ({ name }: { readonly name: "tasksDueSoundIndex" | "tasksDisplaySoundIndex" }) => {
+  const save = useSaveAlerts();
+  const { showPortalAsync } = usePromisePortal();
+  const currentValue = useSelector(selectDeviceListsSettings)[name];
+  const choose = async () => {
+    const { data } = await showPortalAsync(NotificationSoundDrawer, { currentValue });
+    if (data) save({ [name]: data.value });
+  };
+  return (
+    <ListItem
+      title={t("Sound")}
+      description={getNotificationSounds()[currentValue]?.label}
+      onPress={() => void choose()}
+    />
+  );
+};
+
+const SpokenTextRow = ({ kind }: { readonly kind: "tasksDue" | "tasksDisplay" }) => {
+  const save = useSaveAlerts();
+  const { showPortalAsync } = usePromisePortal();
+  const settings = useSelector(selectDeviceListsSettings);
+  const currentValue = settings[`${kind}SpokenText`];
+  const edit = async () => {
+    const { data } = await showPortalAsync(SpokenTextDrawer, {
+      currentValue,
+      lastModifiedDate: settings[`${kind}TextChangedDate`],
+      lastModifiedPerson: settings[`${kind}TextChangedBy`],
+    });
+    if (!data) return;
+    save({
+      [`${kind}SpokenText`]: data.text,
+      // Another admin may have signed in to save it.
+      [`${kind}TextChangedBy`]: getFullName(await getState(selectAuthedPerson)),
+      [`${kind}TextChangedDate`]: nowInSeconds(),
+      [`${kind}SpokenTextEnabled`]: data.text.trim() !== "",
+    });
+  };
+  return (
+    <ListItem
+      title={t("Spoken text")}
+      description={currentValue?.trim() ? currentValue : t("None")}
+      onPress={() => void edit()}
+    />
+  );
+};
+
+export default ListAlerts;

@@ -1,0 +1,92 @@
+import { useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { SettingsPage, SwitchRow } from "../../../components/settingsRows";
+import { buildTimeRange, roundToNextIntervalTimestamp } from "../../../components/time/timeOptions";
+import { ValuePicker } from "../../../components/time/ValuePicker";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import {
+  updateListsEarly,
+  updateListsEarlySaga,
+  updateListsSetting,
+  updateListsSettingSaga,
+} from "../../../state/settings/deviceSettings";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
+import { LISTS_PATH } from "../../settingsPaths";
+import { AdminNotice } from "./AdminNotice";
+
+const ListDisplayOptions = () => {
+  const dispatch = useDispatch();
+  const isDisabled = !useSelector(selectIsDeviceAdmin);
+  const { displayBeforeTimestamp, shouldShowTasksListsEarly, shouldShowWorkflowsWithinList } =
+    useSelector(selectDeviceListsSettings);
+  const showEarly = (isOn: boolean, timestamp: number | null) => {
+    const early = { shouldShowTasksListsEarly: isOn, displayBeforeTimestamp: timestamp };
+    dispatch(updateListsEarly(early));
+    dispatch(updateListsEarlySaga(early));
+  };
+  const switchEarly = (isOn: boolean) => {
+    // A time that has passed would end at once what it was switched on for.
+    const isAhead = (displayBeforeTimestamp ?? 0) > nowInSeconds();
+    showEarly(isOn, isOn && !isAhead ? roundToNextIntervalTimestamp() : displayBeforeTimestamp);
+  };
+  return (
+    <SettingsPage title={t("Display Options")} parent={LISTS_PATH}>
+      <AdminNotice />
+      <SwitchRow
+        name="shouldShowTasksListsEarly"
+        title={t("Show Tasks Lists Early")}
+        details={t(
+          "Employees at this location will see all lists that are scheduled to display between now and the selected time.",
+        )}
+        accessibilityLabel={t("Display task early switch")}
+        value={shouldShowTasksListsEarly}
+        isDisabled={isDisabled}
+        onSwitchChange={(_name, isOn) => switchEarly(isOn)}
+        toggleOnContent={
+          <EarlyTimePicker
+            timestamp={displayBeforeTimestamp}
+            isDisabled={isDisabled}
+            onChange={(timestamp) => showEarly(true, timestamp)}
+          />
+        }
+      />
+      <SwitchRow
+        name="shouldShowWorkflowsWithinList"
+        title={t("Display within Lists")}
+        details={t("Enable this to have active processes displayed within Lists.")}
+        accessibilityLabel={t("Display process within list switch")}
+        value={shouldShowWorkflowsWithinList}
+        isDisabled={isDisabled}
+        onSwitchChange={(name, value) => {
+          dispatch(updateListsSetting(name, value));
+          dispatch(updateListsSettingSaga(name, value));
+        }}
+      />
+    </SettingsPage>
+  );
+};
+
+interface PickerProps {
+  readonly timestamp: number | null;
+  readonly isDisabled: boolean;
+  readonly onChange: (timestamp: number) => void;
+}
+
+/** Its times stay as they are while somebody turns the wheel. */
+const EarlyTimePicker = ({ timestamp, isDisabled, onChange }: PickerProps) => {
+  const [{ values, labels }] = useState(() => buildTimeRange(timestamp));
+  return (
+    <ValuePicker
+      values={values}
+      labels={labels}
+      value={timestamp}
+      isDisabled={isDisabled}
+      onValueChange={(value) => value !== null && onChange(value)}
+      accessibilityLabel={t("Show lists until")}
+    />
+  );
+};
+
+export default ListDisplayOptions;

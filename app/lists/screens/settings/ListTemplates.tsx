@@ -1,0 +1,97 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Divider, EmptyState, useAppTheme } from "../../../components";
+import { AppBar } from "../../../components/AppBar";
+import { matchesSearch } from "../../../components/SelectDrawer/search";
+import { NoticeRow } from "../../../components/settingsRows";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { getTexts } from "../../../listEngine/kit/texts";
+import { useHistory, useWayBack } from "../../../router";
+import { REACHABLE, selectIsDeviceOnline, selectServerStatus } from "../../../state/syncInfo";
+import { ListErrorState } from "../../components/ListErrorState";
+import { ListTemplateRow } from "../../components/ListTemplateRow";
+import { useContentLanguages } from "../../components/useContentLanguages";
+import { LISTS_PATH, LISTS_TEMPLATES_PATH } from "../../settingsPaths";
+import type { ListTemplatesQuery } from "./__generated__/ListTemplatesQuery.graphql";
+
+const query = graphql`
+  query ListTemplatesQuery($languageCodes: [String!], $mode: ModeInput!) {
+    listTemplates(
+      filter: { allowsForOnTheFlyListInstances: true, listType: TASK }
+      mode: $mode
+      sortOrder: { orderBy: "title", orderDirection: "ASC" }
+    ) {
+      id
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      subListType
+    }
+  }
+`;
+
+/** From which list's schedules somebody chooses. They stand at the server, so without it the rows only show. */
+export const ListTemplates = () => {
+  const { colors } = useAppTheme();
+  const history = useHistory();
+  const [search, setSearch] = useState("");
+  const isOnline = useSelector(selectIsDeviceOnline);
+  const isReachable = useSelector(selectServerStatus) === REACHABLE;
+  const isOffline = !isOnline || !isReachable;
+  const answer = useLiveQuery<ListTemplatesQuery>(query, { languageCodes: useContentLanguages() });
+  const leave = () => history.goUp(LISTS_PATH);
+  useWayBack(leave);
+  return (
+    <View style={styles.page}>
+      <AppBar title={t("Templates")} onBackButtonPressed={leave} onSearchChanged={setSearch} />
+      <View style={[styles.column, { backgroundColor: colors.surface }]}>
+        {isOffline && (
+          <NoticeRow
+            icon="cloud-off-outline"
+            text={t("Schedules can be opened as soon as there is a connection.")}
+          />
+        )}
+        <QueryState
+          query={answer}
+          data={answer.data?.listTemplates}
+          empty={t("There is no template for which you can plan lists")}
+          failed={<ListErrorState onRetry={answer.retry} />}
+        >
+          {(templates) => (
+            <FlatList
+              data={templates.filter(({ title, localizedTitles }) =>
+                matchesSearch(getTexts(title, localizedTitles).primary, search),
+              )}
+              extraData={isOffline}
+              keyExtractor={({ id }) => id}
+              renderItem={({ item }) => (
+                <ListTemplateRow
+                  listTemplate={item}
+                  disabled={isOffline}
+                  onPress={() => history.push(`${LISTS_TEMPLATES_PATH}/${encodeURIComponent(item.id)}`)}
+                />
+              )}
+              ItemSeparatorComponent={Divider}
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={styles.rows}
+              ListEmptyComponent={
+                <EmptyState mobile icon="magnify" header={t("No template has that name")} />
+              }
+            />
+          )}
+        </QueryState>
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  column: { flex: 1, width: "100%", maxWidth: 720, alignSelf: "center" },
+  rows: { flexGrow: 1 },
+});

@@ -1,0 +1,24 @@
+import { useEffect } from "react";
+import { useSelector } from "react-redux";
+import { type RouteEntry, Routes, useHistory } from "../../../router";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { NotAvailableYet } from "../../components/NotAvailableYet";
+import { LISTS_PATH, LISTS_TEMPLATES_PATH } from "../../settingsPaths";
+import { ListTemplates } from "./ListTemplates";
+
+const PAGES: readonly RouteEntry[] = [
+  { path: LISTS_TEMPLATES_PATH, exact: true, component: ListTemplates },
+  { path: `${LISTS_TEMPLATES_PATH}/:listId`, exact: true, component: NotAvailableYet },
+];
+
+/** The schedules of lists. They are for device admins, also after the one who opened them was signed out. */
+const ListTemplatesRouter = () => {
+  const history = useHistory();
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  useEffect(() => {
+    if (!isDeviceAdmin) history.goUp(LISTS_PATH);
+  }, [history, isDeviceAdmin]);
+  return isDeviceAdmin && <Routes routes={PAGES} />;
+};
+
+export default ListTemplatesRouter;

@@ -1,0 +1,34 @@
+import { type PopupProps, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+import { getNotificationSounds } from "../../notificationSounds";
+import { SettingDrawer } from "./SettingDrawer";
+import { useSoundPreview } from "./useSoundPreview";
+
+interface Props extends PopupProps<{ readonly value: number }> {
+  readonly currentValue: number;
+}
+
+/** The sounds by their place in the catalogue. Each can be heard before it is chosen. */
+export const NotificationSoundDrawer = ({ currentValue, ...popup }: Props) => {
+  const { colors } = useAppTheme();
+  const { playing, toggle } = useSoundPreview();
+  return (
+    <SettingDrawer
+      {...popup}
+      title={t("Sound")}
+      selected={currentValue}
+      options={getNotificationSounds().map(({ label, path }, value) => ({
+        value,
+        label,
+        ...(path === playing
+          ? {
+              icon: "stop-circle-outline",
+              iconColor: colors.blue700,
+              iconLabel: t("Stop %{label}", { label }),
+            }
+          : { icon: "play-circle", iconColor: colors.green700, iconLabel: t("Play %{label}", { label }) }),
+        onIconPress: () => toggle(path),
+      }))}
+    />
+  );
+};
