@@ -1,6 +1,11 @@
 import type { LocationDatabase } from "./locationDatabase";
 
-type RecordType = "InstanceManualEmail" | "ReviewHistory" | "ReviewQuestion" | "ShiftStation";
+type RecordType =
+  | "InstanceManualEmail"
+  | "ListSchedule"
+  | "ReviewHistory"
+  | "ReviewQuestion"
+  | "ShiftStation";
 
 /** What no device has a table for: each record is one JSON text. */
 function open({ sql }: LocationDatabase) {

@@ -40,6 +40,12 @@ export const syncedTables: ReadonlyMap<string, SyncedTable> = new Map(
     .map((entity) => [entity.tableName, describe(entity)]),
 );
 
+export const tableOf = ({ tableName }: Pick<Entity, "tableName">): SyncedTable => {
+  const table = syncedTables.get(tableName);
+  if (!table) throw new Error(`${tableName} does not travel`);
+  return table;
+};
+
 /** Columns left out get their declared defaults. */
 export const completeRow = ({ entity }: SyncedTable, values: Row): Row =>
   (entity.create as (values: Row) => Row)(values);

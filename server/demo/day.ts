@@ -6,6 +6,7 @@ import {
   ListInstance,
   ListInstanceCorrectiveAction,
 } from "../../app/database/entities";
+import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
 import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
@@ -19,12 +20,14 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
+import { createWriter, idOf, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 
 const HOUR = 3600;
 const MINUTE = 60;
 const DAYS_OF_HISTORY = 3;
+/** Days for which a list can be open: a weekly one is there for the week before it is due. */
+const LONGEST_LIST = 6;
 /** Later than this after its time, a list of a day that the server slept through counts as done by its people. */
 const DONE_AFTER = 45 * MINUTE;
 
@@ -45,28 +48,6 @@ export function at(day: Date, time: string): number {
 
 export const addDays = (day: Date, count: number) =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() + count);
-
-function occurrencesOn(day: Date, place: Place): readonly Occurrence[] {
-  return checklists.flatMap((checklist): readonly Occurrence[] => {
-    const { schedule } = checklist;
-    const occurrence = (due: number, shows: number) => ({
-      id: idOf("list", place.name, checklist.title, due),
-      checklist,
-      shows,
-      due,
-      expires: due + 12 * HOUR,
-    });
-    if (schedule.every === "day")
-      return schedule.due.map((time) =>
-        occurrence(at(day, time), at(day, time) - schedule.hoursBefore * HOUR),
-      );
-    if (schedule.every === "week") {
-      const dueDay = addDays(day, (schedule.on - day.getDay() + 7) % 7);
-      return [occurrence(at(dueDay, schedule.due), at(addDays(dueDay, -6), "04:00"))];
-    }
-    return [];
-  });
-}
 
 /** The items that ask for an answer, which are the ones that a list counts. What follows from an answer comes later. */
 const asks = ({ type, afterNoTo }: DemoItem, isDone: boolean) =>
@@ -288,18 +269,58 @@ function missingOpenLists(database: LocationDatabase, place: Place, now: number)
     });
 }
 
-/** Makes the lists that are due by now and not there yet. `now` is in seconds. */
-export function writeLists(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
-  const today = new Date(now * 1000);
-  const scheduled = isNewDay
-    ? Array.from({ length: DAYS_OF_HISTORY + 1 }, (_, back) =>
-        addDays(today, back - DAYS_OF_HISTORY),
-      ).flatMap((day) => occurrencesOn(day, place))
-    : [];
-  const wanted = new Map(
-    [...scheduled, ...missingOpenLists(database, place, now)].map((list) => [list.id, list]),
+const checklistWith = new Map(checklists.map((checklist) => [templateIdOf(checklist), checklist]));
+
+/** Lists of the days before today are still there if they could be done in the last few of them. */
+function plannedLists(
+  schedules: readonly ListSchedule[],
+  today: Date,
+  isNewDay: boolean,
+): readonly PlannedList[] {
+  const days = Array.from({ length: isNewDay ? LONGEST_LIST + DAYS_OF_HISTORY + 1 : 1 }, (_, back) =>
+    addDays(today, -back),
+  ).toReversed();
+  const history = at(addDays(today, -DAYS_OF_HISTORY), "00:00");
+  return days
+    .flatMap((day) => schedules.flatMap((schedule) => listsOn(day, schedule)))
+    .filter(({ shows, due }) => (due ?? shows) >= history);
+}
+
+/** A list that is there may have been made by an earlier version of its schedule. */
+const isThere = (database: LocationDatabase, { schedule, shows }: PlannedList): boolean =>
+  database.query(
+    "SELECT 1 FROM ListInstance WHERE listId = ? AND displayTime = ? AND createPersonId IS NULL LIMIT 1",
+    schedule.listTemplateId,
+    shows,
+  ).length > 0;
+
+function missingPlannedLists(
+  database: LocationDatabase,
+  place: Place,
+  today: Date,
+  isNewDay: boolean,
+): readonly Occurrence[] {
+  const planned = plannedLists(schedulesInForce(database), today, isNewDay);
+  const missing = new Map(
+    planned
+      .filter((list) => !isThere(database, list))
+      .map((list) => [`${list.schedule.listTemplateId} ${list.shows}`, list]),
   );
-  const missing = withoutWritten(database, "ListInstance", [...wanted.values()]);
+  return [...missing.values()].flatMap(({ schedule, shows, due, expires }) => {
+    const checklist = checklistWith.get(schedule.listTemplateId);
+    if (!checklist) return [];
+    // Those of the first schedules are the same lists on every server.
+    const id = idOf("list", place.name, checklist.title, due ?? "", ...(schedule.since > 0 ? [shows] : []));
+    return [{ id, checklist, shows, due, expires }];
+  });
+}
+
+/** Makes the lists of the day that are not there yet. `now` is in seconds. */
+export function writeLists(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
+  const missing = [
+    ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
+    ...missingOpenLists(database, place, now),
+  ];
   if (missing.length === 0) return;
   database.transaction(() => {
     const write = createWriter(database);

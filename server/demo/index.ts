@@ -10,6 +10,7 @@ import { writeLists } from "./day";
 import { writeFonts } from "./fonts/companyFonts";
 import { writeLabels } from "./labels";
 import { writeLibrary, writeLinks } from "./library";
+import { writeListSchedules } from "./listSchedules";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
 import { writeLogbook } from "./logbook";
 import { writePictures } from "./pictures";
@@ -87,6 +88,7 @@ export function runDemo(
       writeContacts(write, locationId, times);
       writeAnnouncements(write, locationId, times);
     });
+  writeListSchedules(database);
   if (address)
     database.transaction(() => {
       writeLinks(database, address, seconds());

@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { type Row, syncedTables } from "../data/tables";
+import { type Row, tableOf } from "../data/tables";
 
 /** The same names give the same id, so that what is written again is found again. */
 export const idOf = (...names: readonly (string | number)[]): string =>
@@ -21,9 +21,7 @@ export function createWriter(database: LocationDatabase) {
     entity: E,
     values: Parameters<E["create"]>[0],
   ): void => {
-    const table = syncedTables.get(entity.tableName);
-    if (!table) throw new Error(`${entity.tableName} does not travel`);
-    database.insert(table, values as Row, time);
+    database.insert(tableOf(entity), values as Row, time);
   };
 }
 export type Writer = ReturnType<typeof createWriter>;
@@ -31,12 +29,11 @@ export type Writer = ReturnType<typeof createWriter>;
 /** Adds a row, or changes the one that is there when it says something else. */
 export function renew(
   database: LocationDatabase,
-  { tableName }: { readonly tableName: string },
+  entity: { readonly tableName: string },
   row: Row & { readonly id: string },
   now: number,
 ): void {
-  const table = syncedTables.get(tableName);
-  if (!table) throw new Error(`${tableName} does not travel`);
+  const table = tableOf(entity);
   const current = database.find(table, { id: row.id });
   if (current && Object.entries(row).every(([column, value]) => current[column] === value)) return;
   const time = database.clock.change();

@@ -1,15 +1,8 @@
 import { GraphQLError } from "graphql";
 import type { Entity } from "../../app/database/entities/declare";
 import { parseId } from "../../app/graphql/execution/ids";
-import type { Row, SyncedTable } from "../data/tables";
-import { announcementOf, syncedTables } from "../data/tables";
+import { announcementOf, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { homeOf, type LocatedRow, rowOf, type ServerContext } from "./context";
-
-function tableOf({ tableName }: Pick<Entity, "tableName">): SyncedTable {
-  const table = syncedTables.get(tableName);
-  if (!table) throw new Error(`${tableName} does not travel`);
-  return table;
-}
 
 /** Tells the location's devices at once. */
 function announce(context: ServerContext, table: SyncedTable, row: LocatedRow): void {

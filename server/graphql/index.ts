@@ -12,6 +12,7 @@ import type { Services } from "../services";
 import { type Answers, createContext, type LocatedRow, type ServerContext } from "./context";
 import { fileAnswers } from "./files";
 import { listHistoryAnswers } from "./listHistory";
+import { listScheduleAnswers } from "./listSchedules";
 import { locationAnswers } from "./locations";
 import { printerAnswers } from "./printers";
 import { processAnswers } from "./processes";
@@ -25,6 +26,7 @@ import { workOrderAnswers } from "./workOrders";
 const areas: readonly Answers[] = [
   fileAnswers,
   listHistoryAnswers,
+  listScheduleAnswers,
   locationAnswers,
   printerAnswers,
   reportAnswers,

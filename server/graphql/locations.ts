@@ -1,7 +1,7 @@
 import { GraphQLError } from "graphql";
-import { sql } from "../../app/graphql/execution/sql";
 import { connection, rowsEverywhere } from "./connections";
 import type { Answers, LocatedRow, ServerContext } from "./context";
+import { requireDeviceAdmin } from "./rights";
 
 const DAY = 24 * 3600 * 1000;
 const LONGEST_LIFE = 30;
@@ -11,14 +11,6 @@ interface TokenInput {
   readonly daysToExpire: number;
 }
 
-const isDeviceAdmin = async (context: ServerContext): Promise<boolean> => {
-  const roles = await context.query(
-    sql`SELECT "Group".id FROM Person_Has_Group JOIN "Group" ON "Group".id = groupId
-      WHERE personId = ${context.personId} AND Person_Has_Group.active = 1 AND "Group".active = 1 AND deviceAdmin = 1`,
-  );
-  return roles.length > 0;
-};
-
 /** Whoever has the token lets a device into the location. */
 const generateLocationToken = async (
   _source: LocatedRow,
@@ -26,7 +18,8 @@ const generateLocationToken = async (
   context: ServerContext,
 ) => {
   const { services, call, locationId } = context;
-  if (id !== locationId || !(await isDeviceAdmin(context))) throw new GraphQLError("UNAUTHORIZED");
+  if (id !== locationId) throw new GraphQLError("UNAUTHORIZED");
+  await requireDeviceAdmin(context);
   if (daysToExpire < 1 || daysToExpire > LONGEST_LIFE)
     throw new GraphQLError(`A token lasts 1 to ${LONGEST_LIFE} days`);
   return {

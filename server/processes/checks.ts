@@ -7,17 +7,11 @@ import {
 } from "../../app/database/entities";
 import { randomId } from "../connection/secrets";
 import type { RowChanges } from "../data/rowChanges";
-import { type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
+import { type Row, tableOf, type Value } from "../data/tables";
 
 const MINUTE = 60;
 /** Nobody answers these. */
 const READ_ONLY: readonly (Value | undefined)[] = [ItemType.Text, ItemType.Subtitle, ItemType.Formula];
-
-export const tableOf = ({ tableName }: { readonly tableName: string }): SyncedTable => {
-  const table = syncedTables.get(tableName);
-  if (!table) throw new Error(`${tableName} does not travel`);
-  return table;
-};
 
 /** What a check belongs to. */
 interface Place {

@@ -8,8 +8,8 @@ import {
 } from "../../app/listEngine/constants";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
-import type { Row } from "../data/tables";
-import { addCheck, beginStep, conditionsOf, tableOf } from "./checks";
+import { type Row, tableOf } from "../data/tables";
+import { addCheck, beginStep, conditionsOf } from "./checks";
 
 const MINUTE = 60;
 

@@ -56,6 +56,7 @@ export const listTypes = {
       listPermissions: children("listId", { where: (permission) => sql`${permission}.active = 1` }),
       notifications: children("listTemplateId", { where: (notification) => sql`${notification}.active = 1` }),
       listInstanceCount: onServer,
+      listSchedules: onServer,
     },
   },
   ListPermission: {

@@ -1,0 +1,114 @@
+import { fromSeconds } from "../../app/core/time";
+import { addInterval, findIntervalUnit } from "../../app/core/time/intervals";
+import type { LocationDatabase } from "./locationDatabase";
+import { readRecords } from "./records";
+
+interface Countdown {
+  readonly time: number;
+  readonly unit: string;
+}
+
+/** By the clock on the wall. The countdowns begin then. */
+export interface DisplayTime {
+  readonly hour: number;
+  readonly minute: number;
+  readonly timeToComplete?: Countdown | null;
+  readonly timeToExpire?: Countdown | null;
+}
+
+/** One of the three says it. */
+interface DaysToRepeat {
+  readonly daysOfTheWeek?: {
+    readonly days: readonly string[];
+    readonly weeksInMonth: readonly string[];
+  } | null;
+  readonly daysOfTheMonth?: readonly string[] | null;
+  readonly interval?: {
+    readonly repeatInterval: { readonly number: number; readonly unit: string };
+    readonly startTimestamp: number;
+  } | null;
+}
+
+export interface ListSchedule {
+  readonly id: string;
+  readonly listTemplateId: string;
+  readonly isActive: boolean;
+  /** False where the owner of the template has set it, for all locations. */
+  readonly isOwn: boolean;
+  readonly displayTimes: readonly (DisplayTime & { readonly id: string })[];
+  readonly daysToRepeat: DaysToRepeat;
+  readonly monthsToRepeat: readonly string[];
+  /** When it was last changed, in unix seconds. It makes no lists for times before that. */
+  readonly since: number;
+}
+
+/** A list to be made. Times are unix seconds. */
+export interface PlannedList {
+  readonly schedule: ListSchedule;
+  readonly shows: number;
+  readonly due: number | null;
+  readonly expires: number | null;
+}
+
+/** Those that make lists. What a location has set for a template stands in place of what the owner has. */
+export function schedulesInForce(database: LocationDatabase): readonly ListSchedule[] {
+  const active = readRecords<ListSchedule>(database, "ListSchedule").filter(({ isActive }) => isActive);
+  const own = new Set(active.filter(({ isOwn }) => isOwn).map(({ listTemplateId }) => listTemplateId));
+  return active.filter(({ isOwn, listTemplateId }) => isOwn || !own.has(listTemplateId));
+}
+
+export const WEEKDAYS = ["SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"];
+export const WEEKS = ["WEEK_1", "WEEK_2", "WEEK_3", "WEEK_4", "WEEK_5"];
+export const MONTHS = [
+  "JANUARY",
+  "FEBRUARY",
+  "MARCH",
+  "APRIL",
+  "MAY",
+  "JUNE",
+  "JULY",
+  "AUGUST",
+  "SEPTEMBER",
+  "OCTOBER",
+  "NOVEMBER",
+  "DECEMBER",
+];
+
+/** Counts days, whatever the clocks are changed to in between. */
+const dayNumber = (date: Date) =>
+  Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / (24 * 3600 * 1000);
+
+function isOn(day: Date, { daysToRepeat, monthsToRepeat }: ListSchedule): boolean {
+  if (!monthsToRepeat.includes(MONTHS[day.getMonth()] ?? "")) return false;
+  const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
+  const date = day.getDate();
+  if (daysOfTheWeek)
+    return (
+      daysOfTheWeek.days.includes(WEEKDAYS[day.getDay()] ?? "") &&
+      daysOfTheWeek.weeksInMonth.includes(`WEEK_${Math.ceil(date / 7)}`)
+    );
+  if (daysOfTheMonth) {
+    const lastDate = new Date(day.getFullYear(), day.getMonth() + 1, 0).getDate();
+    return daysOfTheMonth.some((name) => Math.min(Number(name.replace("DAY_", "")), lastDate) === date);
+  }
+  if (!interval) return false;
+  const { number, unit } = interval.repeatInterval;
+  const passed = dayNumber(day) - dayNumber(new Date(interval.startTimestamp * 1000));
+  return passed >= 0 && passed % (unit === "WEEK" ? 7 * number : number) === 0;
+}
+
+const endOf = (shows: number, countdown: Countdown | null | undefined): number | null => {
+  const unit = countdown && findIntervalUnit(countdown.unit);
+  return unit ? addInterval(fromSeconds(shows), [countdown.time, unit]).unix() : null;
+};
+
+/** The lists that a schedule shows on a day. */
+export function listsOn(day: Date, schedule: ListSchedule): readonly PlannedList[] {
+  if (!isOn(day, schedule)) return [];
+  return schedule.displayTimes
+    .map(({ hour, minute, timeToComplete, timeToExpire }) => {
+      const shows = new Date(day.getFullYear(), day.getMonth(), day.getDate(), hour, minute).getTime() / 1000;
+      return { schedule, shows, due: endOf(shows, timeToComplete), expires: endOf(shows, timeToExpire) };
+    })
+    .filter(({ shows }) => shows >= schedule.since);
+}

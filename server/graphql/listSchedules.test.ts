@@ -1,0 +1,98 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
+import { MONTHS, WEEKDAYS, WEEKS } from "../data/listSchedules";
+import { personIdOf, templateIdOf } from "../demo/location";
+
+const at = (date: number, hour: number, minute = 0) => new Date(2026, 2, date, hour, minute).getTime();
+
+let now = at(11, 9, 30);
+const server = await startLocalServer({ clock: { now: () => now } });
+
+const FIELDS = `id isActive location { id } monthsToRepeat
+  displayTimes { id hour minute isActive timeToComplete { time unit } timeToExpire { time unit } }
+  daysToRepeat { daysOfTheWeek { days weeksInMonth } daysOfTheMonth interval { repeatInterval { number unit } startTimestamp } }`;
+
+interface Schedule {
+  readonly id: string;
+  readonly location: unknown;
+  readonly displayTimes: readonly { readonly hour: number }[];
+}
+const signIn = (name: string) => signInPerson(server.address, personIdOf(name));
+type Person = Awaited<ReturnType<typeof signIn>>;
+
+const gidOf = (title: string) => toGlobalId("ListTemplate", templateIdOf({ title }));
+const schedulesOf = async ({ ask }: Person, title: string) => {
+  const { data, errors } = await ask(
+    `{ listTemplate(id: "${gidOf(title)}") { listSchedules(filter: { isActive: true }) { ${FIELDS} } } }`,
+  );
+  const template = data?.listTemplate as { readonly listSchedules: readonly Schedule[] | null } | undefined;
+  return template?.listSchedules ?? errors;
+};
+const save = async ({ mutate }: Person, name: "create" | "update", input: object) =>
+  (await mutate(`${name}ListSchedule { listSchedule { ${FIELDS} } }`, input)).listSchedule as Schedule;
+
+const everyDay = {
+  daysOfTheWeek: { days: WEEKDAYS, weeksInMonth: WEEKS },
+  daysOfTheMonth: null,
+  interval: null,
+};
+const plan = (hour: number, minute = 0) => ({
+  displayTimes: [{ hour, minute, timeToComplete: { time: 8, unit: "HOUR" }, timeToExpire: null }],
+  daysToRepeat: everyDay,
+  monthsToRepeat: MONTHS,
+});
+
+/** When the lists of a template show, of those that show from now on. */
+const upcoming = (title: string) =>
+  server
+    .database()
+    .query(
+      "SELECT displayTime FROM ListInstance WHERE listId = ? AND active = 1 AND displayTime > ? ORDER BY displayTime",
+      templateIdOf({ title }),
+      now / 1000,
+    )
+    .map(({ displayTime }) => Number(displayTime) * 1000);
+
+test("what an admin plans makes lists today and on the days after", async () => {
+  const maria = await signIn("Maria Alvarez");
+  const TITLE = "Opening kitchen";
+  expect(upcoming(TITLE)).toEqual([]);
+  const made = await save(maria, "create", { listTemplateId: gidOf(TITLE), ...plan(10, 15) });
+  expect(made).toMatchObject({
+    isActive: true,
+    location: { id: toGlobalId("Location", maria.device.locationId ?? "") },
+    displayTimes: [{ hour: 10, minute: 15, timeToComplete: { time: 8, unit: "HOUR" }, timeToExpire: null }],
+    daysToRepeat: everyDay,
+  });
+  expect(await schedulesOf(maria, TITLE)).toContainEqual(made);
+  expect(upcoming(TITLE)).toEqual([at(11, 10, 15)]);
+
+  const changed = await save(maria, "update", { listScheduleId: made.id, ...plan(14) });
+  expect(changed.id).toBe(made.id);
+  expect(upcoming(TITLE)).toEqual([at(11, 14)]);
+  await save(maria, "update", { listScheduleId: made.id, ...plan(10, 15) });
+  expect(upcoming(TITLE)).toEqual([at(11, 10, 15)]);
+
+  now = at(12, 0, 5);
+  expect(upcoming(TITLE)).toEqual([at(12, 0, 30), at(12, 10, 15)]);
+  const nextDay = await signIn("Maria Alvarez");
+  await nextDay.mutate("deleteListSchedule { listScheduleId }", { id: made.id });
+  expect(upcoming(TITLE)).toEqual([at(12, 0, 30)]);
+  expect(await schedulesOf(nextDay, TITLE)).toHaveLength(1);
+});
+
+test("only admins plan, and not what the company has planned", async () => {
+  const [maria, daniel] = [await signIn("Maria Alvarez"), await signIn("Daniel Okafor")];
+  const create = (person: Person, title: string) =>
+    save(person, "create", { listTemplateId: gidOf(title), ...plan(6) });
+  await expect(create(daniel, "Opening kitchen")).rejects.toThrow("UNAUTHORIZED");
+  expect(await schedulesOf(daniel, "Opening kitchen")).toEqual([
+    expect.objectContaining({ message: "UNAUTHORIZED" }),
+  ]);
+  expect(await schedulesOf(maria, "Weekly deep clean")).toEqual([
+    expect.objectContaining({ location: null }),
+  ]);
+  await expect(create(maria, "Weekly deep clean")).rejects.toThrow("UNAUTHORIZED");
+});
