@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { type ListSchedule, listsOn, MONTHS, WEEKDAYS, WEEKS } from "./listSchedules";
+import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { type ListSchedule, listsOn } from "./listSchedules";
 
 const sixOClock = { id: "six", hour: 6, minute: 0 };
 const schedule: ListSchedule = {
@@ -8,7 +9,7 @@ const schedule: ListSchedule = {
   isActive: true,
   isOwn: true,
   displayTimes: [sixOClock],
-  daysToRepeat: { daysOfTheWeek: { days: WEEKDAYS, weeksInMonth: WEEKS } },
+  daysToRepeat: { daysOfTheWeek: { days: DAYS_OF_THE_WEEK, weeksInMonth: WEEKS_IN_MONTH } },
   monthsToRepeat: MONTHS,
   since: 0,
 };
@@ -28,7 +29,7 @@ test.each([
   [
     "on weekdays",
     1,
-    { daysOfTheWeek: { days: ["MONDAY", "FRIDAY"], weeksInMonth: WEEKS } },
+    { daysOfTheWeek: { days: ["MONDAY", "FRIDAY"], weeksInMonth: WEEKS_IN_MONTH } },
     [2, 6, 9, 13, 16, 20, 23, 27],
   ],
   ["on days that a short month lacks", 1, { daysOfTheMonth: ["DAY_1", "DAY_30", "DAY_31"] }, [1, 28]],

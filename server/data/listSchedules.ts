@@ -1,4 +1,5 @@
 import { fromSeconds } from "../../app/core/time";
+import { DAYS_OF_THE_WEEK, MONTHS } from "../../app/core/time/calendar";
 import { addInterval, findIntervalUnit } from "../../app/core/time/intervals";
 import type { LocationDatabase } from "./locationDatabase";
 import { readRecords } from "./records";
@@ -57,34 +58,17 @@ export function schedulesInForce(database: LocationDatabase): readonly ListSched
   return active.filter(({ isOwn, listTemplateId }) => isOwn || !own.has(listTemplateId));
 }
 
-export const WEEKDAYS = ["SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"];
-export const WEEKS = ["WEEK_1", "WEEK_2", "WEEK_3", "WEEK_4", "WEEK_5"];
-export const MONTHS = [
-  "JANUARY",
-  "FEBRUARY",
-  "MARCH",
-  "APRIL",
-  "MAY",
-  "JUNE",
-  "JULY",
-  "AUGUST",
-  "SEPTEMBER",
-  "OCTOBER",
-  "NOVEMBER",
-  "DECEMBER",
-];
-
 /** Counts days, whatever the clocks are changed to in between. */
 const dayNumber = (date: Date) =>
   Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / (24 * 3600 * 1000);
 
 function isOn(day: Date, { daysToRepeat, monthsToRepeat }: ListSchedule): boolean {
-  if (!monthsToRepeat.includes(MONTHS[day.getMonth()] ?? "")) return false;
+  if (!monthsToRepeat.includes(MONTHS[day.getMonth()]!)) return false;
   const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
   const date = day.getDate();
   if (daysOfTheWeek)
     return (
-      daysOfTheWeek.days.includes(WEEKDAYS[day.getDay()] ?? "") &&
+      daysOfTheWeek.days.includes(DAYS_OF_THE_WEEK[day.getDay()]!) &&
       daysOfTheWeek.weeksInMonth.includes(`WEEK_${Math.ceil(date / 7)}`)
     );
   if (daysOfTheMonth) {

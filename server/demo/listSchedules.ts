@@ -1,4 +1,5 @@
-import { type DisplayTime, type ListSchedule, MONTHS, WEEKDAYS, WEEKS } from "../data/listSchedules";
+import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import type { DisplayTime, ListSchedule } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecords, writeRecord } from "../data/records";
 import { checklists, type Schedule } from "./content/checklists";
@@ -26,7 +27,7 @@ function planOf(schedule: Schedule) {
   if (schedule.every === "day")
     return {
       isOwn: true,
-      days: WEEKDAYS,
+      days: DAYS_OF_THE_WEEK,
       times: schedule.due.map(readTime).map(([hour, minute]) => {
         const { hoursBefore } = schedule;
         return displayTime(hour - hoursBefore, minute, hoursBefore);
@@ -36,7 +37,7 @@ function planOf(schedule: Schedule) {
     const [hour] = readTime(schedule.due);
     return {
       isOwn: false,
-      days: WEEKDAYS.filter((_, day) => day === (schedule.on + 1) % 7),
+      days: DAYS_OF_THE_WEEK.filter((_, day) => day === (schedule.on + 1) % 7),
       times: [displayTime(WEEK_START_HOUR, 0, 6 * 24 + hour - WEEK_START_HOUR)],
     };
   }
@@ -56,7 +57,7 @@ export function writeListSchedules(database: LocationDatabase): void {
       isActive: true,
       isOwn: plan.isOwn,
       displayTimes: plan.times.map((time, at) => ({ id: idOf("display time", id, at), ...time })),
-      daysToRepeat: { daysOfTheWeek: { days: plan.days, weeksInMonth: WEEKS } },
+      daysToRepeat: { daysOfTheWeek: { days: plan.days, weeksInMonth: WEEKS_IN_MONTH } },
       monthsToRepeat: MONTHS,
       since: 0,
     });

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
-import { MONTHS, WEEKDAYS, WEEKS } from "../data/listSchedules";
 import { personIdOf, templateIdOf } from "../demo/location";
 
 const at = (date: number, hour: number, minute = 0) => new Date(2026, 2, date, hour, minute).getTime();
@@ -34,7 +34,7 @@ const save = async ({ mutate }: Person, name: "create" | "update", input: object
   (await mutate(`${name}ListSchedule { listSchedule { ${FIELDS} } }`, input)).listSchedule as Schedule;
 
 const everyDay = {
-  daysOfTheWeek: { days: WEEKDAYS, weeksInMonth: WEEKS },
+  daysOfTheWeek: { days: DAYS_OF_THE_WEEK, weeksInMonth: WEEKS_IN_MONTH },
   daysOfTheMonth: null,
   interval: null,
 };

@@ -13,6 +13,33 @@ export const WeekdayNumber = {
 } as const;
 export type WeekdayNumber = (typeof WeekdayNumber)[keyof typeof WeekdayNumber];
 
+// As the server's schedules name them.
+export const DAYS_OF_THE_WEEK = [
+  "SUNDAY",
+  "MONDAY",
+  "TUESDAY",
+  "WEDNESDAY",
+  "THURSDAY",
+  "FRIDAY",
+  "SATURDAY",
+] as const;
+/** The first to seventh day of a month are in its first week. */
+export const WEEKS_IN_MONTH = ["WEEK_1", "WEEK_2", "WEEK_3", "WEEK_4", "WEEK_5"] as const;
+export const MONTHS = [
+  "JANUARY",
+  "FEBRUARY",
+  "MARCH",
+  "APRIL",
+  "MAY",
+  "JUNE",
+  "JULY",
+  "AUGUST",
+  "SEPTEMBER",
+  "OCTOBER",
+  "NOVEMBER",
+  "DECEMBER",
+] as const;
+
 const DAYS_OF_A_WEEK = 7;
 
 export interface CalendarMonth {
@@ -63,7 +90,7 @@ export const getAbbreviatedWeekDayByIndex = (index: number): string | null =>
 
 /** For days as enumerations name them: "TUESDAY" gives "Tues". */
 export const getAbbreviatedWeekDayByCaseText = (day: string): string | null =>
-  getAbbreviatedWeekDayByIndex(Object.keys(WeekdayNumber).findIndex((name) => name.toUpperCase() === day));
+  getAbbreviatedWeekDayByIndex(DAYS_OF_THE_WEEK.findIndex((name) => name === day));
 
 interface CalendarConfig {
   readonly monthNames: readonly string[];

@@ -2,13 +2,13 @@ import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import { type RouteEntry, Routes, useHistory } from "../../../router";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
-import { NotAvailableYet } from "../../components/NotAvailableYet";
 import { LISTS_PATH, LISTS_TEMPLATES_PATH } from "../../settingsPaths";
+import { ListSchedules } from "../schedules/ListSchedules";
 import { ListTemplates } from "./ListTemplates";
 
 const PAGES: readonly RouteEntry[] = [
   { path: LISTS_TEMPLATES_PATH, exact: true, component: ListTemplates },
-  { path: `${LISTS_TEMPLATES_PATH}/:listId`, exact: true, component: NotAvailableYet },
+  { path: `${LISTS_TEMPLATES_PATH}/:listId`, exact: true, component: ListSchedules },
 ];
 
 /** The schedules of lists. They are for device admins, also after the one who opened them was signed out. */

@@ -1,12 +1,9 @@
 import { useState } from "react";
-import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, type PopupProps, Text, TextInput, focusAtOnce } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
-import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { getState } from "../../../core/store/bridge";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { useEnsureAdmin } from "../../components/useEnsureAdmin";
 
 interface Props extends PopupProps<{ readonly text: string }> {
   readonly currentValue: string | null;
@@ -24,12 +21,10 @@ export const SpokenTextDrawer = ({
   cancel,
   complete,
 }: Props) => {
-  const { ensureLoginAsync } = useAuth();
+  const ensureAdmin = useEnsureAdmin();
   const [text, setText] = useState(currentValue ?? "");
   const save = async () => {
-    if (!(await ensureLoginAsync())) return;
-    if (await getState(selectIsDeviceAdmin)) complete({ text });
-    else SnackbarManager.show(t("Only device admins are allowed to change these settings."));
+    if (await ensureAdmin()) complete({ text });
   };
   return (
     <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Spoken text")}>

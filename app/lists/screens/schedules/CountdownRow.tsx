@@ -1,0 +1,53 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Divider, type IconName } from "../../../components";
+import { RelativeMomentSelector } from "../../../components/time/RelativeMomentSelector";
+import type { Interval } from "../../../core/time/intervals";
+import { ListConfigurationItem } from "../../components/configuration/ListConfigurationItem";
+
+interface Props {
+  readonly title: string;
+  readonly description: string;
+  readonly icon: IconName;
+  readonly value: Interval | null;
+  /** What the row is filled with when somebody opens it empty. */
+  readonly suggestion: Interval;
+  readonly onChange: (value: Interval) => void;
+  /** Only while there is something to undo. */
+  readonly onRestore?: () => void;
+}
+
+/** How long after a list is displayed something happens to it. */
+export const CountdownRow = ({ title, description, icon, value, suggestion, onChange, onRestore }: Props) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const toggle = () => {
+    if (!isOpen && value === null) onChange(suggestion);
+    setIsOpen(!isOpen);
+  };
+  const restore = () => {
+    setIsOpen(false);
+    onRestore?.();
+  };
+  return (
+    <>
+      <ListConfigurationItem
+        title={title}
+        description={description}
+        icon={icon}
+        isOpen={isOpen}
+        onPress={toggle}
+        onClear={onRestore && restore}
+      />
+      {isOpen && (
+        <>
+          <View style={styles.picker}>
+            <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
+          </View>
+          <Divider />
+        </>
+      )}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({ picker: { alignItems: "center", paddingHorizontal: 16 } });

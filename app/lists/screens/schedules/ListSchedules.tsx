@@ -1,0 +1,184 @@
+import { FlatList, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql, useFragment } from "react-relay";
+import { Button, Divider, EmptyState, useAppTheme, usePromisePortal } from "../../../components";
+import { AppBar } from "../../../components/AppBar";
+import { FAB } from "../../../components/FAB";
+import { NoticeRow } from "../../../components/settingsRows";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery } from "../../../graphql/client";
+import { getTexts } from "../../../listEngine/kit/texts";
+import { useHistory, useParams, useWayBack } from "../../../router";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { ListErrorState } from "../../components/ListErrorState";
+import { useContentLanguages } from "../../components/useContentLanguages";
+import { LISTS_TEMPLATES_PATH } from "../../settingsPaths";
+import type { ListSchedules_listSchedules$key } from "./__generated__/ListSchedules_listSchedules.graphql";
+import type { ListSchedulesQuery } from "./__generated__/ListSchedulesQuery.graphql";
+import { ListSchedulesRow } from "./ListSchedulesRow";
+import { ListTemplateScheduleContainer } from "./ListTemplateScheduleContainer";
+import {
+  filterOutHigherLevelSchedules,
+  getFlattenedSchedules,
+  isContentGroupLevelSchedule,
+  type ScheduleRow,
+} from "./schedule";
+import { ACTIVE } from "./scheduleRecords";
+
+const query = graphql`
+  query ListSchedulesQuery(
+    $id: ID!
+    $listSchedulesFilter: ListSchedulesFilter
+    $languageCodes: [String!]
+    $mode: ModeInput
+  ) {
+    listTemplate(id: $id, mode: $mode) {
+      id
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      listSchedules(filter: $listSchedulesFilter) {
+        ...ListSchedules_listSchedules
+      }
+    }
+  }
+`;
+const fragment = graphql`
+  fragment ListSchedules_listSchedules on ListSchedule @relay(plural: true) {
+    id
+    isActive
+    location {
+      id
+    }
+    displayTimes {
+      id
+      isActive
+      hour
+      minute
+      timeToComplete {
+        time
+        unit
+      }
+      timeToExpire {
+        time
+        unit
+      }
+    }
+    daysToRepeat {
+      daysOfTheWeek {
+        days
+        weeksInMonth
+      }
+      daysOfTheMonth
+      interval {
+        repeatInterval {
+          number
+          unit
+        }
+        startTimestamp
+      }
+    }
+    monthsToRepeat
+  }
+`;
+
+/** The times at which lists of a template appear by themselves. */
+export const ListSchedules = () => {
+  const { colors } = useAppTheme();
+  const history = useHistory();
+  const { listId = "" } = useParams<"listId">();
+  const answer = useQuery<ListSchedulesQuery>(
+    query,
+    { id: listId, listSchedulesFilter: ACTIVE, languageCodes: useContentLanguages() },
+    { online: true },
+  );
+  const template = answer.data?.listTemplate;
+  const title = getTexts(template?.title, template?.localizedTitles).primary;
+  const leave = () => history.goUp(LISTS_TEMPLATES_PATH);
+  useWayBack(leave);
+  return (
+    <View style={styles.page}>
+      <AppBar title={title} onBackButtonPressed={leave} />
+      <View style={[styles.column, { backgroundColor: colors.surface }]}>
+        <QueryState
+          query={answer}
+          // Without a schedule there is something to do, which an empty list would hide.
+          data={template?.listSchedules && { listSchedules: template.listSchedules }}
+          failed={<ListErrorState onRetry={answer.retry} />}
+          empty={t("This list template is no longer there.")}
+        >
+          {({ listSchedules }) => <Schedules listId={listId} title={title} listSchedules={listSchedules} />}
+        </QueryState>
+      </View>
+    </View>
+  );
+};
+
+interface SchedulesProps {
+  readonly listId: string;
+  readonly title: string;
+  readonly listSchedules: ListSchedules_listSchedules$key;
+}
+
+const Schedules = ({ listId, title, listSchedules }: SchedulesProps) => {
+  const { showPortal } = usePromisePortal();
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  const schedules = filterOutHigherLevelSchedules(useFragment(fragment, listSchedules));
+  const canMakeChanges = isDeviceAdmin && !schedules.some(isContentGroupLevelSchedule);
+
+  const add = () => showPortal(ListTemplateScheduleContainer, { listId, title });
+  const edit = ({ id, displayTimes: [displayTime] }: ScheduleRow) => {
+    const listSchedule = schedules.find((schedule) => schedule.id === id);
+    if (listSchedule)
+      showPortal(ListTemplateScheduleContainer, { listId, title, opened: { displayTime, listSchedule } });
+  };
+  const rows = getFlattenedSchedules(schedules);
+  return (
+    <>
+      {!canMakeChanges && <NoticeRow icon="lock-outline" text={t("Schedule is set by the list owner.")} />}
+      <FlatList
+        data={rows}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item }) => (
+          <ListSchedulesRow
+            listSchedule={item}
+            title={title}
+            disabled={!canMakeChanges}
+            onPress={() => edit(item)}
+          />
+        )}
+        ItemSeparatorComponent={Divider}
+        contentContainerStyle={styles.rows}
+        ListEmptyComponent={
+          <EmptyState
+            icon="calendar-clock"
+            header={t("No lists scheduled.")}
+            caption={t(
+              "Schedule when this template will automatically create lists for employees to complete.",
+            )}
+          >
+            {canMakeChanges && <Button onPress={add}>{t("Schedule lists")}</Button>}
+          </EmptyState>
+        }
+      />
+      {canMakeChanges && rows.length > 0 && (
+        <FAB
+          icon="plus"
+          type="primary"
+          position="bottom-right"
+          accessibilityLabel={t("Schedule lists")}
+          onPress={add}
+        />
+      )}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  column: { flex: 1, width: "100%", maxWidth: 720, alignSelf: "center" },
+  // The last row can be scrolled above the button.
+  rows: { flexGrow: 1, paddingBottom: 96 },
+});

@@ -1,0 +1,32 @@
+import { Icon, ListItem, Text, useAppTheme } from "../../../components";
+import { getFrequencySuffix, getFrequencyType, translateFrequencyType } from "./repeat";
+import { type ScheduleRow, toDateTime } from "./schedule";
+
+interface Props {
+  readonly listSchedule: ScheduleRow;
+  readonly title: string;
+  readonly disabled: boolean;
+  readonly onPress: () => void;
+}
+
+/** A time at which lists are made, and on which days. */
+export const ListSchedulesRow = ({ listSchedule, title, disabled, onPress }: Props) => {
+  const { colors } = useAppTheme();
+  const { displayTimes, daysToRepeat } = listSchedule;
+  const suffix = getFrequencySuffix(daysToRepeat);
+  const times = displayTimes.map((time) => toDateTime(time).format(time.minute === 0 ? "h A" : "h:mm A"));
+  return (
+    <ListItem
+      title={title}
+      description={times.map((time) => `${time}${suffix}`).join("\n")}
+      left={<Icon name="clock-outline" color={colors.textMuted} />}
+      right={
+        <Text variant="caption" style={{ color: colors.textMuted }}>
+          {translateFrequencyType(getFrequencyType(daysToRepeat))}
+        </Text>
+      }
+      disabled={disabled}
+      onPress={onPress}
+    />
+  );
+};

@@ -1,0 +1,226 @@
+import { useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { Divider, IconButton, type PopupProps, Text, usePromisePortal } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { FAB } from "../../../components/FAB";
+import { logLists } from "../../../core/logging";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
+import { now } from "../../../core/time";
+import { MONTHS } from "../../../core/time/calendar";
+import { t } from "../../../core/translator";
+import { commitForPayload, useSave } from "../../../graphql/client";
+import { useEnsureAdmin } from "../../components/useEnsureAdmin";
+import type { ListTemplateScheduleContainer_create_online_Mutation as CreateMutation } from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
+import type { ListTemplateScheduleContainer_delete_online_Mutation as DeleteMutation } from "./__generated__/ListTemplateScheduleContainer_delete_online_Mutation.graphql";
+import type { ListTemplateScheduleContainer_update_online_Mutation as UpdateMutation } from "./__generated__/ListTemplateScheduleContainer_update_online_Mutation.graphql";
+import { RemoveListSchedule } from "./RemoveListSchedule";
+import { getDaysToRepeatData, getRepeatText, keepDaysToRepeat, readRepeatOption } from "./repeat";
+import { getCountDownTime, getFormattedCountDownTime, type DisplayTime, type ListSchedule } from "./schedule";
+import { addSchedule, removeSchedule } from "./scheduleRecords";
+import { getTimeText, type SchedulePlan, ScheduleRows } from "./ScheduleRows";
+import { splitGroup } from "./splitGroup";
+
+const createMutation = graphql`
+  mutation ListTemplateScheduleContainer_create_online_Mutation($input: CreateListScheduleInput!) {
+    createListSchedule(input: $input) {
+      listSchedule {
+        ...ListSchedules_listSchedules
+      }
+    }
+  }
+`;
+const updateMutation = graphql`
+  mutation ListTemplateScheduleContainer_update_online_Mutation($input: UpdateListScheduleInput!) {
+    updateListSchedule(input: $input) {
+      listSchedule {
+        ...ListSchedules_listSchedules
+      }
+    }
+  }
+`;
+const deleteMutation = graphql`
+  mutation ListTemplateScheduleContainer_delete_online_Mutation($input: DeleteListScheduleInput!) {
+    deleteListSchedule(input: $input) {
+      listScheduleId
+    }
+  }
+`;
+
+/** One time of a schedule, and the whole schedule, which may have others. */
+export interface OpenedSchedule {
+  readonly displayTime: DisplayTime | undefined;
+  readonly listSchedule: ListSchedule;
+}
+
+interface Props extends PopupProps {
+  readonly listId: string;
+  readonly title: string;
+  /** Without it a schedule is added. */
+  readonly opened?: OpenedSchedule;
+}
+
+const readPlan = ({ displayTime, listSchedule }: OpenedSchedule): SchedulePlan => ({
+  displayTime: { hour: displayTime?.hour ?? 0, minute: displayTime?.minute ?? 0 },
+  repeatOption: readRepeatOption(listSchedule.daysToRepeat),
+  dueTime: getFormattedCountDownTime(displayTime?.timeToComplete),
+  expiryTime: getFormattedCountDownTime(displayTime?.timeToExpire),
+});
+
+const getEmptyPlan = (): SchedulePlan => ({
+  displayTime: { hour: now().add(1, "hour").hour(), minute: 0 },
+  repeatOption: { type: "Daily" },
+  dueTime: null,
+  expiryTime: null,
+});
+const DEFAULTS: Partial<SchedulePlan> = { dueTime: [8, "Hours"], expiryTime: [9, "Hours"] };
+
+const writeDisplayTime = ({ displayTime, dueTime, expiryTime }: SchedulePlan) => ({
+  ...displayTime,
+  timeToComplete: getCountDownTime(dueTime),
+  timeToExpire: getCountDownTime(expiryTime),
+});
+
+/** Adds a schedule to a template, or changes or deletes one time of a schedule. */
+export const ListTemplateScheduleContainer = ({
+  listId,
+  title,
+  opened,
+  open,
+  requestClose,
+  cancel,
+}: Props) => {
+  const { showPortalAsync } = usePromisePortal();
+  const ensureAdmin = useEnsureAdmin();
+  const [initial] = useState(() => (opened ? readPlan(opened) : getEmptyPlan()));
+  const [plan, setPlan] = useState<SchedulePlan>(opened ? initial : { ...initial, ...DEFAULTS });
+  const split = useRef(new Set<string>());
+
+  const getChosenDays = () => {
+    const { hour, minute } = plan.displayTime;
+    return getDaysToRepeatData(plan.repeatOption, now().hour(hour).minute(minute).startOf("minute"));
+  };
+  const commitNew = async (schedule: Omit<CreateMutation["variables"]["input"], "listTemplateId">) => {
+    const variables = { listTemplateId: listId, ...schedule };
+    await commitForPayload<CreateMutation>({
+      mutation: createMutation,
+      variables,
+      updater: addSchedule(listId),
+    });
+    logLists("LIST_SCHEDULE_CREATED", { listTemplateId: listId });
+  };
+  const keepOtherTimes = ({ displayTime, listSchedule }: OpenedSchedule) =>
+    splitGroup(listSchedule, displayTime?.id, split.current, (time) => {
+      const { hour, minute, timeToComplete, timeToExpire } = time;
+      return commitNew({
+        displayTimes: [{ hour, minute, timeToComplete, timeToExpire }],
+        daysToRepeat: keepDaysToRepeat(listSchedule.daysToRepeat, time),
+        monthsToRepeat: listSchedule.monthsToRepeat,
+      });
+    });
+
+  const create = async () => {
+    if (!(await ensureAdmin())) return;
+    await commitNew({
+      displayTimes: [writeDisplayTime(plan)],
+      daysToRepeat: getChosenDays(),
+      monthsToRepeat: MONTHS,
+    });
+    requestClose();
+  };
+  const update = async (changed: OpenedSchedule) => {
+    if (!(await ensureAdmin())) return;
+    await keepOtherTimes(changed);
+    const { id, daysToRepeat, monthsToRepeat } = changed.listSchedule;
+    const hasSameDays = isDeepEqual(plan.repeatOption, initial.repeatOption);
+    await commitForPayload<UpdateMutation>({
+      mutation: updateMutation,
+      variables: {
+        listScheduleId: id,
+        displayTimes: [writeDisplayTime(plan)],
+        daysToRepeat: hasSameDays ? keepDaysToRepeat(daysToRepeat, plan.displayTime) : getChosenDays(),
+        monthsToRepeat,
+      },
+    });
+    logLists("LIST_SCHEDULE_UPDATED", { listTemplateId: listId, listScheduleId: id });
+    requestClose();
+  };
+  const remove = async (removed: OpenedSchedule) => {
+    if (!(await ensureAdmin())) return;
+    await keepOtherTimes(removed);
+    const { id } = removed.listSchedule;
+    await commitForPayload<DeleteMutation>({
+      mutation: deleteMutation,
+      variables: { id },
+      updater: removeSchedule(listId, id),
+    });
+    logLists("LIST_SCHEDULE_REMOVED", { listTemplateId: listId, listScheduleId: id });
+    requestClose();
+  };
+  const notSaved = { text: t("The schedule could not be saved."), log: logLists };
+  const creation = useSave(create, { event: "Error creating list schedule", ...notSaved });
+  const change = useSave(update, { event: "Error updating list schedule", ...notSaved });
+  const removal = useSave(remove, {
+    event: "Error deleting list schedule",
+    text: t("The schedule could not be deleted."),
+    log: logLists,
+  });
+  const isSaving = creation.isSaving || change.isSaving || removal.isSaving;
+
+  const askToRemove = async (removed: OpenedSchedule) => {
+    const answer = await showPortalAsync(RemoveListSchedule, {
+      listScheduleTitle: title,
+      repeatDisplayValue: getRepeatText(initial.repeatOption),
+      displayTime: getTimeText(initial.displayTime),
+    });
+    if (!answer.cancelled) await removal.save(removed);
+  };
+  const renderSave = (label: string, onPress: () => void) => (
+    <FAB
+      icon="check"
+      label={label}
+      accessibilityLabel={label}
+      loading={isSaving}
+      disabled={isSaving}
+      onPress={onPress}
+    />
+  );
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header
+        title={title}
+        onClose={requestClose}
+        rightItem={
+          opened && (
+            <IconButton
+              iconName="dots-vertical"
+              accessibilityLabel={t("More options")}
+              disabled={isSaving}
+              onPress={() => void askToRemove(opened)}
+            />
+          )
+        }
+      />
+      <Divider />
+      <Drawer.Content style={styles.rows}>
+        <ScheduleRows
+          plan={plan}
+          initial={initial}
+          onChange={(changes) => setPlan((current) => ({ ...current, ...changes }))}
+        />
+      </Drawer.Content>
+      {!opened && <View style={styles.save}>{renderSave(t("SAVE"), () => void creation.save())}</View>}
+      {opened && !isDeepEqual(plan, initial) && (
+        <View style={styles.save}>
+          <Text variant="body2">{t("Changes will affect future lists only.")}</Text>
+          {renderSave(t("SAVE CHANGES"), () => void change.save(opened))}
+        </View>
+      )}
+    </Drawer>
+  );
+};
+
+const styles = StyleSheet.create({
+  rows: { padding: 0, gap: 0 },
+  save: { alignItems: "center", gap: 12, paddingTop: 12, paddingBottom: 24 },
+});

@@ -1,0 +1,101 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Divider, usePromisePortal } from "../../../components";
+import { DateTimePicker } from "../../../components/time/DateTimePicker";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
+import type { Interval } from "../../../core/time/intervals";
+import { t } from "../../../core/translator";
+import { ListConfigurationItem } from "../../components/configuration/ListConfigurationItem";
+import { getDueTimeDescription, getExpiryTimeDescription } from "../../components/configuration/moment";
+import { CountdownRow } from "./CountdownRow";
+import { getRepeatText, type RepeatOption } from "./repeat";
+import { RepeatOptions } from "./RepeatOptions";
+import { type TimeOfDay, toDateTime } from "./schedule";
+
+/** What somebody sets for one time of a schedule. Countdowns begin when the list is displayed; null is never. */
+export interface SchedulePlan {
+  readonly displayTime: TimeOfDay;
+  readonly repeatOption: RepeatOption;
+  readonly dueTime: Interval | null;
+  readonly expiryTime: Interval | null;
+}
+
+export const getTimeText = (time: TimeOfDay): string => toDateTime(time).format("h:mm A");
+
+interface Props {
+  readonly plan: SchedulePlan;
+  /** As it was opened. Each row leads back to that. */
+  readonly initial: SchedulePlan;
+  readonly onChange: (changes: Partial<SchedulePlan>) => void;
+}
+
+/** When a list appears, how long there is for it, and on which days it comes again. */
+export const ScheduleRows = ({ plan, initial, onChange }: Props) => {
+  const { displayTime, repeatOption, dueTime, expiryTime } = plan;
+  const { showPortalAsync } = usePromisePortal();
+  const [isTimeOpen, setIsTimeOpen] = useState(false);
+  const getRestore = (key: keyof SchedulePlan) =>
+    isDeepEqual(plan[key], initial[key]) ? undefined : () => onChange({ [key]: initial[key] });
+  const restoreTime = getRestore("displayTime");
+
+  const chooseDays = async () => {
+    const { data } = await showPortalAsync(RepeatOptions, { initialValue: repeatOption });
+    if (data) onChange(data);
+  };
+  return (
+    <>
+      <ListConfigurationItem
+        title={t("Display at")}
+        description={getTimeText(displayTime)}
+        icon="clock-outline"
+        isOpen={isTimeOpen}
+        onPress={() => setIsTimeOpen(!isTimeOpen)}
+        onClear={
+          restoreTime &&
+          (() => {
+            setIsTimeOpen(false);
+            restoreTime();
+          })
+        }
+      />
+      {isTimeOpen && (
+        <>
+          <View style={styles.picker}>
+            <DateTimePicker
+              mode="time"
+              date={toDateTime(displayTime)}
+              onDateChange={(time) => onChange({ displayTime: { hour: time.hour(), minute: time.minute() } })}
+            />
+          </View>
+          <Divider />
+        </>
+      )}
+      <CountdownRow
+        title={t("Due")}
+        description={getDueTimeDescription(dueTime)}
+        icon="alarm"
+        value={dueTime}
+        suggestion={[10, "Hours"]}
+        onChange={(value) => onChange({ dueTime: value })}
+        onRestore={getRestore("dueTime")}
+      />
+      <CountdownRow
+        title={t("Expires")}
+        description={getExpiryTimeDescription(expiryTime)}
+        icon="trash-can-outline"
+        value={expiryTime}
+        suggestion={[1, "Weeks"]}
+        onChange={(value) => onChange({ expiryTime: value })}
+        onRestore={getRestore("expiryTime")}
+      />
+      <ListConfigurationItem
+        title={t("Repeat")}
+        description={getRepeatText(repeatOption)}
+        icon="replay"
+        onPress={() => void chooseDays()}
+      />
+    </>
+  );
+};
+
+const styles = StyleSheet.create({ picker: { paddingVertical: 8 } });

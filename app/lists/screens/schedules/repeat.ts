@@ -1,0 +1,144 @@
+import { getOrdinalNumber } from "../../../core/text/ordinals";
+import { getDelimitedList } from "../../../core/text/text";
+import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { DAYS_OF_THE_WEEK, getAbbreviatedWeekDayByIndex, WEEKS_IN_MONTH } from "../../../core/time/calendar";
+import { t } from "../../../core/translator";
+import type {
+  DaysOfTheMonth,
+  ListScheduleDaysInput,
+} from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
+import type { ListSchedule, TimeOfDay } from "./schedule";
+
+type DaysToRepeat = ListSchedule["daysToRepeat"];
+
+/** The days that somebody can choose. The web portal knows more, such as every first Monday. */
+export type RepeatOption =
+  | { readonly type: "Daily" }
+  /** 0 is Sunday. */
+  | { readonly type: "Weekly"; readonly days: readonly number[] }
+  | { readonly type: "Monthly"; readonly days: readonly number[] }
+  | { readonly type: "Custom"; readonly count: number; readonly unit: "DAY" | "WEEK" };
+export type RepeatType = RepeatOption["type"];
+export const REPEAT_TYPES: readonly RepeatType[] = ["Daily", "Weekly", "Monthly", "Custom"];
+
+/** Monday first. */
+export const WEEKDAYS: readonly number[] = [1, 2, 3, 4, 5, 6, 0];
+export const DATES: readonly number[] = Array.from({ length: 31 }, (_, at) => at + 1);
+
+export const getFrequencyType = ({ daysOfTheWeek, daysOfTheMonth }: DaysToRepeat): RepeatType => {
+  if (daysOfTheWeek) return daysOfTheWeek.days.length === DAYS_OF_THE_WEEK.length ? "Daily" : "Weekly";
+  return daysOfTheMonth ? "Monthly" : "Custom";
+};
+
+export const translateFrequencyType = (type: RepeatType): string =>
+  ({ Daily: t("Daily"), Weekly: t("Weekly"), Monthly: t("Monthly"), Custom: t("Custom") })[type];
+
+const getWeekdayNames = (days: readonly number[]): string =>
+  getDelimitedList(days.map((day) => getAbbreviatedWeekDayByIndex(day) ?? ""));
+const getDateNames = (days: readonly number[]): string => getDelimitedList(days.map(getOrdinalNumber));
+
+export const getRepeatText = (option: RepeatOption): string => {
+  switch (option.type) {
+    case "Daily":
+      return t("Daily");
+    case "Weekly":
+      return t("Weekly on %{days}", { days: getWeekdayNames(option.days) });
+    case "Monthly":
+      return t("Monthly on %{days}", { days: getDateNames(option.days) });
+    case "Custom": {
+      const frequency = option.count;
+      return option.unit === "DAY"
+        ? t("Every %{frequency} days", { frequency })
+        : t("Every %{frequency} weeks", { frequency });
+    }
+  }
+};
+
+const readWeekdays = (days: readonly string[]): readonly number[] =>
+  days.map((day) => DAYS_OF_THE_WEEK.findIndex((name) => name === day));
+const readDates = (days: readonly string[]): readonly number[] =>
+  days.map((day) => Number(day.replace("DAY_", "")));
+
+/** Stands behind a time of day: ", on Mon, Wed". */
+export const getFrequencySuffix = (daysToRepeat: DaysToRepeat): string => {
+  const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
+  if (daysOfTheWeek && getFrequencyType(daysToRepeat) === "Weekly")
+    return t(", on %{frequency}", { frequency: getWeekdayNames(readWeekdays(daysOfTheWeek.days)) });
+  if (daysOfTheMonth)
+    return t(", on the %{frequency}", { frequency: getDateNames(readDates(daysOfTheMonth)) });
+  if (!interval) return "";
+  const { number, unit } = interval.repeatInterval;
+  const one = unit === "WEEK" ? t("1 week") : t("1 day");
+  const several = unit === "WEEK" ? t("%{number} weeks", { number }) : t("%{number} days", { number });
+  return t(", every %{frequency}", { frequency: number === 1 ? one : several });
+};
+
+/** The days of a schedule as the choice that comes next to them. */
+export const readRepeatOption = (daysToRepeat: DaysToRepeat): RepeatOption => {
+  const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
+  const type = getFrequencyType(daysToRepeat);
+  if (type === "Daily") return { type };
+  if (type === "Weekly") {
+    const days = readWeekdays(daysOfTheWeek?.days ?? []);
+    return { type, days: WEEKDAYS.filter((day) => days.includes(day)) };
+  }
+  if (type === "Monthly") return { type, days: readDates(daysOfTheMonth ?? []) };
+  const { number: count, unit } = interval?.repeatInterval ?? { number: 1, unit: "DAY" };
+  return { type, count, unit: unit === "WEEK" ? "WEEK" : "DAY" };
+};
+
+/** What a choice begins with. */
+export const getUpdatedValue = (type: RepeatType): RepeatOption => {
+  switch (type) {
+    case "Weekly":
+      return { type, days: [now().day()] };
+    case "Monthly":
+      return { type, days: [now().date()] };
+    case "Custom":
+      return { type, count: 1, unit: "DAY" };
+    default:
+      return { type };
+  }
+};
+
+const NO_DAYS = { daysOfTheWeek: null, daysOfTheMonth: null, interval: null };
+
+/** An interval counts from the display time, on its day. */
+export const getDaysToRepeatData = (option: RepeatOption, displayTime: DateTime): ListScheduleDaysInput => {
+  const onWeekdays = (days: readonly (typeof DAYS_OF_THE_WEEK)[number][]) => ({
+    ...NO_DAYS,
+    daysOfTheWeek: { days, weeksInMonth: WEEKS_IN_MONTH },
+  });
+  switch (option.type) {
+    case "Daily":
+      return onWeekdays(DAYS_OF_THE_WEEK);
+    case "Weekly":
+      return onWeekdays(option.days.flatMap((day) => DAYS_OF_THE_WEEK[day] ?? []));
+    case "Monthly":
+      return { ...NO_DAYS, daysOfTheMonth: option.days.map((day) => `DAY_${day}` as DaysOfTheMonth) };
+    case "Custom": {
+      const { count, unit } = option;
+      const startTimestamp = displayTime.unix();
+      return {
+        ...NO_DAYS,
+        interval: { repeatIntervalNumber: count, repeatIntervalUnit: unit, startTimestamp },
+      };
+    }
+  }
+};
+
+/** The days as they were read, also those that nobody can choose here. An interval keeps the day from which it counts. */
+export const keepDaysToRepeat = (
+  { daysOfTheWeek, daysOfTheMonth, interval }: DaysToRepeat,
+  { hour, minute }: TimeOfDay,
+): ListScheduleDaysInput => ({
+  daysOfTheWeek: daysOfTheWeek ?? null,
+  daysOfTheMonth: daysOfTheMonth ?? null,
+  interval: interval
+    ? {
+        repeatIntervalNumber: interval.repeatInterval.number,
+        repeatIntervalUnit: interval.repeatInterval.unit,
+        startTimestamp: fromSeconds(interval.startTimestamp).startOf("day").hour(hour).minute(minute).unix(),
+      }
+    : null,
+});

@@ -1,0 +1,53 @@
+import { type DateTime, onDay } from "../../../core/time";
+import { findIntervalUnit, type Interval } from "../../../core/time/intervals";
+import type { ListSchedules_listSchedules$data } from "./__generated__/ListSchedules_listSchedules.graphql";
+
+export type ListSchedule = Omit<ListSchedules_listSchedules$data[number], " $fragmentType">;
+export type DisplayTime = ListSchedule["displayTimes"][number];
+type Countdown = NonNullable<DisplayTime["timeToComplete"]>;
+
+/** By the clock on the wall, whatever the day. */
+export interface TimeOfDay {
+  readonly hour: number;
+  readonly minute: number;
+}
+
+/** On a day without a change of clocks, on which every time of day is there. */
+export const toDateTime = ({ hour, minute }: TimeOfDay): DateTime =>
+  onDay("2000-01-01").hour(hour).minute(minute);
+
+export const isLocationLevelSchedule = ({ isActive, location }: ListSchedule): boolean =>
+  isActive && location != null;
+export const isContentGroupLevelSchedule = ({ isActive, location }: ListSchedule): boolean =>
+  isActive && location == null;
+
+/** What a location has set for a template stands in place of what the template's owner has. */
+export const filterOutHigherLevelSchedules = (
+  schedules: readonly ListSchedule[],
+): readonly ListSchedule[] => {
+  const own = schedules.filter(isLocationLevelSchedule);
+  return own.length > 0 ? own : schedules;
+};
+
+export interface ScheduleRow extends ListSchedule {
+  readonly key: string;
+}
+
+/** A row for each time of day. Those of one schedule share its id. */
+export const getFlattenedSchedules = (schedules: readonly ListSchedule[]): readonly ScheduleRow[] =>
+  schedules.flatMap((schedule) => {
+    const { id, displayTimes } = schedule;
+    if (displayTimes.length < 2) return [{ ...schedule, key: `${id}${displayTimes[0]?.id ?? ""}` }];
+    return displayTimes
+      .filter(({ isActive }) => isActive)
+      .map((time) => ({ ...schedule, displayTimes: [time], key: `${id}${time.id}` }));
+  });
+
+const UNITS = { Minutes: "MINUTE", Hours: "HOUR", Days: "DAY", Weeks: "WEEK", Months: "MONTH" } as const;
+
+/** Null is never. So is a count of 0, which would make a list late as soon as it is there. */
+export const getFormattedCountDownTime = (countdown: Countdown | null | undefined): Interval | null =>
+  countdown && countdown.time > 0 ? [countdown.time, findIntervalUnit(countdown.unit) ?? "Hours"] : null;
+
+export const getCountDownTime = (interval: Interval | null): Countdown | null =>
+  interval && interval[0] > 0 ? { time: interval[0], unit: UNITS[interval[1]] } : null;

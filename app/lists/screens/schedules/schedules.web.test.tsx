@@ -1,0 +1,161 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { MONTHS, WEEKS_IN_MONTH } from "../../../core/time/calendar";
+import { failing, type Fields } from "../../../testing/answers";
+import { driveClock } from "../../../testing/clock";
+import { findFlaws } from "../../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { ana } from "../../../testing/people";
+import { drawScreen } from "../../../testing/screen";
+import ListTemplatesRouter from "../settings/ListTemplatesRouter";
+
+driveClock();
+const network = fakeNetwork();
+const admin = { ...ana, roles: [{ id: "manager", isDeviceAdmin: true }] };
+
+const timeAt = (hour: number) => ({
+  id: `at ${hour}`,
+  isActive: true,
+  hour,
+  minute: 0,
+  timeToComplete: null,
+  timeToExpire: null,
+});
+/** As the web portal makes them. */
+const firstMonday = {
+  daysOfTheWeek: { days: ["MONDAY"], weeksInMonth: ["WEEK_1"] },
+  daysOfTheMonth: null,
+  interval: null,
+};
+const group = {
+  id: "group",
+  isActive: true,
+  location: { id: "here" },
+  displayTimes: [timeAt(6), timeAt(12), timeAt(18)],
+  daysToRepeat: firstMonday,
+  monthsToRepeat: ["MAY"],
+};
+
+type Write = readonly [name: string, input: Fields];
+
+/** What the server was asked to change. It answers a new schedule with what it was given. */
+const open = (listSchedules: readonly object[], refuses: (write: Write) => boolean = () => false) => {
+  const writes: Write[] = [];
+  const carryOut =
+    (name: string, answer: (input: Fields) => object) =>
+    ({ input }: { readonly input: Fields }) => {
+      const { clientMutationId: _, mode: __, ...sent } = input;
+      writes.push([name, sent]);
+      return refuses([name, sent]) ? failing("Too many requests")() : answer(sent);
+    };
+  const given = (id: unknown, input: Fields) => ({
+    ...group,
+    ...input,
+    id,
+    displayTimes: (input.displayTimes as readonly object[]).map((time) => ({
+      ...timeAt(0),
+      ...time,
+      id: `${String(id)} time`,
+    })),
+  });
+  network.answer = graphQLServer({
+    listTemplate: { id: "opening", title: "Opening", listSchedules },
+    createListSchedule: carryOut("create", (input) => ({
+      listSchedule: given(`new ${writes.length}`, input),
+    })),
+    updateListSchedule: carryOut("update", (input) => ({ listSchedule: given(input.listScheduleId, input) })),
+    deleteListSchedule: carryOut("delete", ({ id }) => ({ listScheduleId: id })),
+  });
+  const screen = drawScreen(<ListTemplatesRouter />, { path: "/settings/list/templates/opening" });
+  screen.signIn(admin);
+  return { screen, writes };
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const row = (text: string) => button(new RegExp(`^Opening ${text}`));
+const newSchedule = (hour: number) => [
+  "create",
+  {
+    listTemplateId: "opening",
+    displayTimes: [{ hour, minute: 0, timeToComplete: null, timeToExpire: null }],
+    daysToRepeat: firstMonday,
+    monthsToRepeat: ["MAY"],
+  },
+];
+
+test("a first schedule is planned", async () => {
+  const { writes, screen } = open([]);
+  await button("Schedule lists").click();
+  await expect.element(page.getByText("within 8 Hours")).toBeVisible();
+  await button("Clear Expires").click();
+  await button(/^Repeat/).click();
+  await page.getByRole("radio", { name: "Weekly" }).click();
+  await button("Friday").click();
+  await button("DONE").click();
+  await expect.element(page.getByText("Weekly on Wed, Fri")).toBeVisible();
+  expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
+  await button("SAVE").click();
+  await expect.element(row("10 AM, on Wed, Fri")).toBeVisible();
+  expect(writes).toEqual([
+    [
+      "create",
+      {
+        listTemplateId: "opening",
+        displayTimes: [
+          { hour: 10, minute: 0, timeToComplete: { time: 8, unit: "HOUR" }, timeToExpire: null },
+        ],
+        daysToRepeat: {
+          daysOfTheWeek: { days: ["WEDNESDAY", "FRIDAY"], weeksInMonth: WEEKS_IN_MONTH },
+          daysOfTheMonth: null,
+          interval: null,
+        },
+        monthsToRepeat: MONTHS,
+      },
+    ],
+  ]);
+});
+
+test("a changed time leaves its days and the other times alone, also when the server refuses one of them", async () => {
+  let isBusy = true;
+  const { writes } = open(
+    [group],
+    ([, { displayTimes }]) => isBusy && JSON.stringify(displayTimes).includes('"hour":18'),
+  );
+  await row("12 PM").click();
+  await expect.element(button("Due Never")).toBeVisible();
+  await expect.element(button("SAVE CHANGES")).not.toBeInTheDocument();
+  await button(/^Display at/).click();
+  await button("Hour: later").click();
+  await button("SAVE CHANGES").click();
+  await expect.element(page.getByText("The schedule could not be saved.")).toBeVisible();
+  expect(writes).toEqual([newSchedule(6), newSchedule(18)]);
+
+  isBusy = false;
+  await button("Try again").click();
+  await expect.element(row("1 PM")).toBeVisible();
+  const [, { listTemplateId: _, ...changed }] = newSchedule(13) as [string, Fields];
+  expect(writes.slice(2)).toEqual([newSchedule(18), ["update", { listScheduleId: "group", ...changed }]]);
+  await expect.element(row("6 AM")).toBeVisible();
+  await expect.element(row("6 PM")).toBeVisible();
+  await expect.element(row("12 PM")).not.toBeInTheDocument();
+});
+
+test("one of two times is deleted, after a second question", async () => {
+  const { writes } = open([{ ...group, displayTimes: [timeAt(6), timeAt(12)] }]);
+  await row("6 AM").click();
+  await button("More options").click();
+  await button("Delete").click();
+  await expect
+    .element(page.getByText("A Opening list will no longer be displayed Weekly on Mon at 6:00 AM"))
+    .toBeVisible();
+  await button("Delete").click();
+  await expect.element(row("6 AM")).not.toBeInTheDocument();
+  await expect.element(row("12 PM")).toBeVisible();
+  expect(writes).toEqual([newSchedule(12), ["delete", { id: "group" }]]);
+});
+
+test("what the company has planned only shows", async () => {
+  open([{ ...group, location: null }]);
+  await expect.element(page.getByText("Schedule is set by the list owner.")).toBeVisible();
+  await expect.element(row("6 AM")).toBeDisabled();
+  await expect.element(button("Schedule lists")).not.toBeInTheDocument();
+});
