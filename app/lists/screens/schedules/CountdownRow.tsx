@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { Divider, type IconName } from "../../../components";
 import { RelativeMomentSelector } from "../../../components/time/RelativeMomentSelector";
 import type { Interval } from "../../../core/time/intervals";
-import { ListConfigurationItem } from "../../components/configuration/ListConfigurationItem";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 
 interface Props {
   readonly title: string;

@@ -5,7 +5,7 @@ import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import type { Interval } from "../../../core/time/intervals";
 import { t } from "../../../core/translator";
-import { ListConfigurationItem } from "../../components/configuration/ListConfigurationItem";
+import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 import { getDueTimeDescription, getExpiryTimeDescription } from "../../components/configuration/moment";
 import { CountdownRow } from "./CountdownRow";
 import { getRepeatText, type RepeatOption } from "./repeat";
