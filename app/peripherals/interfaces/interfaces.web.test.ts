@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, inject, it, vi } from "vitest";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { commands, userEvent } from "vitest/browser";
 import { bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
 import { usb } from "../../platform/usb";
@@ -78,6 +78,9 @@ function createUsbPrinter() {
   };
 }
 
+/** Milliseconds. A busy machine may need them to find what is there. */
+const SEARCH = 10_000;
+
 let manager: ReturnType<typeof runDeviceManager>;
 beforeEach(() => {
   manager = runDeviceManager(interfaces);
@@ -113,7 +116,7 @@ async function tap(work: () => Promise<boolean> | undefined): Promise<boolean | 
 
 it("a page finds the virtual printer of its server, and prints on it", async () => {
   await untilReady("WiFi");
-  manager.store.dispatch(startDiscovery(inject("patience"), ["WiFi"]));
+  manager.store.dispatch(startDiscovery(SEARCH, ["WiFi"]));
   await vi.waitFor(() => expect(theDevice()).toMatchObject({ ipAddress: "192.168.20.41", dpi: 203 }));
   expect(await print("WiFi", "through the page")).toEqual({ iface: "WiFi" });
   expect(await commands.takeLabels()).toEqual(["through the page"]);
@@ -135,7 +138,7 @@ it("a printer nearby is chosen once, found by every search, and prints", async (
   expect(await tap(() => bluetoothLowEnergy.choose?.("printer"))).toBe(true);
   manager.store.dispatch({ type: "INIT", payload: ["BLE"] });
   await untilReady("BLE");
-  manager.store.dispatch(startDiscovery(10_000, ["BLE"]));
+  manager.store.dispatch(startDiscovery(SEARCH, ["BLE"]));
   await vi.waitFor(() => expect(theDevice().interfaces).toEqual(["BLE"]));
   const text = "through the air ".repeat(100);
   expect(await print("BLE", text)).toEqual({ iface: "BLE", data: [] });

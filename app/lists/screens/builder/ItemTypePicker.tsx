@@ -3,6 +3,7 @@ import { Button, Icon, Text, Touchable } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { groupBy } from "../../../listEngine/groupBy";
 import { createListItemTypeConfig } from "../../../listEngine/itemTypeConfig";
 import type { DraftItemType } from "./listDraft";
 
@@ -18,7 +19,7 @@ const getSections = () => {
   const offered = names
     .map((value) => ({ value, ...createListItemTypeConfig[value] }))
     .filter(({ fromScratch }) => fromScratch);
-  const sections = Map.groupBy(offered, ({ category }) => category.name);
+  const sections = groupBy(offered, ({ category }) => category.name);
   return [...sections]
     .map(([name, types]) => ({ name, types, sortOrder: types[0]?.category.sortOrder ?? 0 }))
     .toSorted((one, other) => one.sortOrder - other.sortOrder);
