@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { DAYS_OF_THE_WEEK, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { enums } from "../../app/graphql/types/enums";
 import { type ListSchedule, listsOn } from "./listSchedules";
 
 const sixOClock = { id: "six", hour: 6, minute: 0 };
@@ -10,7 +11,7 @@ const schedule: ListSchedule = {
   isOwn: true,
   displayTimes: [sixOClock],
   daysToRepeat: { daysOfTheWeek: { days: DAYS_OF_THE_WEEK, weeksInMonth: WEEKS_IN_MONTH } },
-  monthsToRepeat: MONTHS,
+  monthsToRepeat: Object.values(enums.MonthEnum),
   since: 0,
 };
 
@@ -42,7 +43,7 @@ test.each([
 });
 
 test("only in its months, and not for times before its last change", () => {
-  expect(datesOf(2, { monthsToRepeat: ["APRIL"] })).toEqual([]);
+  expect(datesOf(2, { monthsToRepeat: [enums.MonthEnum.APRIL] })).toEqual([]);
   const since = new Date(2026, 2, 29, 6, 1).getTime() / 1000;
   expect(datesOf(2, { since })).toEqual([30, 31]);
 });

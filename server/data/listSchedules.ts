@@ -1,5 +1,5 @@
 import { fromSeconds } from "../../app/core/time";
-import { DAYS_OF_THE_WEEK, MONTHS } from "../../app/core/time/calendar";
+import { DAYS_OF_THE_WEEK } from "../../app/core/time/calendar";
 import { addInterval, findIntervalUnit } from "../../app/core/time/intervals";
 import type { LocationDatabase } from "./locationDatabase";
 import { readRecords } from "./records";
@@ -38,7 +38,8 @@ export interface ListSchedule {
   readonly isOwn: boolean;
   readonly displayTimes: readonly (DisplayTime & { readonly id: string })[];
   readonly daysToRepeat: DaysToRepeat;
-  readonly monthsToRepeat: readonly string[];
+  /** 0 is January. */
+  readonly monthsToRepeat: readonly number[];
   /** When it was last changed, in unix seconds. It makes no lists for times before that. */
   readonly since: number;
 }
@@ -63,7 +64,7 @@ const dayNumber = (date: Date) =>
   Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / (24 * 3600 * 1000);
 
 function isOn(day: Date, { daysToRepeat, monthsToRepeat }: ListSchedule): boolean {
-  if (!monthsToRepeat.includes(MONTHS[day.getMonth()]!)) return false;
+  if (!monthsToRepeat.includes(day.getMonth())) return false;
   const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
   const date = day.getDate();
   if (daysOfTheWeek)

@@ -1,4 +1,5 @@
-import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { DAYS_OF_THE_WEEK, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { enums } from "../../app/graphql/types/enums";
 import type { DisplayTime, ListSchedule } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecords, writeRecord } from "../data/records";
@@ -58,7 +59,7 @@ export function writeListSchedules(database: LocationDatabase): void {
       isOwn: plan.isOwn,
       displayTimes: plan.times.map((time, at) => ({ id: idOf("display time", id, at), ...time })),
       daysToRepeat: { daysOfTheWeek: { days: plan.days, weeksInMonth: WEEKS_IN_MONTH } },
-      monthsToRepeat: MONTHS,
+      monthsToRepeat: Object.values(enums.MonthEnum),
       since: 0,
     });
   }

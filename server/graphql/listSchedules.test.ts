@@ -78,7 +78,8 @@ test("what an admin plans makes lists today and on the days after", async () => 
   now = at(12, 0, 5);
   expect(upcoming(TITLE)).toEqual([at(12, 0, 30), at(12, 10, 15)]);
   const nextDay = await signIn("Maria Alvarez");
-  await nextDay.mutate("deleteListSchedule { listScheduleId }", { id: made.id });
+  for (let asked = 0; asked < 2; asked += 1)
+    await nextDay.mutate("deleteListSchedule { listScheduleId }", { id: made.id });
   expect(upcoming(TITLE)).toEqual([at(12, 0, 30)]);
   expect(await schedulesOf(nextDay, TITLE)).toHaveLength(1);
 });

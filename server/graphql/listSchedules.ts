@@ -70,7 +70,7 @@ async function requireOwnSchedules(context: ServerContext, listTemplateId: strin
 
 async function requireSchedule(context: ServerContext, globalId: string): Promise<ListSchedule> {
   const schedule = readRecord<ListSchedule>(context.database(), RECORD, parseGlobalId(globalId) ?? "");
-  if (!schedule?.isActive) throw new GraphQLError("There is no such schedule");
+  if (!schedule) throw new GraphQLError("There is no such schedule");
   await requireOwnSchedules(context, schedule.listTemplateId);
   return schedule;
 }
@@ -137,11 +137,13 @@ const updateListSchedule: Mutation<ScheduleInput & { readonly listScheduleId: st
   context,
 ) => {
   const current = await requireSchedule(context, input.listScheduleId);
+  if (!current.isActive) throw new GraphQLError("The schedule was deleted");
   const schedule = { ...current, ...planOf(input), since: nowIn(context) };
   save(context, schedule);
   return { listSchedule: given(schedule) };
 };
 
+/** Whoever has not heard that it worked may ask again. */
 const deleteListSchedule: Mutation<{ readonly id: string }> = async (_, { input }, context) => {
   const schedule = await requireSchedule(context, input.id);
   save(context, { ...schedule, isActive: false, since: nowIn(context) });
