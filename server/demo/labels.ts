@@ -137,8 +137,12 @@ function writeTemplate(write: Writer, key: TemplateName, times: Times): void {
 function writeOptions(write: Writer, name: string, values: readonly string[], times: Times): void {
   const optionSetId = optionSetIdOf(name);
   write(LabelOptionSet, { id: optionSetId, name, ...times });
-  for (const value of values)
-    write(LabelOption, { id: idOf("label option", name, value), optionSetId, name: value, value, ...times });
+  // They are offered in the order in which they were made.
+  values.forEach((value, at) => {
+    const id = idOf("label option", name, value);
+    const createTime = times.createTime - values.length + at;
+    write(LabelOption, { id, optionSetId, name: value, value, ...times, createTime });
+  });
 }
 
 interface Shared extends Times {

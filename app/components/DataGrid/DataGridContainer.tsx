@@ -70,6 +70,8 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
               ))}
             </View>
             <FlatList
+              // Another order, or what a search finds, is read from its beginning.
+              key={JSON.stringify([search, sort])}
               data={rows}
               keyExtractor={({ id }) => id}
               keyboardShouldPersistTaps="handled"

@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { PrintPreviewContainer } from "../preview/PrintPreviewContainer";
 import { isCloudPrinter } from "../printing/choosePrinters";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
-import { selectAtPrintTimeState } from "./state/atPrintTime";
+import { selectActiveLabel, selectAtPrintTimeState } from "./state/atPrintTime";
 import { createRenderContextFromState } from "./state/renderContext";
 
 /** The labels as they come out with what is filled in now. */
@@ -14,11 +14,13 @@ export const AtPrintTimePreview = () => {
     () => createRenderContextFromState({ labels, inputs, renderContextConfig }),
     [labels, inputs, renderContextConfig],
   );
+  const labelId = useSelector(selectActiveLabel)?.id;
   const { selectedPrinter } = printConfig;
   const dpi = selectedPrinter && !isCloudPrinter(selectedPrinter) ? selectedPrinter.dpi : undefined;
   return (
     <PrintPreviewContainer
       labels={labels}
+      labelId={labelId}
       renderContext={renderContext}
       place={place}
       dpi={dpi ?? undefined}

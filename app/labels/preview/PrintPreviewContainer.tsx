@@ -18,6 +18,8 @@ interface PreviewLabel extends PrintLabel {
 interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
   /** New ones whenever something in them has changed. */
   readonly labels: readonly PreviewLabel[];
+  /** The one that is being filled in. It is shown until somebody wants to see another. */
+  readonly labelId?: string;
   /** Dots per inch of the printer. */
   readonly dpi?: number;
   /** They are printed too. */
@@ -33,6 +35,7 @@ const ALL_RASTERIZERS = [SupportedRasterizers.Inkvel, SupportedRasterizers.Skia]
 /** Shows the labels of a print one by one, as they come out with what is entered now. */
 export const PrintPreviewContainer = ({
   labels,
+  labelId,
   renderContext,
   place,
   dpi = DEFAULT_PRINT_DPI,
@@ -40,6 +43,16 @@ export const PrintPreviewContainer = ({
   ...rest
 }: Props) => {
   const [chosen, setChosen] = useState(0);
+  const [followed, setFollowed] = useState<string>();
+  if (labelId !== followed) {
+    setFollowed(labelId);
+    setChosen(
+      Math.max(
+        0,
+        labels.findIndex(({ id }) => id === labelId),
+      ),
+    );
+  }
   const [shouldShowBackground, setShouldShowBackground] = useState(true);
   const [isComparing, setIsComparing] = useState(false);
   const toggleShowBackground = useCallback(() => setShouldShowBackground((isShown) => !isShown), []);

@@ -187,6 +187,9 @@ it("a label that is wanted before the printers are found waits for them", async 
   expect(told).toEqual([]);
 });
 
+const knownToBeOut = (printer = kitchen) =>
+  location.store.dispatch(updateDevice(deviceOf(printer).id, { printerStatus: "PAPER_OUT" }));
+
 describe("a print that cannot be", () => {
   it.each<[string, () => void, readonly Label[], object, string, string]>([
     ["no printer", disconnect, [soup], {}, "no printers", "PrinterNotFound"],
@@ -212,7 +215,10 @@ describe("a print that cannot be", () => {
     ],
     [
       "no paper",
-      () => void location.store.dispatch(updateDevice(deviceOf(counter).id, { printerStatus: "PAPER_OUT" })),
+      () => {
+        counter.set({ labelsLeft: 0 });
+        knownToBeOut(counter);
+      },
       [soup, salad],
       {},
       `${counter.model.serial} PAPER_OUT`,
@@ -225,6 +231,12 @@ describe("a print that cannot be", () => {
     expect(reasons().at(-1)).toBe(reason);
     await time.advance(5000);
     expect(kitchen.labels).toHaveLength(0);
+  });
+
+  it("can be as soon as there is a new roll", async () => {
+    knownToBeOut();
+    expect(await print([soup])).toBe(true);
+    expect([told, kitchen.labels.length]).toEqual([[], 1]);
   });
 
   it("is explained when the chosen printer has other labels", async () => {

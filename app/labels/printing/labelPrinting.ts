@@ -10,7 +10,7 @@ import { splitLabels } from "./choosePrinters";
 import { fetchLabelDetails, type LabelKey } from "./fetchLabelDetails";
 import { printLocally, type Refusals } from "./localPrint";
 import type { Label, PrintRequest } from "./PrintRequest";
-import { untilPrintersAreFound } from "./untilPrintersAreFound";
+import { untilPrintersAreFound } from "./waitForPrinters";
 
 type Secured = { readonly template: Pick<Label["template"], "requiresAuth"> };
 

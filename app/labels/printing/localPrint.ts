@@ -20,6 +20,7 @@ import {
 } from "./choosePrinters";
 import { createLabelJob, type LabelJob } from "./labelJob";
 import type { Media, PrintRequest } from "./PrintRequest";
+import { askAgain } from "./waitForPrinters";
 
 /** Tells people why nothing is printed. Each ends when they have read it. */
 export interface Refusals {
@@ -62,9 +63,10 @@ const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => 
 export async function printLocally(
   request: PrintRequest,
   personId: string | undefined,
-  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
+  store: Pick<Store<State>, "getState" | "dispatch">,
   refusals: Refusals,
 ): Promise<Outcome> {
+  const { getState, dispatch } = store;
   const state = getState();
   const { count = 1, labels, selectedPrinter: [selected] = [] } = request;
   const job = createLabelJob(request, {
@@ -116,7 +118,9 @@ export async function printLocally(
   /** Printers that are ready are remembered as the preferred ones, even when a later one is not. */
   async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
     const log = logPrintStart(chosenPrinters, job);
-    for (const [size, printer] of Object.entries(chosenPrinters)) {
+    const ready: Record<string, PrinterDevice> = {};
+    for (const [size, known] of Object.entries(chosenPrinters)) {
+      const printer = checkIsPrinterReadyToPrint(known) ? known : await askAgain(known, store);
       const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
       if (!checkIsPrinterReadyToPrint(printer)) {
         log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, {
@@ -133,8 +137,9 @@ export async function printLocally(
       const path = priorityPathOf(printer, size);
       if (getPreferredSerial(selectDevicePreferences(getState()), path) !== serial)
         dispatch(updatePreferenceIn(path, [serial]));
+      ready[size] = printer;
     }
-    dispatch(addToPrintQueue(await getPrintObject(job, chosenPrinters, job.labels, log)));
-    return { success: true, printers: chosenPrinters, job };
+    dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log)));
+    return { success: true, printers: ready, job };
   }
 }

@@ -137,6 +137,13 @@ describe("a job", () => {
   });
 });
 
+it("a printer is known to be out of labels as soon as the last one has come out", async () => {
+  kitchen.set({ labelsLeft: 1 });
+  print("last", ["soup"]);
+  await time.advance(2000);
+  expect([printed(), deviceOf().printerStatus]).toEqual([["soup"], "PAPER_OUT"]);
+});
+
 describe("a printer that fails", () => {
   it("holds up no other one, and the job says so until somebody tries again", async () => {
     kitchen.set({ isSilent: true });

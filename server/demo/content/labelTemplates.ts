@@ -75,10 +75,10 @@ const shopCode: Item = {
 };
 
 /** Chosen from a list at every print. */
-const options = (name: string): Item => ({
+const options = (name: string, minSelections?: number): Item => ({
   type: "MultiSelectInput",
   text: name,
-  settings: { label: name, optionListId: toGlobalId("LabelOptionSet", optionSetIdOf(name)) },
+  settings: { label: name, optionListId: toGlobalId("LabelOptionSet", optionSetIdOf(name)), minSelections },
 });
 
 const nutrient = (name: string, quantity: string, unit: string, dailyNeed?: number) => ({
@@ -137,7 +137,7 @@ export const labelTemplates = {
       {
         size: 25,
         wrap: true,
-        items: [text("Contains"), options("Allergens")],
+        items: [text("Contains"), options("Allergens", 1)],
       },
       { size: 20, align: "Left", items: prepared },
       { size: 20, align: "Left", items: useBy },

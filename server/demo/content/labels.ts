@@ -91,6 +91,12 @@ export const labels: readonly DemoLabel[] = [
   { ...toGo("Chowder: nutrition", 0, { product: "Clam chowder" }), template: "nutrition" },
   { ...toGo("Lobster salad, by weight", 2 * DAY, { product: "Lobster salad" }), template: "by weight" },
   { ...toGo("Guest's order", 0), template: "order" },
+  toGo("Lunch case: lobster roll", 6, { product: "Lobster roll", allergens: "shellfish, wheat, eggs, milk" }),
+  toGo("Lunch case: Caesar salad", DAY, { product: "Caesar salad", allergens: "fish, eggs, milk, wheat" }),
+  toGo("Lunch case: chowder", 2 * DAY, { product: "Clam chowder", allergens: "shellfish, milk, wheat" }),
+  { ...toGo("Office lunch: order", 0), template: "order" },
+  { ...toGo("Office lunch: sandwiches", 4), template: "allergens" },
+  { ...toGo("Office lunch: lobster salad", 4, { product: "Lobster salad" }), template: "by weight" },
   { ...toGo("Any product", DAY, { asksForProduct: true }), template: "date code" },
   catering("Platter: raw bar", 4),
   catering("Platter: sandwiches", 4),
@@ -120,12 +126,12 @@ export const labelBatches: readonly DemoLabelBatch[] = [
   {
     name: "Lunch case",
     category: "Grab & go",
-    labels: ["Lobster roll", "Caesar salad to go", "Chowder, pint"],
+    labels: ["Lunch case: lobster roll", "Lunch case: Caesar salad", "Lunch case: chowder"],
   },
   {
     name: "Office lunch",
     category: "Grab & go",
-    labels: ["Guest's order", "Platter: sandwiches", "Lobster salad, by weight"],
+    labels: ["Office lunch: order", "Office lunch: sandwiches", "Office lunch: lobster salad"],
   },
 ];
 
@@ -183,6 +189,14 @@ export const prepLists: readonly DemoPrepList[] = [
     items: [
       { label: "Clam chowder", unit: "gallons", units: 5, atLeast: 2, round: "up", onHand: 2 },
       { label: "Roasted tomato soup", unit: "gallons", units: 2, atLeast: 1, round: "up" },
+    ],
+  },
+  {
+    name: "Platters",
+    salesRevenue: 9500,
+    items: [
+      { label: "Platter: raw bar", unit: "platters", units: 3, atLeast: 1, round: "up", onHand: 1 },
+      { label: "Platter: sandwiches", unit: "platters", units: 4, atLeast: 2, round: "up", onHand: 0 },
     ],
   },
 ];

@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react";
+import { useDeferredValue, useMemo, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
@@ -58,7 +58,9 @@ export const ProductEntry = () => {
   const query = useLiveQuery<ProductEntryQuery>(productEntryQuery, variables);
   const products = query.data?.products;
   const find = useMemo(() => createProductSearch((products ?? []).map(createProductRow)), [products]);
-  const rows = useMemo(() => sortProducts(find(search), sort), [find, search, sort]);
+  // A key shows before its matches do.
+  const sought = useDeferredValue(search);
+  const rows = useMemo(() => sortProducts(find(sought), sort), [find, sought, sort]);
   const custom = allowAtPrintTimeProductEdits ? getCustomProduct() : undefined;
 
   const choose = async (id: string): Promise<void> => {

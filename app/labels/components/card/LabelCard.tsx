@@ -61,7 +61,8 @@ export const LabelCard = ({
   const [missingUri, setMissingUri] = useState<string | null>();
   const showsPicture = Boolean(imageUri) && imageUri !== missingUri;
   const isDimmed = !PRINTABLE.includes(printerStatus);
-  const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture });
+  const hasMarkers = requiresInput || isBatchLabel;
+  const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture, hasMarkers });
   // As a long press with a finger.
   const pressByKey = (event: KeyDownEvent) => {
     const { key, shiftKey } = event.nativeEvent as { readonly key: string; readonly shiftKey?: boolean };
@@ -105,7 +106,7 @@ export const LabelCard = ({
             </Text>
           </View>
         ) : null}
-        {(requiresInput || isBatchLabel) && (
+        {hasMarkers && (
           <View style={[styles.chip, styles.bottom]}>
             {requiresInput && (
               <Icon name="chevron-right-circle-outline" size={20} color={styles.marker.color} />
@@ -125,9 +126,10 @@ interface Look {
   readonly categoryColor: string;
   readonly isDimmed: boolean;
   readonly showsPicture: boolean;
+  readonly hasMarkers: boolean;
 }
 
-const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPicture }: Look) =>
+const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPicture, hasMarkers }: Look) =>
   StyleSheet.create({
     card: {
       borderRadius: layoutMetrics.borderRadius.lg,
@@ -150,7 +152,7 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
       alignItems: "center",
       justifyContent: showsPicture ? "flex-end" : "center",
       paddingHorizontal: 12,
-      paddingBottom: showsPicture ? 12 : 0,
+      paddingBottom: showsPicture ? (hasMarkers ? GAP + CHIP_HEIGHT : 12) : 0,
     },
     text: {
       fontWeight: 600,

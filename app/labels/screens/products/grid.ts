@@ -47,7 +47,7 @@ export function createColumns({ keys, selected, templates, optionSets }: Shown):
   const activeOptionSetIds = [...new Set(selected.flatMap(({ optionSetIds }) => optionSetIds))];
   const choices = activeOptionSetIds.flatMap((id) => optionSets.find((set) => set.id === id) ?? []);
   return [
-    { key: "name", label: t("Product") },
+    { key: "name", label: t("Product"), minWidth: 200 },
     { key: "quantity", label: t("Quantity"), type: "integer", editable: true, placeholder: "0" },
     ...(selected.length > 1
       ? [
