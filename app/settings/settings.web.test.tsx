@@ -27,12 +27,12 @@ test("each device and person has its own pages", async () => {
     button(/./)
       .all()
       .map((row) => row.element().textContent);
-  await expect.poll(titles).toHaveLength(6);
+  await expect.poll(titles).toHaveLength(7);
   await expect.element(button(/^QR code/)).not.toBeInTheDocument();
   signIn(admin);
   await expect.element(button(/^QR code/)).toBeVisible();
   store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Employee }));
-  await expect.poll(titles).toHaveLength(3);
+  await expect.poll(titles).toHaveLength(4);
   await button(/^Notifications/).click();
   await button("Back button").click();
   expect(store.history.location.pathname).toBe("/settings");

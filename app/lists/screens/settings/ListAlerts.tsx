@@ -1,3 +1,4 @@
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { ListItem, usePromisePortal } from "../../../components";
 import { SettingsPage, SwitchRow } from "../../../components/settingsRows";
@@ -49,12 +50,22 @@ const ListAlerts = () => {
         isDisabled={isDisabled}
         onSwitchChange={(name, value) => save({ [name]: value })}
         toggleOnContent={
-          <>
-            <WindowRow />
+          <View style={styles.rows}>
+            <ChoiceRow
+              name="tasksDueAlertWindow"
+              title={t("Time before due")}
+              values={WINDOWS}
+              getLabel={minutes}
+            />
             <SoundRow name="tasksDueSoundIndex" />
-            <RepeatRow />
+            <ChoiceRow
+              name="tasksDueRepeatConfig"
+              title={t("Repeat")}
+              values={REPEATS}
+              getLabel={getSoundRepeatConfigText}
+            />
             <SpokenTextRow kind="tasksDue" />
-          </>
+          </View>
         }
       />
       <SwitchRow
@@ -64,52 +75,50 @@ const ListAlerts = () => {
         isDisabled={isDisabled}
         onSwitchChange={(name, value) => save({ [name]: value })}
         toggleOnContent={
-          <>
+          <View style={styles.rows}>
             <SoundRow name="tasksDisplaySoundIndex" />
             <SpokenTextRow kind="tasksDisplay" />
-          </>
+          </View>
         }
       />
     </SettingsPage>
   );
 };
 
-const WindowRow = () => {
-  const save = useSaveAlerts();
-  const { showPortalAsync } = usePromisePortal();
-  const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
-  const title = t("Time before due");
-  const choose = async () => {
-    const { data } = await showPortalAsync(SettingDrawer, {
-      title,
-      selected: tasksDueAlertWindow,
-      options: WINDOWS.map((value) => ({ value, label: minutes(value) })),
-    });
-    if (data) save({ tasksDueAlertWindow: data.value });
-  };
-  return <ListItem title={title} description={minutes(tasksDueAlertWindow)} onPress={() => void choose()} />;
-};
+interface RowProps {
+  readonly title: string;
+  readonly description?: string;
+  readonly change: () => Promise<void>;
+}
 
-const RepeatRow = () => {
-  const save = useSaveAlerts();
-  const { showPortalAsync } = usePromisePortal();
-  const { tasksDueRepeatConfig } = useSelector(selectDeviceListsSettings);
-  const title = t("Repeat");
-  const choose = async () => {
-    const { data } = await showPortalAsync(SettingDrawer, {
-      title,
-      selected: tasksDueRepeatConfig,
-      options: REPEATS.map((value) => ({ value, label: getSoundRepeatConfigText(value) })),
-    });
-    if (data) save({ tasksDueRepeatConfig: data.value });
-  };
+const SettingRow = ({ title, description, change }: RowProps) => {
+  const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   return (
     <ListItem
       title={title}
-      description={getSoundRepeatConfigText(tasksDueRepeatConfig)}
-      onPress={() => void choose()}
+      description={description}
+      onPress={isDeviceAdmin ? () => void change() : undefined}
     />
   );
+};
+
+interface ChoiceProps {
+  readonly name: "tasksDueAlertWindow" | "tasksDueRepeatConfig";
+  readonly title: string;
+  readonly values: readonly number[];
+  readonly getLabel: (value: number) => string;
+}
+
+const ChoiceRow = ({ name, title, values, getLabel }: ChoiceProps) => {
+  const save = useSaveAlerts();
+  const { showPortalAsync } = usePromisePortal();
+  const selected = useSelector(selectDeviceListsSettings)[name];
+  const choose = async () => {
+    const options = values.map((value) => ({ value, label: getLabel(value) }));
+    const { data } = await showPortalAsync(SettingDrawer, { title, selected, options });
+    if (data) save({ [name]: data.value });
+  };
+  return <SettingRow title={title} description={getLabel(selected)} change={choose} />;
 };
 
 const SoundRow = ({ name }: { readonly name: "tasksDueSoundIndex" | "tasksDisplaySoundIndex" }) => {
@@ -121,10 +130,10 @@ const SoundRow = ({ name }: { readonly name: "tasksDueSoundIndex" | "tasksDispla
     if (data) save({ [name]: data.value });
   };
   return (
-    <ListItem
+    <SettingRow
       title={t("Sound")}
       description={getNotificationSounds()[currentValue]?.label}
-      onPress={() => void choose()}
+      change={choose}
     />
   );
 };
@@ -150,12 +159,15 @@ const SpokenTextRow = ({ kind }: { readonly kind: "tasksDue" | "tasksDisplay" })
     });
   };
   return (
-    <ListItem
+    <SettingRow
       title={t("Spoken text")}
       description={currentValue?.trim() ? currentValue : t("None")}
-      onPress={() => void edit()}
+      change={edit}
     />
   );
 };
+
+// What belongs to a switch stands a step in from it.
+const styles = StyleSheet.create({ rows: { paddingLeft: 16 } });
 
 export default ListAlerts;

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { StyleSheet } from "react-native";
 import { Button, type PopupProps, Text, TextInput, focusAtOnce } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { fromSeconds } from "../../../core/time";
@@ -37,7 +38,14 @@ export const SpokenTextDrawer = ({
         }
       />
       <Drawer.Content>
-        <TextInput ref={focusAtOnce} label={t("Spoken text")} value={text} onChangeText={setText} multiline />
+        <TextInput
+          ref={focusAtOnce}
+          label={t("Spoken text")}
+          value={text}
+          onChangeText={setText}
+          multiline
+          style={styles.field}
+        />
         {lastModifiedPerson?.trim() && lastModifiedDate && (
           <Text variant="body2">
             {t("Last changed by %{name} on %{day} at %{time}.", {
@@ -51,3 +59,5 @@ export const SpokenTextDrawer = ({
     </Drawer>
   );
 };
+
+const styles = StyleSheet.create({ field: { paddingVertical: 12, textAlignVertical: "top" } });
