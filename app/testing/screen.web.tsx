@@ -17,7 +17,7 @@ import { EmployeesContextProvider } from "../people/EmployeesContext";
 import { Router } from "../router";
 import { rootReducers } from "../shell/store/rootReducers";
 import type { Person } from "../state/auth/person";
-import { userLoginDone, userLogout, userLogoutDone } from "../state/auth/personAuth";
+import { userLogin, userLoginDone, userLogout, userLogoutDone } from "../state/auth/personAuth";
 import { answer, type Fields } from "./answers";
 import { ana } from "./people";
 import { openStore, type TestStore } from "./store";
@@ -62,6 +62,11 @@ export interface TestScreen {
 /** The session's task without its requests to the server. */
 const session: Middleware = (store) => (next) => (action) => {
   const result = next(action);
+  if (userLogin.match(action)) {
+    const { person, timeoutSeconds } = action.payload;
+    setContextInfo({ personId: person.id });
+    store.dispatch(userLoginDone(person, timeoutSeconds));
+  }
   if (userLogout.match(action)) store.dispatch(userLogoutDone());
   return result;
 };
@@ -125,15 +130,15 @@ export const drawScreen = (
         <Router history={history}>
           <EnvironmentProvider>
             <ThemeProvider value={theme}>
-              <AuthProvider>
-                <EmployeesContextProvider>
+              <EmployeesContextProvider>
+                <AuthProvider>
                   <PromisePortal.Provider>
                     <SignOut />
                     {screen}
                   </PromisePortal.Provider>
                   <Toaster />
-                </EmployeesContextProvider>
-              </AuthProvider>
+                </AuthProvider>
+              </EmployeesContextProvider>
             </ThemeProvider>
           </EnvironmentProvider>
         </Router>

@@ -115,6 +115,13 @@ test.each([
   );
 });
 
+test("a list that nobody named is called after what it begins with", async () => {
+  const items = [{ type: "SUBTITLE", promptText: " " }, ...ownList.items];
+  const listBuilder = { ...ownList, listTitle: null, items };
+  const { listInstance } = await change("createNewListFromScratch", { listBuilder }, "listInstance { name }");
+  expect(listInstance).toEqual({ name: "Oven" });
+});
+
 test.each([
   ["no items", { ...ownList, items: [] }, "at least one item"],
   [

@@ -82,14 +82,14 @@ test("any path leads to all processes; a kind of process has those of all its ve
 test("a process is started once, with its product, its usual process and a sensor that measures", async () => {
   await open("/timeTemperature/startTimeTempLog");
   await choose("Soup");
-  await expect.element(button("Process. Cooling")).toBeVisible();
+  await expect.element(button("Process Cooling")).toBeVisible();
   await button(/^Sensor/).click();
   await choose("Silent");
   await expect.element(heading("Cannot add Sensor to Process yet")).toBeVisible();
   await button("OK").click();
   await button(/^Sensor/).click();
   await choose("Cooler");
-  await expect.element(button("Sensor. Cooler, 41°F")).toBeVisible();
+  await expect.element(button("Sensor Cooler, 41°F")).toBeVisible();
   await button("Continue").click();
   await expect.element(heading("All processes")).toBeVisible();
   expect(sentInputs()).toEqual([
@@ -110,7 +110,7 @@ test("what is missing is said; without a connection, or when the server refuses,
   await choose("Rice");
   await expect.element(heading("Select a process")).toBeVisible();
   await choose("Holding");
-  await expect.element(button("Process. Holding")).toBeVisible();
+  await expect.element(button("Process Holding")).toBeVisible();
 
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
   await button("Continue").click();
@@ -123,7 +123,7 @@ test("what is missing is said; without a connection, or when the server refuses,
   await button("Continue").click();
   await expect.element(heading("Something went wrong.")).toBeVisible();
   await button("OK, got it").click();
-  await expect.element(button("Process. Holding")).toBeVisible();
+  await expect.element(button("Process Holding")).toBeVisible();
 });
 
 const LAST_7_DAYS = "dateRange=TIME_TEMP_LOGS_LAST_7_DAYS&startedAfterTimestamp=10&startedBeforeTimestamp=20";

@@ -99,6 +99,7 @@ test("what an answer calls for is planned, and cannot be planned twice", async (
   await expect.element(page.getByText("Write down at least one thing to do.")).toBeVisible();
   await page.getByRole("textbox", { name: "To do 1" }).fill("Throw the cream away");
   await userEvent.keyboard("{Tab}Order more");
+  await press(/^Assigned to/);
   await page.getByRole("radio", { name: "Specific roles" }).click();
   await press(/^Roles/);
   await page.getByRole("checkbox", { name: "Cook" }).click();

@@ -58,10 +58,14 @@ export const MomentPicker = ({ title, icon, value, from, onChange, canClear = fa
               <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
             )}
             <View style={styles.chips}>
-              <Chip selected={!isFixed} onPress={() => onChange(HALF_AN_HOUR)}>
+              <Chip allowPressWhenSelected selected={!isFixed} onPress={() => onChange(HALF_AN_HOUR)}>
                 {t("Time Interval")}
               </Chip>
-              <Chip selected={isFixed} onPress={() => onChange(from + 30 * ONE_MINUTE_IN_SECONDS)}>
+              <Chip
+                allowPressWhenSelected
+                selected={isFixed}
+                onPress={() => onChange(from + 30 * ONE_MINUTE_IN_SECONDS)}
+              >
                 {t("Specific Time")}
               </Chip>
             </View>

@@ -1,0 +1,183 @@
+import { expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { nowInSeconds } from "../../../core/time";
+import { selectRouteLocation } from "../../../router";
+import { failing, type Fields } from "../../../testing/answers";
+import { deferred } from "../../../testing/deferred";
+import { findFlaws } from "../../../testing/findFlaws";
+import { ana, ben } from "../../../testing/people";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import Lists from "../Lists";
+
+const HOUR = 3600;
+const cook = { id: "cook", name: "Cook" };
+const waiter = { id: "waiter", name: "Waiter" };
+
+let screen: TestScreen;
+const open = (answers: Fields = {}) => {
+  screen = drawScreen(<Lists />, {
+    path: "/lists/add?mode=MANAGE",
+    answers: {
+      createNewListFromScratch: { listInstance: { id: "new", displayTimestamp: 1 } },
+      listInstances: [],
+      listTemplates: [],
+      people: [ana, ben],
+      roles: [cook, waiter],
+      ...answers,
+    },
+  });
+  screen.signIn({ ...ana, roles: [cook] });
+  screen.store.history.push("/lists/create?mode=MANAGE");
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const radio = (name: string) => page.getByRole("radio", { name, exact: true });
+const checkbox = (name: string) => page.getByRole("checkbox", { name, exact: true });
+const field = (number: number) => page.getByRole("textbox", { name: `Item ${number}`, exact: true });
+const create = button("Create list");
+const pathname = () => selectRouteLocation(screen.store.getState()).pathname;
+const made = () => screen.writes.filter(({ name }) => name === "createNewListFromScratch");
+
+/** One item, and on to whom it is for. */
+const writeItem = async () => {
+  await field(1).fill("Oven");
+  await button("NEXT").click();
+};
+
+test("a list has its items in their order, its times and whom it tells", async () => {
+  open();
+  await button("NEXT").click();
+  const notice = page.getByText("All fields must be filled out to continue");
+  await expect.element(notice).toBeVisible();
+  await expect.element(field(1)).toHaveFocus();
+  await userEvent.keyboard("Oven{Enter}Floor dry?{Enter}Bins");
+  await button("Type of Item 2: Checkmark").click();
+  await button("Yes or No").click();
+  await button("EDIT").click();
+  await button("Move Bins, 3 of 3").click();
+  await userEvent.keyboard("{ArrowUp}{ArrowUp}");
+  await button("Delete Item 2").click();
+  await button("NEXT").click();
+
+  await button(/^Notification/).click();
+  await button(/^Select Role/).click();
+  await checkbox("Waiter").click();
+  await checkbox("Cook").click();
+  await button("Close").click();
+  await checkbox("Text Message").click();
+  await expect.element(button("Set")).toBeDisabled();
+  await checkbox("List is complete").click();
+  await checkbox("List is overdue").click();
+  await button("Set").click();
+  await expect.element(page.getByText("Waiter,Cook")).toBeVisible();
+  await create.click();
+  await expect.poll(pathname).toBe("/lists/listInstances/new");
+
+  const { listBuilder } = (made()[0]?.input ?? {}) as { readonly listBuilder: Fields };
+  const from = listBuilder.displayTimestamp as number;
+  expect(Math.abs(from - nowInSeconds())).toBeLessThan(HOUR);
+  const told = { roleIds: ["waiter", "cook"], methods: ["SMS"] };
+  expect(listBuilder).toMatchObject({
+    items: [
+      { type: "CHECKMARK", promptText: "Bins" },
+      { type: "YES_NO", promptText: "Floor dry?" },
+    ],
+    deadlineTimestamp: from + 8 * HOUR,
+    expireTimestamp: from + 9 * HOUR,
+    listRecipientData: { anybody: true, onlyMe: false },
+    notifications: [
+      { type: "LIST_COMPLETED", ...told },
+      { type: "LIST_OVERDUE", ...told },
+    ],
+  });
+  // The way back leads to the lists, not to a form for the same list.
+  screen.store.history.goBack();
+  expect(pathname()).toBe("/lists/listInstances");
+});
+
+test.each([
+  ["Only Myself", null, 0, true],
+  ["Specific person", "Ana Ruiz", 0, true],
+  ["Specific person", "Ben Adler", 0, false],
+  ["Specific roles", "Cook", 0, true],
+  ["Specific roles", "Waiter", 0, false],
+  ["Anybody", null, HOUR, false],
+])("a list for %s (%s) that is there in %i s is opened: %s", async (choice, name, wait, isOpened) => {
+  const listInstance = { id: "new", displayTimestamp: nowInSeconds() + wait };
+  open({ createNewListFromScratch: { listInstance } });
+  await writeItem();
+  await radio(choice).click();
+  if (name !== null) {
+    await expect.element(create).toBeDisabled();
+    await button(/^(Assigned person|Roles)/).click();
+    await page.getByRole(choice === "Specific person" ? "radio" : "checkbox", { name }).click();
+    if (choice === "Specific roles") await button("Close").click();
+    // What was chosen is still there after a look at the items.
+    await button("Back button").click();
+    await button("NEXT").click();
+  }
+  await create.click();
+  await expect.element(page.getByText("List created")).toBeVisible();
+  expect(pathname()).toBe(`/lists/listInstances${isOpened ? "/new" : ""}`);
+});
+
+test("two presses make one list, and one that could not be made can be tried again", async () => {
+  const answer = deferred();
+  open({ createNewListFromScratch: () => answer.promise });
+  await writeItem();
+  await create.dblClick();
+  await expect.element(create).toBeDisabled();
+  answer.reject(new Error("The disk is full"));
+  await expect.element(page.getByText("Failed to create list, please try again")).toBeVisible();
+  expect(made()).toHaveLength(1);
+  screen.answers.createNewListFromScratch = { listInstance: { id: "new", displayTimestamp: 1 } };
+  await button("Try again").click();
+  await expect.poll(pathname).toBe("/lists/listInstances/new");
+});
+
+test("nobody makes a list that is over before it is shown, or loses one by a wrong tap", async () => {
+  open({ createNewListFromScratch: failing("unexpected") });
+  await writeItem();
+  await button(/^Expires/).click();
+  await button("Specific Time").click();
+  await button(/^Display/).click();
+  await button("Day: later").first().click();
+  await create.click();
+  await expect.element(page.getByText(/would expire before anybody sees it/)).toBeVisible();
+  expect(made()).toEqual([]);
+  await button("Back button").click();
+  await button("Close").click();
+  await button("Cancel").click();
+  await expect.element(field(1)).toHaveValue("Oven");
+  await button("CANCEL").click();
+  await button("Discard").click();
+  await expect.poll(pathname).toBe("/lists/add");
+});
+
+test("whoever signs in to make the list is the one it is for", async () => {
+  open({ people: [{ ...ben, pin: "1111" }], person: { ...ben, roles: [waiter], language: "en" } });
+  await writeItem();
+  await radio("Specific roles").click();
+  await button(/^Roles/).click();
+  await checkbox("Waiter").click();
+  await button("Close").click();
+  screen.signOut();
+  await create.click();
+  await button("Ben Adler").click();
+  expect(made()).toEqual([]);
+  for (const digit of "1111") await button(digit).click();
+  await expect.poll(pathname).toBe("/lists/listInstances/new");
+  expect(made()).toHaveLength(1);
+});
+
+test.each([
+  [1280, 800],
+  [390, 844],
+])("at %i by %i the items and their settings can be read and reached", async (width, height) => {
+  await page.viewport(width, height);
+  open();
+  await button("NEXT").click();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await writeItem();
+  await button(/^Notification/).click();
+  expect(await findFlaws(screen.place)).toEqual([]);
+});
