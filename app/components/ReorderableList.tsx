@@ -74,7 +74,8 @@ export const ReorderableList = <Item extends { readonly id: string }>({
   const heights = useRef(new Map<string, number>());
   const handles = useRef(new Map<string, ViewInstance>());
   const movedByKey = useRef<string | null>(null);
-  const held = useRef({ from: 0, start: 0, finger: 0 });
+  /** Several moves can come before it is drawn again. */
+  const held = useRef({ from: 0, to: 0, start: 0, finger: 0 });
   const timer = useRef<TimerHandle>(undefined);
   const [drag, setDrag] = useState<Drag | null>(null);
 
@@ -99,7 +100,9 @@ export const ReorderableList = <Item extends { readonly id: string }>({
     const { from, start, finger } = held.current;
     const offset = finger + view.current.scrolled - start;
     const all = items.map(({ id }) => heights.current.get(id) ?? 0);
-    setDrag({ from, to: findPlace(all, from, offset), offset, height: all[from] ?? 0 });
+    const to = findPlace(all, from, offset);
+    held.current.to = to;
+    setDrag({ from, to, offset, height: all[from] ?? 0 });
   };
   const scrollAtEdge = () => {
     const { top, height, scrolled } = view.current;
@@ -108,7 +111,7 @@ export const ReorderableList = <Item extends { readonly id: string }>({
     if (step !== 0) list.current?.scrollTo({ y: Math.max(0, scrolled + step), animated: false });
   };
   const take = (from: number, { nativeEvent: { pageY } }: GestureResponderEvent) => {
-    held.current = { from, start: pageY + view.current.scrolled, finger: pageY };
+    held.current = { from, to: from, start: pageY + view.current.scrolled, finger: pageY };
     frame.current?.measureInWindow((_x, top, _width, height) => Object.assign(view.current, { top, height }));
     timer.current = clock.setInterval(scrollAtEdge, SCROLL_INTERVAL);
     follow();
@@ -116,7 +119,7 @@ export const ReorderableList = <Item extends { readonly id: string }>({
   const drop = () => {
     stopScrolling();
     setDrag(null);
-    if (drag) move(drag.from, drag.to);
+    move(held.current.from, held.current.to);
   };
 
   /** How far a row is from its place while another one is held. */

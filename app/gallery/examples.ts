@@ -17,6 +17,7 @@ import { ImageExample } from "./examples/ImageExample";
 import { MenuExample } from "./examples/MenuExample";
 import { MessageExample } from "./examples/MessageExample";
 import { NumberPadExample } from "./examples/NumberPadExample";
+import { ReorderExample } from "./examples/ReorderExample";
 import { SelectDrawerExample } from "./examples/SelectDrawerExample";
 import { SelectionExample } from "./examples/SelectionExample";
 import { SettingsExample } from "./examples/SettingsExample";
@@ -44,6 +45,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Menus", component: MenuExample },
   { title: "Messages", component: MessageExample },
   { title: "Number pad", component: NumberPadExample },
+  { title: "Reordering", component: ReorderExample },
   { title: "Select drawers", component: SelectDrawerExample },
   { title: "Selection", component: SelectionExample },
   { title: "Settings and grids", component: SettingsExample },

@@ -1,6 +1,7 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Divider, Text, useAppTheme } from "../../../components";
+import { rescueFocus } from "../../../components/focus";
 import { ReorderableList } from "../../../components/ReorderableList";
 import { t } from "../../../core/translator";
 import { ItemRow } from "./ItemRow";
@@ -23,6 +24,9 @@ export const ItemsBuilder = ({ items, isArranging, onChange, onCancel, onNext }:
   const [missing, setMissing] = useState<DraftItem | null>(null);
   const [retypedId, setRetypedId] = useState<string | null>(null);
   const retyped = items.find(({ id }) => id === retypedId);
+
+  // A row that is deleted takes the focus with it.
+  useEffect(() => rescueFocus(), [items.length]);
 
   const add = () => onChange((current) => [...current, newItem()]);
   const next = () => {

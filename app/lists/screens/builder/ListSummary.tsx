@@ -54,8 +54,8 @@ export const ListSummary = ({ draft, onChange }: Props) => {
             onValueChange={(choice) => assign({ choice })}
           />
         </View>
-        <NamedRecipients recipients={recipients} onChange={assign} />
         <Divider />
+        <NamedRecipients recipients={recipients} onChange={assign} />
         <DisplayTime
           displayTimestamp={displayTimestamp}
           onChange={(time) => onChange(() => ({ displayTimestamp: time }))}

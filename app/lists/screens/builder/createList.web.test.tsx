@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { darkTheme, lightTheme } from "../../../components";
 import { nowInSeconds } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
 import { failing, type Fields } from "../../../testing/answers";
@@ -176,8 +177,14 @@ test.each([
   await page.viewport(width, height);
   open();
   await button("NEXT").click();
-  expect(await findFlaws(screen.place)).toEqual([]);
+  const expectNoFlaws = async () => {
+    for (const theme of [darkTheme, lightTheme]) {
+      screen.show(theme);
+      expect(await findFlaws(screen.place)).toEqual([]);
+    }
+  };
+  await expectNoFlaws();
   await writeItem();
   await button(/^Notification/).click();
-  expect(await findFlaws(screen.place)).toEqual([]);
+  await expectNoFlaws();
 });

@@ -6,7 +6,7 @@ import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import type { Interval } from "../../../core/time/intervals";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
-import { getDueTimeDescription, getExpiryTimeDescription } from "../../components/configuration/moment";
+import { getDueTimeDescription, getExpiryTimeDescription } from "../../../items/components/listPlan/moment";
 import { CountdownRow } from "./CountdownRow";
 import { getRepeatText, type RepeatOption } from "./repeat";
 import { RepeatOptions } from "./RepeatOptions";

@@ -1,1 +1,0 @@
-export * from "../../../items/components/listPlan/moment";
