@@ -92,6 +92,7 @@ export const ReorderableList = <Item extends { readonly id: string }>({
     if (item && from !== to && to in items) onReorder(items.toSpliced(from, 1).toSpliced(to, 0, item));
   };
   const moveByKey = (from: number, step: 1 | -1) => {
+    if (!(from + step in items)) return;
     movedByKey.current = items[from]?.id ?? null;
     move(from, from + step);
   };

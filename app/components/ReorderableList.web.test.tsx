@@ -22,7 +22,9 @@ const Letters = () => {
           </div>
         )}
       />
-      <p style={{ margin: 0, width: 300 }}>beside</p>
+      <button type="button" onClick={() => setItems([...items, { id: "K" }])} style={{ width: 300 }}>
+        Add
+      </button>
     </div>
   );
 };
@@ -37,7 +39,7 @@ const handle = (name: string) => page.getByRole("button", { name: new RegExp(`^M
 test("a row goes where it is dropped", async () => {
   root.render(<Letters />);
   // By 115: past the middle of C, not of D.
-  await userEvent.dragAndDrop(handle("A"), page.getByText("beside"), {
+  await userEvent.dragAndDrop(handle("A"), page.getByRole("button", { name: "Add" }), {
     sourcePosition: { x: 20, y: 20 },
     targetPosition: { x: 20, y: 135 },
   });
@@ -53,4 +55,8 @@ test("the arrow keys move a row, stop at the ends and keep the focus on it", asy
   await userEvent.keyboard("{ArrowUp}{ArrowUp}{ArrowUp}{ArrowUp}");
   await expect.poll(order).toBe("BACDEFGHIJ");
   await expect.element(page.getByRole("button", { name: "Move B, 1 of 10" })).toHaveFocus();
+  const add = page.getByRole("button", { name: "Add" });
+  await add.click();
+  await expect.poll(order).toBe("BACDEFGHIJK");
+  await expect.element(add).toHaveFocus();
 });
