@@ -9,6 +9,7 @@ test.each([
   [[8, "Hours"], "within 8 Hours", "2024-01-31 17:00"],
   [[1, "Hours"], "within 1 Hour", "2024-01-31 10:00"],
   [[1, "Months"], "within 1 Month", "2024-02-29 09:00"],
+  [[0, "Days"], "Never", "2024-01-31 09:00"],
   [onLocalDay("2024-03-05").hour(9).minute(30).unix(), "Mar 5, 2024 @9:30 AM", "2024-03-05 09:30"],
 ] as const)("%j is told as %s and gives %s", (moment, text, time) => {
   expect(getDueTimeDescription(moment)).toBe(text);
@@ -20,6 +21,7 @@ test.each([
   [null, "Never"],
   [[2, "Weeks"], "after 2 Weeks"],
   [[1, "Hours"], "after 1 Hour"],
+  [[0, "Days"], "after 0 Day"],
 ] as const)("a schedule says of %j that its lists expire %s", (moment, text) =>
   expect(getExpiryTimeDescription(moment)).toBe(text),
 );

@@ -14,8 +14,11 @@ const describe = (moment: Moment, tellInterval: TellInterval): string => {
   return tellInterval({ timeNumber, timePeriod: timeNumber > 1 ? unit : unit.slice(0, -1) });
 };
 
+/** Nothing is due the moment it is displayed: a count of 0 means never. */
 export const getDueTimeDescription = (moment: Moment): string =>
-  describe(moment, (texts) => t("within %{timeNumber} %{timePeriod}", texts));
+  describe(typeof moment === "object" && moment?.[0] === 0 ? null : moment, (texts) =>
+    t("within %{timeNumber} %{timePeriod}", texts),
+  );
 
 export const getExpiryTimeDescription = (moment: Moment): string =>
   describe(moment, (texts) => t("after %{timeNumber} %{timePeriod}", texts));
