@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { shownSnackbar } from "../../components/snackbar/SnackbarManager";
 import { commitForPayload } from "../../graphql/client/mutations";
+import { HttpError } from "../../http/httpClient";
 import { cloudPrintLabels } from "./cloudPrint";
 
 vi.mock("../../graphql/client/mutations", () => ({ commitForPayload: vi.fn() }));
@@ -39,10 +40,14 @@ test.each([
   });
 });
 
-test("a request that never arrived is no silence", async () => {
-  commit.mockRejectedValue(new Error("Server error"));
+const unanswered = new HttpError("Network Error", { method: "post", url: "" });
+test.each([
+  ["Server error", undefined],
+  ["Check your connection.", unanswered],
+])("a request that never arrived is no silence: %s", async (text, cause) => {
+  commit.mockRejectedValue(new Error("Server error", { cause }));
   expect(await cloudPrintLabels([{ id: "L1" }])).toEqual({ success: false });
-  expect(shownSnackbar.get()?.message).toBe("Cloud print failed: Server error");
+  expect(shownSnackbar.get()?.message).toBe(`Cloud print failed: ${text}`);
 });
 
 test("nothing is sent for no labels", async () => {

@@ -1,6 +1,7 @@
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { t } from "../../core/translator";
 import { commitForPayload } from "../../graphql/client/mutations";
+import { HttpError } from "../../http/httpClient";
 import type { LabelPrintingProvider_DispatchPrintJobMutation } from "../../printing/cloud/__generated__/LabelPrintingProvider_DispatchPrintJobMutation.graphql";
 import { dispatchMobileAppCommand } from "../../printing/cloud/dispatchMobileAppCommand";
 import type { LabelPrinting } from "./labelPrinting";
@@ -37,6 +38,8 @@ export const cloudPrintLabels: LabelPrinting["cloudPrintLabels"] = async (labels
     );
     return { success };
   } catch (error) {
-    return fail((error as Error).message);
+    const { message, cause } = error as Error;
+    const isUnanswered = cause instanceof HttpError && !cause.response;
+    return fail(isUnanswered ? t("Check your connection.") : message);
   }
 };

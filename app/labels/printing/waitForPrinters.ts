@@ -45,7 +45,8 @@ export async function askAgain(
   printer: PrinterDevice,
   { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
 ): Promise<PrinterDevice> {
-  const answer = untilTold(LONGEST_ANSWER, PrinterStatusStore.getObservable(printer.serial ?? "").subscribe);
+  const status = PrinterStatusStore.getObservable(printer.serial ?? "");
+  const answer = untilTold(LONGEST_ANSWER, (tell) => status.subscribe(tell));
   dispatch(synchronizePrinterStatus(printer.id));
   await answer;
   return normalizePrinter(selectPrinterDeviceByDeviceId(getState(), printer.id) ?? printer);
