@@ -55,8 +55,7 @@ const pictures = {
     type: FILE_TYPES.LABEL_BACKGROUND_IMAGE,
     width: 600,
     height: 400,
-    drawing: `<rect x="8" y="8" width="584" height="384" rx="24" fill="none" stroke="#000" stroke-width="6"/>
-      <path d="M24 340q46-28 92 0t92 0 92 0 92 0 92 0 92 0" fill="none" stroke="#000" stroke-width="4"/>`,
+    drawing: `<rect x="3" y="3" width="594" height="394" rx="20" fill="#dcfce7" stroke="#15803d" stroke-width="6"/>`,
   },
 } satisfies Readonly<Record<string, DemoPicture>>;
 

@@ -26,7 +26,7 @@ interface Props extends Limits {
   /** A day that may not be chosen was pressed. Neither flag: its weekday is not among those that repeat. */
   readonly onInvalidPress?: (reason: InvalidPress) => void;
   readonly repetition?: DateRepetition;
-  /** Scrolls to the start whenever it changes. */
+  /** Keeps the start in sight, also when it changes. */
   readonly autoScrollOnSelect?: boolean;
   /** Above the first month. */
   readonly subHeader?: ReactNode;
@@ -82,11 +82,11 @@ export const DateRangePicker = ({
   const row = months[index]?.weeks.findIndex((week) => week.some((cell) => cell === day)) ?? -1;
   const wasShown = useRef(false);
   useEffect(() => {
-    if (autoScrollOnSelect && row >= 0 && wasShown.current) {
+    if (autoScrollOnSelect && row >= 0) {
       const top = MONTH_TITLE_HEIGHT + WEEK_TITLE_HEIGHT + row * WEEK_HEIGHT;
       // Two weeks before it stay in sight.
       const offset = headerHeight + index * MONTH_HEIGHT + top - 2 * WEEK_HEIGHT;
-      list.current?.scrollToOffset({ offset, animated: true });
+      list.current?.scrollToOffset({ offset, animated: wasShown.current });
     }
     wasShown.current = true;
   }, [autoScrollOnSelect, headerHeight, index, row, day]);

@@ -62,6 +62,9 @@ const input = (type: string, label: string, more: Partial<Item> = {}): Item => (
   settings: { label, ...more.settings },
 });
 
+/** Seconds. */
+const FIVE_DAYS = 5 * 24 * 3600;
+
 const price: Item = { type: "Price", text: "Price", settings: { currency: "$", price: "=price" } };
 
 /** Of a product: its own number, and what it costs. */
@@ -107,7 +110,12 @@ const nutritionFacts: Item = {
       nutrient("Added Sugars", "=added_sugars", "g", 50),
       nutrient("Protein", "=protein", "g"),
     ],
-    vitamins: [],
+    vitamins: [
+      nutrient("Vitamin D", "=vitamin_d", "mcg", 20),
+      nutrient("Calcium", "=calcium", "mg", 1300),
+      nutrient("Iron", "=iron", "mg", 18),
+      nutrient("Potassium", "=potassium", "mg", 4700),
+    ],
   },
 };
 
@@ -141,6 +149,31 @@ export const labelTemplates = {
       },
       { size: 20, align: "Left", items: prepared },
       { size: 20, align: "Left", items: useBy },
+    ],
+  },
+  opened: {
+    name: "Opened 2 x 1",
+    width: 2,
+    height: 1,
+    media: "2 x 1 removable",
+    requiresInput: true,
+    tags: { duration: { prep: "Opened" } },
+    rows: [
+      { size: 40, wrap: true, items: [productName] },
+      { size: 30, align: "Left", items: [text("Opened"), field("Date", "Opened", "prep")] },
+      {
+        size: 30,
+        align: "Left",
+        items: [
+          text("Use by"),
+          input("DurationDate", "Use by", {
+            settings: {
+              duration: { value: FIVE_DAYS, interval: 2 },
+              atPrintTimeAdjustments: "reductionsAndAdditions",
+            },
+          }),
+        ],
+      },
     ],
   },
   thawing: {

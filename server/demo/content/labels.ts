@@ -80,6 +80,7 @@ export const labels: readonly DemoLabel[] = [
   sauce("Lemon aioli", 4 * DAY, { prints: 2 }),
   sauce("Cocktail sauce", 7 * DAY),
   sauce("Chef's hot sauce", 14 * DAY),
+  { ...sauce("Opened jar", 5 * DAY), template: "opened" },
   dairy("Whipped cream", 2 * DAY),
   dairy("Hard-boiled eggs", 5 * DAY, { prints: 2 }),
   dairy("Crème fraîche, opened", 7 * DAY),

@@ -92,9 +92,13 @@ const NUTRIENTS = [
   "sugars",
   "added sugars",
   "protein",
+  "vitamin d",
+  "calcium",
+  "iron",
+  "potassium",
 ] as const;
 
-/** Grams, but milligrams of cholesterol and sodium. */
+/** Grams, but milligrams of cholesterol, sodium and minerals, and micrograms of vitamins. */
 const perServing = (servingSize: string, servings: number, amounts: readonly number[]) => ({
   "serving size": servingSize,
   servings,
@@ -108,7 +112,7 @@ export const products = {
       ingredients: "Clams, potatoes, cream, onions, celery, bacon, flour, thyme",
       price: 9.5,
       plu: "4011",
-      ...perServing("1 cup (240g)", 2, [290, 14, 8, 55, 890, 24, 2, 4, 0, 16]),
+      ...perServing("1 cup (240g)", 2, [290, 14, 8, 55, 890, 24, 2, 4, 0, 16, 0.4, 130, 2, 520]),
     },
   },
   "Roasted tomato soup": { processes: ["Two-stage cooling", "Reheating", "Hot holding"] },
@@ -121,7 +125,7 @@ export const products = {
       ingredients: "Lobster, brioche, mayonnaise, celery, lemon",
       price: 28,
       plu: "4022",
-      ...perServing("1 roll (210g)", 1, [430, 20, 6, 145, 780, 36, 2, 6, 3, 25]),
+      ...perServing("1 roll (210g)", 1, [430, 20, 6, 145, 780, 36, 2, 6, 3, 25, 0, 110, 2.4, 340]),
     },
   },
   "Lobster salad": {
@@ -134,7 +138,7 @@ export const products = {
       ingredients: "Romaine, croutons, Parmesan, anchovies, egg yolk, lemon",
       price: 12,
       plu: "4033",
-      ...perServing("1 salad (260g)", 1, [380, 30, 6, 40, 720, 17, 4, 3, 1, 11]),
+      ...perServing("1 salad (260g)", 1, [380, 30, 6, 40, 720, 17, 4, 3, 1, 11, 0.2, 260, 1.8, 410]),
     },
   },
 } satisfies Readonly<Record<string, DemoProduct>>;

@@ -45,6 +45,7 @@ export const DateValueEditModal = ({ cancel, complete, value, onSave }: Props) =
           value={text}
           error={error}
           onChangeText={change}
+          submitBehavior="submit"
           onSubmitEditing={save}
         />
       </Modal.Content>

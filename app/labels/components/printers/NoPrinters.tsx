@@ -3,6 +3,7 @@ import { Button, EmptyState } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
+import { useOpenPrinterSettings } from "../../../printers/useOpenPrinterSettings";
 
 interface Props {
   readonly goToPrinterSettings: () => void;
@@ -10,22 +11,27 @@ interface Props {
 }
 
 /** Stands in place of the labels until there is something to print them on. */
-export const NoPrinters = ({ goToPrinterSettings, ignore }: Props) => (
-  <View style={styles.fill}>
-    <AppBar title={t("Labels")} />
-    <EmptyState
-      icon="printer"
-      header={t("Connect a printer.")}
-      caption={t("Let's get your printer connected to Kevra so you can start printing labels.")}
-    >
-      <Button onPress={goToPrinterSettings}>
-        {isFlagEnabled("ADD_PRINTER_WORKFLOW") ? t("Add printer") : t("Go to settings")}
-      </Button>
-      <Button asLink onPress={ignore}>
-        {t("I'll do it later")}
-      </Button>
-    </EmptyState>
-  </View>
-);
+export const NoPrinters = ({ goToPrinterSettings, ignore }: Props) => {
+  const openPrinterSettings = useOpenPrinterSettings();
+  return (
+    <View style={styles.fill}>
+      <AppBar title={t("Labels")} />
+      <EmptyState
+        icon="printer"
+        header={t("Connect a printer.")}
+        caption={t("Let's get your printer connected to Kevra so you can start printing labels.")}
+      >
+        {isFlagEnabled("ADD_PRINTER_WORKFLOW") ? (
+          <Button onPress={() => void openPrinterSettings()}>{t("Add printer")}</Button>
+        ) : (
+          <Button onPress={goToPrinterSettings}>{t("Go to settings")}</Button>
+        )}
+        <Button asLink onPress={ignore}>
+          {t("I'll do it later")}
+        </Button>
+      </EmptyState>
+    </View>
+  );
+};
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });
