@@ -23,7 +23,6 @@ export interface PrinterSetupState {
   readonly isFailedResetModalOpen?: boolean;
   readonly printerResetErrorMessage?: string;
   readonly isPrinterExperienceModalOpen?: boolean;
-  readonly locationPermission?: string;
 }
 
 declare module "../../core/store/state" {
@@ -99,7 +98,6 @@ export const showWifiMessage = (isShown: boolean, printerNetworkName?: string) =
   change({ showWifiMessage: isShown, ...(printerNetworkName !== undefined && { printerNetworkName }) });
 export const updatePrinterResetErrorMessage = (printerResetErrorMessage: string) =>
   change({ printerResetErrorMessage });
-export const updateLocationPermission = (locationPermission: string) => change({ locationPermission });
 export const reset = createAction("PRINTER_SETUP__RESET");
 
 const initialState: PrinterSetupState = { interfaces: {} };

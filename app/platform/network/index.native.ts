@@ -1,4 +1,5 @@
 import { NativeModule, requireOptionalNativeModule } from "expo";
+import { requestForegroundPermissionsAsync } from "expo-location";
 import {
   NetworkStateType,
   type NetworkState as SystemState,
@@ -6,15 +7,20 @@ import {
   getIpAddressAsync,
   getNetworkStateAsync,
 } from "expo-network";
+import { Platform } from "react-native";
 import type { Network, NetworkState, NetworkType } from "./types";
 
 export type * from "./types";
 
 declare class WifiModule extends NativeModule {
   getName(): Promise<string | null>;
+  /** Only on an iPhone. */
+  isLocalNetworkAllowed(): Promise<boolean>;
 }
 
 const wifi = requireOptionalNativeModule<WifiModule>("KevraWifi");
+
+const isIos = Platform.OS === "ios";
 
 const typeOf = (type: NetworkStateType | undefined): NetworkType => {
   switch (type) {
@@ -60,5 +66,9 @@ export const network: Network = {
     const address = await getIpAddressAsync();
     return address === NO_ADDRESS ? null : address;
   },
-  wifiName: async () => (await wifi?.getName()) || null,
+  async wifiName() {
+    if (isIos) await requestForegroundPermissionsAsync();
+    return (await wifi?.getName()) || null;
+  },
+  isLocalNetworkAllowed: wifi && isIos ? () => wifi.isLocalNetworkAllowed() : null,
 };

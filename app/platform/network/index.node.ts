@@ -20,6 +20,7 @@ export const network: Network = {
   },
   ipAddress: async () => (state.type === "none" ? null : "127.0.0.1"),
   wifiName: async () => wifiName,
+  isLocalNetworkAllowed: null,
 };
 
 /** The network switch of tests. */

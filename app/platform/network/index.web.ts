@@ -33,4 +33,5 @@ export const network: Network = {
   },
   ipAddress: async () => null,
   wifiName: async () => null,
+  isLocalNetworkAllowed: null,
 };

@@ -11,6 +11,14 @@ export interface Network {
   subscribe(listener: (state: NetworkState) => void): () => void;
   /** The device's address in its own network, or null where the platform does not tell. */
   ipAddress(): Promise<string | null>;
-  /** The name of the Wi-Fi network that the device is in, or null where there is none or the platform does not tell. */
+  /**
+   * The name of the Wi-Fi network that the device is in, or null where there is none or the platform does not tell. An iPhone
+   * first asks people whether the application may know where it is.
+   */
   wifiName(): Promise<string | null>;
+  /**
+   * Whether the application may talk with devices in its own network. Ends when people have decided it. Null where nobody has
+   * to.
+   */
+  readonly isLocalNetworkAllowed: (() => Promise<boolean>) | null;
 }

@@ -1,10 +1,12 @@
-import { useCallback, useEffect, useEffectEvent } from "react";
+import { useCallback, useEffect, useEffectEvent, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, usePromisePortal } from "../../components";
+import { Button, Heading, Text, usePromisePortal } from "../../components";
 import { AnimatableRefreshButton } from "../../components/AnimatableRefreshButton";
+import { AppSettingsButton } from "../../components/AppSettingsButton";
 import { FindDevices } from "../../components/FindDevices";
 import { SettingsPage } from "../../components/settingsRows";
+import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { allDevices, isDiscovering as selectIsDiscovering } from "../../peripherals/state/devices";
@@ -14,6 +16,7 @@ import {
   reset,
   selectedPrinterId,
 } from "../../peripherals/state/printerSetup";
+import { network } from "../../platform/network";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
 import { selectFailedPrintJobs } from "../../printing/state/printJobs";
 import { SETTINGS_ROOT } from "../../router/paths";
@@ -51,6 +54,31 @@ const useEndOfSetup = (): void => {
   useEffect(() => end(), []);
 };
 
+/** Without it no search finds anything, and the system does not say why. */
+const LocalNetworkHint = () => {
+  const [isRefused, setIsRefused] = useState(false);
+  useEffect(() => {
+    const check = async () => {
+      if ((await network.isLocalNetworkAllowed?.()) !== false) return;
+      logLabels("Local Network permission disabled", { "%error": "Permission is disabled" });
+      setIsRefused(true);
+    };
+    check().catch((error: unknown) => logLabels.error("LOCAL_NETWORK_NOT_CHECKED", error));
+  }, []);
+  if (!isRefused) return null;
+  return (
+    <View role="alert" style={styles.centred}>
+      <Heading level={2} variant="h6">
+        {t("Turn on Local Network")}
+      </Heading>
+      <Text>
+        {t('To use printers with Kevra app "Go to Settings" below and turn on "Local Network" permission')}
+      </Text>
+      <AppSettingsButton />
+    </View>
+  );
+};
+
 /** The printers of this device, and those that could be. */
 export const Printers = () => {
   const dispatch = useDispatch();
@@ -77,6 +105,7 @@ export const Printers = () => {
         </>
       }
     >
+      <LocalNetworkHint />
       {sized.map(({ size, printers }) => (
         <Section key={size} title={t("%{labelSize} Labels", { labelSize: size })}>
           {printers.map(toRow)}
@@ -90,7 +119,7 @@ export const Printers = () => {
           {others.map(toRow)}
         </Section>
       )}
-      <View style={styles.footer}>
+      <View style={styles.centred}>
         <FindDevices kind="printer" onChosen={refresh} />
         <TroubleshootingLink text={t("Help: My printer isn't here")} />
       </View>
@@ -98,4 +127,4 @@ export const Printers = () => {
   );
 };
 
-const styles = StyleSheet.create({ footer: { alignItems: "center", gap: 8, padding: 16 } });
+const styles = StyleSheet.create({ centred: { alignItems: "center", gap: 8, padding: 16 } });

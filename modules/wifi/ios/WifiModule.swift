@@ -11,5 +11,9 @@ public final class WifiModule: Module {
         promise.resolve(network?.ssid)
       }
     }
+
+    AsyncFunction("isLocalNetworkAllowed") { () async throws -> Bool in
+      try await isLocalNetworkAllowed()
+    }
   }
 }

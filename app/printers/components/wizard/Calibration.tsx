@@ -1,11 +1,12 @@
 import { useEffect, useState } from "react";
-import { useDispatch } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { Button, usePromisePortal } from "../../../components";
 import { logLabels } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { useSave } from "../../../graphql/client/useSave";
-import { startCalibration } from "../../../peripherals/state/printers";
+import { selectPrinterDeviceByDeviceId, startCalibration } from "../../../peripherals/state/printers";
 import { useHistory, useParams } from "../../../router";
 import { LabelSizesDrawer } from "../labelSettings/LabelSizesDrawer";
 import { getStepPath } from "./paths";
@@ -42,7 +43,10 @@ export const Calibration = () => {
   const { setup, change, close } = usePrinterSetupWizard();
   const { customSize } = setup;
   const sizes = useLabelSizes();
-  const [labelSize, setLabelSize] = useState(DEFAULT_LABEL_SIZE);
+  const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printerId));
+  const [labelSize, setLabelSize] = useState(
+    (printer?.configuredPrinter && printer.labelSize) || DEFAULT_LABEL_SIZE,
+  );
   const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
   const { save, isSaving } = useSave(
     async (goOn: () => void) => {

@@ -1,10 +1,20 @@
+import { useEffect } from "react";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../../components";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
-import { startCalibration } from "../../../peripherals/state/printers";
-import { testPrint } from "../../../peripherals/state/printerSetup";
+import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import {
+  selectPrinterDeviceByDeviceId,
+  startCalibration,
+  synchronizePrinterStatus,
+} from "../../../peripherals/state/printers";
 import { useParams } from "../../../router";
+import { nameOf } from "../../nameOf";
+import { getStatusMessage } from "../../statusTexts";
+import { usePrinterCommand } from "../../usePrinterCommand";
+import { PrinterStatusIcon } from "../status/PrinterStatusIcon";
 import { ConnectionPicture } from "./ConnectionPicture";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 import { WizardStep } from "./WizardStep";
@@ -14,8 +24,14 @@ export const CalibrationTransition = () => {
   const { printerId = "" } = useParams<"printerId">();
   const dispatch = useDispatch();
   const { close } = usePrinterSetupWizard();
+  const { testPrint } = usePrinterCommand();
+  const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printerId));
   const isRunning = useSelector(({ printers }: State) => printers.calibrationInProgress);
   const hasFailed = useSelector(({ printers }: State) => printers.calibrationStatus === "FAILED");
+  // A printer without labels takes the order to measure them, and says nothing.
+  useEffect(() => {
+    if (!isRunning) dispatch(synchronizePrinterStatus(printerId));
+  }, [dispatch, printerId, isRunning]);
   if (isRunning)
     return (
       <WizardStep
@@ -26,14 +42,20 @@ export const CalibrationTransition = () => {
         <ConnectionPicture way="sticker-outline" isConnected={false} />
       </WizardStep>
     );
-  if (hasFailed)
+  const { printerStatus = PrinterStatus.READY } = printer ?? {};
+  if (printer && (hasFailed || printerStatus !== PrinterStatus.READY)) {
+    const { title, message } =
+      printerStatus === PrinterStatus.READY
+        ? {
+            title: t("The calibration did not work"),
+            message: t("The printer is added. Check that it has labels and that its lid is closed."),
+          }
+        : getStatusMessage(printerStatus, nameOf(printer));
     return (
       <WizardStep
         left="close"
-        title={t("The calibration did not work")}
-        description={t(
-          "The printer is added. Check that it has labels and that its lid is closed, then try again.",
-        )}
+        title={title}
+        description={`${message} ${t("Then run the calibration again.")}`}
         footer={
           <>
             <Button onPress={() => dispatch(startCalibration(printerId))}>{t("Try again")}</Button>
@@ -43,9 +65,14 @@ export const CalibrationTransition = () => {
           </>
         }
       >
-        {null}
+        {printerStatus !== PrinterStatus.READY && (
+          <View style={styles.picture}>
+            <PrinterStatusIcon printerStatus={printerStatus} size={120} />
+          </View>
+        )}
       </WizardStep>
     );
+  }
   return (
     <WizardStep
       left="close"
@@ -53,7 +80,7 @@ export const CalibrationTransition = () => {
       footer={
         <>
           <Button onPress={close}>{t("Done")}</Button>
-          <Button outlined onPress={() => dispatch(testPrint(printerId))}>
+          <Button outlined onPress={() => testPrint(printer?.serial ?? "")}>
             {t("Test Print")}
           </Button>
         </>
@@ -63,3 +90,7 @@ export const CalibrationTransition = () => {
     </WizardStep>
   );
 };
+
+const styles = StyleSheet.create({
+  picture: { flexGrow: 1, alignItems: "center", justifyContent: "center" },
+});

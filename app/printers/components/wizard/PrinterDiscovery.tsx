@@ -1,10 +1,11 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, ListItem } from "../../../components";
+import { Button, ListItem, Text } from "../../../components";
 import { FindDevices } from "../../../components/FindDevices";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
-import type { InterfaceKey } from "../../../peripherals/interfaceTypes";
+import { INTERFACE_TYPES, type InterfaceKey } from "../../../peripherals/interfaceTypes";
+import { selectZebraPrinters } from "../../../peripherals/state/configuredPrinters";
 import { allDevices } from "../../../peripherals/state/devices";
 import { startPrinterDiscovery, stopPrinterDiscovery } from "../../../peripherals/state/printers";
 import { useHistory } from "../../../router";
@@ -24,6 +25,19 @@ const INTERFACE_LABELS: Readonly<Record<InterfaceKey, string>> = {
   BLE: "Bluetooth",
 };
 
+/** One that is plugged in adds itself, and so never stands in the list. What is left to say is which labels it holds. */
+const useSelfAddedPrinter = (goOn: (printer: PrinterDevice) => void): void => {
+  const atCables = useSelector(selectZebraPrinters).filter(({ interfaces }) =>
+    interfaces.includes(INTERFACE_TYPES.USB),
+  );
+  const [known] = useState(() => atCables.map(({ id }) => id));
+  const added = atCables.find(({ id }) => !known.includes(id));
+  const follow = useEffectEvent(() => {
+    if (added) goOn(added);
+  });
+  useEffect(() => follow(), [added?.id]);
+};
+
 /** The printers nearby that nobody has added yet. */
 export const PrinterDiscovery = () => {
   const dispatch = useDispatch();
@@ -36,6 +50,10 @@ export const PrinterDiscovery = () => {
     dispatch(startPrinterDiscovery());
     return () => void dispatch(stopPrinterDiscovery());
   }, [dispatch]);
+  useSelfAddedPrinter((printer) => {
+    change({ selectedPrinter: printer });
+    history.push(getStepPath("PRINTER_CALIBRATION", printer.id));
+  });
   const goOn = () => {
     if (selectedId === undefined) setIsMissing(true);
     else history.push(getStepPath("INTERFACES_SELECTOR", selectedId));
@@ -52,6 +70,13 @@ export const PrinterDiscovery = () => {
         isLoading
         hint={isMissing && selectedId === undefined ? t("Select a printer first.") : null}
       >
+        {printers.length === 0 && (
+          <Text>
+            {t(
+              "Turn the printer on and bring it near this device. It can take a minute until it stands here.",
+            )}
+          </Text>
+        )}
         {printers.map((printer) => (
           <PrinterListItem
             key={printer.id}

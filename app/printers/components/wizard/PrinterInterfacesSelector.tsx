@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, type IconName } from "../../../components";
 import type { State } from "../../../core/store/state";
@@ -71,8 +70,7 @@ export const PrinterInterfacesSelector = () => {
   const { setup, change } = usePrinterSetupWizard();
   const printer = useSelector((state: State) => deviceById(state, printerId));
   const ways = getWays(printer?.interfaces ?? []);
-  const [chosen, setChosen] = useState<string>();
-  const way = ways.find(({ title }) => title === chosen) ?? ways[0];
+  const way = ways.find(({ title }) => title === setup.way) ?? ways[0];
   const goOn = ({ next, key }: Way) => {
     change({ isShared: next !== "BLUETOOTH_CONNECT", bluetoothError: undefined, wifiError: undefined });
     dispatch(choosePrinter(printerId));
@@ -108,7 +106,7 @@ export const PrinterInterfacesSelector = () => {
             subtitle={details}
             iconName={icon}
             isSelected={title === way?.title}
-            onPress={() => setChosen(title)}
+            onPress={() => change({ way: title })}
           />
         ))}
       </PrinterList>

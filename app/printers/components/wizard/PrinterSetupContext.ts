@@ -5,6 +5,8 @@ import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 export interface PrinterSetup {
   /** As it was when it was chosen. */
   readonly selectedPrinter?: PrinterDevice;
+  /** The title of the way on which this device is to reach it. */
+  readonly way?: string;
   /** Other devices can't print over this one's Bluetooth. */
   readonly isShared: boolean;
   readonly wifiName: string;

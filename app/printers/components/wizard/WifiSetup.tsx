@@ -1,12 +1,13 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { PasswordInput } from "../../../auth/components/setup/PasswordInput";
-import { Button, TextInput } from "../../../components";
+import { Button } from "../../../components";
 import { t } from "../../../core/translator";
 import { SETUP_STATUS } from "../../../peripherals/printers/connectionStatus";
 import { configWifi, updateStatus } from "../../../peripherals/state/printerSetup";
-import { network } from "../../../platform/network";
 import { useHistory, useParams } from "../../../router";
+import { useWifiName } from "../../useWifiName";
+import { NetworkField } from "../NetworkField";
 import { getStepPath } from "./paths";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 import { WizardStep } from "./WizardStep";
@@ -18,9 +19,8 @@ export const WifiSetup = () => {
   const history = useHistory();
   const { setup, change } = usePrinterSetupWizard();
   const { wifiName, wifiPassword, wifiError } = setup;
-  const [knownName, setKnownName] = useState<string | null>(null);
+  const knownName = useWifiName();
   const [isMissing, setIsMissing] = useState(false);
-  useEffect(() => void network.wifiName().then(setKnownName, () => undefined), []);
   const ssid = knownName ?? wifiName;
   const goOn = () => {
     if (ssid === "" || wifiPassword === "") return setIsMissing(true);
@@ -44,12 +44,9 @@ export const WifiSetup = () => {
       footer={<Button onPress={goOn}>{t("Continue")}</Button>}
     >
       {knownName === null && (
-        <TextInput
-          label={t("Network")}
+        <NetworkField
           value={wifiName}
-          onChangeText={(text) => change({ wifiName: text })}
-          autoCapitalize="none"
-          autoCorrect={false}
+          onChange={(name) => change({ wifiName: name })}
           error={isMissing && wifiName === "" ? t("Enter the name of the network.") : null}
         />
       )}
