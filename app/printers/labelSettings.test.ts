@@ -2,8 +2,9 @@ import { expect, it } from "vitest";
 import type { LabelSizeEntry } from "../peripherals/state/printerLabelSizes";
 import { getAdjustedVerticalOffset, getPrinterDefaultAlignment, isDefaultAlignment } from "./alignment";
 import { drawReel } from "./components/labelSettings/labelReel";
-import { isIpAddress } from "./ipAddresses";
+import { ipAddressSoftValidator, ipAddressValidator } from "./ipAddresses";
 import { getLabelSections, getNewLabels, stepNumber } from "./labelSizeChoice";
+import { portSoftValidator, portValidator } from "./ports";
 
 it("a reversed label has its own place, from which its offset counts", () => {
   const correction = 4;
@@ -68,7 +69,15 @@ it("marks on the drawing of a label stay as large as on paper", () => {
   ]);
 });
 
-it("knows where a printer can be", () => {
-  const addresses = ["192.168.1.20", "256.1.1.1", "1.2.3", "1.2.3.4.5", "", '1.1.1.1"'];
-  expect(addresses.filter(isIpAddress)).toEqual(["192.168.1.20"]);
+it.each([
+  [
+    ipAddressValidator,
+    ["1.2.3.4", "192.168.001.010"],
+    ["256.1.1.1", "1.2.3", "0001.1.1.1", " 1.2.3.4", "", '1.1.1.1"'],
+  ],
+  [ipAddressSoftValidator, ["", "25", "192.168.", "1.2.3"], ["256", "1..2", "1.2.3.4."]],
+  [portValidator, ["0", "0080", "65535"], ["", "09999", "65536", "123456"]],
+  [portSoftValidator, ["", "6553"], ["00000"]],
+])("%o knows where a printer can be", (isValid, right, wrong) => {
+  expect([...right, ...wrong].filter(isValid)).toEqual(right);
 });

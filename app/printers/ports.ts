@@ -1,3 +1,10 @@
+/** Where a printer may be found. */
+export const portValidator = (text: string): boolean =>
+  /^(\d{1,4}|[1-9]\d{4})$/.test(text) && Number(text) <= 65_535;
+
+/** For what somebody is still typing. */
+export const portSoftValidator = (text: string): boolean => text === "" || portValidator(text);
+
 /** A printer can be moved to any port that exists. Leading zeros do no harm. */
 export const isPrinterPort = (text: string): boolean =>
   /^\d+$/.test(text) && Number(text) >= 1 && Number(text) <= 65_535;

@@ -135,7 +135,12 @@ it("a printer at a cable is chosen once, and prints from then on", async () => {
 it("a printer nearby is chosen once, found by every search, and prints", async () => {
   await commands.offerOverBluetooth();
   bluetoothLowEnergy.init();
-  expect(await tap(() => bluetoothLowEnergy.choose?.("printer"))).toBe(true);
+  const choose = () => tap(() => bluetoothLowEnergy.choose?.("printer"));
+  expect(await choose()).toBe(true);
+  // Once the page was loaded anew, the browser no longer tells the name. People may choose it again all the same.
+  for (const device of (await navigator.bluetooth.getDevices?.()) ?? [])
+    Object.defineProperty(device, "name", { value: "" });
+  expect(await choose()).toBe(true);
   manager.store.dispatch({ type: "INIT", payload: ["BLE"] });
   await untilReady("BLE");
   manager.store.dispatch(startDiscovery(SEARCH, ["BLE"]));

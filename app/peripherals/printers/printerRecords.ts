@@ -1,6 +1,7 @@
 import { type Connection, type RepositoryOf, type RowOf, saveTogether } from "../../database";
 import type { Printer } from "../../database/entities/printers";
 import { getDefaultDarkness, getDefaultDpi, getDefaultSpeed, getDefaultVerticalOffset } from "./newPrinter";
+import { LabelOrientation } from "./PrinterFields";
 
 // The printers of a device as the location keeps them. For each label size that it prints, one is the default.
 
@@ -18,6 +19,8 @@ export async function addPrinter(
   const printer = printers.create({
     ...values,
     name: name || serial,
+    // What it prints by itself, so that people see it.
+    labelOrientation: LabelOrientation.Normal,
     labelVerticalOffset: getDefaultVerticalOffset(labelSize),
     isDefault,
     dpi: getDefaultDpi(model, values.dpi),

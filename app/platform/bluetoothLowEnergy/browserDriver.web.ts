@@ -154,7 +154,8 @@ export const browserDriver: BleDriver = {
       // It fails when people close the dialog.
       const device = await bluetooth.requestDevice({ filters, optionalServices }).catch(() => undefined);
       if (!device) return false;
-      keepChosen(device.id, { kind, name: device.name ?? null });
+      // Of one that was chosen before the page was loaded anew, the browser has forgotten the name.
+      keepChosen(device.id, { kind, name: device.name || readChosen()[device.id]?.name || null });
       meet(device);
       found.tell(describe(device));
       return true;

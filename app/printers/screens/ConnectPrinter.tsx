@@ -158,5 +158,5 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
 
 const styles = StyleSheet.create({
   hint: { padding: 16 },
-  footer: { flexDirection: "row", justifyContent: "flex-end", gap: 16, padding: 16 },
+  footer: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 16, padding: 16 },
 });

@@ -8,8 +8,8 @@ import { allDevices } from "../../../peripherals/state/devices";
 import { startDiscoveryByIp } from "../../../peripherals/state/printers";
 import { choosePrinter } from "../../../peripherals/state/printerSetup";
 import { useHistory } from "../../../router";
-import { isIpAddress, isStartOfIpAddress, withoutLeadingZeros } from "../../ipAddresses";
-import { isPrinterPort } from "../../ports";
+import { ipAddressSoftValidator, ipAddressValidator, withoutLeadingZeros } from "../../ipAddresses";
+import { portSoftValidator, portValidator } from "../../ports";
 import { ConnectionPicture } from "./ConnectionPicture";
 import { getStepPath, WIZARD_PATHS } from "./paths";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
@@ -23,8 +23,8 @@ export const ManualDiscoveryForm = () => {
   const { ipAddress, port } = setup;
   const [isChecked, setIsChecked] = useState(false);
   const address = withoutLeadingZeros(ipAddress);
-  const hasAddress = isIpAddress(address);
-  const hasPort = port === "" || isPrinterPort(port);
+  const hasAddress = ipAddressValidator(ipAddress);
+  const hasPort = port === "" || portValidator(port);
   const search = () => {
     setIsChecked(true);
     if (!hasAddress || !hasPort) return;
@@ -41,7 +41,7 @@ export const ManualDiscoveryForm = () => {
       <TextInput
         label={t("IP address")}
         value={ipAddress}
-        onChangeText={(text) => isStartOfIpAddress(text.trim()) && change({ ipAddress: text.trim() })}
+        onChangeText={(text) => ipAddressSoftValidator(text.trim()) && change({ ipAddress: text.trim() })}
         inputMode="decimal"
         placeholder="192.168.1.20"
         error={
@@ -53,7 +53,7 @@ export const ManualDiscoveryForm = () => {
       <TextInput
         label={t("Port")}
         value={port}
-        onChangeText={(text) => change({ port: text.replaceAll(/\D/g, "").slice(0, 5) })}
+        onChangeText={(text) => portSoftValidator(text.trim()) && change({ port: text.trim() })}
         inputMode="numeric"
         placeholder="9100"
         error={isChecked && !hasPort ? t("A port is a number from 1 to 65535.") : null}

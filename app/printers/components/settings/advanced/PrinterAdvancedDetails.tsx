@@ -13,7 +13,7 @@ import { selectProfileByIdOrSize } from "../../../../peripherals/state/printerLa
 import { updatePrinter, updatePrinterPort } from "../../../../peripherals/state/printers";
 import { getPrinterDetails } from "../../../../peripherals/state/printerSettings";
 import { DEFAULT_PORT } from "../../../../peripherals/zebra/constants";
-import { isIpAddress } from "../../../ipAddresses";
+import { ipAddressValidator, withoutLeadingZeros } from "../../../ipAddresses";
 import { isPrinterPort } from "../../../ports";
 import { useChangePrinter } from "../../../useChangePrinter";
 import {
@@ -44,10 +44,11 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
   useEffect(read, [read]);
 
   const changeAddress = (text: string) => {
-    if (!isIpAddress(text))
+    if (!ipAddressValidator(text))
       return SnackbarManager.show(t("An IP address is four numbers up to 255, such as 192.168.1.20."));
-    dispatch(updateDevice(id, { ipAddress: text }));
-    dispatch(ipAddressChanged(printer, text));
+    const address = withoutLeadingZeros(text);
+    dispatch(updateDevice(id, { ipAddress: address }));
+    dispatch(ipAddressChanged(printer, address));
   };
   const changePort = (text: string) => {
     if (!isPrinterPort(text)) return SnackbarManager.show(t("A port is a number from 1 to 65535."));
