@@ -1,5 +1,5 @@
 import { takeEvery } from "typed-redux-saga";
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../core/globalId";
 import { STORAGE_KEY } from "../core/storageKeys";
@@ -10,6 +10,7 @@ import { hydrateData } from "../peripherals/state/printerLabelSizes";
 import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
 import { connectFailed, connectFinished } from "../peripherals/state/printerSetup";
 import { keyValue } from "../platform/keyValue";
+import { network } from "../platform/network";
 import { addPrinter } from "../printing/printers/changePrinters";
 import { failing } from "../testing/answers";
 import { drawScreen } from "../testing/screen";
@@ -97,6 +98,12 @@ it("printers stand with their labels, and one that was found can be added", asyn
     name: "createPrinter",
     input: { serial: "50J3", name: "Pass", labelSize: "2x1", isShared: false, connectionType: '["USB"]' },
   });
+});
+
+it("people who keep the application out of their network hear why no printer is found", async () => {
+  vi.spyOn(network, "isLocalNetworkAllowed", "get").mockReturnValue(async () => false);
+  open(ROUTES.ROOT);
+  await expect.element(page.getByRole("heading", { name: "Turn on Local Network" })).toBeVisible();
 });
 
 describe("a printer", () => {

@@ -74,12 +74,16 @@ test("a printer joins the Wi-Fi network, and is saved with its place there", asy
 
   await button("Continue").click();
   await expect.element(page.getByText("Enter the password.")).toBeVisible();
-  await field("Network").fill("Kitchen");
+  // By itself the first word is what systems say in place of a name.
+  await field("Network").click();
+  await userEvent.keyboard("Wi-Fi");
+  await expect.element(field("Network")).toHaveValue("Wi-F");
+  await userEvent.keyboard(" Kitchen");
   await field("Wi-Fi password").fill("secret");
   await button("Continue").click();
   await expect.element(heading("Sharing Wi-Fi credentials with printer")).toBeVisible();
   expect(sent(configWifi.type)).toMatchObject([
-    { payload: { printerId: "found", config: { ssid: "Kitchen", password: "secret" } } },
+    { payload: { printerId: "found", config: { ssid: "Wi-Fi Kitchen", password: "secret" } } },
   ]);
   screen.store.dispatch(updateInterfaceStatus("WiFi", "WIFI_CONFIG_FAILED"));
   await expect.element(page.getByText("Something went wrong; check the credentials.")).toBeVisible();
@@ -135,6 +139,23 @@ test("over Bluetooth it is this device's alone, and is saved once", async () => 
   await closed;
   expect(screen.writes.map(({ name }) => name)).toEqual(["createPrinter", "updatePrinter"]);
   expect(screen.writes[0]?.input).toMatchObject({ labelSize: "1x1", isShared: false });
+});
+
+test("one that is plugged in adds itself, and is told how its labels are", async () => {
+  const change = (changes: Partial<PrinterDevice>) => screen.store.dispatch(updateDevice("found", changes));
+  await expect.element(choice(/^50J3/)).toBeVisible();
+  change({ interfaces: ["USB"], configuredPrinter: true, databaseId: "row-3", labelSize: "3x2" });
+  await expect.element(choice("3x2 inch")).toBeChecked();
+  await choice("2x1 inch").click();
+  await button("Run printer calibration").click();
+  change({ printerStatus: "PAPER_OUT" });
+  screen.store.dispatch(stopCalibration());
+  await expect.element(page.getByText(/^50J3 has no labels left/)).toBeVisible();
+  await button("Try again").click();
+  change({ printerStatus: "READY" });
+  screen.store.dispatch(stopCalibration());
+  await expect.element(heading("Your printer is ready")).toBeVisible();
+  expect(screen.writes).toMatchObject([{ name: "updatePrinter", input: { labelSize: "2x1" } }]);
 });
 
 describe("a printer that no search finds", () => {
