@@ -66,7 +66,9 @@ export default defineConfig({
         globIgnores: ["pdf/{cmaps,standard_fonts}/**"],
         runtimeCaching: [{ urlPattern: /\/pdf\//, handler: "CacheFirst" }],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,
-        navigateFallbackDenylist: [/^\/(api|v1|graphql|health|files|pages|virtual|socket\.io)\b/],
+        navigateFallbackDenylist: [
+          /^\/(api|v1|graphql|health|files|pages|consumerDashboard|virtual|socket\.io)\b/,
+        ],
       },
     }),
   ],

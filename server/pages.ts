@@ -1,21 +1,26 @@
-import { webPages } from "../app/core/constants";
+import { consumerDashboard, webPages } from "../app/core/constants";
 import { demoPages } from "./demo/content/webPages";
+import dashboard from "./demo/dashboard.html?raw";
 import { companyFonts, FONTS_PATH } from "./demo/fonts/companyFonts";
 import { writeHtmlPage } from "./demo/htmlPage";
-import { Refusal, type Routes } from "./http/call";
+import { type Answer, Refusal, type Routes } from "./http/call";
+
+const sendPage = (html: string): Answer => ({
+  headers: { "Content-Type": "text/html; charset=utf-8" },
+  send: (response) => void response.end(html),
+});
 
 /**
  * What lies open to everybody: pages to read in a web view or a browser, which are our help and the sites of those with whom the
  * demo location works, and the fonts of its labels.
  */
 export const pageRoutes: Routes = {
+  /** Shows nothing before somebody hands it a token. */
+  [`GET ${consumerDashboard}`]: () => sendPage(dashboard),
   [`GET ${webPages}/*`]({ parameter }) {
     const page = Object.hasOwn(demoPages, parameter) ? demoPages[parameter] : undefined;
     if (!page) throw new Refusal(404, "No such page");
-    return {
-      headers: { "Content-Type": "text/html; charset=utf-8" },
-      send: (response) => void response.end(writeHtmlPage(page)),
-    };
+    return sendPage(writeHtmlPage(page));
   },
   [`GET ${FONTS_PATH}/*`]({ parameter }) {
     const font = Object.hasOwn(companyFonts, parameter) ? companyFonts[parameter] : undefined;

@@ -23,6 +23,22 @@ export const graphQLAuthDomain = domain;
 export const graphQLApiDomain = domain;
 export const socketSyncDomain = domain;
 
+declare const __WEB_URL__: string | undefined;
+
+/** The local server has two names, and so a second origin. */
+const otherLocalUrl = (): string => {
+  if (typeof location === "undefined") return localDomain;
+  const name = location.hostname === "localhost" ? "127.0.0.1" : "localhost";
+  return `${location.protocol}//${name}${location.port && `:${location.port}`}`;
+};
+
+/**
+ * The web application, whatever server the device uses. Its pages are handed secrets, so it never shares an origin with this
+ * one. A deployment names its own.
+ */
+export const webApplicationDomain =
+  typeof __WEB_URL__ === "string" && __WEB_URL__ !== "" ? __WEB_URL__ : otherLocalUrl();
+
 export const regionDomain = "https://eu.kevra.example";
 
 export const stageDomain = "https://stage.kevra.example";
@@ -44,6 +60,8 @@ export const appVersion = "/api/appVersion";
 export const logService = "/api/logs";
 /** Followed by "/" and a name: pages to read, such as help. */
 export const webPages = "/pages";
+/** A page of the web application. */
+export const consumerDashboard = "/consumerDashboard";
 export const feedbackForm = "/api/feedback/formResponse";
 export const graphQLDeviceAuth = "/v1/device";
 export const graphQLUserAuth = "/v1/user";

@@ -1,6 +1,7 @@
 import { defaultTimeout } from "../core/constants";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../core/logging";
 import { getState } from "../core/store/bridge";
+import { HttpError } from "../http";
 import { inReportsPage } from "../items/navigation/reportsPaths";
 import { selectRouteLocation } from "../router";
 
@@ -26,6 +27,13 @@ export const REPORTS_ROUTE_FLOW_METRIC = {
   },
   end: async () => FlowMetrics.end(TAG, await getPlace()),
   fail,
-  failWithNetworkError: (error: unknown) => fail(error instanceof Error ? error.message : String(error)),
-  failWithEmpty: () => fail("empty report"),
+  /** With what the server has said, where it has. */
+  failWithNetworkError: (error: unknown) =>
+    fail(
+      JSON.stringify({
+        extra: error instanceof HttpError ? error.response?.data : undefined,
+        message: error instanceof Error ? error.message : String(error),
+      }),
+    ),
+  failWithEmpty: () => fail(JSON.stringify({ message: "empty report" })),
 };

@@ -2,19 +2,19 @@ import { expect, test } from "vitest";
 import { driveClock } from "../testing/clock";
 import { getCompletionFilter, getFilterDateText, getSortOrder } from "./savedFilter";
 import { order, rank } from "./screens/points/ranking";
-import { getAdjustedStats, getCompletionColumnDefs, getStats } from "./statistics";
+import { appendCalculatedPercentagesToList, getAdjustedStats, getCompletionColumnDefs } from "./statistics";
 
 driveClock();
 
 const counts = { onTimeCount: 1, lateCount: 1, incompleteCount: 1, outstandingCount: 0, totalCount: 3 };
 
 test("shares are of the total, each rounded by itself, and nothing has no share", () => {
-  expect(getStats(counts)).toMatchObject({
+  expect(appendCalculatedPercentagesToList({}, counts).stats).toMatchObject({
     onTimePercent: 33.33,
     latePercent: 33.33,
     completePercent: 66.66,
   });
-  const nothing = getStats(getAdjustedStats(null, "CLOSED"));
+  const nothing = appendCalculatedPercentagesToList({}, getAdjustedStats(null, "CLOSED")).stats;
   expect([nothing.totalCount, nothing.completePercent, nothing.incompletePercent]).toEqual([0, "--", "--"]);
 });
 
@@ -61,7 +61,7 @@ test("only what an admin has named is asked for, and other locations only when s
   const named = [...fields, field("listTemplateIds", '{"id":"opening"}')];
   const filter = getCompletionFilter({ ...here, fields: named, allLocationsEnabled: true });
   expect(filter).toMatchObject({ listTemplateIds: ["opening"], locationIds: ["here", "there"] });
-  expect(filter).not.toHaveProperty("isSublist");
+  expect(filter.isSublist).toBeUndefined();
   expect(getSortOrder(fields)).toEqual({ orderBy: "completePercent", orderDirection: "DESC" });
 });
 

@@ -56,7 +56,7 @@ interface TimeWindow {
 }
 
 /** When the lists of the report were displayed, by the location's clock. */
-export const getTimeWindow = (fields: FilterFields, timezone: string | null): TimeWindow => {
+const getTimeWindow = (fields: FilterFields, timezone: string | null): TimeWindow => {
   const [option] = valuesOf(fields, "dateFilterOption");
   if (option === undefined) return {};
   if (isNamedRange(option)) {
@@ -71,6 +71,27 @@ export const getTimeWindow = (fields: FilterFields, timezone: string | null): Ti
   };
 };
 
+interface ReportedLists extends TimeWindow {
+  readonly listTemplateIds?: readonly string[];
+  readonly locationIds: readonly string[];
+  readonly sortOrder: SortOrder;
+}
+
+/** What an admin has saved, as the server is asked for it. */
+export const getFilterByFields = (fields: FilterFields, timezone: string | null): ReportedLists => {
+  const listTemplateIds = idsOf(fields, "listTemplateIds");
+  return {
+    ...(listTemplateIds.length > 0 && { listTemplateIds }),
+    locationIds: getLocationIds(fields),
+    sortOrder: getSortOrder(fields),
+    ...getTimeWindow(fields, timezone),
+  };
+};
+
+/** A report on all templates leaves out the lists below others. */
+export const getIsSublistFilter = (listTemplateIds?: readonly string[]): false | undefined =>
+  listTemplateIds?.length ? undefined : false;
+
 /** Empty for a report without usable dates. */
 export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }): string => {
   const [option] = valuesOf(fields, "dateFilterOption");
@@ -82,6 +103,9 @@ export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }
   return from.isSame(to, "day") ? from.format(format) : `${from.format(format)} - ${to.format(format)}`;
 };
 
+/** Part of every filter that a report sends. */
+export const COMMON_REPORT_FILTER_FIELDS = { isActive: true } as const;
+
 interface CompletionFilterProps {
   readonly fields: FilterFields;
   readonly timezone: string | null;
@@ -89,18 +113,19 @@ interface CompletionFilterProps {
   readonly allLocationsEnabled: boolean;
 }
 
-/** What the report counts. A report on all templates leaves out the lists below others. */
+/** What the report counts. */
 export const getCompletionFilter = ({
   fields,
   timezone,
   locationId,
   allLocationsEnabled,
 }: CompletionFilterProps) => {
-  const listTemplateIds = idsOf(fields, "listTemplateIds");
+  const { sortOrder: _, listTemplateIds, locationIds, ...window } = getFilterByFields(fields, timezone);
   return {
-    ...getTimeWindow(fields, timezone),
-    ...(listTemplateIds.length > 0 ? { listTemplateIds } : { isSublist: false }),
-    locationIds: allLocationsEnabled ? getLocationIds(fields) : [locationId],
-    isActive: true,
+    ...window,
+    listTemplateIds,
+    locationIds: allLocationsEnabled ? locationIds : [locationId],
+    ...COMMON_REPORT_FILTER_FIELDS,
+    isSublist: getIsSublistFilter(listTemplateIds),
   };
 };

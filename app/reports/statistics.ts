@@ -53,20 +53,42 @@ export const getAdjustedStats = (
   };
 };
 
+type Percentages = Readonly<
+  Record<"incompletePercentage" | "latePercentage" | "onTimePercentage" | "outstandingPercentage", Share>
+>;
+
 /** Each share is rounded by itself, so that they need not add up to 100. */
-export const getStats = (counts: CompletionCounts): Stats => {
+export const getPercentages = (counts: CompletionCounts): Percentages => {
   const share = (count: number): Share =>
     counts.totalCount === 0 ? "--" : roundToTwoPlaces((count / counts.totalCount) * 100);
-  const onTimePercent = share(counts.onTimeCount);
-  const latePercent = share(counts.lateCount);
   return {
-    ...counts,
-    completePercent:
-      onTimePercent === "--" || latePercent === "--" ? "--" : roundToTwoPlaces(latePercent + onTimePercent),
-    onTimePercent,
-    latePercent,
-    incompletePercent: share(counts.incompleteCount),
-    outstandingPercent: share(counts.outstandingCount),
+    incompletePercentage: share(counts.incompleteCount),
+    latePercentage: share(counts.lateCount),
+    onTimePercentage: share(counts.onTimeCount),
+    outstandingPercentage: share(counts.outstandingCount),
+  };
+};
+
+/** The line of a list or of a template, with its numbers. */
+export const appendCalculatedPercentagesToList = <Row extends object>(
+  row: Row,
+  counts: CompletionCounts,
+): Row & { readonly stats: Stats } => {
+  const { incompletePercentage, latePercentage, onTimePercentage, outstandingPercentage } =
+    getPercentages(counts);
+  return {
+    ...row,
+    stats: {
+      ...counts,
+      completePercent:
+        onTimePercentage === "--" || latePercentage === "--"
+          ? "--"
+          : roundToTwoPlaces(latePercentage + onTimePercentage),
+      incompletePercent: incompletePercentage,
+      latePercent: latePercentage,
+      onTimePercent: onTimePercentage,
+      outstandingPercent: outstandingPercentage,
+    },
   };
 };
 
@@ -87,7 +109,7 @@ export const getPieChartData = (
   statsType: StatsType,
   { blue400, blue500, gray400, red500 }: AppTheme["colors"],
 ): readonly PieSlice[] => {
-  const shares = getStats({
+  const shares = getPercentages({
     onTimeCount: onTime.count,
     lateCount: late.count,
     incompleteCount: incomplete.count,
@@ -102,10 +124,12 @@ export const getPieChartData = (
     arc: { padAngle },
   });
   return [
-    slice(onTime.label, shares.onTimePercent, blue500),
-    slice(late.label, shares.latePercent, blue400),
-    slice(incomplete.label, shares.incompletePercent, red500, 0.08),
-    ...(statsType === STATS_TYPES.OPEN ? [slice(outstanding.label, shares.outstandingPercent, gray400)] : []),
+    slice(onTime.label, shares.onTimePercentage, blue500),
+    slice(late.label, shares.latePercentage, blue400),
+    slice(incomplete.label, shares.incompletePercentage, red500, 0.08),
+    ...(statsType === STATS_TYPES.OPEN
+      ? [slice(outstanding.label, shares.outstandingPercentage, gray400)]
+      : []),
   ];
 };
 
@@ -122,20 +146,27 @@ export interface ColumnDef {
   /** What the rows are sorted by. */
   readonly getValue: (row: ReportRow) => string | number;
   readonly formatter?: (value: string | number) => string;
+  /** Of the line, where there is room for it. */
+  readonly width?: `${number}%`;
 }
 
-export const percentColumn = (key: keyof Stats, text: string): ColumnDef => ({
+export const percentColumn = (key: keyof Stats, text: string, width?: ColumnDef["width"]): ColumnDef => ({
   key: `stats.${key}`,
   text,
   getValue: ({ stats }) => stats[key],
   formatter: toPercentage,
+  width,
 });
 
-export const getCompletionColumnDefs = (statsType: StatsType): readonly ColumnDef[] => [
-  { key: "title", text: t("List Name"), getValue: ({ title }) => title },
-  percentColumn("completePercent", t("Complete %")),
-  percentColumn("onTimePercent", t("On-Time %")),
-  percentColumn("latePercent", t("Late %")),
-  ...(statsType === STATS_TYPES.OPEN ? [percentColumn("outstandingPercent", t("To Do %"))] : []),
-  percentColumn("incompletePercent", statsType === STATS_TYPES.CLOSED ? t("Missed %") : t("Past Due %")),
-];
+export const getCompletionColumnDefs = (statsType: StatsType): readonly ColumnDef[] => {
+  const isClosed = statsType === STATS_TYPES.CLOSED;
+  const column = (key: keyof Stats, text: string) => percentColumn(key, text, isClosed ? "18%" : "15%");
+  return [
+    { key: "title", text: t("List Name"), getValue: ({ title }) => title },
+    column("completePercent", t("Complete %")),
+    column("onTimePercent", t("On-Time %")),
+    column("latePercent", t("Late %")),
+    ...(isClosed ? [] : [column("outstandingPercent", t("To Do %"))]),
+    column("incompletePercent", isClosed ? t("Missed %") : t("Past Due %")),
+  ];
+};

@@ -1,142 +1,126 @@
-import { getId } from "../../app/core/globalId";
-import { rootRows } from "../../app/graphql/execution/plainResolver";
-import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
-import { groupBy } from "../../app/listEngine/groupBy";
+import { resolvePlainly } from "../../app/graphql/execution/plainResolver";
+import { anyOf, sql } from "../../app/graphql/execution/sql";
+import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
+import { getFilterByFields, getIsSublistFilter } from "../../app/reports/savedFilter";
 import { savedReports } from "../demo/reports";
-import { pageOf } from "./connections";
-import { type Answers, type LocatedRow, nowIn, rowOf, type ServerContext } from "./context";
-import { rowNamedBy } from "./rows";
+import { pageOf, type PageArgs } from "./connections";
+import { type Answers, homeOf, type LocatedRow, rowOf, type ServerContext } from "./context";
+import {
+  type Count,
+  type CountedListsFilter,
+  countByProgress,
+  countItems,
+  countList,
+  countOutcomes,
+  findLists,
+  groupByTemplate,
+} from "./countedLists";
+import { rowNamedBy, rowsWhere, zoneOf } from "./rows";
 
-interface StatsFilter extends ListInstancesFilter {
-  readonly locationIds?: readonly string[] | null;
+interface StatsArgs extends Pick<PageArgs, "sortOrder"> {
+  readonly filter: CountedListsFilter;
 }
-
-interface StatsArgs {
-  readonly filter: StatsFilter;
-}
-
-/** Those that are named, as far as they belong to the company; without names the one that asks. */
-const locationsOf = ({ locationIds }: StatsFilter, context: ServerContext): readonly string[] => {
-  if (!locationIds) return [context.locationId];
-  const named = new Set(locationIds.map(getId));
-  return context.locationIds.filter((id) => named.has(id));
-};
-
-const findLists = async (filter: StatsFilter, context: ServerContext): Promise<readonly LocatedRow[]> => {
-  const args = { filter: { completionStatus: "BOTH", ...filter } };
-  const found = await Promise.all(
-    locationsOf(filter, context).map((id) =>
-      rootRows("listInstances", "ListInstance", args, context, rowOf(id)),
-    ),
-  );
-  return found.flat() as readonly LocatedRow[];
-};
-
-const NOTHING = {
-  missedCount: 0,
-  completeLateCount: 0,
-  completeOnTimeCount: 0,
-  totalDoneCount: 0,
-  inProgressToDoCount: 0,
-  inProgressPastDueCount: 0,
-  inProgressDoneLateCount: 0,
-  inProgressDoneOnTimeCount: 0,
-  totalInProgressCount: 0,
-};
-
-interface Counts {
-  readonly onTime: number;
-  readonly late: number;
-  readonly open: number;
-}
-
-type Count = (list: LocatedRow) => Counts;
-
-const countItems: Count = ({ onTimeCount, lateCount, incompleteCount }) => ({
-  onTime: Number(onTimeCount ?? 0),
-  late: Number(lateCount ?? 0),
-  open: Number(incompleteCount ?? 0),
-});
-
-const countList: Count = ({ completionTime, deadline }) => {
-  const isLate = Number(completionTime) > Number(deadline ?? Infinity);
-  return {
-    onTime: completionTime && !isLate ? 1 : 0,
-    late: completionTime && isLate ? 1 : 0,
-    open: completionTime ? 0 : 1,
-  };
-};
-
-/** A list is over when it is submitted or has expired. Until it expires it also counts among those in progress. */
-const addUp = (lists: readonly LocatedRow[], count: Count, now: number) => {
-  const sum = { ...NOTHING };
-  for (const list of lists) {
-    const { onTime, late, open } = count(list);
-    const hasExpired = Number(list.expireTime ?? Infinity) <= now;
-    if (list.completionTime || hasExpired) {
-      sum.missedCount += open;
-      sum.completeLateCount += late;
-      sum.completeOnTimeCount += onTime;
-      sum.totalDoneCount += open + late + onTime;
-    }
-    if (hasExpired) continue;
-    const isPastDue = Number(list.deadline ?? Infinity) < now;
-    sum[isPastDue ? "inProgressPastDueCount" : "inProgressToDoCount"] += open;
-    sum.inProgressDoneLateCount += late;
-    sum.inProgressDoneOnTimeCount += onTime;
-    sum.totalInProgressCount += open + late + onTime;
-  }
-  return sum;
-};
 
 const summary =
   (count: Count) =>
   async (_: LocatedRow, { filter }: StatsArgs, context: ServerContext) =>
-    addUp(await findLists(filter, context), count, nowIn(context));
+    countByProgress(await findLists(filter, context), count, context);
+
+type Counts = ReturnType<typeof countByProgress>;
+
+/** Where there is nothing to share comes after everything else. */
+const share = (part: number, total: number): number => (total === 0 ? -1 : part / total);
+
+/** What the lines of a report can be sorted by, beside their titles. */
+const SHARES: Readonly<Record<string, (counts: Counts) => number>> = {
+  completePercent: (row) => share(row.completeOnTimeCount + row.completeLateCount, row.totalDoneCount),
+  onTimePercent: (row) => share(row.completeOnTimeCount, row.totalDoneCount),
+  latePercent: (row) => share(row.completeLateCount, row.totalDoneCount),
+  incompletePercent: (row) => share(row.missedCount, row.totalDoneCount),
+  outstandingPercent: (row) => share(row.inProgressToDoCount, row.totalInProgressCount),
+};
 
 const byTemplate =
   (count: Count) =>
-  async (_: LocatedRow, { filter }: StatsArgs, context: ServerContext) => {
-    const groups = groupBy(await findLists(filter, context), ({ listId }) => String(listId));
-    const rows = [...groups].map(([listId, lists]) => ({
-      ...lists[0],
-      ...addUp(lists, count, nowIn(context)),
+  async (_: LocatedRow, { filter, sortOrder }: StatsArgs, context: ServerContext) => {
+    const templates = await groupByTemplate(await findLists(filter, context), context);
+    const rows = templates.map(({ listId, lists }) => ({
+      home: homeOf(lists[0] ?? {}, context),
       listId,
+      counts: countByProgress(lists, count, context),
     }));
-    return pageOf(rows, {});
+    const shareOf = SHARES[sortOrder?.orderBy ?? ""] ?? (() => 0);
+    const way = sortOrder?.orderDirection?.toUpperCase() === "DESC" ? -1 : 1;
+    return pageOf(
+      rows
+        .toSorted((a, b) => way * (shareOf(a.counts) - shareOf(b.counts)))
+        .map(({ home, listId, counts }) => rowOf(home, { ...counts, listId })),
+      {},
+    );
   };
+
+interface ItemResultsArgs {
+  readonly filter: { readonly reportFilterId?: string | null };
+}
+
+const findReport = (id: string) => savedReports.find((report) => report.id === id) ?? null;
+
+/** Everything that the lists of a report have asked for, answered or not. */
+async function findReportedItems(id: string, context: ServerContext): Promise<readonly LocatedRow[]> {
+  const {
+    locationIds: _,
+    sortOrder: __,
+    ...filter
+  } = getFilterByFields(findReport(id)?.fields, await zoneOf(context));
+  const lists = await findLists(
+    { ...filter, isSublist: getIsSublistFilter(filter.listTemplateIds) },
+    context,
+  );
+  return rowsWhere(
+    context,
+    "ItemResult",
+    (item) => sql`${item}.active = 1 AND coalesce(${item}.isDisplayed, 1) = 1
+      AND ${item}.listInstanceId IN ${anyOf(lists.map((list) => String(list.id)))}
+      AND ${item}.itemTemplateId IN (SELECT id FROM ItemTemplate WHERE type NOT IN ${anyOf(READ_ONLY_TYPES)})
+      ORDER BY ${item}.completionTime DESC, ${item}.listInstanceId, ${item}.sortOrder`,
+  );
+}
 
 export const reportAnswers: Answers = {
   Query: {
     reportFilters: (_, { reportTypes }: { readonly reportTypes?: readonly string[] | null }) =>
       savedReports.filter(({ reportType }) => reportTypes?.includes(reportType) ?? true),
-    reportFilter: (_, { id }: { readonly id: string }) =>
-      savedReports.find((report) => report.id === id) ?? null,
+    reportFilter: (_, { id }: { readonly id: string }) => findReport(id),
     allItemCompletionStatsSummary: summary(countItems),
     allItemCompletionStatsByList: byTemplate(countItems),
     allListsCompletionStatsSummary: summary(countList),
     allListsCompletionStats: byTemplate(countList),
     async allLocationStats(_, { filter }: StatsArgs, context) {
-      const counts = (await findLists(filter, context)).map(countItems);
-      const sum = (key: keyof Counts) => counts.reduce((total, one) => total + one[key], 0);
-      const [onTimeCount, lateCount, incompleteCount] = [sum("onTime"), sum("late"), sum("open")];
-      const totalCount = onTimeCount + lateCount + incompleteCount;
-      return pageOf(
-        [{ id: "all", onTimeCount, lateCount, incompleteCount, totalCount, outstandingCount: 0 }],
-        {},
+      const lists = await findLists(filter, context);
+      const { onTimeCount, lateCount, incompleteCount, outstandingCount } = countOutcomes(
+        lists,
+        countItems,
+        context,
       );
+      const counts = { onTimeCount, lateCount, incompleteCount: incompleteCount + outstandingCount };
+      const totalCount = onTimeCount + lateCount + counts.incompleteCount;
+      return pageOf([{ id: "all", ...counts, outstandingCount, totalCount }], {});
     },
-    listInstances: (_, { filter, ...args }: StatsArgs, context) =>
-      filter?.locationIds
-        ? findLists(filter, context)
-        : rootRows("listInstances", "ListInstance", { filter, ...args }, context),
+    async listInstances(source, args: StatsArgs, context, info) {
+      if (!args.filter?.locationIds) return resolvePlainly(source, args, context, info);
+      const lists = await findLists(args.filter, context);
+      return lists.toSorted((a, b) => Number(b.displayTime) - Number(a.displayTime));
+    },
+    itemResults: (source, args: ItemResultsArgs, context, info) =>
+      args.filter.reportFilterId
+        ? findReportedItems(args.filter.reportFilterId, context)
+        : resolvePlainly(source, args, context, info),
   },
   ReportFilter: { id: ({ id }) => id, fields: ({ fields }) => fields },
   CompletionStats: { listTemplate: rowNamedBy("ListTemplate", "listId") },
   ListInstance: {
-    stats: ({ deadline, incompleteCount, completionTime }, _, context) => ({
-      outstandingCount:
-        !completionTime && Number(deadline ?? Infinity) >= nowIn(context) ? incompleteCount : 0,
+    stats: (list, _, context) => ({
+      outstandingCount: countOutcomes([list], countItems, context).outstandingCount,
     }),
   },
 };

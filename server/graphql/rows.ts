@@ -25,3 +25,9 @@ export const rowNamedBy =
     );
     return row ?? null;
   };
+
+/** That of the location that asks. */
+export const zoneOf = async (context: ServerContext): Promise<string> => {
+  const [location] = await context.query(sql`SELECT timezone FROM Location WHERE id = ${context.locationId}`);
+  return String(location?.timezone ?? "UTC");
+};

@@ -20,7 +20,7 @@ import { Text } from "../Text";
 import { layoutMetrics, lightTheme, useAppTheme } from "../theme";
 import { WEB_VIEW_ACTIONS, type WebViewAction, WebViewHeader } from "./WebViewHeader";
 
-interface Props extends Pick<PageViewProps, "javaScriptEnabled" | "injectedJavaScript"> {
+interface Props extends Pick<PageViewProps, "javaScriptEnabled" | "injectedJavaScript" | "message"> {
   readonly source?: PageSource;
   /** Without it the header has the page's own. */
   readonly title?: string;

@@ -29,9 +29,17 @@ export const DEFAULT_HISTORY_FILTERS: HistoryFilters = {
   graphViewOpen: false,
 };
 
+/** The columns of the day name their ranges in the same parameter. */
+export const isRange = (value: QueryValue | undefined): value is DateRange =>
+  Array.isArray(value) && value.length === 2 && value.every((bound) => typeof bound === "number");
+
 /** What the parameters leave out, or leave empty, is as by default. Other parameters are dropped. */
 export function getHistoryFilters(params: Readonly<Record<string, QueryValue | undefined>>): HistoryFilters {
-  const filters = Object.entries(DEFAULT_HISTORY_FILTERS).map(([key, value]) => [key, params[key] || value]);
+  const given = { ...params, dateRange: isRange(params.dateRange) ? params.dateRange : undefined };
+  const filters = Object.entries(DEFAULT_HISTORY_FILTERS).map(([key, value]) => [
+    key,
+    given[key as keyof typeof given] || value,
+  ]);
   return Object.fromEntries(filters) as HistoryFilters;
 }
 

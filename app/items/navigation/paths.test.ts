@@ -35,7 +35,8 @@ test("a path and its query say what is shown", () => {
   expect(getListModeFromPath("/lists/main", "")).toBe("ALL");
   expect(getListCategoryFromUrl("?workflowId=w&dateRange=TODAY")).toBe("w");
   expect(getListCategoryFromUrl("?dateRange=TODAY&workflowId=w&listFolderId=f")).toBe("f");
-  expect(getListCategoryFromUrl("")).toBeNull();
+  expect(getListCategoryFromUrl("?dateRange[]=5&dateRange[]=9")).toBeNull();
+  expect(getHistoryFilters({ dateRange: "TODAY" }).dateRange).toEqual(DEFAULT_HISTORY_FILTERS.dateRange);
 });
 
 test("the next path keeps the query, less what it must not keep", () => {

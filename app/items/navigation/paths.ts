@@ -50,7 +50,8 @@ export function getListModeFromPath(pathname: string, search: string): ModeKey {
 /** What is chosen in the side column: a folder, a process or a range of the history. */
 export function getListCategoryFromUrl(search: string): string | null {
   const { listFolderId, workflowId, dateRange } = parseQuery(search);
-  const category = listFolderId || workflowId || dateRange;
+  // The history has two days there.
+  const category = listFolderId || workflowId || (Array.isArray(dateRange) ? null : dateRange);
   return category ? String(category) : null;
 }
 

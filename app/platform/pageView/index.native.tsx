@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef } from "react";
 import { WebView } from "react-native-webview";
 import type { PageView as Type } from "./types";
+import { WebViewScript } from "./WebViewScript";
 
 export * from "./types";
 
@@ -14,6 +15,7 @@ export const PageView: Type = ({
   ref,
   source: { uri, html },
   accessibilityLabel,
+  message,
   onNavigationStateChange,
   onLoad,
   onError,
@@ -39,7 +41,11 @@ export const PageView: Type = ({
       onNavigationStateChange={onNavigationStateChange}
       onError={onError}
       onLoadStart={({ nativeEvent }) => onLoad(nativeEvent)}
-      onLoadEnd={({ nativeEvent }) => onLoad(nativeEvent)}
+      onLoadEnd={({ nativeEvent }) => {
+        onLoad(nativeEvent);
+        if (message && nativeEvent.url.startsWith(`${message.origin}/`))
+          view.current?.injectJavaScript(WebViewScript(message));
+      }}
     />
   );
 };

@@ -35,6 +35,7 @@ export const PageView = ({
   accessibilityLabel,
   javaScriptEnabled = true,
   injectedJavaScript,
+  message,
   onNavigationStateChange,
   onLoad,
   onError,
@@ -68,7 +69,9 @@ export const PageView = ({
       title={accessibilityLabel}
       sandbox={getSandbox(source, javaScriptEnabled)}
       style={{ position: "absolute", inset: 0, width: "100%", height: "100%", border: 0 }}
-      onLoad={() => {
+      onLoad={({ currentTarget }) => {
+        // The browser keeps it from pages of any other origin.
+        if (message) currentTarget.contentWindow?.postMessage(message.values, message.origin);
         loads.current += 1;
         // The second load is a page to which somebody went inside the frame. Only the first one's address is known.
         const isSource = loads.current === 1;

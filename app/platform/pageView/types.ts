@@ -10,6 +10,13 @@ export interface PageSource {
 export const checkIsPageAddress = (address: string): boolean =>
   /^(https?:\/\/|data:|\/(?![/\\]))/i.test(address);
 
+/** For the pages of one site and for no others. They hear it as a "message" event whose `data` are these values. */
+export interface PageMessage {
+  /** As in "https://app.example". */
+  readonly origin: string;
+  readonly values: Readonly<Record<string, string>>;
+}
+
 /** What a page view reports while it shows a document given as text. */
 export const BLANK_URL = "about:blank";
 
@@ -38,6 +45,8 @@ export interface PageViewProps {
   readonly javaScriptEnabled?: boolean;
   /** Runs in the page after each load. In a browser only in a document given as text: other sites let nobody in. */
   readonly injectedJavaScript?: string;
+  /** Handed over after each load. */
+  readonly message?: PageMessage;
   readonly onNavigationStateChange: (state: PageState) => void;
   /** A page begins to load, or has ended. */
   readonly onLoad: (load: Pick<PageState, "loading" | "title">) => void;

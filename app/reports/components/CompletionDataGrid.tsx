@@ -12,10 +12,10 @@ interface HeaderProps {
 
 /** A press on a column sorts by it, another one the other way round. */
 export const DataGridHeader = ({ columnDefs, sortBy, sortOrder, setSortBy }: HeaderProps) => {
-  const styles = useGridStyles();
+  const { styles, widthOf } = useGridStyles();
   return (
     <View style={styles.line}>
-      {columnDefs.map(({ key, text }, at) => (
+      {columnDefs.map(({ key, text, width }, at) => (
         <Pressable
           key={key}
           role="button"
@@ -23,6 +23,7 @@ export const DataGridHeader = ({ columnDefs, sortBy, sortOrder, setSortBy }: Hea
           onPress={() => setSortBy(key)}
           style={({ pressed }) => [
             styles.cell,
+            widthOf(width),
             at === 0 && styles.first,
             styles.head,
             pressed && styles.pressed,
@@ -51,15 +52,15 @@ interface LineProps {
 }
 
 export const DataGridLine = ({ row, columnDefs, onPress }: LineProps) => {
-  const styles = useGridStyles();
+  const { styles, widthOf } = useGridStyles();
   return (
     <Pressable
       role="button"
       onPress={() => onPress(row)}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >
-      {columnDefs.map(({ key, getValue, formatter = String }, at) => (
-        <Text key={key} variant="body2" style={[styles.cell, at === 0 && styles.first]}>
+      {columnDefs.map(({ key, getValue, formatter = String, width }, at) => (
+        <Text key={key} variant="body2" style={[styles.cell, widthOf(width), at === 0 && styles.first]}>
           {formatter(getValue(row))}
         </Text>
       ))}
@@ -68,7 +69,11 @@ export const DataGridLine = ({ row, columnDefs, onPress }: LineProps) => {
 };
 
 /** On a phone the title has a line of its own, so that no heading is broken. */
-const useGridStyles = () => useDynamicStyleSheet(sheet, { isMobile: useDimensions().isMobile });
+const useGridStyles = () => {
+  const { isMobile } = useDimensions();
+  const styles = useDynamicStyleSheet(sheet, { isMobile });
+  return { styles, widthOf: (width: ColumnDef["width"]) => !isMobile && width !== undefined && { width } };
+};
 
 const sheet = ({ colors }: AppTheme, { isMobile }: { readonly isMobile: boolean }) =>
   StyleSheet.create({
@@ -77,16 +82,17 @@ const sheet = ({ colors }: AppTheme, { isMobile }: { readonly isMobile: boolean 
       flexDirection: "row",
       alignItems: "center",
       flexWrap: isMobile ? "wrap" : "nowrap",
-      columnGap: isMobile ? 4 : 8,
       paddingHorizontal: 16,
       paddingVertical: 8,
       borderBottomWidth: 2,
       borderBottomColor: colors.divider,
     },
-    cell: { flex: 3, minWidth: 0 },
-    first: isMobile ? { flexBasis: "100%", fontWeight: "600" } : { flex: 5 },
+    cell: isMobile ? { flex: 1, minWidth: 0 } : { width: "15%", flexShrink: 1, paddingRight: 8 },
+    first: isMobile
+      ? { flexBasis: "100%", fontWeight: "600" }
+      : { width: "24%", flexGrow: 1, paddingRight: 25 },
     head: { minHeight: layoutMetrics.touchTarget, flexDirection: "row", alignItems: "center" },
     pressed: { opacity: 0.7 },
-    label: { flexShrink: 1, fontSize: 12 },
+    label: { flexShrink: 1, fontSize: 12, letterSpacing: 0 },
     sorted: { color: colors.primary },
   });

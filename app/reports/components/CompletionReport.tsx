@@ -8,10 +8,10 @@ import { PieChart } from "../../lists/components/completion/PieChart";
 import type { CompletionCounts } from "../../lists/components/completion/stats";
 import { type FilterFields, getFilterDateText, type StatsType } from "../savedFilter";
 import {
+  appendCalculatedPercentagesToList,
   type ColumnDef,
   getChartStatsWithType,
   getPieChartData,
-  getStats,
   type ReportRow,
 } from "../statistics";
 import { DataGridHeader, DataGridLine } from "./CompletionDataGrid";
@@ -90,7 +90,7 @@ const CompletionChart = ({
       <View style={styles.circle}>
         <PieChart data={data} innerRadius="85%" padAngle={0} />
         <View style={styles.centre}>
-          <Text variant="h4">{`${getStats(counts).completePercent}%`}</Text>
+          <Text variant="h4">{`${appendCalculatedPercentagesToList({}, counts).stats.completePercent}%`}</Text>
           <Text variant="h6">{t("Complete")}</Text>
         </View>
       </View>

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, type IconName, Text } from "../../components";
 import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
+import { REPORT_TYPES } from "../constants";
 import { type FilterFields, getFilterDateText } from "../savedFilter";
 
 export interface SavedReport {
@@ -9,6 +10,8 @@ export interface SavedReport {
   readonly name: string;
   readonly reportType?: string | null;
   readonly fields?: FilterFields;
+  /** In place of opening a page of the reports. */
+  readonly onPress?: () => void;
 }
 
 interface CardStyle {
@@ -24,11 +27,16 @@ const COMPLETION: CardStyle = {
   hasDates: true,
 };
 const STYLES: Readonly<Record<string, CardStyle>> = {
-  COMPLETION,
-  LIST_COMPLETION: COMPLETION,
-  POINTS_REPORT: {
+  [REPORT_TYPES.COMPLETION]: COMPLETION,
+  [REPORT_TYPES.LIST_COMPLETION]: COMPLETION,
+  [REPORT_TYPES.POINTS_REPORT]: {
     icon: "trophy",
     getColors: ({ green500 }) => [green500, green500],
+    hasDates: false,
+  },
+  [REPORT_TYPES.SANITIZATION]: {
+    icon: "spray-bottle",
+    getColors: ({ green500, green400 }) => [green500, green400],
     hasDates: false,
   },
 };

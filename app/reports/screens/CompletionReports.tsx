@@ -13,19 +13,19 @@ import { stringifyQuery } from "../../router/queryString";
 import { CompletionReport } from "../components/CompletionReport";
 import { ReportPage } from "../components/ReportPage";
 import { selectAllLocationsEnabled } from "../components/ReportsMenuButton";
+import { GROUP_BY_TYPE } from "../constants";
 import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
 import {
   type FilterFields,
   getCompletionFilter,
-  getLocationIds,
+  getFilterByFields,
   getSortOrder,
   getStatsType,
-  getTimeWindow,
 } from "../savedFilter";
 import {
+  appendCalculatedPercentagesToList,
   getAdjustedStats,
   getCompletionColumnDefs,
-  getStats,
   type ReportRow,
   type Summary,
 } from "../statistics";
@@ -47,11 +47,15 @@ graphql`
 `;
 
 const itemsQuery = graphql`
-  query CompletionReports_items_online_Query($filter: CompletionStatsFilter!, $mode: ModeInput) {
-    allItemCompletionStatsSummary(filter: $filter, mode: $mode) {
+  query CompletionReports_items_online_Query(
+    $allItemCompletionStatsSummaryFilter: CompletionStatsFilter!
+    $allItemCompletionStatsFilter: CompletionStatsFilter!
+    $mode: ModeInput
+  ) {
+    allItemCompletionStatsSummary(filter: $allItemCompletionStatsSummaryFilter, mode: $mode) {
       ...CompletionReports_counts @relay(mask: false)
     }
-    allItemCompletionStatsByList(filter: $filter, mode: $mode) {
+    allItemCompletionStatsByList(filter: $allItemCompletionStatsFilter, mode: $mode) {
       edges {
         node {
           ...CompletionReports_counts @relay(mask: false)
@@ -67,14 +71,15 @@ const itemsQuery = graphql`
 
 const listsQuery = graphql`
   query CompletionReports_lists_online_Query(
-    $filter: CompletionStatsFilter!
+    $allListsCompletionStatsSummaryFilter: CompletionStatsFilter!
+    $allListsCompletionStatsFilter: CompletionStatsFilter!
     $sortOrder: ReportSortOrder
     $mode: ModeInput
   ) {
-    allListsCompletionStatsSummary(filter: $filter, mode: $mode) {
+    allListsCompletionStatsSummary(filter: $allListsCompletionStatsSummaryFilter, mode: $mode) {
       ...CompletionReports_counts @relay(mask: false)
     }
-    allListsCompletionStats(filter: $filter, sortOrder: $sortOrder, mode: $mode) {
+    allListsCompletionStats(filter: $allListsCompletionStatsFilter, sortOrder: $sortOrder, mode: $mode) {
       edges {
         node {
           ...CompletionReports_counts @relay(mask: false)
@@ -107,7 +112,12 @@ const useVariables = ({ report: { fields }, timezone }: Props) => {
 
 /** How the items of lists were answered, for each template. */
 export const ItemsCompletionReport = (props: Props) => {
-  const result = useQuery<CompletionReports_items_online_Query>(itemsQuery, useVariables(props));
+  const { filter, mode } = useVariables(props);
+  const result = useQuery<CompletionReports_items_online_Query>(itemsQuery, {
+    allItemCompletionStatsSummaryFilter: filter,
+    allItemCompletionStatsFilter: filter,
+    mode,
+  });
   return (
     <TemplatesReport
       {...props}
@@ -120,8 +130,11 @@ export const ItemsCompletionReport = (props: Props) => {
 
 /** How lists were submitted, for each template. */
 export const ListsCompletionReport = (props: Props) => {
+  const { filter, mode } = useVariables(props);
   const result = useQuery<CompletionReports_lists_online_Query>(listsQuery, {
-    ...useVariables(props),
+    allListsCompletionStatsSummaryFilter: filter,
+    allListsCompletionStatsFilter: filter,
+    mode,
     sortOrder: getSortOrder(props.report.fields),
   });
   return (
@@ -153,26 +166,25 @@ const TemplatesReport = ({ report, timezone, result, summary, nodes }: Templates
     else if (summary) void (summary.totalDoneCount ? end() : failWithEmpty());
   }, [error, summary]);
 
-  const rows = nodes.flatMap(({ listTemplate, ...counts }): readonly ReportRow[] =>
-    listTemplate
-      ? [
-          {
-            id: listTemplate.id,
-            title: listTemplate.title ?? "",
-            stats: getStats(getAdjustedStats(counts, statsType)),
-          },
-        ]
-      : [],
-  );
+  const rows = nodes.flatMap(({ listTemplate, ...counts }): readonly ReportRow[] => {
+    if (!listTemplate) return [];
+    const { id, title } = listTemplate;
+    return [
+      appendCalculatedPercentagesToList({ id, title: title ?? "" }, getAdjustedStats(counts, statsType)),
+    ];
+  });
   const showLists = ({ id, title }: ReportRow) => {
-    const { displayAfterTimestamp, displayBeforeTimestamp } = getTimeWindow(fields, timezone);
+    const { displayAfterTimestamp, displayBeforeTimestamp, locationIds } = getFilterByFields(
+      fields,
+      timezone,
+    );
     const query = stringifyQuery({
       listTemplateIds: id,
       start: displayAfterTimestamp,
       end: displayBeforeTimestamp,
-      groupByType: "LIST",
+      groupByType: GROUP_BY_TYPE.LIST,
       title,
-      locationIds: getLocationIds(fields),
+      locationIds,
     });
     history.push(`${history.location.pathname}/listInstances?${query}`);
   };

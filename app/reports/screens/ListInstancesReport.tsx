@@ -12,8 +12,14 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { CompletionReport } from "../components/CompletionReport";
 import { ReportPage } from "../components/ReportPage";
 import { selectAllLocationsEnabled } from "../components/ReportsMenuButton";
+import { GROUP_BY_TYPE } from "../constants";
 import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
-import { type ColumnDef, getStats, percentColumn, type ReportRow } from "../statistics";
+import {
+  appendCalculatedPercentagesToList,
+  type ColumnDef,
+  percentColumn,
+  type ReportRow,
+} from "../statistics";
 import type { ListInstancesReport_online_Query } from "./__generated__/ListInstancesReport_online_Query.graphql";
 
 const query = graphql`
@@ -85,7 +91,7 @@ export const ListInstancesReport = () => {
   const result = useQuery<ListInstancesReport_online_Query>(query, {
     id: filterId,
     allLocationStatsFilter: filter,
-    listInstancesFilter: { ...filter, completionStatus: "BOTH" },
+    listInstancesFilter: filter,
   });
   const { data, error } = result;
   useEffect(() => {
@@ -94,7 +100,7 @@ export const ListInstancesReport = () => {
     else if (data) void (data.allLocationStats?.edges?.[0]?.node?.totalCount ? finish() : failWithEmpty());
   }, [data, error]);
 
-  const isByDay = groupByType === "DAY";
+  const isByDay = groupByType === GROUP_BY_TYPE.DAY;
   const lists = data?.listInstances;
   const times = new Map(lists?.map(({ id, displayTimestamp }) => [id, displayTimestamp ?? 0]));
   const titleColumn: ColumnDef = isByDay
@@ -124,22 +130,27 @@ export const ListInstancesReport = () => {
               },
             ]}
             rows={found.map((list): ReportRow => {
-              const { incompleteCount, lateCount, onTimeCount, stats } = list;
-              const counts = [incompleteCount ?? 0, lateCount ?? 0, onTimeCount ?? 0] as const;
-              return {
-                id: list.id,
-                title: createListInstanceHeaderText(list.instanceTitle, list.listTemplate?.title ?? ""),
-                stats: getStats({
-                  incompleteCount: counts[0],
-                  lateCount: counts[1],
-                  onTimeCount: counts[2],
-                  outstandingCount: stats?.outstandingCount ?? 0,
-                  totalCount: counts[0] + counts[1] + counts[2],
-                }),
-              };
+              const title = createListInstanceHeaderText(list.instanceTitle, list.listTemplate?.title ?? "");
+              const [incompleteCount, lateCount, onTimeCount] = [
+                list.incompleteCount ?? 0,
+                list.lateCount ?? 0,
+                list.onTimeCount ?? 0,
+              ];
+              return appendCalculatedPercentagesToList(
+                { id: list.id, title },
+                {
+                  incompleteCount,
+                  lateCount,
+                  onTimeCount,
+                  outstandingCount: list.stats?.outstandingCount ?? 0,
+                  totalCount: incompleteCount + lateCount + onTimeCount,
+                },
+              );
             })}
             onRowPressed={({ id }) =>
-              history.push(`${REPORTS_PATH.MAIN_LIST_INSTANCE}${id}?groupByType=${isByDay ? "DAY" : "LIST"}`)
+              history.push(
+                `${REPORTS_PATH.MAIN_LIST_INSTANCE}${id}?groupByType=${isByDay ? GROUP_BY_TYPE.DAY : GROUP_BY_TYPE.LIST}`,
+              )
             }
           />
         )}

@@ -4,6 +4,7 @@ import { QueryState, useQuery } from "../../graphql/client";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { useHistory, useParams } from "../../router";
 import { ReportPage } from "../components/ReportPage";
+import { REPORT_TYPES } from "../constants";
 import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
 import type { ReportContainer_online_Query } from "./__generated__/ReportContainer_online_Query.graphql";
 import { ItemsCompletionReport, ListsCompletionReport } from "./CompletionReports";
@@ -35,7 +36,7 @@ export const ReportContainer = () => {
   const { data, error } = result;
   const report = data?.reportFilter;
   const type = report?.reportType;
-  const isKnown = type === "COMPLETION" || type === "LIST_COMPLETION";
+  const isKnown = type === REPORT_TYPES.COMPLETION || type === REPORT_TYPES.LIST_COMPLETION;
   const isUnknown = data !== null && !error && !isKnown;
   useEffect(() => {
     if (error) void REPORTS_ROUTE_FLOW_METRIC.failWithNetworkError(error);
@@ -47,7 +48,7 @@ export const ReportContainer = () => {
   }, [isUnknown, type, history]);
 
   if (report && isKnown) {
-    const Report = type === "COMPLETION" ? ItemsCompletionReport : ListsCompletionReport;
+    const Report = type === REPORT_TYPES.COMPLETION ? ItemsCompletionReport : ListsCompletionReport;
     return <Report report={report} timezone={data.settings?.timezone ?? null} />;
   }
   return (

@@ -5,6 +5,7 @@ import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { ListsModule } from "../../lists/state/ListsModule";
 import { type RouteEntry, Routes, useHistory } from "../../router";
+import { ItemResultsReport } from "./ItemResultsReport";
 import { ListInstancesReport } from "./ListInstancesReport";
 import { PointsReport } from "./points/PointsReport";
 import { ReportContainer } from "./ReportContainer";
@@ -25,6 +26,7 @@ const ROUTES: readonly RouteEntry[] = [
   exactly(`${REPORTS_PATH.MAIN_LIST_INSTANCE}:listInstanceId`, ReportedList),
   exactly(`${REPORTS_PATH.SUB_LIST_INSTANCE}:listInstanceId`, ReportedList),
   exactly(`${REPORTS_PATH.ITEM_AUDITS}:itemId`, ReportedItemAudits),
+  exactly(`${REPORTS_PATH.ITEM_RESULTS}:filterId`, ItemResultsReport),
   exactly(REPORTS_PATH.POINTS_REPORT, PointsReport),
 ];
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { EmptyState, ErrorState, Loader, OfflineState } from "../../components";
+import { EmptyState, ErrorState, Loader, OfflineState, usePromisePortal } from "../../components";
 import { AppBar } from "../../components/AppBar";
 import { ResponsiveGrid } from "../../components/ResponsiveGrid";
 import { getComparator } from "../../core/records/comparator";
@@ -12,8 +12,10 @@ import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { useHistory } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { SavedFilterCard, type SavedReport } from "../components/SavedFilterCard";
+import { REPORT_TYPES } from "../constants";
 import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
 import type { SavedFiltersContainer_online_Query } from "./__generated__/SavedFiltersContainer_online_Query.graphql";
+import { SanitizationDashboard } from "./SanitizationDashboard";
 
 const query = graphql`
   query SavedFiltersContainer_online_Query(
@@ -35,11 +37,15 @@ const query = graphql`
   }
 `;
 
-const ASKED = { reportTypes: ["COMPLETION", "LIST_COMPLETION"], shouldDisplayInApp: true } as const;
+const ASKED = {
+  reportTypes: [REPORT_TYPES.COMPLETION, REPORT_TYPES.LIST_COMPLETION],
+  shouldDisplayInApp: true,
+};
 const POINTS_REPORT = "points-report";
 const BREAKPOINTS = { 0: 1, 414: 2, 1024: 3 };
 
 const selectHasPointsReport = selectFeatureToggleEnabled("POINTS_REPORT");
+const selectHasSanitizationDashboard = selectFeatureToggleEnabled("SHOW_SANITIZATION_DASHBOARD");
 const byName = getComparator(({ name }: SavedReport) => name);
 
 /** One card for each report. */
@@ -53,12 +59,12 @@ export const SavedFilters = () => (
 const Content = (): ReactNode => {
   const history = useHistory();
   const isOffline = useIsOffline();
+  const { showPortal } = usePromisePortal();
   const hasPointsReport = useSelector(selectHasPointsReport);
-  const { data, loading, error, retry } = useQuery<SavedFiltersContainer_online_Query>(
-    query,
-    { ...ASKED, reportTypes: [...ASKED.reportTypes] },
-    { skip: isOffline },
-  );
+  const hasSanitizationDashboard = useSelector(selectHasSanitizationDashboard);
+  const { data, loading, error, retry } = useQuery<SavedFiltersContainer_online_Query>(query, ASKED, {
+    skip: isOffline,
+  });
   const saved = data?.reportFilters;
   useEffect(() => {
     const { end, fail, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
@@ -81,13 +87,24 @@ const Content = (): ReactNode => {
     void REPORTS_ROUTE_FLOW_METRIC.start();
     history.push(id === POINTS_REPORT ? REPORTS_PATH.POINTS_REPORT : REPORTS_PATH.FILTER + id);
   };
-  const ordered: readonly SavedReport[] = [
+  const ordered = [
     ...(saved ?? []).map((report) => ({ ...report, name: report.name ?? "" })),
     ...(hasPointsReport
-      ? [{ id: POINTS_REPORT, name: t("Points Report"), reportType: "POINTS_REPORT", fields: [] }]
+      ? [{ id: POINTS_REPORT, name: t("Points Report"), reportType: REPORT_TYPES.POINTS_REPORT, fields: [] }]
       : []),
   ].toSorted(byName);
-  if (ordered.length === 0)
+  const cards: readonly SavedReport[] = hasSanitizationDashboard
+    ? [
+        ...ordered,
+        {
+          id: "sanitization",
+          name: t("Daily Sanitization Report"),
+          reportType: REPORT_TYPES.SANITIZATION,
+          onPress: () => showPortal(SanitizationDashboard),
+        },
+      ]
+    : ordered;
+  if (cards.length === 0)
     return (
       <EmptyState
         icon="chart-bar"
@@ -97,14 +114,17 @@ const Content = (): ReactNode => {
     );
   return (
     <ResponsiveGrid
-      data={ordered}
+      data={cards}
       keyExtractor={({ id }) => id}
-      renderItem={(report) => <SavedFilterCard report={report} onPress={() => open(report.id)} />}
+      renderItem={(report) => (
+        <SavedFilterCard report={report} onPress={report.onPress ?? (() => open(report.id))} />
+      )}
       breakpoints={BREAKPOINTS}
       accessibilityLabel={t("Saved filter cards")}
+      ListFooterComponent={<View style={styles.end} />}
       style={styles.grid}
     />
   );
 };
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, grid: { padding: 8 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, grid: { padding: 8 }, end: { height: 16 } });

@@ -112,8 +112,9 @@ test("who has earned the most points stands first, until somebody wants the name
   await expect.poll(read).toEqual(["Ana Ruiz", "Zoe Lee", "Ben Kim"]);
   await expect.element(page.getByRole("img", { name: "Place 2" })).toBeVisible();
   await button("Sort").click();
-  await page.getByText("A to Z").click();
+  await page.getByRole("menuitem", { name: "A to Z" }).click();
   await expect.poll(read).toEqual(["Ana Ruiz", "Ben Kim", "Zoe Lee"]);
+  await button("Close menu").click();
   await button("Back button").click();
   expect(route()).toBe("/reports");
 });

@@ -1,3 +1,4 @@
+import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { inTextLanguage, onLocalDay } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -5,6 +6,7 @@ import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
 import { useHistory } from "../../../router";
 import type { DayGroupsQuery } from "./__generated__/DayGroupsQuery.graphql";
+import { ColumnHeader } from "./ColumnHeader";
 import { GroupList } from "./GroupList";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
 import { endOfDay, openGroup, useHistoryRoute } from "./useHistoryRoute";
@@ -43,21 +45,25 @@ export const DayGroups = () => {
   return (
     <ReviewPageColumnLayout query={result} rows={days}>
       {(rows) => (
-        <GroupList
-          title={t("Grouped by Day")}
-          groups={rows.flatMap(({ id, instanceDate, instanceCount }) => {
-            if (!instanceDate || !instanceCount) return [];
-            const day = onLocalDay(instanceDate);
-            return {
-              key: id,
-              title: inTextLanguage(day).format("MMM Do, YYYY dddd"),
-              count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
-              open: () => openDay(day.unix()),
-            };
-          })}
-          {...{ loadMore, renderFooter }}
-        />
+        <View style={styles.fill}>
+          <ColumnHeader title={t("Grouped by Day")} />
+          <GroupList
+            groups={rows.flatMap(({ id, instanceDate, instanceCount }) => {
+              if (!instanceDate || !instanceCount) return [];
+              const day = onLocalDay(instanceDate);
+              return {
+                key: id,
+                title: inTextLanguage(day).format("MMM Do, YYYY dddd"),
+                count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
+                open: () => openDay(day.unix()),
+              };
+            })}
+            {...{ loadMore, renderFooter }}
+          />
+        </View>
       )}
     </ReviewPageColumnLayout>
   );
 };
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

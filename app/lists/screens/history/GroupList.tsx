@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
-import { Divider, ListItem } from "../../../components";
-import { ColumnHeader } from "./ColumnHeader";
+import { FlatList, Pressable, StyleSheet } from "react-native";
+import { Icon, Text } from "../../../components";
+import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../../components/theme";
 
-interface Group {
+export interface Group {
   readonly key: string;
   readonly title: string;
   /** How many lists it has, in words. */
@@ -12,28 +12,58 @@ interface Group {
 }
 
 interface Props {
-  readonly title: string;
   readonly groups: readonly Group[];
   readonly loadMore: () => void;
   readonly renderFooter: () => ReactElement | undefined;
 }
 
+const ROW_HEIGHT = 80;
+
 /** The days or the templates of a window of time. */
-export const GroupList = ({ title, groups, loadMore, renderFooter }: Props) => (
-  <View style={styles.fill}>
-    <ColumnHeader title={title} />
-    <FlatList
-      data={groups}
-      renderItem={({ item: { title: name, count, open } }) => (
-        <ListItem title={name} description={count} onPress={open} />
-      )}
-      ItemSeparatorComponent={Divider}
-      onEndReached={loadMore}
-      ListFooterComponent={renderFooter()}
-      showsVerticalScrollIndicator={false}
-      bounces={false}
-    />
-  </View>
+export const GroupList = ({ groups, loadMore, renderFooter }: Props) => (
+  <FlatList
+    data={groups}
+    renderItem={({ item }) => <GroupRow {...item} />}
+    getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index })}
+    onEndReached={loadMore}
+    ListFooterComponent={renderFooter()}
+    showsVerticalScrollIndicator={false}
+    bounces={false}
+  />
 );
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const GroupRow = ({ title, count, open }: Omit<Group, "key">) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title}, ${count}`}
+      onPress={open}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Text variant="subtitle1" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.75}>
+        {title}
+      </Text>
+      <Text variant="body2" numberOfLines={1} style={styles.count}>
+        {count}
+      </Text>
+      <Icon name="chevron-right" color={styles.count.color} style={styles.chevron} />
+    </Pressable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: {
+      height: ROW_HEIGHT,
+      justifyContent: "center",
+      paddingLeft: 16,
+      paddingRight: 48,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.divider,
+      ...FOCUS_RING_INSIDE,
+    },
+    pressed: { opacity: 0.75 },
+    count: { color: colors.textMuted },
+    chevron: { position: "absolute", right: 16 },
+  });

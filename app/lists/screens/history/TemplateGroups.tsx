@@ -52,7 +52,6 @@ export const TemplateGroups = () => {
     <ReviewPageColumnLayout query={result} rows={templates}>
       {(rows) => (
         <GroupList
-          title={t("Grouped by List")}
           groups={rows.map(({ id, instanceCount, listTemplate }) => ({
             key: id,
             title: listTemplate?.title ?? "",

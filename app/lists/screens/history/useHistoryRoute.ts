@@ -3,8 +3,9 @@ import { useSelector } from "react-redux";
 import { fromSeconds } from "../../../core/time";
 import type { DateRange } from "../../../core/time/dateRanges";
 import {
-  getHistoryFilters,
+  extractFiltersFromRoute,
   type HistoryFilters,
+  isRange,
   mapPropsToFilter,
 } from "../../../items/navigation/historyFilters";
 import { LIST_HISTORY } from "../../../items/navigation/paths";
@@ -19,19 +20,10 @@ export interface HistoryRoute extends HistoryFilters {
   readonly selectedListTemplateId: string | null;
 }
 
-const isRange = (value: unknown): value is DateRange =>
-  Array.isArray(value) && value.length === 2 && value.every((bound) => typeof bound === "number");
-
-/** A named range belongs to the columns of the day. */
-export const readFilters = (search: string): HistoryFilters => {
-  const query = parseQuery(search);
-  return getHistoryFilters({ ...query, dateRange: isRange(query.dateRange) ? query.dateRange : undefined });
-};
-
 const readHistoryRoute = (search: string): HistoryRoute => {
   const { selectedDateRange, selectedListTemplateId } = parseQuery(search);
   return {
-    ...readFilters(search),
+    ...extractFiltersFromRoute(search),
     selectedDateRange: isRange(selectedDateRange) ? selectedDateRange : null,
     selectedListTemplateId: selectedListTemplateId ? String(selectedListTemplateId) : null,
   };
@@ -48,7 +40,7 @@ export const openGroup = (
   history: History,
   chosen: { readonly selectedDateRange: DateRange } | { readonly selectedListTemplateId: string },
 ): void => {
-  const query: QueryValues = { ...readFilters(history.location.search), ...chosen };
+  const query: QueryValues = { ...extractFiltersFromRoute(history.location.search), ...chosen };
   history.push(`${LIST_HISTORY}?${stringifyQuery(query)}`);
 };
 

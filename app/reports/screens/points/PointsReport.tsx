@@ -1,9 +1,9 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { ListItem } from "../../../components";
+import { Icon, IconButton, ListItem } from "../../../components";
 import { Chip } from "../../../components/Chip";
-import { MenuButton } from "../../../components/Menu";
-import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
+import { ContextMenu } from "../../../components/Menu";
+import { type AppTheme, useAppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { SORT_ORDERS, type SortOrder } from "../../../core/records/comparator";
 import { fromSeconds } from "../../../core/time";
 import {
@@ -57,17 +57,10 @@ export const PointsReport = () => {
     <ReportPage
       title={t("Points Report")}
       actions={
-        <MenuButton
-          iconName="sort"
-          accessibilityLabel={t("Sort")}
-          options={getOrders().map(({ text, ...order }) => ({
-            text,
-            iconName:
-              order.orderBy === orderBy && order.orderDirection === direction
-                ? ("check" as const)
-                : undefined,
-            onPress: () => change(order),
-          }))}
+        <SortOrderMenuButton
+          orderBy={String(query.orderBy ?? "points")}
+          orderDirection={String(query.orderDirection ?? SORT_ORDERS.DESCENDING)}
+          setOrder={change}
         />
       }
     >
@@ -78,6 +71,39 @@ export const PointsReport = () => {
         <PointsRanking range={range} orderBy={orderBy} direction={direction} />
       </Periods>
     </ReportPage>
+  );
+};
+
+interface SortOrderProps {
+  readonly orderBy: string;
+  readonly orderDirection: string;
+  readonly setOrder: (order: { readonly orderBy: string; readonly orderDirection: SortOrder }) => void;
+}
+
+/** Stays open, so that people can compare. */
+const SortOrderMenuButton = ({ orderBy, orderDirection, setOrder }: SortOrderProps) => {
+  const { colors } = useAppTheme();
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <ContextMenu
+      visible={isOpen}
+      onDismiss={() => setIsOpen(false)}
+      accessibilityLabel={t("Sort")}
+      anchor={<IconButton iconName="sort" accessibilityLabel={t("Sort")} onPress={() => setIsOpen(true)} />}
+    >
+      {getOrders().map(({ text, ...order }) => {
+        const isSelected = order.orderBy === orderBy && order.orderDirection === orderDirection;
+        return (
+          <ContextMenu.Item
+            key={text}
+            title={text}
+            selected={isSelected}
+            trailingIcon={isSelected && <Icon name="check" size={24} color={colors.primary} />}
+            onPress={() => setOrder(order)}
+          />
+        );
+      })}
+    </ContextMenu>
   );
 };
 
@@ -101,7 +127,7 @@ const Periods = ({ range, onChange, children }: PeriodsProps) => {
       {isMobile ? (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.tabs}>
           {periods.map(({ label, selected, onPress }) => (
-            <Chip key={label} selected={selected} onPress={onPress}>
+            <Chip key={label} textUppercase selected={selected} onPress={onPress}>
               {label}
             </Chip>
           ))}

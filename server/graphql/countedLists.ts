@@ -1,0 +1,127 @@
+import { getId } from "../../app/core/globalId";
+import { rootRows } from "../../app/graphql/execution/plainResolver";
+import { sql } from "../../app/graphql/execution/sql";
+import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
+import { groupBy } from "../../app/listEngine/groupBy";
+import { type LocatedRow, nowIn, rowOf, type ServerContext } from "./context";
+
+/** Which lists the history and the reports are about. */
+export interface CountedListsFilter extends ListInstancesFilter {
+  readonly locationIds?: readonly string[] | null;
+}
+
+/** Those that are named, as far as they belong to the company; all of them for an empty list. By itself one asks for itself. */
+const locationsOf = ({ locationIds }: CountedListsFilter, context: ServerContext): readonly string[] => {
+  if (!locationIds) return [context.locationId];
+  const named = new Set(locationIds.map(getId));
+  return context.locationIds.filter((id) => named.size === 0 || named.has(id));
+};
+
+/** Done or not, by the rules that devices show lists by. Those below others come too unless the filter says otherwise. */
+export const findLists = async (
+  filter: CountedListsFilter | null | undefined,
+  context: ServerContext,
+): Promise<readonly LocatedRow[]> => {
+  const levels = filter?.isSublist == null ? [false, true] : [filter.isSublist];
+  const found = await Promise.all(
+    locationsOf(filter ?? {}, context).flatMap((id) =>
+      levels.map((isSublist) => {
+        const args = { filter: { completionStatus: "BOTH", ...filter, isSublist } };
+        return rootRows("listInstances", "ListInstance", args, context, rowOf(id));
+      }),
+    ),
+  );
+  return found.flat() as readonly LocatedRow[];
+};
+
+interface TemplateGroup {
+  readonly listId: string;
+  readonly title: string;
+  readonly lists: readonly LocatedRow[];
+}
+
+/** Locations share templates, so that one group may have lists of several. By title. */
+export const groupByTemplate = async (
+  lists: readonly LocatedRow[],
+  context: ServerContext,
+): Promise<readonly TemplateGroup[]> => {
+  const groups = [...groupBy(lists, ({ listId }) => String(listId))].map(async ([listId, members]) => {
+    const [template] = await context.query(
+      sql`SELECT title FROM ListTemplate WHERE id = ${listId}`,
+      members[0],
+    );
+    return { listId, title: String(template?.title ?? ""), lists: members };
+  });
+  return (await Promise.all(groups)).toSorted((a, b) => a.title.localeCompare(b.title));
+};
+
+/** Lists, or items of lists. */
+interface Outcome {
+  readonly onTime: number;
+  readonly late: number;
+  readonly open: number;
+}
+
+export type Count = (list: LocatedRow) => Outcome;
+
+export const countItems: Count = ({ onTimeCount, lateCount, incompleteCount }) => ({
+  onTime: Number(onTimeCount ?? 0),
+  late: Number(lateCount ?? 0),
+  open: Number(incompleteCount ?? 0),
+});
+
+export const countList: Count = ({ completionTime, deadline }) => {
+  const isLate = Number(completionTime) > Number(deadline ?? Infinity);
+  return {
+    onTime: completionTime && !isLate ? 1 : 0,
+    late: completionTime && isLate ? 1 : 0,
+    open: completionTime ? 0 : 1,
+  };
+};
+
+const isPastDue = ({ deadline }: LocatedRow, now: number): boolean => Number(deadline ?? Infinity) < now;
+
+/** What is open in a list that is submitted or past its deadline was not done; for the rest there is still time. */
+export const countOutcomes = (lists: readonly LocatedRow[], count: Count, context: ServerContext) => {
+  const now = nowIn(context);
+  const sum = { onTimeCount: 0, lateCount: 0, incompleteCount: 0, outstandingCount: 0 };
+  for (const list of lists) {
+    const { onTime, late, open } = count(list);
+    sum.onTimeCount += onTime;
+    sum.lateCount += late;
+    sum[list.completionTime || isPastDue(list, now) ? "incompleteCount" : "outstandingCount"] += open;
+  }
+  return sum;
+};
+
+/** A list is over when it is submitted or has expired. Until it expires it also counts among those in progress. */
+export const countByProgress = (lists: readonly LocatedRow[], count: Count, context: ServerContext) => {
+  const now = nowIn(context);
+  const sum = {
+    missedCount: 0,
+    completeLateCount: 0,
+    completeOnTimeCount: 0,
+    totalDoneCount: 0,
+    inProgressToDoCount: 0,
+    inProgressPastDueCount: 0,
+    inProgressDoneLateCount: 0,
+    inProgressDoneOnTimeCount: 0,
+    totalInProgressCount: 0,
+  };
+  for (const list of lists) {
+    const { onTime, late, open } = count(list);
+    const hasExpired = Number(list.expireTime ?? Infinity) <= now;
+    if (list.completionTime || hasExpired) {
+      sum.missedCount += open;
+      sum.completeLateCount += late;
+      sum.completeOnTimeCount += onTime;
+      sum.totalDoneCount += open + late + onTime;
+    }
+    if (hasExpired) continue;
+    sum[isPastDue(list, now) ? "inProgressPastDueCount" : "inProgressToDoCount"] += open;
+    sum.inProgressDoneLateCount += late;
+    sum.inProgressDoneOnTimeCount += onTime;
+    sum.totalInProgressCount += open + late + onTime;
+  }
+  return sum;
+};
