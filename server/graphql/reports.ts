@@ -1,10 +1,17 @@
-import { resolvePlainly } from "../../app/graphql/execution/plainResolver";
+import { resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
 import { anyOf, sql } from "../../app/graphql/execution/sql";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { getFilterByFields, getIsSublistFilter } from "../../app/reports/savedFilter";
 import { savedReports } from "../demo/reports";
 import { pageOf, type PageArgs } from "./connections";
-import { type Answers, homeOf, type LocatedRow, rowOf, type ServerContext } from "./context";
+import {
+  type Answers,
+  type FieldAnswer,
+  homeOf,
+  type LocatedRow,
+  rowOf,
+  type ServerContext,
+} from "./context";
 import {
   type Count,
   type CountedListsFilter,
@@ -86,8 +93,21 @@ async function findReportedItems(id: string, context: ServerContext): Promise<re
   );
 }
 
+/** Reports on all locations lead to lists of the others too. */
+const findAnywhere =
+  (fieldName: string, typeName: string): FieldAnswer =>
+  async (source, args, context, info) => {
+    const here = await resolvePlainly(source, args, context, info);
+    if (here || !context.personId) return here;
+    const elsewhere = context.locationIds.filter((id) => id !== context.locationId);
+    const found = elsewhere.map((id) => rootRows(fieldName, typeName, args, context, rowOf(id)));
+    return (await Promise.all(found)).flat()[0] ?? null;
+  };
+
 export const reportAnswers: Answers = {
   Query: {
+    listInstance: findAnywhere("listInstance", "ListInstance"),
+    itemResult: findAnywhere("itemResult", "ItemResult"),
     reportFilters: (_, { reportTypes }: { readonly reportTypes?: readonly string[] | null }) =>
       savedReports.filter(({ reportType }) => reportTypes?.includes(reportType) ?? true),
     reportFilter: (_, { id }: { readonly id: string }) => findReport(id),

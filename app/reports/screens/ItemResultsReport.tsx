@@ -67,7 +67,7 @@ export const ItemResultsReport = () => {
   }, [data, error]);
   const report = data?.reportFilter;
   return (
-    <ReportPage title={report?.name ?? ""}>
+    <ReportPage title={report?.name ?? t("Reports")}>
       <QueryState query={result} data={data?.itemResults} empty={t("No lists in this time")}>
         {(items) => (
           <FlatList

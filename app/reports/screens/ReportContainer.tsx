@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { graphql } from "react-relay";
+import { t } from "../../core/translator";
 import { QueryState, useQuery } from "../../graphql/client";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { useHistory, useParams } from "../../router";
@@ -52,7 +53,7 @@ export const ReportContainer = () => {
     return <Report report={report} timezone={data.settings?.timezone ?? null} />;
   }
   return (
-    <ReportPage title="">
+    <ReportPage title={t("Reports")}>
       <QueryState query={result} data={null} />
     </ReportPage>
   );

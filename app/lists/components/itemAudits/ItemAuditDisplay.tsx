@@ -24,6 +24,8 @@ export interface AuditEntry {
     readonly timestamp?: number | null;
     readonly comment?: string | null;
   };
+  /** It arrived after its list had been submitted, so it never counted. */
+  readonly isLate?: boolean;
 }
 
 interface Props {
@@ -85,7 +87,7 @@ interface AuditProps extends Pick<Props, "listInstance" | "goToListInstance"> {
 
 const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: AuditProps) => {
   const bandStyles = useDynamicStyleSheet(bandSheet);
-  const { answer, correctiveAction, change } = entry;
+  const { answer, correctiveAction, change, isLate } = entry;
   const { itemTemplate } = answer;
   if (!itemTemplate) return null;
   return (
@@ -103,7 +105,12 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
         index={index}
         isReadOnly
       >
-        {change && <Change {...change} />}
+        {isLate && (
+          <Text variant="body2" style={styles.change}>
+            {t("The list was submitted without this answer.")}
+          </Text>
+        )}
+        {change && !isLate && <Change {...change} />}
         {correctiveAction && (
           <ActionButton
             isRequired={correctiveAction.isRequired}

@@ -127,12 +127,15 @@ const ItemAudits = ({ itemResult }: Props) => {
       },
     }),
   };
+  const submitted = listInstance?.completionTimestamp;
   // What surrounded an earlier answer is not on record.
   const unknown = { auditCount: 0, notes: [], itemResultHasItemFlags: [], peripheral: null, subList: null };
   const earlier = (itemResult.itemAudits ?? []).map(
     ({ auditPerson, auditComment, createTimestamp, ...audit }): AuditEntry => ({
       answer: { ...answer, ...audit, ...unknown, systemRecorded: false },
       change: { person: auditPerson, timestamp: createTimestamp, comment: auditComment },
+      // People leave their names, and can change nothing in a submitted list.
+      isLate: !auditPerson && submitted != null && (createTimestamp ?? 0) >= submitted,
     }),
   );
   return (

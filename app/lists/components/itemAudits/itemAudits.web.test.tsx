@@ -13,7 +13,7 @@ const itemResult = {
   completionTimestamp: 30,
   resultDouble: 1,
   itemTemplate: { id: "question", text: "Door closed?", type: "YES_NO" },
-  listInstance: { id: "list", listTemplate: { title: "Opening" } },
+  listInstance: { id: "list", completionTimestamp: 40, listTemplate: { title: "Opening" } },
   correctiveActions: [{ id: "action", ruleAction: { isRequired: true } }],
   itemAudits: [
     {
@@ -23,6 +23,13 @@ const itemResult = {
       resultDouble: 0,
       auditPerson: { firstName: "Ana", lastName: "Ruiz" },
       auditComment: "Pressed the wrong one",
+    },
+    {
+      id: "late",
+      completionTimestamp: new Date(2026, 2, 10, 8, 30).getTime() / 1000,
+      createTimestamp: 50,
+      resultDouble: 0,
+      person: { firstName: "Chen", lastName: "Wu" },
     },
     { id: "first", completionTimestamp: 10, resultDouble: 1, person: { firstName: "Ben", lastName: "Lee" } },
   ],
@@ -38,9 +45,11 @@ test("an item's answers stand below each other, with who changed them, and lead 
   const bands = page.getByText(/^(Current Result|Previous Result #\d)$/);
   await expect
     .poll(() => bands.elements().map(({ textContent }) => textContent))
-    .toEqual(["Current Result", "Previous Result #2", "Previous Result #1"]);
+    .toEqual(["Current Result", "Previous Result #3", "Previous Result #2", "Previous Result #1"]);
   await expect.element(page.getByText("Changed by Ana Ruiz, Mar 11, 2026 9:05 AM")).toBeVisible();
   await expect.element(page.getByText("Pressed the wrong one")).toBeVisible();
+  await expect.element(page.getByText("The list was submitted without this answer.")).toBeVisible();
+  await expect.element(page.getByText("Chen Wu - Mar 10, 2026 8:30am")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Required action" })).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
 
