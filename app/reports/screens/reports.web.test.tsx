@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { recentEntries } from "../../core/logging";
 import { selectRouteLocation } from "../../router";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { setFeatureToggles } from "../../state/featureToggles";
 import { failing, type Fields } from "../../testing/answers";
 import { findFlaws } from "../../testing/findFlaws";
@@ -117,4 +119,32 @@ test("who has earned the most points stands first, until somebody wants the name
   await button("Close menu").click();
   await button("Back button").click();
   expect(route()).toBe("/reports");
+});
+
+test("every question of a report's lists leads to its history", async () => {
+  const listInstance = { id: "list", displayTimestamp: 1, listTemplate: { id: "opening", title: "Opening" } };
+  answers.itemResults = [
+    { id: "done", completionTimestamp: 2, itemTemplate: { id: "door", text: "Door closed?" }, listInstance },
+    { id: "open", itemTemplate: { id: "light", text: "Lights on?" }, listInstance },
+  ];
+  await open("/reports/itemResults/week");
+  await expect.element(button(/Lights on\?.*Opening.*Not answered/)).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button(/Door closed\?/).click();
+  await expect.poll(route).toBe("/reports/itemAudits/done");
+});
+
+test("without a token the sanitization dashboard says so, and the device's key stays out of the log", async () => {
+  const answer = graphQLServer(answers);
+  network.answer = (request) => (request.path === "/v1/device" ? Response.json({}) : answer(request));
+  await open("/reports");
+  screen.store.dispatch(setFeatureToggles({ SHOW_SANITIZATION_DASHBOARD: true }));
+  screen.store.dispatch(deviceAuthResponse({ deviceKey: "secret key" }));
+  await button("Daily Sanitization Report").click();
+  await expect.element(page.getByText("Unable to establish secure connection")).toBeVisible();
+  const { body } = network.requests.find(({ path }) => path === "/v1/device") ?? {};
+  expect(body).toEqual({ appId: "kevra-web", password: "secret key" });
+  expect(JSON.stringify(recentEntries())).not.toContain("secret key");
+  await button("Close").click();
+  await expect.element(button("Daily Sanitization Report")).toBeVisible();
 });
