@@ -138,8 +138,11 @@ it("a printer nearby is chosen once, found by every search, and prints", async (
   const choose = () => tap(() => bluetoothLowEnergy.choose?.("printer"));
   expect(await choose()).toBe(true);
   // Once the page was loaded anew, the browser no longer tells the name. People may choose it again all the same.
-  for (const device of (await navigator.bluetooth.getDevices?.()) ?? [])
-    Object.defineProperty(device, "name", { value: "" });
+  const { bluetooth } = navigator as unknown as Record<
+    "bluetooth",
+    { getDevices(): Promise<readonly object[]> }
+  >;
+  for (const device of await bluetooth.getDevices()) Object.defineProperty(device, "name", { value: "" });
   expect(await choose()).toBe(true);
   manager.store.dispatch({ type: "INIT", payload: ["BLE"] });
   await untilReady("BLE");
