@@ -46,6 +46,7 @@ export const parallelTranslationsResolver = ({
 
   const primary = textIn(currentLanguages[0]) ?? defaultContent;
   if (!parallelTranslationsEnabled) return { primary };
-  const secondary = textIn(currentLanguages[1]) ?? (primary === defaultContent ? undefined : defaultContent);
-  return secondary === undefined ? { primary } : { primary, secondary };
+  const secondary = textIn(currentLanguages[1]) ?? defaultContent;
+  // Where a translation is missing, nobody reads the same text twice.
+  return secondary === primary ? { primary } : { primary, secondary };
 };
