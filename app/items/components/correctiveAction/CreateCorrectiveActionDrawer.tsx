@@ -6,8 +6,7 @@ import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { AssignRoleOptions } from "../listPlan/AssignRoleOptions";
 import { CompletedByOptions } from "../listPlan/CompletedByOptions";
-import { DisplayTime } from "../listPlan/DisplayTime";
-import { MomentPicker } from "../listPlan/MomentPicker";
+import { ListTimes } from "../listPlan/ListTimes";
 import { NamedRecipients } from "../listPlan/NamedRecipients";
 import { ANYBODY, hasRecipient, type Recipients } from "../listPlan/recipients";
 import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } from "./__generated__/buttons_configureFollowUpCorrectiveActionMutation.graphql";
@@ -70,18 +69,7 @@ export const CreateCorrectiveActionDrawer = ({
           error={isTried && !hasTask ? t("Write down at least one thing to do.") : null}
         />
         <View style={styles.rows}>
-          <DisplayTime
-            displayTimestamp={displayTimestamp}
-            onChange={(time) => change({ displayTimestamp: time })}
-          />
-          <MomentPicker
-            canClear
-            title={t("Due")}
-            icon="alarm"
-            from={displayTimestamp}
-            value={deadline}
-            onChange={(moment) => change({ deadline: moment })}
-          />
+          <ListTimes times={{ displayTimestamp, deadline }} onChange={change} />
           <CompletedByOptions selected={recipients.choice} onChange={(choice) => assign({ choice })} />
           <NamedRecipients recipients={recipients} onChange={assign} />
           {isTried && !hasRecipient(recipients) && (

@@ -6,9 +6,8 @@ import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { DisplayTime } from "../../../items/components/listPlan/DisplayTime";
+import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
-import { MomentPicker } from "../../../items/components/listPlan/MomentPicker";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useWayBack } from "../../../router";
 import { getListIconBySubType } from "../templateIcon";
@@ -122,25 +121,10 @@ export const ListConfiguration = ({
         leftIconOnPress={onBack}
         content={
           <View style={[styles.rows, { backgroundColor: colors.surface }]}>
-            <DisplayTime
-              displayTimestamp={displayTimestamp}
-              disabled={isDisplayed}
-              onChange={(time) => change({ displayTimestamp: time })}
-            />
-            <MomentPicker
-              canClear
-              title={t("Due")}
-              icon="alarm"
-              from={displayTimestamp}
-              value={deadline}
-              onChange={(moment) => change({ deadline: moment })}
-            />
-            <MomentPicker
-              title={t("Expires")}
-              icon="clipboard-off-outline"
-              from={displayTimestamp}
-              value={expire}
-              onChange={(moment) => change({ expire: moment })}
+            <ListTimes
+              times={{ displayTimestamp, deadline, expire }}
+              isDisplayed={isDisplayed}
+              onChange={change}
             />
             <NotificationsRow notifications={template?.notifications ?? []} />
             <AssignedToRow

@@ -43,8 +43,11 @@ export const ItemRow = ({
   const field = useRef<TextInputInstance>(null);
   const [isNew] = useState(item.promptText === "");
   useEffect(() => {
-    if (isNew || wanted) field.current?.focus();
-  }, [isNew, wanted]);
+    if (isNew) field.current?.focus();
+  }, [isNew]);
+  useEffect(() => {
+    if (wanted) field.current?.focus();
+  }, [wanted]);
   const { displayText, iconText } = createListItemTypeConfig[item.type];
   return (
     <View style={styles.row}>

@@ -4,9 +4,8 @@ import { Button, Divider, Text } from "../../../components";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { DisplayTime } from "../../../items/components/listPlan/DisplayTime";
+import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime } from "../../../items/components/listPlan/moment";
-import { MomentPicker } from "../../../items/components/listPlan/MomentPicker";
 import { NamedRecipients } from "../../../items/components/listPlan/NamedRecipients";
 import { hasRecipient, type Recipients } from "../../../items/components/listPlan/recipients";
 import { checkIsSeen } from "../../components/configuration/checkIsSeen";
@@ -56,24 +55,9 @@ export const ListSummary = ({ draft, onChange }: Props) => {
         </View>
         <Divider />
         <NamedRecipients recipients={recipients} onChange={assign} />
-        <DisplayTime
-          displayTimestamp={displayTimestamp}
-          onChange={(time) => onChange(() => ({ displayTimestamp: time }))}
-        />
-        <MomentPicker
-          canClear
-          title={t("Due")}
-          icon="alarm"
-          from={displayTimestamp}
-          value={deadline}
-          onChange={(moment) => onChange(() => ({ deadline: moment }))}
-        />
-        <MomentPicker
-          title={t("Expires")}
-          icon="clipboard-off-outline"
-          from={displayTimestamp}
-          value={expire}
-          onChange={(moment) => onChange(() => ({ expire: moment }))}
+        <ListTimes
+          times={{ displayTimestamp, deadline, expire }}
+          onChange={(changes) => onChange(() => changes)}
         />
         <NotificationSelector notifications={draft} onChange={(changes) => onChange(() => changes)} />
       </ScrollView>
