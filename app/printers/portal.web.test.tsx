@@ -1,5 +1,5 @@
 import { takeEvery } from "typed-redux-saga";
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../core/globalId";
 import { STORAGE_KEY } from "../core/storageKeys";
@@ -8,9 +8,11 @@ import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { addDevice } from "../peripherals/state/deviceManager";
 import { hydrateData } from "../peripherals/state/printerLabelSizes";
 import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
-import { connectFailed, connectFinished } from "../peripherals/state/printerSetup";
+import { configWifi, connectFailed, connectFinished } from "../peripherals/state/printerSetup";
+import { device } from "../platform/device";
 import { keyValue } from "../platform/keyValue";
 import { network } from "../platform/network";
+import { position } from "../platform/position";
 import { addPrinter } from "../printing/printers/changePrinters";
 import { failing } from "../testing/answers";
 import { drawScreen } from "../testing/screen";
@@ -56,11 +58,13 @@ const printersTask: StoreModule = {
 
 const open = (path: string) => {
   const screen = drawScreen(<PrinterPortal />, { path, modules: [printersTask] });
-  for (const device of [kitchen, bar, found]) screen.store.dispatch(addDevice(device));
+  for (const printer of [kitchen, bar, found]) screen.store.dispatch(addDevice(printer));
   const size = { label: null, virtual: 1, width: 2, height: 1, labelCount: 3 } as const;
   screen.store.dispatch(hydrateData({ "2x1": size }));
   return { ...screen, getPath: () => screen.store.history.location.pathname };
 };
+
+afterEach(() => void vi.restoreAllMocks());
 
 it("printers stand with their labels, and one that was found can be added", async () => {
   const { store, answers, writes, getPath } = open(ROUTES.ROOT);
@@ -104,6 +108,23 @@ it("people who keep the application out of their network hear why no printer is 
   vi.spyOn(network, "isLocalNetworkAllowed", "get").mockReturnValue(async () => false);
   open(ROUTES.ROOT);
   await expect.element(page.getByRole("heading", { name: "Turn on Local Network" })).toBeVisible();
+});
+
+it("a printer is told of a network whose name the iPhone keeps to itself", async () => {
+  vi.spyOn(device, "info", "get").mockReturnValue({ ...device.info, platform: "ios" });
+  vi.spyOn(position, "subscribePermission").mockImplementation((tell) => {
+    tell("denied");
+    return () => {};
+  });
+  const { store } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
+  await button("Retry Wi-Fi").click();
+  await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
+  await expect.element(button("Connect")).toBeDisabled();
+  await page.getByRole("textbox", { name: "Network" }).fill("Kitchen");
+  await button("Connect").click();
+  await expect
+    .poll(() => store.actions.filter(configWifi.match))
+    .toMatchObject([{ payload: { printerId: "50J1", config: { ssid: "Kitchen", password: "" } } }]);
 });
 
 describe("a printer", () => {
@@ -182,7 +203,7 @@ describe("new firmware", () => {
   it("is offered for one printer after another, and not again to who does not want it", async () => {
     const { store } = drawScreen(<PrinterFirmwareCheck />);
     const atSocket = { ...bar, id: "50J4", configuredInterfaces: ["USB"] } as const;
-    for (const device of [atSocket, kitchen, bar]) store.dispatch(addDevice(device));
+    for (const printer of [atSocket, kitchen, bar]) store.dispatch(addDevice(printer));
     await expect.element(text(/update for Kitchen line/)).toBeVisible();
     await page.getByRole("checkbox").click();
     await button("Dismiss").click();
