@@ -73,7 +73,7 @@ export const PrinterDiscovery = () => {
         {printers.length === 0 && (
           <Text>
             {t(
-              "Turn the printer on and bring it near this device. It can take a minute until it stands here.",
+              "Turn the printer on and bring it near this device. It can take a minute until it shows up here.",
             )}
           </Text>
         )}
