@@ -55,10 +55,6 @@ export function* bleReset(deviceId: string): SagaGenerator<void> {
   if (sent.err) throw sent.err;
 }
 
-/** The printer restarts, and listens on the port from then on. */
-export const updatePort = (deviceId: string, port: number | string): SagaGenerator<Outcome> =>
-  effectResult(() => sendCommand(deviceId, SET_PORT_ALTERNATE(port) + RESET_DEVICE, onWifi));
-
 export function* sendFirmwareUpdate(deviceId: string, target: string): SagaGenerator<void> {
   yield* sendCommand(deviceId, getUpdatePrinterFirmwareCommand(target), onWifi);
 }
@@ -83,6 +79,16 @@ function* read(deviceId: string, question: string, options: SendOptions): SagaGe
 
 export const getActiveNetwork = (deviceId: string, iface: InterfaceKey): SagaGenerator<Outcome<string>> =>
   read(deviceId, IP_ACTIVE_NETWORK, { desiredInterfaceKeys: [iface] });
+
+/**
+ * The printer restarts, and listens on the port from then on. A line that is still open takes everything, even when the printer
+ * is switched off: so only one that answers is moved, or else it would be looked for where it is not.
+ */
+export function* updatePort(deviceId: string, port: number | string): SagaGenerator<Outcome> {
+  const { err = "no data", res } = yield* getActiveNetwork(deviceId, WIFI);
+  if (!res) return { err };
+  return yield* effectResult(() => sendCommand(deviceId, SET_PORT_ALTERNATE(port) + RESET_DEVICE, onWifi));
+}
 
 export const getSignalStrength = (deviceId: string): SagaGenerator<Outcome<string>> =>
   read(deviceId, GET_SIGNAL_STRENGTH, onPrintable);

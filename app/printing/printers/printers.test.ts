@@ -110,8 +110,6 @@ describe("a change of a printer", () => {
 
   it("of its port counts only if the printer takes it", async () => {
     printer.set({ isSilent: true });
-    // On a line that is still open it would take everything.
-    await time.advance(10_000);
     location.store.dispatch(actions.updatePrinterPort(find(serial).id, 7100));
     await time.advance(60_000);
     expect(find(serial).configuration?.port).toBe(null);
