@@ -17,6 +17,8 @@ export interface MessageOptions {
   readonly waitForRead?: boolean;
   /** Judges one piece of an answer, as hexadecimal text. What it rejects is read again. */
   readonly checkValidRead?: (piece: string) => boolean;
+  /** Knows an answer that has come to its end. Otherwise it has when the device says nothing more for a while. */
+  readonly isWholeAnswer?: (pieces: readonly string[]) => boolean;
   readonly interfaceShouldDisconnect?: boolean;
   /** Asks a printer how it is. */
   readonly printerStatus?: boolean;

@@ -2,6 +2,7 @@ import { call, race, type SagaGenerator } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import type { JsonRecord } from "../../core/records/json";
 import { effectResult } from "../deviceManager/effects";
+import type { MessageOptions } from "../deviceManager/messages";
 import { ErrorCode } from "../errors/ErrorCode";
 import { ZebraErrors } from "../errors/groups";
 import { hexArrayToString } from "../hexText";
@@ -19,21 +20,35 @@ import { ZPLBuilder } from "./ZPLBuilder";
 
 const INTERFACES: readonly InterfaceKey[] = [INTERFACE_TYPES.USB, INTERFACE_TYPES.WIFI, INTERFACE_TYPES.BT];
 
-function* ask(deviceId: string, body: string): SagaGenerator<readonly string[]> {
-  const options = { desiredInterfaceKeys: INTERFACES, waitForRead: true };
+type WholeAnswer = MessageOptions["isWholeAnswer"];
+
+function* ask(deviceId: string, body: string, isWholeAnswer?: WholeAnswer): SagaGenerator<readonly string[]> {
+  const options = { desiredInterfaceKeys: INTERFACES, waitForRead: true, isWholeAnswer };
   const { err, res } = yield* effectResult(() => sendCommand(deviceId, body, options));
   if (err) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED, { "%error": err });
   return res?.data ?? [];
 }
 
-function* askInTime(deviceId: string, body: string): SagaGenerator<readonly string[]> {
+function* askInTime(
+  deviceId: string,
+  body: string,
+  isWholeAnswer?: WholeAnswer,
+): SagaGenerator<readonly string[]> {
   const { answer } = yield* race({
-    answer: call(ask, deviceId, body),
+    answer: call(ask, deviceId, body, isWholeAnswer),
     isLate: call(pause, PRINTER_DETAILS_TIMEOUT),
   });
   if (!answer) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED, { timeout: true });
   return answer;
 }
+
+const isWholeRecord = (pieces: readonly string[]): boolean => {
+  try {
+    return Boolean(sendParser(pieces));
+  } catch {
+    return false;
+  }
+};
 
 /** The values of these settings by their names, as the printer writes them. */
 export function* getPrinterDetails(
@@ -44,7 +59,7 @@ export function* getPrinterDetails(
   for (let from = 0; from < names.length; from += DETAIL_KEYS_BATCH_SIZE) {
     const batch = names.slice(from, from + DETAIL_KEYS_BATCH_SIZE);
     const question = JSON.stringify(Object.fromEntries(batch.map((name) => [name, null])));
-    details = { ...details, ...sendParser(yield* askInTime(deviceId, `{}${question}\n`)) };
+    details = { ...details, ...sendParser(yield* askInTime(deviceId, `{}${question}\n`, isWholeRecord)) };
   }
   return details;
 }

@@ -22,7 +22,7 @@ interface NoticeProps {
 }
 
 const Notice = ({ text, cancel }: NoticeProps) => (
-  <Modal visible onDismiss={cancel}>
+  <Modal visible dismissable={false}>
     <Modal.Header title={t("Check for Firmware updates")} />
     <Modal.TextContent text={text} />
     <Modal.Footer>

@@ -54,6 +54,7 @@ export const PrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => 
   };
   const description = [
     ...(isConfigured ? [] : [t("Not connected")]),
+    ...(isConfigured && printerStatus !== PrinterStatus.READY ? [getStatusSummary(printerStatus)] : []),
     ...(configuration?.isShared ? [t("Shared")] : []),
   ];
   return (

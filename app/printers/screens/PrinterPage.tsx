@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from "react";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, ListItem, usePromisePortal } from "../../components";
 import { SettingsPage } from "../../components/settingsRows";
@@ -17,10 +18,11 @@ import { PrinterFirmwareModal } from "../components/PrinterFirmwareModal";
 import { RemovePrinterModal } from "../components/printerPage/RemovePrinterModal";
 import { SetAsDefaultPrinterModal } from "../components/printerPage/SetAsDefaultPrinterModal";
 import { PrinterStatusIcon } from "../components/status/PrinterStatusIcon";
+import { PrinterStatusMessage } from "../components/status/PrinterStatusMessage";
 import { recoverCalibration } from "../explainPrinterStatus";
 import { nameOf } from "../nameOf";
 import { ROUTES } from "../routes";
-import { getStatusSummary } from "../statusTexts";
+import { getStatusMessage, getStatusSummary } from "../statusTexts";
 
 const MODEL_WITH_RECOVERY = "ZT111";
 const BUSY: readonly (PrinterStatus | undefined)[] = [
@@ -85,6 +87,24 @@ const StatusRow = ({
   );
 };
 
+/** What the printer wants before it prints again. */
+const Complaint = ({
+  printer: { printerStatus = PrinterStatus.UNKNOWN, printerName, model },
+}: {
+  readonly printer: PrinterDevice;
+}) =>
+  printerStatus !== PrinterStatus.READY && (
+    <>
+      <View role="status" style={styles.complaint}>
+        <PrinterStatusMessage
+          status={printerStatus}
+          message={getStatusMessage(printerStatus, printerName, model).message}
+        />
+      </View>
+      <Divider />
+    </>
+  );
+
 /** Someone who was offered new firmware elsewhere comes here for it. */
 const useFirmwareRequest = (open: () => void): void => {
   const { search } = useLocation();
@@ -104,6 +124,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
   const reboot = () => showPortal(PrinterRebootModal, { printer: resolveCommonPrinterData(printer) });
   return (
     <SettingsPage title={nameOf(printer)} parent={ROUTES.ROOT}>
+      <Complaint printer={printer} />
       <LinkRow
         {...{ printer }}
         title={t("Printer Name")}
@@ -136,7 +157,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
       <ActionRow title={t("Check for firmware updates")} action={t("Update")} onPress={openFirmware} />
       {model === MODEL_WITH_RECOVERY && labelSize && (
         <ActionRow
-          title={t("Labels are there, but the printer sees none")}
+          title={t("Label sensor")}
           action={t("Recover Sensor Calibration")}
           onPress={() => void recoverCalibration(showPortalAsync, printer)}
         />
@@ -160,3 +181,5 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
     </SettingsPage>
   );
 };
+
+const styles = StyleSheet.create({ complaint: { padding: 16 } });

@@ -10,7 +10,7 @@ import { selectedPrinterId } from "../../peripherals/state/printerSetup";
 import { PrinterSetupModule } from "../../printing/state/PrinterSetupModule";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../router";
 import { ROUTES } from "../routes";
-import { usePrinterStatusChecks } from "../usePrinterStatusChecks";
+import { CLOSE_LOOK, usePrinterStatusChecks } from "../usePrinterStatusChecks";
 import { AdvancedConfiguration } from "./AdvancedConfiguration";
 import { ConnectPrinter } from "./ConnectPrinter";
 import { FailedToConnectToPrinter } from "./FailedToConnectToPrinter";
@@ -80,7 +80,7 @@ const MODULES = [PrinterSetupModule];
 /** The printers of this device, and what people set about them. */
 const PrinterPortal = () => {
   const dispatch = useDispatch();
-  usePrinterStatusChecks("high");
+  usePrinterStatusChecks(CLOSE_LOOK);
   useEffect(() => void dispatch(startPersistentStatusCheck()), [dispatch]);
   return (
     <ErrorBoundary componentName="Printer Settings">

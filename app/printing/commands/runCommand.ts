@@ -7,6 +7,7 @@ import { identifyDevice } from "../../peripherals/deviceManager/identifyDevice";
 import { describeMessages } from "../../peripherals/deviceManager/messages";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";
+import { hex2Str } from "../../peripherals/hexText";
 import {
   getInterfaceKey,
   type InterfaceType,
@@ -18,9 +19,11 @@ import type { PrinterCommand, sendPrinterCommand } from "../../peripherals/state
 import {
   ALIGNMENT_LABEL,
   CALIBRATE,
+  HOST_STATUS_COMMAND,
   SET_PRINT_WIDTH_VAR,
   TEST_PRINT,
 } from "../../peripherals/zebra/constants";
+import { ETX } from "../../peripherals/zebra/framing";
 import { setWidthVar } from "../../peripherals/zebra/operations";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
 import { calibrate, printAlignmentLabel, testPrint } from "../../peripherals/zebra/testPrints";
@@ -42,6 +45,13 @@ const nameOf = ({ printerName, name }: PrinterDevice): string | undefined => pri
 /** All others are said to the printer and not answered. Who waits for an answer that never comes says it again. */
 const ASKS = /getvar|~H|\{\}/;
 
+/** Nobody waits for more after the last frame. How a printer is comes in three. */
+const isWholeAnswerTo = (question: string) => {
+  if (!question.includes("~H")) return undefined;
+  const frames = question === HOST_STATUS_COMMAND ? 3 : 1;
+  return (pieces: readonly string[]): boolean => hex2Str(pieces.join("")).split(ETX).length > frames;
+};
+
 /** `way` is where the printer has just answered. */
 function* carryOut(
   deviceId: string,
@@ -59,7 +69,11 @@ function* carryOut(
     eventCallback?.({ event: { name: "sendCompleted", data } });
   } else {
     // Whoever gave the command hears from the send itself how it went.
-    const options = { eventCallback, waitForRead: ASKS.test(commandType) };
+    const options = {
+      eventCallback,
+      waitForRead: ASKS.test(commandType),
+      isWholeAnswer: isWholeAnswerTo(commandType),
+    };
     yield* effectResult(() => sendCommand(deviceId, commandType, options));
   }
 }

@@ -1,6 +1,8 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
+import { addToast } from "../../core/toaster/toasts";
+import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { effectResult } from "../../peripherals/deviceManager/effects";
@@ -127,7 +129,14 @@ export function* removePrinter({ payload: id }: Taken<typeof removePrinterAction
 export function* updatePrinterPort({ payload }: Taken<typeof updatePrinterPortAction>): SagaGenerator<void> {
   const { id, port } = payload;
   const { err } = yield* updatePort(id, port);
-  if (err) return;
+  if (err) {
+    const { printerName } = (yield* select(selectPrinterDeviceByDeviceId, id)) ?? {};
+    const content = t("%{printerName} did not take the new port. It keeps the former one.", {
+      printerName: printerName || t("The printer"),
+    });
+    yield* put(addToast({ toastId: "PORT_NOT_CHANGED", content, timeOut: 8000 }));
+    return;
+  }
   yield* put(updatePrinterAction(id, { configuration: { port }, printerStatus: PrinterStatus.REBOOTING }));
   const { databaseId } = (yield* select(selectPrinterDeviceByDeviceId, id)) ?? {};
   if (databaseId) yield* call(writeChanges, databaseId, { port: Number(port) });

@@ -146,12 +146,14 @@ export interface PrinterSettings extends Pick<
   | "labelVerticalOffset"
   | "darkness"
   | "speed"
+  | "dpi"
 > {
   /** The id of its stock. Null for a plain size. */
   readonly mediaProfile?: string | null;
 }
 
-const settingsOf = ({ printerName, labelSize, configuration }: PrinterDevice): PrinterSettings => ({
+const settingsOf = ({ printerName, labelSize, dpi, configuration }: PrinterDevice): PrinterSettings => ({
+  dpi,
   name: printerName,
   labelSize: labelSize ?? configuration?.labelSize,
   labelOrientation: configuration?.labelOrientation,
@@ -162,7 +164,8 @@ const settingsOf = ({ printerName, labelSize, configuration }: PrinterDevice): P
   mediaProfile: configuration?.mediaProfile,
 });
 
-const toDeviceChanges = ({ name, ...configuration }: PrinterSettings): Partial<PrinterDevice> => ({
+const toDeviceChanges = ({ name, dpi, ...configuration }: PrinterSettings): Partial<PrinterDevice> => ({
+  ...(dpi !== undefined && { dpi }),
   ...(name !== undefined && { printerName: name }),
   ...("labelSize" in configuration && { labelSize: configuration.labelSize }),
   configuration,

@@ -1,6 +1,7 @@
 import { put } from "typed-redux-saga";
 import { beforeEach, describe, expect, it } from "vitest";
 import { STORAGE_KEY } from "../../core/storageKeys";
+import { addToast } from "../../core/toaster/toasts";
 import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
 import { madeUpInterface } from "../../peripherals/deviceManager/testDeviceManager.node";
 import { usbEvents } from "../../peripherals/interfaces/usb/usbEvents";
@@ -109,10 +110,14 @@ describe("a change of a printer", () => {
   });
 
   it("of its port counts only if the printer takes it", async () => {
+    location.store.dispatch(actions.synchronizePrinterStatus(find(serial).id));
+    await time.advance(1000);
+    // The line stays open, and takes everything.
     printer.set({ isSilent: true });
     location.store.dispatch(actions.updatePrinterPort(find(serial).id, 7100));
     await time.advance(60_000);
     expect(find(serial).configuration?.port).toBe(null);
+    expect(location.heard(addToast)).toMatchObject([{ toast: { toastId: "PORT_NOT_CHANGED" } }]);
     printer.set({ isSilent: false });
     location.store.dispatch(actions.updatePrinterPort(find(serial).id, 7100));
     await time.advance(10_000);

@@ -8,7 +8,12 @@ import { selectConnectivityStatus } from "../../../state/syncInfo";
 import { STATUS } from "../../deviceManager/constants";
 import type { ManagedDevice } from "../../deviceManager/devices";
 import { inTime } from "../../deviceManager/effects";
-import { type DeviceMessage, JOB_TYPE, type MessageResult } from "../../deviceManager/messages";
+import {
+  type DeviceMessage,
+  JOB_TYPE,
+  type MessageOptions,
+  type MessageResult,
+} from "../../deviceManager/messages";
 import { getDeviceType } from "../../deviceTypes/deviceTypes";
 import { ErrorCode } from "../../errors/ErrorCode";
 import { WiFiErrors } from "../../errors/groups";
@@ -84,13 +89,18 @@ function* readPiece(
   return piece || undefined;
 }
 
-function* readAll(pieces: Pieces, iface: InterfaceType): SagaGenerator<MessageResult | undefined> {
+function* readAll(
+  pieces: Pieces,
+  iface: InterfaceType,
+  isWhole?: MessageOptions["isWholeAnswer"],
+): SagaGenerator<MessageResult | undefined> {
   const data: string[] = [];
-  for (;;) {
+  while (!isWhole?.(data)) {
     const piece = yield* readPiece(pieces);
     if (piece === undefined) return data.length > 0 ? { data, iface } : undefined;
     data.push(piece);
   }
+  return { data, iface };
 }
 
 function* retryReadIfInvalid(
@@ -120,7 +130,7 @@ export function* send(
   message: DeviceMessage,
 ): SagaGenerator<MessageResult | undefined> {
   const { ipAddress, connectivity: iface = WIFI } = device;
-  const { body, log, jobId, jobType, waitForRead, printerStatus, checkValidRead } = message;
+  const { body, log, jobId, jobType, waitForRead, printerStatus, checkValidRead, isWholeAnswer } = message;
   const fail = (reason: "SOCKET_NOT_CONNECTED" | "SEND_FAILED"): never => {
     log?.("WiFi Send Failure", { "%error": reason, jobId, jobType });
     throw new ErrorCode(WiFiErrors.CODES[reason]);
@@ -141,7 +151,7 @@ export function* send(
     if (!waitForRead) return { iface: WIFI };
     return printerStatus && checkValidRead
       ? yield* retryReadIfInvalid(pieces, checkValidRead, iface, message)
-      : yield* readAll(pieces, iface);
+      : yield* readAll(pieces, iface, isWholeAnswer);
   } finally {
     pieces.close();
   }

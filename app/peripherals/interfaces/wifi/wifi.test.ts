@@ -15,9 +15,10 @@ import { ipAddressChanged, startDiscovery } from "../../state/deviceManager";
 import { allDevices, allInterfacesStatus, deviceById } from "../../state/devices";
 import { HOST_STATUS_COMMAND } from "../../zebra/constants";
 import { isValidHostStatus } from "../../zebra/hostStatus";
-import { getFullReport } from "../../zebra/settings";
+import { getFullReport, getPrinterDetails } from "../../zebra/settings";
 import { setVar } from "../../zebra/SGD";
 import { testMessage } from "../../zebra/testMessage";
+import { RECEIVE_MESSAGE_TIMEOUT } from "./constants";
 import { getWifiDiscoveryAttempts } from "./discovery";
 import { wifi } from "./wifi";
 
@@ -69,6 +70,12 @@ it("reads what a printer tells, however long it is, and judges short answers", a
   const { data = [] } = (await sendTo({ body: HOST_STATUS_COMMAND }, status)) ?? {};
   expect(isValidHostStatus(data[0])).toBe(true);
   expect(await time.until(manager.run(() => getFullReport(id)))).toContain("wlan.essid : Kitchen");
+  // Its settings end where they end: nobody waits for more.
+  const before = time.now();
+  expect(await time.until(manager.run(() => getPrinterDetails(id)))).toMatchObject({
+    "wlan.essid": "Kitchen",
+  });
+  expect(time.now() - before).toBeLessThan(RECEIVE_MESSAGE_TIMEOUT);
   const rejected = sendTo({ body: `~HI\n` }, { ...status, jobType: "PRINTER_STATUS_CHECK" });
   expect(await rejected).toEqual({ data: [], iface: "WiFi" });
   expect(logged.slice(-1)).toEqual(["read check failed"]);

@@ -1,4 +1,5 @@
-import { StyleSheet } from "react-native";
+import { Fragment } from "react";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, EmptyState, type PopupProps, Text } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
@@ -76,9 +77,19 @@ const PrintTimesList = () => (
     </Text>
     <Divider />
     {useSelector(selectRecentPrintTimes).map(({ id, rasterizer = "", labelName, totalJobTime }) => (
-      <Text key={id} style={styles.time}>
-        {`${labelName}: ${t("%{milliseconds} ms", { milliseconds: totalJobTime })}\n${t("Rasterizer:")} ${rasterizer}\n${id}`}
-      </Text>
+      <Fragment key={id}>
+        <View style={styles.time}>
+          <View style={styles.name}>
+            <Text variant="subtitle1">{labelName}</Text>
+            <Text variant="body2">{`${t("Rasterizer:")} ${rasterizer}`}</Text>
+            <Text variant="caption" style={styles.id}>
+              {id}
+            </Text>
+          </View>
+          <Text>{t("%{milliseconds} ms", { milliseconds: totalJobTime })}</Text>
+        </View>
+        <Divider />
+      </Fragment>
     ))}
   </>
 );
@@ -86,5 +97,7 @@ const PrintTimesList = () => (
 const styles = StyleSheet.create({
   content: { padding: 0, gap: 0 },
   title: { padding: 16 },
-  time: { paddingHorizontal: 16, paddingVertical: 8 },
+  time: { flexDirection: "row", alignItems: "center", gap: 16, paddingHorizontal: 16, paddingVertical: 8 },
+  name: { flex: 1 },
+  id: { fontStyle: "italic" },
 });

@@ -18,7 +18,7 @@ import { TabPage } from "./TabPage";
 
 /** On which ways the printer can be reached. */
 export const PrinterConnection = ({ printer }: TabProps) => (
-  <TabPage picture={<PrinterPicture />} articleId="PRINTER_SETTINGS_CONNECTION">
+  <TabPage picture={<PrinterPicture status={printer.status} />} articleId="PRINTER_SETTINGS_CONNECTION">
     {printer.isCloudPrinter ? (
       <CloudPrinterStatusMessage printer={printer} />
     ) : (

@@ -1,22 +1,44 @@
 import { StyleSheet, View } from "react-native";
 import { Text, useAppTheme } from "../../../components";
+import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 
-/** A label printer from the front, with a label coming out. */
-export const PrinterPicture = () => {
+const WITHOUT_LIGHT: readonly PrinterStatus[] = [PrinterStatus.CONNECTION_ERROR, PrinterStatus.UNKNOWN];
+const WITHOUT_LABEL: readonly PrinterStatus[] = [
+  ...WITHOUT_LIGHT,
+  PrinterStatus.PAPER_OUT,
+  PrinterStatus.PRINTER_LID_OPEN,
+  PrinterStatus.REBOOTING,
+  PrinterStatus.UPDATING_FIRMWARE,
+];
+
+/** A label printer from the front, as it stands there now. */
+export const PrinterPicture = ({ status }: { readonly status: PrinterStatus }) => {
   const { colors } = useAppTheme();
+  const light = status === PrinterStatus.READY ? colors.green500 : colors.error;
   const line = { borderColor: colors.border };
   return (
     <View aria-hidden style={styles.picture}>
-      <View style={[styles.lid, line, { backgroundColor: colors.gray200 }]} />
+      <View
+        style={[
+          styles.lid,
+          line,
+          { backgroundColor: colors.gray200 },
+          status === PrinterStatus.PRINTER_LID_OPEN && styles.open,
+        ]}
+      />
       <View style={[styles.body, line, { backgroundColor: colors.gray100 }]}>
         <View style={[styles.slot, { backgroundColor: colors.border }]} />
-        <View style={[styles.light, { backgroundColor: colors.green500 }]} />
+        <View
+          style={[styles.light, { backgroundColor: WITHOUT_LIGHT.includes(status) ? colors.border : light }]}
+        />
       </View>
-      <View style={[styles.label, line]}>
-        <Text variant="caption" style={styles.text}>
-          Kevra
-        </Text>
-      </View>
+      {!WITHOUT_LABEL.includes(status) && (
+        <View style={[styles.label, line]}>
+          <Text variant="caption" style={styles.text}>
+            Kevra
+          </Text>
+        </View>
+      )}
     </View>
   );
 };
@@ -31,6 +53,7 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: 28,
     borderTopRightRadius: 28,
   },
+  open: { borderBottomWidth: 2, transformOrigin: "left bottom", transform: [{ rotate: "-30deg" }] },
   body: { width: 184, height: 88, alignItems: "center", borderWidth: 2, borderRadius: 12 },
   slot: { width: 120, height: 6, marginTop: 16, borderRadius: 3 },
   light: { position: "absolute", right: 16, bottom: 16, width: 10, height: 10, borderRadius: 5 },

@@ -18,7 +18,7 @@ import {
   useParams,
 } from "../../../router";
 import { PrinterDiagnostics } from "../../screens/PrinterDiagnostics";
-import { usePrinterStatusChecks } from "../../usePrinterStatusChecks";
+import { CLOSE_LOOK, usePrinterStatusChecks } from "../../usePrinterStatusChecks";
 import { WIZARD_ROOT } from "../wizard/paths";
 import { PrinterSetupWizard } from "../wizard/PrinterSetupWizard";
 import { DIAGNOSTICS_PATTERN, getTabPath, type Tab, TAB_PATTERN, TABS } from "./paths";
@@ -59,7 +59,7 @@ const PrinterSettings = ({ close }: { readonly close: () => void }) => {
   const tab = TABS.find((other) => other === name);
   const first = printers[0]?.id;
   const isThere = printer !== undefined && tab !== undefined;
-  usePrinterStatusChecks("high");
+  usePrinterStatusChecks(CLOSE_LOOK);
   useKeyboardAway();
   useEffect(() => {
     if (first !== undefined) {

@@ -29,7 +29,7 @@ export const PrinterStatusScreen = ({ printer }: TabProps) => {
   const { title, message } = getStatusMessage(status, name, model);
   return (
     <TabPage
-      picture={<PrinterPicture />}
+      picture={<PrinterPicture status={status} />}
       articleId="PRINTER_SETTINGS_STATUS"
       action={{
         text: t("Test connection"),

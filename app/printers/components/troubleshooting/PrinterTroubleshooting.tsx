@@ -1,25 +1,39 @@
 import { useState } from "react";
+import { useSelector } from "react-redux";
 import { Heading, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
 import { useWebView } from "../../../components/WebView/useWebView";
 import { SupportArticle } from "../../../core/application/support";
+import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
+import { INTERFACE_TYPES, type InterfaceKey } from "../../../peripherals/interfaceTypes";
+import { selectConfiguredPrinters } from "../../../peripherals/state/configuredPrinters";
 import { device } from "../../../platform/device";
 import { BulletItem, ContactSupport, OnlineTroubleShooting, RebootDevice, ResetPrinter, Step } from "./steps";
 
 /** By the way in which the printer is connected. */
 const getPages = () => [
-  { label: t("USB"), headline: t("For USB Printing") },
-  { label: t("Wi-Fi"), headline: t("For Wi-Fi Printing") },
-  { label: t("Bluetooth"), headline: t("For Bluetooth Printing") },
+  { key: INTERFACE_TYPES.USB, label: t("USB"), headline: t("For USB Printing") },
+  { key: INTERFACE_TYPES.WIFI, label: t("Wi-Fi"), headline: t("For Wi-Fi Printing") },
+  { key: INTERFACE_TYPES.BT, label: t("Bluetooth"), headline: t("For Bluetooth Printing") },
 ];
+
+/** Most kitchens connect all their printers in the same way. */
+const selectUsualWay = (state: State): InterfaceKey | undefined =>
+  selectConfiguredPrinters(state)[0]?.configuredInterfaces?.[0];
 
 /** What to try with a printer that does not print, the simplest first. */
 export const PrinterTroubleshooting = ({ open, requestClose, cancel }: PopupProps) => {
-  const [index, setIndex] = useState(0);
-  const openWebView = useWebView();
   const pages = getPages();
+  const usualWay = useSelector(selectUsualWay);
+  const [index, setIndex] = useState(() =>
+    Math.max(
+      0,
+      pages.findIndex(({ key }) => key === usualWay),
+    ),
+  );
+  const openWebView = useWebView();
   const show = (address: string) => () => openWebView(address);
   const isIos = device.info.platform === "ios";
   return (

@@ -37,7 +37,7 @@ export const BulletItem = ({ children, onPress }: BulletItemProps) => (
   <View role="listitem" style={styles.bullet}>
     <Text aria-hidden>•</Text>
     {onPress ? (
-      <Button asLink onPress={onPress}>
+      <Button asLink onPress={onPress} style={styles.link}>
         {children}
       </Button>
     ) : (
@@ -112,5 +112,6 @@ export const ContactSupport = ({ stepNumber }: Numbered) => {
 const styles = StyleSheet.create({
   step: { gap: 4 },
   bullet: { flexDirection: "row", alignItems: "center", gap: 8, paddingLeft: 8 },
+  link: { paddingHorizontal: 0 },
   text: { flex: 1, paddingVertical: 4 },
 });

@@ -10,7 +10,7 @@ import { t } from "../../../../core/translator";
 import type { PrinterDevice } from "../../../../peripherals/deviceManager/devices";
 import { ipAddressChanged, updateDevice } from "../../../../peripherals/state/deviceManager";
 import { selectProfileByIdOrSize } from "../../../../peripherals/state/printerLabelSizes";
-import { updatePrinter, updatePrinterPort } from "../../../../peripherals/state/printers";
+import { updatePrinterPort } from "../../../../peripherals/state/printers";
 import { getPrinterDetails } from "../../../../peripherals/state/printerSettings";
 import { DEFAULT_PORT } from "../../../../peripherals/zebra/constants";
 import { ipAddressValidator, withoutLeadingZeros } from "../../../ipAddresses";
@@ -74,7 +74,7 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
         label={t("Dots per inch")}
         value={dpi ?? DEFAULT_PRINT_DPI}
         options={DPI_OPTIONS}
-        onChangeEnd={(next) => dispatch(updatePrinter(id, { dpi: next }))}
+        onChangeEnd={(next) => void save(id, { dpi: next })}
       />
       <EditTextRow label={t("IP Address")} value={ipAddress} onChangeEnd={changeAddress} />
       <EditTextRow label={t("Port")} value={configuration.port || DEFAULT_PORT} onChangeEnd={changePort} />
