@@ -5,15 +5,6 @@ import {
   StatusCheckProfile,
 } from "../printing/status/printerStatusStore";
 
-/** For somebody who stands before a printer with its lid open, and looks here whether it is content. Milliseconds. */
-export const CLOSE_LOOK: StatusCheckIntervals = {
-  USB: 2000,
-  WiFi: 2000,
-  BT: 15_000,
-  BLE: 15_000,
-  maxAge: 5000,
-};
-
 /** While a screen prints or shows printers, they are asked more often how they are. */
 export const usePrinterStatusChecks = (
   profile: StatusCheckProfile | StatusCheckIntervals = StatusCheckProfile.LOW,

@@ -21,6 +21,15 @@ export const STATUS_CHECK_PROFILES: Readonly<Record<StatusCheckProfile, StatusCh
   high: everySeconds(15),
 };
 
+/** For somebody who stands before a printer with its lid open, and looks here whether it is content. Milliseconds. */
+export const CLOSE_LOOK: StatusCheckIntervals = {
+  USB: 2000,
+  WiFi: 2000,
+  BT: 15_000,
+  BLE: 15_000,
+  maxAge: 5000,
+};
+
 export interface StatusReading {
   readonly printerStatus: PrinterStatus;
   /** Milliseconds since 1970. */

@@ -13,6 +13,7 @@ import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { printingTasks } from "../tasks/rootTask";
 import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
+import { CLOSE_LOOK, PrinterStatusStore } from "./printerStatusStore";
 
 const printer = await startPrinter();
 const { serial, address } = printer.model;
@@ -58,6 +59,18 @@ it("it is known how a printer is: after a while, or as soon as somebody asks", a
   await time.advance(30_000);
   expect(status()).toBe("CONNECTION_ERROR");
   expect(location.heard(setPersistentStatusCheckState).at(-1)).toBe(false);
+});
+
+it("whoever looks at a printer sees within seconds what it wants", async () => {
+  PrinterStatusStore.setStatusCheckProfile(CLOSE_LOOK);
+  onTestFinished(() => PrinterStatusStore.setStatusCheckProfile("low"));
+  await time.advance(5000);
+  printer.set({ isLidOpen: true });
+  await time.advance(4000);
+  expect(status()).toBe("PRINTER_LID_OPEN");
+  printer.set({ isLidOpen: false });
+  await time.advance(4000);
+  expect(status()).toBe("READY");
 });
 
 it("whoever is content with what was heard a moment ago asks nobody", async () => {

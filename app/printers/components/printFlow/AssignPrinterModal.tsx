@@ -12,7 +12,7 @@ interface Props extends PopupProps {
   /** Of the label's template. */
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
   /** Those that are connected. */
-  readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName">[];
+  readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName" | "labelSize">[];
 }
 
 /** No printer has the labels that are to be printed. One of those at hand can be told that it has them. */
@@ -42,9 +42,12 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
         </Text>
         <RadioButtons
           accessibilityLabel={title}
-          data={printers.map(({ id, name, printerName }) => ({
-            value: id,
-            label: printerName || name || id,
+          data={printers.map((printer) => ({
+            value: printer.id,
+            label: printer.printerName || printer.name || printer.id,
+            details: printer.labelSize
+              ? t("Has %{labelSize} labels now", { labelSize: printer.labelSize })
+              : "",
           }))}
           value={chosenId}
           onValueChange={setChosenId}

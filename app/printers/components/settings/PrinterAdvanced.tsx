@@ -14,6 +14,7 @@ import { PrinterAdvancedDetails } from "./advanced/PrinterAdvancedDetails";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
 import { DetailGroup } from "./DetailGroup";
 import { getDiagnosticsPath } from "./paths";
+import { PrinterPicture } from "./PrinterPicture";
 import type { TabProps } from "./props";
 import { TabPage } from "./TabPage";
 
@@ -22,8 +23,10 @@ export const PrinterAdvanced = ({ printer }: TabProps) => {
   const device = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printer.id));
   return (
     <TabPage
-      picture={!printer.isCloudPrinter && <Actions printer={printer} />}
-      keepsPicture
+      picture={
+        printer.isCloudPrinter ? <PrinterPicture status={printer.status} /> : <Actions printer={printer} />
+      }
+      keepsPicture={!printer.isCloudPrinter}
       articleId="PRINTER_SETTINGS_PRINTER_TROUBLESHOOTING"
     >
       {printer.isCloudPrinter && <CloudPrinterStatusMessage printer={printer} />}

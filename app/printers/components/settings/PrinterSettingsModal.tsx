@@ -7,6 +7,7 @@ import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { allPrintersSelector } from "../../../peripherals/state/commonPrinters";
 import { deviceById } from "../../../peripherals/state/devices";
+import { CLOSE_LOOK } from "../../../printing/status/printerStatusStore";
 import {
   createHistory,
   NO_WAY_BACK,
@@ -18,7 +19,7 @@ import {
   useParams,
 } from "../../../router";
 import { PrinterDiagnostics } from "../../screens/PrinterDiagnostics";
-import { CLOSE_LOOK, usePrinterStatusChecks } from "../../usePrinterStatusChecks";
+import { usePrinterStatusChecks } from "../../usePrinterStatusChecks";
 import { WIZARD_ROOT } from "../wizard/paths";
 import { PrinterSetupWizard } from "../wizard/PrinterSetupWizard";
 import { DIAGNOSTICS_PATTERN, getTabPath, type Tab, TAB_PATTERN, TABS } from "./paths";
