@@ -120,7 +120,7 @@ describe("before a print", () => {
     });
     await expect.element(page.getByRole("radio", { name: "dev-2" })).toBeVisible();
     await expect.element(button("Save")).toBeDisabled();
-    await page.getByRole("radio", { name: "Kitchen line" }).click();
+    await page.getByRole("radio", { name: "Kitchen line, Has 2x1 labels now" }).click();
     await button("Save").click();
     await answer;
     await expect.element(page.getByText(/could not be saved/)).toBeVisible();
