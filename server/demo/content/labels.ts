@@ -98,7 +98,7 @@ export const labels: readonly DemoLabel[] = [
   { ...toGo("Office lunch: order", 0), template: "order" },
   { ...toGo("Office lunch: sandwiches", 4), template: "allergens" },
   { ...toGo("Office lunch: lobster salad", 4, { product: "Lobster salad" }), template: "by weight" },
-  { ...toGo("Any product", DAY, { asksForProduct: true }), template: "date code" },
+  { ...toGo("Any product", DAY, { asksForProduct: true }), template: "shelf" },
   catering("Platter: raw bar", 4),
   catering("Platter: sandwiches", 4),
   { ...catering("Buffet sign: chowder", 0), template: "buffet sign", allergens: "Shellfish, milk, wheat" },

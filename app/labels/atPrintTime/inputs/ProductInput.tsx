@@ -3,8 +3,15 @@ import { useDispatch, useSelector } from "react-redux";
 import { IconButton } from "../../../components";
 import { t } from "../../../core/translator";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
-import { selectActiveInputId, selectActiveLabel, selectConfig, setActiveInputId } from "../state/atPrintTime";
+import {
+  selectActiveInputId,
+  selectActiveLabel,
+  selectConfig,
+  selectLabels,
+  setActiveInputId,
+} from "../state/atPrintTime";
 import { StaticInputItem } from "../state/inputs";
+import { parseProductVariables } from "../state/productVariables";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
 
@@ -15,6 +22,7 @@ export const ProductInput = () => {
   const isActive = useSelector(selectActiveInputId) === StaticInputItem.Product;
   const name = useSelector(selectActiveLabel)?.product?.name;
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
+  const hasVariables = useSelector(selectLabels).some((label) => parseProductVariables(label).length > 0);
   const open = () => {
     dispatch(setActiveInputId(StaticInputItem.Product));
     setIsSelectingProduct(true);
@@ -29,7 +37,7 @@ export const ProductInput = () => {
           hasValue={Boolean(name)}
           onPress={open}
         />
-        {allowAtPrintTimeProductEdits && (
+        {allowAtPrintTimeProductEdits && hasVariables && (
           <IconButton
             iconName="pencil"
             accessibilityLabel={t("Edit product")}
