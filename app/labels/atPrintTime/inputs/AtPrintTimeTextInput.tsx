@@ -1,6 +1,12 @@
 import { type ReactNode, useEffect, useRef } from "react";
-import { StyleSheet, TextInput, type TextInputInstance } from "react-native";
-import { type AppTheme, typography, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import { StyleSheet, TextInput, type TextInputInstance, type TextStyle } from "react-native";
+import {
+  type AppTheme,
+  layoutMetrics,
+  typography,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../../components";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { InputField } from "./InputField";
 
@@ -14,9 +20,22 @@ interface Props {
   readonly maxLength?: number;
   /** What is typed takes the place of what is there. */
   readonly selectTextOnFocus?: boolean;
+  /** Grows with its text. */
+  readonly multiline?: boolean;
   /** Behind the text: its unit. */
   readonly right?: ReactNode;
 }
+
+/** What browsers have in place of `setSelection`. They begin a long text before its first letter. */
+interface BrowserField {
+  readonly value: string;
+  setSelectionRange(start: number, end: number): void;
+}
+
+const goToEnd = (field: TextInputInstance): void => {
+  const { value = "" } = field as unknown as Partial<BrowserField>;
+  (field as unknown as Partial<BrowserField>).setSelectionRange?.(value.length, value.length);
+};
 
 /**
  * A row with a real text field: it takes what a connected keyboard types and what is pasted. The system's keyboard stays away,
@@ -31,6 +50,7 @@ export const AtPrintTimeTextInput = ({
   placeholder,
   maxLength,
   selectTextOnFocus,
+  multiline,
   right,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -38,8 +58,10 @@ export const AtPrintTimeTextInput = ({
   const { handleNext } = useAtPrintTime();
   const field = useRef<TextInputInstance>(null);
   useEffect(() => {
-    if (isActive) field.current?.focus();
-  }, [isActive]);
+    if (!isActive || !field.current || field.current.isFocused()) return;
+    field.current.focus();
+    if (multiline) goToEnd(field.current);
+  }, [isActive, multiline]);
   return (
     <InputField label={label} isActive={isActive} setActive={setActive} isStop={false}>
       <TextInput
@@ -53,6 +75,7 @@ export const AtPrintTimeTextInput = ({
         placeholderTextColor={colors.placeholder}
         maxLength={maxLength}
         selectTextOnFocus={selectTextOnFocus}
+        multiline={multiline}
         value={value}
         onChangeText={onChangeText}
         onFocus={isActive ? undefined : setActive}
@@ -70,10 +93,13 @@ const sheet = ({ colors }: AppTheme) =>
       ...typography.h5,
       flex: 1,
       minWidth: 96,
-      minHeight: 48,
+      minHeight: layoutMetrics.touchTarget,
       textAlign: "right",
+      paddingVertical: (layoutMetrics.touchTarget - typography.h5.lineHeight) / 2,
       color: colors.text,
       outlineWidth: 0,
+      // Browsers need to be told.
+      ...({ fieldSizing: "content", resize: "none" } as TextStyle),
     },
     active: { color: colors.primary },
   });

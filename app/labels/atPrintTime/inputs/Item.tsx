@@ -76,7 +76,15 @@ const QuantityInput = () => {
 
 const ProductVariableInput = ({ item }: Props) => {
   const { key, value = "", setValue } = useProductVariable(item);
-  return <AtPrintTimeTextInput {...useActivation(item)} label={key} value={value} onChangeText={setValue} />;
+  return (
+    <AtPrintTimeTextInput
+      {...useActivation(item)}
+      multiline
+      label={key}
+      value={value}
+      onChangeText={setValue}
+    />
+  );
 };
 
 const describeOptions = (options: readonly ChosenOption[]): string => {
@@ -90,7 +98,7 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
   const setText = useSetText(input.id);
   switch (input.type) {
     case ItemType.TextInput:
-      return <AtPrintTimeTextInput {...row} value={input.value as string} onChangeText={setText} />;
+      return <AtPrintTimeTextInput {...row} multiline value={input.value as string} onChangeText={setText} />;
     case ItemType.NumberInput:
     case ItemType.WeightInput:
     case ItemType.NetWeightInput:
