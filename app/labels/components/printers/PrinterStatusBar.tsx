@@ -6,8 +6,10 @@ import { selectConfiguredPrinters } from "../../../peripherals/state/configuredP
 import {
   selectIsPersistentStatusCheckRunning,
   startPersistentStatusCheck,
+  synchronizePrinterStatus,
 } from "../../../peripherals/state/printers";
 import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
+import { selectPrintersWithPrintJobsInQueue } from "../../../printing/state/printJobs";
 import { PrinterStatusStore } from "../../../printing/status/printerStatusStore";
 import { selectHideStatusBar } from "../../state/labels";
 import { PrinterStatuses } from "./PrinterStatuses";
@@ -19,11 +21,17 @@ export const PrinterStatusBar = () => {
   const printers = useSelector(selectPrinterStatusMap);
   const configured = useSelector(selectConfiguredPrinters);
   const isRefreshing = useSelector(selectIsPersistentStatusCheckRunning);
+  const justPrinted = useSelector(selectPrintersWithPrintJobsInQueue);
   const isHidden = useSelector(selectHideStatusBar);
   if (isHidden || Object.keys(printers).length === 0) return null;
   const isStale = configured.some(({ serial }) =>
     PrinterStatusStore.hasExceededMaxAgeThreshold(serial ?? ""),
   );
+  const refresh = () => {
+    dispatch(startPersistentStatusCheck());
+    // The round leaves them alone for a while.
+    for (const id of justPrinted) dispatch(synchronizePrinterStatus(id));
+  };
   return (
     <View style={styles.bar}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
@@ -33,7 +41,7 @@ export const PrinterStatusBar = () => {
         iconName="sync"
         accessibilityLabel={t("Refresh")}
         progress={isRefreshing}
-        onPress={() => dispatch(startPersistentStatusCheck())}
+        onPress={refresh}
       />
     </View>
   );
