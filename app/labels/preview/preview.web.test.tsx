@@ -44,11 +44,17 @@ const labelWith = (name: string, codes: number): PrintLabel => {
 
 const LABELS = [labelWith("Tomato soup", 0), labelWith("Pie", 5)];
 
-const Preview = ({ renderContext }: { readonly renderContext: RenderContext }) => {
+interface PreviewProps {
+  readonly renderContext: RenderContext;
+  readonly labelId?: string;
+}
+
+const Preview = ({ renderContext, labelId }: PreviewProps) => {
   const [shouldShowLayoutLines, setShouldShowLayoutLines] = useState(false);
   return (
     <PrintPreviewContainer
       labels={LABELS}
+      labelId={labelId}
       renderContext={renderContext}
       shouldShowLayoutLines={shouldShowLayoutLines}
       toggleLayoutLines={() => setShouldShowLayoutLines(!shouldShowLayoutLines)}
@@ -81,6 +87,13 @@ test("labels are shown as they will be printed", async () => {
   await expect.element(warnings).not.toBeInTheDocument();
   await button("Show warnings").click();
   await expect.poll(() => warnings.all()).toHaveLength(3);
+});
+
+test("the label that is being filled in is shown until somebody looks at another", async () => {
+  drawScreen(<Preview renderContext={new RenderContext()} labelId={LABELS[1]?.id} />);
+  await expect.element(page.getByText("2 of 2")).toBeVisible();
+  await button("Previous label").click();
+  await expect.element(page.getByText("1 of 2")).toBeVisible();
 });
 
 test("a label can be enlarged, turned and moved, and keeps its turn beside the next one", async () => {

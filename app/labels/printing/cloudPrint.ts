@@ -22,6 +22,8 @@ const fail = (error: string) => {
 /** One failure spoils it. It counts as printed only when that is known of all that was sent. */
 export const cloudPrintLabels: LabelPrinting["cloudPrintLabels"] = async (labels, quantity = 1) => {
   if (labels.length === 0) return { success: true };
+  // The other device may take half a minute to answer.
+  SnackbarManager.show(t("Printing on another device …"));
   try {
     const { payload } = await commitForPayload<LabelPrintingProvider_DispatchPrintJobMutation>({
       mutation: dispatchMobileAppCommand,
