@@ -1,11 +1,13 @@
-import { View } from "react-native";
+import { useEffect, useRef } from "react";
+import { View, type ViewInstance } from "react-native";
 import { useSelector } from "react-redux";
-import { useDimensions } from "../../components";
+import { FOCUS_RING_INSIDE, useDimensions } from "../../components";
 import { BottomActionButton } from "../../components/BottomActionButton";
 import { t } from "../../core/translator";
+import { ItemType } from "../../rendering/document/ItemType";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { InputArea } from "./inputs/InputArea";
-import { selectActiveInputId, selectConfig, selectInputOrder } from "./state/atPrintTime";
+import { selectActiveInput, selectActiveInputId, selectConfig, selectInputOrder } from "./state/atPrintTime";
 import { StaticInputItem } from "./state/inputs";
 
 interface Props {
@@ -20,6 +22,13 @@ const CHOSEN_IN_THEIR_ROW: readonly (string | undefined)[] = [
   undefined,
 ];
 
+/** Their rows hold no text field: whoever uses a keyboard goes on below the list. */
+const CHOSEN_BELOW: readonly (string | undefined)[] = [
+  ItemType.MultiSelectInput,
+  ItemType.DateTimeInput,
+  ItemType.DurationDate,
+];
+
 /** Where the active input is answered, and the way to the labels. */
 export const AtPrintTimeActions = ({ onComplete }: Props) => {
   const { handleNext, handlePrint, isPrinting } = useAtPrintTime();
@@ -27,11 +36,23 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
   const { autoPrint, quantity } = useSelector(selectConfig);
   const activeId = useSelector(selectActiveInputId);
   const isLast = useSelector(selectInputOrder).at(-1) === activeId;
+  const active = useSelector(selectActiveInput);
+  const isChosenBelow = CHOSEN_BELOW.includes(active?.type);
+  const area = useRef<ViewInstance>(null);
+  useEffect(() => {
+    if (isChosenBelow) area.current?.focus();
+  }, [activeId, isChosenBelow]);
   const goOn = () => handleNext(onComplete);
   return (
     <View>
       {!CHOSEN_IN_THEIR_ROW.includes(activeId) && (
-        <View style={{ height: Math.min(MOST_HEIGHT, height * SHARE_OF_SCREEN) }}>
+        <View
+          ref={area}
+          role="group"
+          aria-label={active?.label || undefined}
+          tabIndex={-1}
+          style={{ height: Math.min(MOST_HEIGHT, height * SHARE_OF_SCREEN), ...FOCUS_RING_INSIDE }}
+        >
           <InputArea activateNextField={goOn} />
         </View>
       )}

@@ -121,6 +121,7 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   open(labelWith({ guest: { type: "TextInput", label: "Guest" }, options }));
   await press("A", "n", "a", "space", "alt", "2", "backspace", "7", "return");
   await expect.element(field("Guest")).toHaveValue("Ana 7");
+  await expect.element(page.getByRole("group", { name: "Contains" })).toHaveFocus();
   await page.getByRole("checkbox", { name: "Soy" }).click();
   await expect.element(page.getByRole("checkbox", { name: "Milk" })).toBeDisabled();
   await expect.element(page.getByRole("checkbox", { name: "Egg" })).not.toBeInTheDocument();

@@ -4,8 +4,6 @@ import type { Label } from "../printing/PrintRequest";
 interface AtPrintTimeProps {
   /** With what it is drawn from. A batch gives all of its labels. */
   readonly label: Label | readonly Label[];
-  /** Where it was opened. */
-  readonly source?: string;
   readonly isCollated?: boolean | null;
   /** Prints as soon as all is entered. */
   readonly autoPrintOnAptCompleted?: boolean | null;

@@ -80,7 +80,6 @@ export const BatchLabelCard = ({ batch: key, source }: Props) => {
     if (requiresInput || isLongPress)
       await openAtPrintTime(showPortalAsync, {
         label: detailed,
-        source,
         isCollated,
         autoPrintOnAptCompleted,
       });

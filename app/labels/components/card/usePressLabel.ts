@@ -27,7 +27,7 @@ export const usePressLabel = (source?: string) => {
     const { autoPrintOnAptCompleted } = pressed;
     const ask = async (asked: Label) => {
       await authenticateLabelAction(asked);
-      await openAtPrintTime(showPortalAsync, { label: asked, source, autoPrintOnAptCompleted });
+      await openAtPrintTime(showPortalAsync, { label: asked, autoPrintOnAptCompleted });
     };
     // Without what it asks for it is not printed, whatever goes wrong.
     if (needsInput(label)) return ask(label);

@@ -59,7 +59,6 @@ export const usePrintItems = (
         }
         await openAtPrintTime(showPortalAsync, {
           label,
-          source: SOURCE,
           quantity: copies,
           onPrinted: (printed) => void addOnHand(item, printed),
         });
