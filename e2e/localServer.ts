@@ -54,11 +54,22 @@ export class LocalServer {
   }
 
   async addFault(rule: FaultRule): Promise<void> {
-    await fetch(`${this.address}/control/faults`, {
+    await this.post("/control/faults", rule);
+  }
+
+  /** Lets time pass here at once. Gives what time it is. */
+  async pass(milliseconds: number): Promise<number> {
+    return (await this.post("/control/clock", { milliseconds })) as number;
+  }
+
+  async post(path: string, body: unknown): Promise<unknown> {
+    const response = await fetch(this.address + path, {
       method: "POST",
       headers: { "Content-Type": "application/json" },
-      body: JSON.stringify(rule),
+      body: JSON.stringify(body),
     });
+    if (!response.ok) throw new Error(`${path}: ${response.status}`);
+    return response.json();
   }
 
   /** The rows of a table as the server has them. */

@@ -28,6 +28,8 @@ interface Options {
   readonly profile: string;
   readonly address: string;
   readonly screen?: keyof typeof SCREENS;
+  /** What its clock says, in milliseconds. Without it that of the machine. */
+  readonly time?: number;
 }
 
 /** A device as its people use it: a real browser with files of its own, which can be closed or killed at any moment. */
@@ -39,7 +41,7 @@ export class Tablet {
     private readonly address: string,
   ) {}
 
-  static async open({ profile, address, screen = "tablet" }: Options): Promise<Tablet> {
+  static async open({ profile, address, screen = "tablet", time }: Options): Promise<Tablet> {
     const { width, height } = SCREENS[screen];
     const isRoot = process.getuid?.() === 0;
     const child = spawn(
@@ -64,6 +66,7 @@ export class Tablet {
     const page = browser.contexts()[0]?.pages()[0];
     if (!page) throw new Error("The browser opened without a page");
     await page.setViewportSize({ width, height });
+    if (time !== undefined) await page.clock.install({ time });
     await page.goto(address);
     return new Tablet(child, browser, page, address);
   }

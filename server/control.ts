@@ -1,8 +1,32 @@
 import { quoteName } from "../app/database/sql";
+import { testClock } from "../app/platform/clock/index.node";
+import { systemClock } from "../app/platform/clock/system";
 import { syncedTables } from "./data/tables";
 import type { FaultRule } from "./faults";
-import { Refusal, type Routes } from "./http/call";
+import { Refusal, requireNumber, type Routes } from "./http/call";
 import type { Services } from "./services";
+
+const TIME_BETWEEN_STEPS = 20;
+
+/** Time that passes as it does outside, and further when somebody asks. Gives what time it is then. */
+function createTime(): (milliseconds: number) => Promise<number> {
+  let seen = systemClock.now();
+  const time = testClock.takeOver(seen);
+  let passing = Promise.resolve();
+  const pass = (milliseconds: number) => (passing = passing.then(() => time.advance(milliseconds)));
+  const keepUp = () => {
+    const now = systemClock.now();
+    void pass(now - seen);
+    seen = now;
+  };
+  systemClock.setInterval(keepUp, TIME_BETWEEN_STEPS);
+  return async (milliseconds) => {
+    await pass(milliseconds);
+    return time.now();
+  };
+}
+
+let passTime: ReturnType<typeof createTime> | undefined;
 
 /** For tests that run the server as a process of its own. Nobody is asked for credentials here. */
 export const controlRoutes = ({ registry, faults, database }: Services): Routes => ({
@@ -14,6 +38,12 @@ export const controlRoutes = ({ registry, faults, database }: Services): Routes 
   "DELETE /control/faults": () => {
     faults.clear();
     return { body: {} };
+  },
+
+  /** Lets time pass at once, and gives what time it is, in milliseconds. */
+  "POST /control/clock": async ({ body }) => {
+    passTime ??= createTime();
+    return { body: await passTime(requireNumber(body, "milliseconds")) };
   },
 
   /** All rows of a table, of the first location unless "?location=" names another. */

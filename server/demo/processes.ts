@@ -11,6 +11,7 @@ import {
   WorkflowStateInstance,
   WorkflowStateInstanceHasCondition,
 } from "../../app/database/entities";
+import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { DemoChecklist } from "./content/checklists";
 import type { Place } from "./content/places";
@@ -40,7 +41,7 @@ const stepsOf = (name: ProcessName): readonly DemoStep[] => processes[name].step
 
 /** The list that people answer in a step. */
 const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
-  const bound = step.type === "COOL" ? { max: step.target } : { min: step.target };
+  const bound = step.operator === "LESS_THAN_OR_EQUAL_TO" ? { max: step.target } : { min: step.target };
   return {
     title: `${name}: ${step.name}`,
     listType: "LOG",
@@ -48,7 +49,14 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
     schedule: { every: "time it is needed" },
     doneBy: ["Tom Becker"],
     items: [
-      { type: ItemType.Measurement, text: "Temperature", required: true, answer: step.target, ...bound },
+      {
+        type: ItemType.Measurement,
+        text: "Temperature",
+        required: true,
+        answer: step.target,
+        ...bound,
+        template: { probeEnabled: 1, requireProbe: enums.ProbeRequirementEnum.OPTIONAL },
+      },
       { type: ItemType.FreeResponse, text: "Remarks", required: false },
     ],
   };

@@ -1,9 +1,4 @@
-import { Suspense, useEffect } from "react";
-import { useDispatch, useSelector } from "react-redux";
-import { Loader } from "../../components";
-import { StoreModules } from "../../components/StoreModules";
 import type { State } from "../../core/store/state";
-import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import {
   ADD,
   CREATE,
@@ -14,9 +9,8 @@ import {
   LIST_MAIN,
   LIST_TEMPLATE_CONFIGURATION,
 } from "../../items/navigation/paths";
-import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
-import { lazyScreen, type RouteEntry, Routes, selectRouteLocation, useHistory } from "../../router";
-import { ListsModule } from "../state/ListsModule";
+import { lazyScreen, type RouteEntry, selectRouteLocation } from "../../router";
+import { ListsFrame } from "../components/ListsFrame";
 import { selectModeKey } from "../state/routeSelectors";
 import { ListInstancesContainer } from "./overview/ListInstancesContainer";
 import { ModuleSelection } from "./overview/ModuleSelection";
@@ -35,7 +29,6 @@ const ListInstanceConfiguration = lazyScreen(async () => ({
   default: (await import("./create/ListInstanceConfiguration")).ListInstanceConfiguration,
 }));
 
-const MODULES = [ListsModule];
 const ROUTES: readonly RouteEntry[] = [
   { path: ADD, component: AddList },
   { path: CREATE, component: CreateList },
@@ -46,45 +39,21 @@ const ROUTES: readonly RouteEntry[] = [
   { path: LIST_MAIN, component: ModuleSelection },
 ];
 
-/** The area of the lists. */
-const Lists = () => (
-  <StoreModules modules={MODULES}>
-    <FrameContainer />
-  </StoreModules>
-);
-
 /** For the report of a screen that failed. */
 const mapStateToErrors = (state: State) => ({
   listInstanceId: getListInstanceIdFromPath(selectRouteLocation(state).pathname),
   modeKey: selectModeKey(state),
 });
 
-/** Whatever path it does not know leads to all lists. */
-const FrameContainer = () => {
-  const history = useHistory();
-  const dispatch = useDispatch();
-  const reset = () => {
-    dispatch(revertListState());
-    history.push(LIST_MAIN);
-  };
-  return (
-    <ErrorBoundary
-      componentName="Lists"
-      mapStateToErrors={mapStateToErrors}
-      lastRetryTimestamp={useSelector(selectStateRevertedTimestamp)}
-      onReset={reset}
-    >
-      <Suspense fallback={<Loader delay={300} />}>
-        <Routes routes={ROUTES} fallback={<ToAllLists />} />
-      </Suspense>
-    </ErrorBoundary>
-  );
-};
+const getAllListsRoute = () => `${LIST_INSTANCES}?mode=ALL`;
 
-const ToAllLists = () => {
-  const history = useHistory();
-  useEffect(() => history.replace(`${LIST_INSTANCES}?mode=ALL`), [history]);
-  return null;
-};
-
+/** The area of the lists. */
+const Lists = () => (
+  <ListsFrame
+    routes={ROUTES}
+    main={LIST_MAIN}
+    getDefaultRoute={getAllListsRoute}
+    mapStateToErrors={mapStateToErrors}
+  />
+);
 export default Lists;

@@ -77,6 +77,29 @@ export const processes = {
       },
     ],
   },
+  "Cold holding": {
+    description: "To 41 °F within 4 hours, and kept there for the day",
+    icon: "fridge-outline",
+    steps: [
+      {
+        name: "Cool to 41 °F",
+        type: "COOL",
+        operator: "LESS_THAN_OR_EQUAL_TO",
+        target: 41,
+        minutes: 240,
+        margin: 30,
+      },
+      {
+        name: "Hold at 41 °F",
+        type: "HOLD",
+        operator: "LESS_THAN_OR_EQUAL_TO",
+        target: 41,
+        minutes: 240,
+        margin: 30,
+        repeats: 2,
+      },
+    ],
+  },
 } satisfies Readonly<Record<string, DemoProcess>>;
 
 export type ProcessName = keyof typeof processes;
@@ -129,7 +152,7 @@ export const products = {
     },
   },
   "Lobster salad": {
-    processes: [],
+    processes: ["Cold holding"],
     variables: { ingredients: "Lobster, mayonnaise, celery, chives", "price per pound": 42, plu: "4044" },
   },
   "Caesar salad": {

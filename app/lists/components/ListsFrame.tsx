@@ -1,0 +1,55 @@
+import { Suspense, useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { Loader } from "../../components";
+import { StoreModules } from "../../components/StoreModules";
+import type { State } from "../../core/store/state";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
+import { type RouteEntry, Routes, useHistory } from "../../router";
+import { ListsModule } from "../state/ListsModule";
+
+const MODULES = [ListsModule];
+
+interface Props {
+  readonly routes: readonly RouteEntry[];
+  /** Where people begin anew after a screen has failed. */
+  readonly main: string;
+  /** Where any path leads that the routes don't know. */
+  readonly getDefaultRoute: () => string;
+  /** For the report of a screen that failed. */
+  readonly mapStateToErrors: (state: State) => Readonly<Record<string, unknown>>;
+}
+
+/** Around the screens of an area whose work is done in lists. */
+export const ListsFrame = (props: Props) => (
+  <StoreModules modules={MODULES}>
+    <FrameContainer {...props} />
+  </StoreModules>
+);
+
+const FrameContainer = ({ routes, main, getDefaultRoute, mapStateToErrors }: Props) => {
+  const history = useHistory();
+  const dispatch = useDispatch();
+  const reset = () => {
+    dispatch(revertListState());
+    history.push(main);
+  };
+  return (
+    <ErrorBoundary
+      componentName="Lists"
+      mapStateToErrors={mapStateToErrors}
+      lastRetryTimestamp={useSelector(selectStateRevertedTimestamp)}
+      onReset={reset}
+    >
+      <Suspense fallback={<Loader delay={300} />}>
+        <Routes routes={routes} fallback={<Redirect getRoute={getDefaultRoute} />} />
+      </Suspense>
+    </ErrorBoundary>
+  );
+};
+
+const Redirect = ({ getRoute }: { readonly getRoute: () => string }) => {
+  const history = useHistory();
+  useEffect(() => history.replace(getRoute()), [history, getRoute]);
+  return null;
+};

@@ -1,0 +1,112 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, test } from "vitest";
+import { virtualProbes } from "../app/platform/virtualDevices";
+import { LocalServer } from "./localServer";
+import { type SCREENS, Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-probe-"));
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+/** What each food is in degrees Celsius, and what its item has to say. One is too warm to be recorded without a tap. */
+const FOODS = [
+  ["Cut melon", 3, 37.4],
+  ["Smoked salmon", 1, 33.8],
+  ["Potato salad", 9, 48.2],
+  ["Coleslaw", 4, 39.2],
+  ["Yogurt with berries", 2, 2],
+  ["Sliced ham", 0, 32],
+  ["Scrambled eggs", 65, 149],
+  ["Bacon", 71, 159.8],
+  ["Breakfast potatoes", 68, 154.4],
+  ["Oatmeal", 80, 176],
+  ["Tomato soup", 75, 167],
+  ["Roast chicken", 82, 179.6],
+] as const;
+const TOO_WARM = "Potato salad";
+const WITH_A_BREAK = "Sliced ham";
+const BY_SOMEBODY_ELSE = "Bacon";
+
+const TIME_BETWEEN_VALUES = 500;
+
+test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeof SCREENS)[])(
+  "on a %s twelve foods are measured with the probe alone, each value at its item",
+  async (screen, { expect, onTestFinished }) => {
+    const server = await LocalServer.start(join(folder, screen, "server"));
+    onTestFinished(() => server.stop());
+    const tablet = await Tablet.open({
+      profile: join(folder, screen, "device"),
+      address: server.address,
+      screen,
+    });
+    onTestFinished(() => tablet.close());
+    const { page } = tablet;
+    const setProbe = (changes: object) =>
+      server.post(`${virtualProbes}/set`, { deviceUuid: "virtual-thermometer", changes });
+    /** One value of the probe after the other, until something is to be seen. */
+    const measureUntil = (isThere: () => Promise<boolean>) =>
+      expect
+        .poll(
+          async () => {
+            await server.pass(TIME_BETWEEN_VALUES);
+            return isThere();
+          },
+          { interval: 1 },
+        )
+        .toBe(true);
+    const summary = page.getByRole("alert");
+    const recordButton = page.getByRole("button", { name: "Record temperature" });
+
+    await tablet.connect("HARBOR");
+    await tablet.signIn("Tom Becker", "4444");
+    await tablet.openList("Buffet temperatures");
+    await tablet.press("Cut melon Probe");
+    for (const [food, surroundings] of FOODS) {
+      if (food === BY_SOMEBODY_ELSE) {
+        await tablet.press("Log out");
+        await tablet.signIn("Priya Raman", "3333");
+        await tablet.press(`${food} Probe`);
+      }
+      await setProbe({ surroundings });
+      if (food === WITH_A_BREAK) {
+        await measureUntil(() => page.getByText("STABILIZING").isVisible());
+        await setProbe({ isOutOfReach: true });
+        await page.getByText("TURN ON PROBE").waitFor();
+        await setProbe({ isOutOfReach: false });
+      }
+      if (food === TOO_WARM) {
+        await measureUntil(() => recordButton.isEnabled());
+        await recordButton.click();
+      }
+      await measureUntil(() => summary.getByText(food).isVisible());
+      // It rests there for a while.
+      await server.pass(20 * TIME_BETWEEN_VALUES);
+    }
+
+    const rows = async (table: string) => {
+      const lists = await server.rows("ListInstance");
+      const templates = await server.rows("ListTemplate");
+      const template = templates.find(({ title }) => title === "Buffet temperatures")?.id;
+      const list = lists.find(({ listId, completionTime }) => listId === template && completionTime === null);
+      return (await server.rows(table)).filter(({ listInstanceId }) => listInstanceId === list?.id);
+    };
+    const people = new Map((await server.rows("Person")).map(({ id, firstName }) => [id, firstName]));
+    const items = new Map((await server.rows("ItemTemplate")).map(({ id, text }) => [id, text]));
+    const measured = async () =>
+      (await rows("ItemResult"))
+        .filter(({ resultDouble }) => resultDouble !== null)
+        .map(({ itemTemplateId, resultDouble, personId }) => [
+          items.get(itemTemplateId ?? null),
+          resultDouble,
+          people.get(personId ?? null),
+        ]);
+    const others = FOODS.findIndex(([food]) => food === BY_SOMEBODY_ELSE);
+    await expect
+      .poll(measured)
+      .toEqual(
+        FOODS.map(([food, , value], at) => [food, expect.closeTo(value, 0), at < others ? "Tom" : "Priya"]),
+      );
+    expect(await rows("ItemAudit")).toEqual([]);
+  },
+);

@@ -1,0 +1,83 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const MINUTE = 60_000;
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-processes-"));
+const server = await LocalServer.start(join(folder, "server"));
+const open = async () =>
+  Tablet.open({ profile: join(folder, "tablet"), address: server.address, time: await server.pass(0) });
+let tablet = await open();
+afterAll(async () => {
+  await tablet.close();
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const wait = async (minutes: number) => {
+  await server.pass(minutes * MINUTE);
+  await tablet.page.clock.fastForward(minutes * MINUTE);
+};
+const button = (name: string | RegExp) => tablet.page.getByRole("button", { name });
+/** What the column says of a product's next check. The demo has a chowder of its own under way. */
+const checkOf = (product: string) => button(new RegExp(`^List: ${product}`)).last();
+
+const start = async (product: string) => {
+  await tablet.press("Create list");
+  await tablet.page.getByRole("radio", { name: product }).click();
+  await tablet.press("Continue");
+  await checkOf(product).waitFor();
+};
+const measure = async (product: string, degrees: string) => {
+  await checkOf(product).click();
+  await tablet.page.getByRole("heading", { name: product }).waitFor();
+  await tablet.press("Temperature Manual Input", ...degrees.split(""), "Record", "Submit");
+  await tablet.page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
+};
+
+test("three products cool side by side: late, too warm while the device was off, and sold out", async () => {
+  await tablet.connect("HARBOR");
+  await tablet.signIn("Tom Becker", "4444");
+  await tablet.page.getByRole("link", { name: "Time & Temp" }).click();
+  for (const product of ["Veal stock", "Clam chowder", "Lobster salad"]) await start(product);
+
+  await wait(100);
+  await tablet.signIn("Tom Becker", "4444");
+  await measure("Clam chowder", "90");
+  await measure("Veal stock", "68");
+  await button(/^List: Veal stock.*2\/2/).waitFor();
+  // It has some minutes left to get there.
+  await checkOf("Clam chowder").click();
+  await tablet.page.getByText("90°F").waitFor();
+
+  await tablet.close();
+  await server.pass(60 * MINUTE);
+  tablet = await open();
+  await tablet.page.getByRole("link", { name: "Time & Temp" }).click();
+  await checkOf("Clam chowder").waitFor({ state: "hidden" });
+  await tablet.signIn("Priya Raman", "3333");
+  await checkOf("Lobster salad").click();
+  await tablet.press("List options");
+  await button(/^Product sold out/).click();
+  await checkOf("Lobster salad").waitFor({ state: "hidden" });
+  await button(/^Product sold out/).waitFor({ state: "hidden" });
+
+  await wait(200);
+  await button(/^List: Veal stock.*Late/).waitFor();
+  await tablet.signIn("Priya Raman", "3333");
+  await measure("Veal stock", "40");
+  await tablet.page.getByText("No process in progress").waitFor();
+
+  await tablet.press("Back button", "Today");
+  await button(/^Veal stock/).waitFor();
+  const ended = await button(/^(Veal stock|Clam chowder|Lobster salad) /).allInnerTexts();
+  expect(ended.map((text) => text.split("\n"))).toEqual([
+    ["Lobster salad", "No temp", expect.stringContaining("Completed at"), "1/2"],
+    ["Clam chowder", "90°F", "Failed", "1/2"],
+    ["Veal stock", "40°F", expect.stringContaining("Completed at"), "2/2"],
+  ]);
+});
