@@ -1,10 +1,20 @@
-import { Orientation, SCREEN_ORIENTATION, SCREEN_SIZE, type useStylesheet } from "../../components";
+import {
+  Orientation,
+  SCREEN_ORIENTATION,
+  SCREEN_SIZE,
+  useDimensions,
+  type useStylesheet,
+} from "../../components";
 
 type Entry<Name extends string> = Parameters<typeof useStylesheet<Name>>[0][number];
 type Style<Name extends string> = Entry<Name>["style"];
 
 /** A phone that lies on its side has no room for what a tablet shows. */
 const LOW = { maxHeight: 599, orientation: Orientation.Landscape };
+export const useIsLow = (): boolean => {
+  const { height, orientation } = useDimensions();
+  return height <= LOW.maxHeight && orientation === LOW.orientation;
+};
 
 /** For `useStylesheet`. What a probe says is read from where the food is, so it grows with the screen. */
 export const bySize = <Name extends string>(sizes: {

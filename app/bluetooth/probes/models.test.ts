@@ -82,13 +82,13 @@ async function connect(name: string) {
 }
 
 test.each([
-  ["DT-Probe", Buffer.from("1,70.7,x,F,0815"), "21.5°C"],
-  ["DT-Probe", Buffer.from("1,21.5,C,x,0815"), "21.5°C"],
-  ["BD-Probe", bytesOf("01001a0030383135"), "26°C"],
-])("%s tells temperature and serial number in one value", async (name, value, reading) => {
+  ["DT-Probe", "1,70.7,x,F,0815", "nothing", "21.5°C"],
+  ["DT-Probe", "1,21.5,C,x,0815", "nothing", "21.5°C"],
+  ["BD-Probe", bytesOf("01001a0030383135"), "", "26°C"],
+])("%s tells temperature and serial number in one value", async (name, value, meaningless, reading) => {
   const { store, tell, device } = await connect(name);
-  await tell(RAW, Buffer.from("nothing"));
-  await tell(RAW, value);
+  await tell(RAW, Buffer.from(value));
+  await tell(RAW, Buffer.from(meaningless));
   expect(currentTempSelector(store.state)).toBe(reading);
   expect(getProbeValueForInteraction(store.state, "SERIAL")).toBe(str2Hex("0815"));
   device.remove();
@@ -141,10 +141,13 @@ test("an oil probe that knows when it is done records by itself", async () => {
   device.remove();
 });
 
-test("a probe that falls asleep is let go", async () => {
-  const { store, tell, device } = await connect("CA-Probe");
+test.each([
+  ["CA-Probe", TEMPERATURE, `${CELSIUS_21}0080`],
+  ["BD-Probe", RAW, "00001a0030383135"],
+])("%s is let go when it falls asleep", async (name, place, asleep) => {
+  const { store, tell, device } = await connect(name);
   expect(selectCurrentProbe(store.state).deviceUuid).toBe("probe");
-  await tell(TEMPERATURE, bytesOf(`${CELSIUS_21}0080`));
+  await tell(place, bytesOf(asleep));
   expect(selectCurrentProbe(store.state).deviceUuid).toBeUndefined();
   device.remove();
 });

@@ -170,4 +170,7 @@ test("a history that could not be read is no empty one, and a phone always has a
   await expect.element(page.getByText("The process could not be read")).toBeVisible();
   await button("Back button").click();
   await expect.element(button("Reload data")).toBeVisible();
+  serve({ allWorkflowInstances: { edges: [], pageInfo: { hasNextPage: false, endCursor: null } } });
+  await button("Reload data").click();
+  await expect.element(page.getByText("Nothing completed, yet...")).toBeVisible();
 });

@@ -3,6 +3,7 @@ import { hex2Num } from "../../../peripherals/hexText";
 import { probeNames } from "../../../platform/bluetoothLowEnergy/kinds";
 import { CHARACTERISTIC_WRITE_BEHAVIOR } from "../constants";
 import type { ProbeDeviceConfig } from "../Probe";
+import { disconnect } from "../requests";
 import { fahrenheitStringToCelsius } from "./dt";
 import { DISPLAY_UNIT, RAW, SERIAL_NUMBER, TEMPERATURE } from "./ids";
 import { tellValues } from "./tellValues";
@@ -48,4 +49,6 @@ export const bdProbe: ProbeDeviceConfig = {
   subscriptions: ["FLAG"],
   interactions: { TEMPERATURE, SERIAL: SERIAL_NUMBER, FLAG: RAW },
   characteristics: { [RAW.characteristic]: { parseValue: parseBlueDotCharacteristic } },
+  // Once it sleeps, what it told last is no longer true.
+  actions: { disconnect },
 };

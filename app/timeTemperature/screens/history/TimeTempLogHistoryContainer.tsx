@@ -86,44 +86,44 @@ const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
       }),
     );
   const column = (
-    <SideColumn>
-      <QueryState
-        query={result}
-        data={processes}
-        empty={
-          <EmptyState
-            icon="gauge-empty"
-            header={t("Nothing completed, yet...")}
-            caption={t("Processes will display here when they are finished.")}
-          />
-        }
-        failed={<TroubleShootingState error={serialiseError(result.error).message} retry={result.retry} />}
-        offline={t("Past processes are shown when there is a connection.")}
-      >
-        {(rows) => (
-          <FlatList
-            data={rows}
-            keyExtractor={({ id }) => id}
-            renderItem={({ item }) => (
-              <WorkflowInstanceItem
-                workflowInstance={item}
-                selected={item.id === selectedId}
-                onPress={() => open(item.id)}
-              />
-            )}
-            extraData={selectedId}
-            onEndReached={loadMore}
-            ListFooterComponent={renderFooter()}
-            showsVerticalScrollIndicator={false}
-            bounces={false}
-          />
-        )}
-      </QueryState>
-    </SideColumn>
+    <QueryState
+      query={result}
+      data={processes}
+      empty={
+        <EmptyState
+          icon="gauge-empty"
+          header={t("Nothing completed, yet...")}
+          caption={t("Processes will display here when they are finished.")}
+        />
+      }
+      failed={<TroubleShootingState error={serialiseError(result.error).message} retry={result.retry} />}
+      offline={t("Viewing Graphs requires an internet connection.")}
+    >
+      {(rows) => (
+        <FlatList
+          data={rows}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => (
+            <WorkflowInstanceItem
+              workflowInstance={item}
+              selected={item.id === selectedId}
+              onPress={() => open(item.id)}
+            />
+          )}
+          extraData={selectedId}
+          onEndReached={loadMore}
+          ListFooterComponent={renderFooter()}
+          showsVerticalScrollIndicator={false}
+          bounces={false}
+        />
+      )}
+    </QueryState>
   );
+  // There is nothing to select.
+  if (processes.length === 0 && selectedId === null) return column;
   return (
     <ResponsiveSideDrawerFrame
-      drawer={column}
+      drawer={<SideColumn>{column}</SideColumn>}
       selectedItemId={selectedId}
       content={
         selectedId === null ? (

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type IconName,
@@ -15,13 +16,15 @@ interface Props {
   readonly onNextPressed: () => void;
   readonly previousDisabled: boolean;
   readonly nextDisabled: boolean;
+  /** Between the two. */
+  readonly children?: ReactNode;
 }
 
 const SMALL_HEIGHT = 56;
 const STANDARD_HEIGHT = 72;
 
 export const PreviousNextButtons = (props: Props) => {
-  const { onPreviousPressed, onNextPressed, previousDisabled, nextDisabled } = props;
+  const { onPreviousPressed, onNextPressed, previousDisabled, nextDisabled, children } = props;
   const { colors } = useAppTheme();
   const isPortrait = useDimensions().orientation === Orientation.Portrait;
   return (
@@ -29,7 +32,7 @@ export const PreviousNextButtons = (props: Props) => {
       style={[
         styles.bar,
         {
-          height: isPortrait ? SMALL_HEIGHT : STANDARD_HEIGHT,
+          height: isPortrait || children ? SMALL_HEIGHT : STANDARD_HEIGHT,
           borderTopColor: colors.divider,
           backgroundColor: colors.surface,
         },
@@ -41,6 +44,7 @@ export const PreviousNextButtons = (props: Props) => {
         disabled={previousDisabled}
         onPress={onPreviousPressed}
       />
+      {children && <View style={styles.middle}>{children}</View>}
       <TextButton text={t("NEXT")} trailing="chevron-right" disabled={nextDisabled} onPress={onNextPressed} />
     </View>
   );
@@ -70,5 +74,6 @@ const TextButton = ({ text, leading, trailing, disabled, onPress }: TextButtonPr
 
 const styles = StyleSheet.create({
   bar: { flexDirection: "row", justifyContent: "space-between", borderTopWidth: 1 },
+  middle: { flex: 1, justifyContent: "center", overflow: "hidden" },
   button: { minWidth: 112, flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 4 },
 });

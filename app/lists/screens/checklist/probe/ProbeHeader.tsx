@@ -8,6 +8,7 @@ import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "..
 import { selectIsDeviceAdmin } from "../../../../state/auth/personAuth";
 
 interface Props {
+  readonly title: string;
   /** To the list, at the item that was measured. */
   readonly onBack: () => void;
   readonly onNumberPad: () => void;
@@ -15,7 +16,7 @@ interface Props {
 
 const HEADER_ICON_SIZE = 20;
 
-export const ProbeHeader = ({ onBack, onNumberPad }: Props) => {
+export const ProbeHeader = ({ title, onBack, onNumberPad }: Props) => {
   const dispatch = useDispatch();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const isNumberPadAllowed = useSelector(allowNumPadEntryOnProbe);
@@ -26,7 +27,7 @@ export const ProbeHeader = ({ onBack, onNumberPad }: Props) => {
   };
   return (
     <Drawer.Header
-      title={t("Probe Measurement")}
+      title={title}
       closeIcon="arrow-left"
       onClose={() => {
         leave();

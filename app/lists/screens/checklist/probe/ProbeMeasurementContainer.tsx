@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { useFragment, useRelayEnvironment } from "react-relay";
-import { bySize } from "../../../../bluetooth/components/bySize";
+import { bySize, useIsLow } from "../../../../bluetooth/components/bySize";
 import { ProbeMeasurement } from "../../../../bluetooth/components/ProbeMeasurement";
 import { probeManagerModules } from "../../../../bluetooth/modules";
 import {
@@ -77,21 +77,27 @@ const ProbeMode = ({
     currentItem?.itemTemplate?.text,
     currentItem?.itemTemplate?.localizedTexts,
   );
+  const title = [primary, secondary].filter(Boolean).join("\n");
+  // There the value has the room.
+  const isLow = useIsLow();
   return (
     <View style={styles.view}>
       <ProbeHeader
+        title={isLow ? title : t("Probe Measurement")}
         onBack={() => goToListInstance(listInstanceId, { sourceItemResultId: currentItem?.id })}
         onNumberPad={() => currentItem && onUserPressedNumberPadButton(currentItem.id, true)}
       />
-      <TemplateTitle title={[primary, secondary].filter(Boolean).join("\n")} />
+      {!isLow && <TemplateTitle title={title} />}
       <ProbeMeasurement selectedRecord={currentItem} />
-      <RecordButton />
+      {!isLow && <RecordButton />}
       <PreviousNextButtons
         onPreviousPressed={() => measure(previousItem)}
         onNextPressed={() => measure(nextItem)}
         previousDisabled={!previousItem}
         nextDisabled={!nextItem}
-      />
+      >
+        {isLow && <RecordButton />}
+      </PreviousNextButtons>
       <ProbeRecorded
         item={recordedItem}
         listIsComplete={Boolean(completionTimestamp)}
