@@ -79,7 +79,7 @@ export const processes = {
   },
   "Cold holding": {
     description: "To 41 °F within 4 hours, and kept there for the day",
-    icon: "fridge-outline",
+    icon: "thermometer-low",
     steps: [
       {
         name: "Cool to 41 °F",

@@ -25,7 +25,7 @@ const ProbeCalibration = ({ open, requestClose, cancel }: PopupProps) => {
         onClose={requestClose}
         rightItem={
           <Button asLink onPress={requestClose}>
-            {t("Done")}
+            {t("Done").toUpperCase()}
           </Button>
         }
       />

@@ -26,7 +26,7 @@ test("people set when a reading counts, and see what they chose one page up", as
   });
   await press("Thick tip");
   await expect.element(page.getByText("6 seconds")).toBeVisible();
-  await press("Done", "Summary screen duration");
+  await press("DONE", "Summary screen duration");
   await expect.element(page.getByText(/^Only applies if temperature is NOT required/)).toBeVisible();
   await page.getByRole("radio", { name: "0 seconds", exact: true }).click();
   await expect.poll(() => preferences().notifications.displayTime).toBe(0);

@@ -125,7 +125,9 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
       : [
           dueStatus === DUE_STATUS.PAST_DUE && t("Late"),
           deadlineText,
-          t("%{fraction} done", { fraction: progress.fractionString }),
+          list.workflowInstance
+            ? t("Step %{fraction}", { fraction: progress.fractionString })
+            : t("%{fraction} done", { fraction: progress.fractionString }),
           isSubmitted && t("Submitted"),
           awaitsSubmission && t("Not submitted"),
         ]),
