@@ -1,5 +1,4 @@
 import { toGlobalId } from "../../app/core/globalId";
-import { inZone } from "../../app/core/time";
 import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
 import { groupBy } from "../../app/listEngine/groupBy";
 import type { Row } from "../data/tables";
@@ -39,10 +38,11 @@ async function groupByDay(
   filter: StatsFilter | null | undefined,
   context: ServerContext,
 ) {
-  const zone = await zoneOf(context);
+  // Swedish writes dates as 2026-03-12. Made once, since a year has thousands of lists.
+  const calendar = new Intl.DateTimeFormat("sv", { timeZone: await zoneOf(context) });
   const timeOf = ({ deadline, displayTime }: LocatedRow) =>
     Number(filter?.groupByTimestamp === "DEADLINE" ? deadline : displayTime);
-  const days = groupBy(lists, (list) => inZone(timeOf(list), zone).format("YYYY-MM-DD"));
+  const days = groupBy(lists, (list) => calendar.format(timeOf(list) * 1000));
   return [...days].toSorted(([a], [b]) => b.localeCompare(a));
 }
 

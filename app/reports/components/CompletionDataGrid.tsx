@@ -87,7 +87,9 @@ const sheet = ({ colors }: AppTheme, { isMobile }: { readonly isMobile: boolean 
       borderBottomWidth: 2,
       borderBottomColor: colors.divider,
     },
-    cell: isMobile ? { flex: 1, minWidth: 0 } : { width: "15%", flexShrink: 1, paddingRight: 8 },
+    cell: isMobile
+      ? { flexGrow: 1, flexShrink: 1, flexBasis: "15%", minWidth: 0 }
+      : { width: "15%", flexShrink: 1, paddingRight: 8 },
     first: isMobile
       ? { flexBasis: "100%", fontWeight: "600" }
       : { width: "24%", flexGrow: 1, paddingRight: 25 },
