@@ -35,7 +35,7 @@ const summary =
 
 type Counts = ReturnType<typeof countByProgress>;
 
-/** Where there is nothing to share comes after everything else. */
+/** Where nothing was counted, less than any share. */
 const share = (part: number, total: number): number => (total === 0 ? -1 : part / total);
 
 /** What the lines of a report can be sorted by, beside their titles. */
@@ -51,17 +51,14 @@ const byTemplate =
   (count: Count) =>
   async (_: LocatedRow, { filter, sortOrder }: StatsArgs, context: ServerContext) => {
     const templates = await groupByTemplate(await findLists(filter, context), context);
-    const rows = templates.map(({ listId, lists }) => ({
-      home: homeOf(lists[0] ?? {}, context),
-      listId,
-      counts: countByProgress(lists, count, context),
-    }));
-    const shareOf = SHARES[sortOrder?.orderBy ?? ""] ?? (() => 0);
+    const rows = templates.map(({ listId, lists }, position) => {
+      const counts = countByProgress(lists, count, context);
+      const row = rowOf(homeOf(lists[0] ?? {}, context), { ...counts, listId });
+      return { row, order: SHARES[sortOrder?.orderBy ?? ""]?.(counts) ?? position };
+    });
     const way = sortOrder?.orderDirection?.toUpperCase() === "DESC" ? -1 : 1;
     return pageOf(
-      rows
-        .toSorted((a, b) => way * (shareOf(a.counts) - shareOf(b.counts)))
-        .map(({ home, listId, counts }) => rowOf(home, { ...counts, listId })),
+      rows.toSorted((a, b) => way * (a.order - b.order)).map(({ row }) => row),
       {},
     );
   };
