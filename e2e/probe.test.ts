@@ -42,8 +42,11 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
     });
     onTestFinished(() => tablet.close());
     const { page } = tablet;
-    const setProbe = (changes: object) =>
-      server.post(`${virtualProbes}/set`, { deviceUuid: "virtual-thermometer", changes });
+    const setProbe = (changes: object, deviceUuid = "virtual-thermometer") =>
+      server.post(`${virtualProbes}/set`, { deviceUuid, changes });
+    // On a slow machine another one would be taken in its place.
+    for (const other of ["virtual-spare", "virtual-oil-tester"])
+      await setProbe({ isOutOfReach: true }, other);
     /** One value of the probe after the other, until something is to be seen. */
     const measureUntil = (isThere: () => Promise<boolean>) =>
       expect
