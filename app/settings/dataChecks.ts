@@ -4,13 +4,13 @@ import { outdatedListTemplatesQuery } from "../sync/engine/outdatedListTemplates
 
 // Each finds rows that something is missing for. None means that the data is whole.
 
-export const missingTemplatesQuery: SqlStatement = [
+const missingTemplatesQuery: SqlStatement = [
   `SELECT ItemResult.id, ItemResult.listInstanceId, ItemResult.itemTemplateId FROM ItemResult
   LEFT JOIN ItemTemplate ON ItemTemplate.id = ItemResult.itemTemplateId
   WHERE ItemResult.active = 1 AND ItemTemplate.id IS NULL`,
 ];
 
-export const missingSubListsQuery: SqlStatement = [
+const missingSubListsQuery: SqlStatement = [
   `SELECT ItemResult.id, ItemResult.listInstanceId FROM ItemResult
   JOIN ItemTemplate ON ItemTemplate.id = ItemResult.itemTemplateId
   WHERE ItemResult.active = 1 AND ItemTemplate.type = ? AND NOT EXISTS (

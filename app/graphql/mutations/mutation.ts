@@ -20,7 +20,7 @@ interface CommonInput {
 }
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
-export type Payload = Readonly<Record<string, unknown>>;
+type Payload = Readonly<Record<string, unknown>>;
 type MutateAndGetPayload<Input> = (
   input: Input,
   context: MutationContext,

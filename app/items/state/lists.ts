@@ -97,14 +97,14 @@ export const toggleLockModal = createAction("TOGGLE_LOCK_MODAL");
 /** Switches between assignments for one list and for all coming ones. */
 export const toggleLockedAssignment = createAction("TOGGLE_LOCKED_ASSIGNMENT");
 
-export const toggleFilterDrawer = createAction<boolean>("TOGGLE_FILTER_DRAWER");
+const toggleFilterDrawer = createAction<boolean>("TOGGLE_FILTER_DRAWER");
 
 /** Hides the submitted items of a list, or shows them again. */
 export const toggleSweptItems = createAction("TOGGLE_SWEPT_ITEMS");
 
 export const toggleListCategoryFilter = createAction<boolean>("TOGGLE_LIST_CATEGORY_FILTER");
 
-export const updateListSortOrder = createAction<ListSortOrder>("UPDATE_LIST_SORT_ORDER");
+const updateListSortOrder = createAction<ListSortOrder>("UPDATE_LIST_SORT_ORDER");
 
 /** Somebody tries again after an area of the lists crashed. */
 export const revertListState = createAction("REVERT_STATE");
@@ -135,7 +135,7 @@ const changeNumberPad = (
 ): ListsState => ({ ...state, modals: { numberPad: { ...state.modals.numberPad, ...changes } } });
 
 /** What the last person had open is closed, and the next one at the device has rights of their own. */
-export function clearAuthedPerson(state: ListsState): ListsState {
+function clearAuthedPerson(state: ListsState): ListsState {
   const { visible, selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
   const { allLocationsEnabledInReports } = state;
   const open = [

@@ -2,7 +2,7 @@ import { checkValueIsInRange } from "../../core/numbers/range";
 import { compare } from "../operators";
 
 /** The three ranges of a measurement, as screens query them. An open side is null. */
-export interface MeasurementRanges {
+interface MeasurementRanges {
   readonly minValue?: number | null;
   readonly maxValue?: number | null;
   readonly minValue2?: number | null;

@@ -7,7 +7,7 @@ import { refreshListInstancesDisplay, setAuthedUserManageableListTemplateIds } f
 import { selectAuthedPersonId, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import type { listSagasManageQuery } from "./__generated__/listSagasManageQuery.graphql";
 
-export const authedUserManageableListTemplatesQuery = graphql`
+const authedUserManageableListTemplatesQuery = graphql`
   query listSagasManageQuery($filter: ListTemplatesFilter, $mode: ModeInput!) {
     listTemplates(mode: $mode, filter: $filter) {
       id
@@ -28,7 +28,7 @@ async function readManageableIds(): Promise<readonly string[]> {
 }
 
 /** Without an answer the ids stay as they are. */
-export function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
+function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
   if (!(yield* select(selectAuthedPersonId))) return;
   try {
     yield* put(setAuthedUserManageableListTemplateIds(yield* call(readManageableIds)));
@@ -38,7 +38,7 @@ export function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
 }
 
 /** Whoever comes or goes ends the reading for the one before. */
-export function* manageSaga(): SagaGenerator<never> {
+function* manageSaga(): SagaGenerator<never> {
   for (;;) {
     const reading = yield* fork(hydrateUserManageableListTemplates);
     yield* take([userLoginDone.type, userLogoutDone.type]);

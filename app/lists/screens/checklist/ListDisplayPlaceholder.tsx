@@ -22,7 +22,7 @@ export const ListDisplayPlaceholder = () => {
   );
 };
 
-export const ListItemsPlaceHolder = () =>
+const ListItemsPlaceHolder = () =>
   WIDTHS.map((width) => <ListItemPlaceholder key={String(width)} width={width} />);
 
 const ListItemPlaceholder = ({ width }: { readonly width: DimensionValue }) => {

@@ -48,7 +48,7 @@ const deleteMutation = graphql`
 `;
 
 /** One time of a schedule, and the whole schedule, which may have others. */
-export interface OpenedSchedule {
+interface OpenedSchedule {
   readonly displayTime: DisplayTime | undefined;
   readonly listSchedule: ListSchedule;
 }

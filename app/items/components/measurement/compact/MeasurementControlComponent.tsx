@@ -12,7 +12,7 @@ import { ListItemButton } from "../../itemParts/ListItemButton";
 import { getSourceIcon, getSourceName } from "../measurementControlOptions";
 import type { MeasurementItem } from "../types";
 
-export const MeasurementInputType = MEASUREMENT_CONTROL;
+const MeasurementInputType = MEASUREMENT_CONTROL;
 const { SENSOR } = MeasurementInputType;
 
 interface Props {
