@@ -7,11 +7,9 @@ interface Props extends Pick<PressableProps, "disabled" | "testID"> {
   readonly value: boolean;
   readonly onValueChange: (value: boolean) => void;
   readonly label: string;
-  /** The label names the box and is written elsewhere. */
-  readonly hideLabel?: boolean;
 }
 
-export const Checkbox = ({ value, onValueChange, label, hideLabel = false, disabled, testID }: Props) => {
+export const Checkbox = ({ value, onValueChange, label, disabled, testID }: Props) => {
   const { colors } = useAppTheme();
   const tint = disabled ? colors.disabled : value ? colors.primary : colors.textMuted;
   return (
@@ -25,7 +23,7 @@ export const Checkbox = ({ value, onValueChange, label, hideLabel = false, disab
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <Icon name={value ? "checkbox-marked" : "checkbox-blank-outline"} color={tint} />
-      {!hideLabel && <Text style={disabled && { color: colors.disabled }}>{label}</Text>}
+      <Text style={disabled && { color: colors.disabled }}>{label}</Text>
     </Pressable>
   );
 };

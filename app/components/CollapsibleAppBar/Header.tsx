@@ -15,8 +15,6 @@ export interface HeaderProps {
   /** Without it there is no left icon. */
   readonly leftIconOnPress?: () => void;
   readonly middleIconName?: IconName;
-  readonly middleIconBackgroundColor?: string;
-  readonly middleIconColor?: string;
   readonly rightIconName?: IconName;
   /** Without it there is no right icon. */
   readonly rightIconOnPress?: () => void;
@@ -24,7 +22,6 @@ export interface HeaderProps {
   /** The title is a text field. */
   readonly editable?: boolean;
   readonly updateTitle?: (text: string) => void;
-  readonly textInputBackgroundColor?: string;
   /** Puts the focus into the title. */
   readonly focusTextInput?: boolean;
   readonly updateFocusTextInput?: (isFocused: boolean) => void;
@@ -41,14 +38,11 @@ export const Header = ({
   leftIconName = "arrow-left",
   leftIconOnPress,
   middleIconName = "clipboard-check-outline",
-  middleIconBackgroundColor,
-  middleIconColor,
   rightIconName = "dots-vertical",
   rightIconOnPress,
   headerColor,
   editable = true,
   updateTitle,
-  textInputBackgroundColor,
   focusTextInput = false,
   updateFocusTextInput,
   headerHeight,
@@ -88,12 +82,9 @@ export const Header = ({
         expanded={{ width: ICON_WRAPPER_SIZE, height: ICON_WRAPPER_SIZE, opacity: 1 }}
         collapsed={{ width: 0, height: 0, opacity: 0 }}
         fadesBy={0.5}
-        style={[
-          styles.middle,
-          middleIconBackgroundColor !== undefined && { backgroundColor: middleIconBackgroundColor },
-        ]}
+        style={styles.middle}
       >
-        <Icon name={middleIconName} size={ICON_SIZE} color={middleIconColor} />
+        <Icon name={middleIconName} size={ICON_SIZE} />
       </CollapsingView>
       <CollapsingView
         expanded={{ translateY: 0, scale: 1 }}
@@ -108,10 +99,7 @@ export const Header = ({
             onChangeText={updateTitle}
             onFocus={() => updateFocusTextInput?.(true)}
             onBlur={() => updateFocusTextInput?.(false)}
-            style={[
-              styles.input,
-              textInputBackgroundColor !== undefined && { backgroundColor: textInputBackgroundColor },
-            ]}
+            style={styles.input}
           />
         ) : (
           <Heading variant="h6" numberOfLines={1}>

@@ -28,7 +28,6 @@ interface NewList {
   readonly rootListInstanceId?: string | null;
   /** The place of the item that the list belongs to; empty for a list of its own. */
   readonly templatePath?: string;
-  readonly shouldMarkAllItemsOOO?: boolean;
 }
 
 /** Levels of sub-lists below a list. */
@@ -169,7 +168,7 @@ export async function createWithChildren(
       assignedId: list.assignedId ?? null,
       isTopLevel: list.isTopLevel === false ? 0 : 1,
     },
-    list.shouldMarkAllItemsOOO ?? false,
+    false,
   );
 
   return creates(id, [

@@ -11,7 +11,6 @@ interface Props {
   readonly disabled?: boolean;
   readonly isBusy?: boolean;
   readonly styleOverride?: StyleProp<ViewStyle>;
-  readonly noHitSlop?: boolean;
 }
 
 /** Wet fingers may land anywhere beside the value in its row. */
@@ -25,7 +24,6 @@ export const ItemValueBox = ({
   disabled = false,
   isBusy,
   styleOverride,
-  noHitSlop = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -33,7 +31,7 @@ export const ItemValueBox = ({
       aria-label={accessibilityLabel}
       aria-disabled={disabled}
       aria-busy={isBusy}
-      hitSlop={noHitSlop ? undefined : HIT_SLOP}
+      hitSlop={HIT_SLOP}
       onPress={onPress}
       style={[styles.box, styleOverride, disabled && styles.disabled]}
     >

@@ -73,7 +73,6 @@ interface Props {
   readonly itemsCount: number;
   /** Absent where submitted items are in view anyway. */
   readonly sweptItemsCount?: number;
-  readonly hideBackButton?: boolean;
   readonly submission: ListSubmission;
   readonly goToListInstance: GoToListInstance;
 }
@@ -84,7 +83,6 @@ export const ListHeaderContainer = ({
   viewOnlyMode,
   itemsCount,
   sweptItemsCount,
-  hideBackButton = false,
   submission,
   goToListInstance,
 }: Props) => {
@@ -154,7 +152,7 @@ export const ListHeaderContainer = ({
       {...header}
       title={title}
       altTitle={template.secondary}
-      onClearSelectedListInstance={isMobile && !hideBackButton ? leave : undefined}
+      onClearSelectedListInstance={isMobile ? leave : undefined}
       onShowMenu={viewOnlyMode ? undefined : onShowMenu}
     />
   );
