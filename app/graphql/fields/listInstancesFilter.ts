@@ -3,7 +3,7 @@ import { ListType } from "../../database/entities/lists";
 import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
-import { mayManage, mayUse } from "./permissions";
+import { isAuthorOf, mayManage, mayUse } from "./permissions";
 
 export interface ListInstancesFilter {
   readonly mode?: "ALL" | "MINE" | "REVIEW" | "MANAGE" | null;
@@ -56,7 +56,8 @@ const templateWhere = (list: Sql, condition: Sql): Sql =>
 const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | null): Sql => {
   const isShared = templateWhere(list, sql`template.shareAll = 1`);
   if (filter.isShareAll) return isShared;
-  if (filter.mode === "MANAGE") return mayManage(sql`${list}.listId`, personId);
+  if (filter.mode === "MANAGE")
+    return oneOf(mayManage(sql`${list}.listId`, personId), isAuthorOf(list, personId));
   if (filter.mode === "MINE") return isAssignedTo(list, personId);
   return oneOf(isShared, mayUse(sql`${list}.listId`, personId), isAssignedTo(list, personId));
 };

@@ -2,7 +2,7 @@ import { ListType } from "../../database/entities/lists";
 import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, raw, sql, type Sql } from "../execution/sql";
 import { isOfType, type ListInstancesFilter, listInstancesWhere } from "./listInstancesFilter";
-import { mayComplete, mayManage, mayUse } from "./permissions";
+import { isAuthorOf, mayComplete, mayManage, mayUse } from "./permissions";
 import {
   byId,
   defaultOrderBy,
@@ -82,7 +82,7 @@ const isClosedTo = (listId: string | null, personId: string | null): Sql => sql`
   WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
     AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})
     AND root.assignedId IS NOT ${personId ?? ""} AND list.assignedId IS NOT ${personId ?? ""}
-    AND NOT ${mayUse(raw("template.id"), personId)})`;
+    AND NOT ${mayUse(raw("template.id"), personId)} AND NOT ${isAuthorOf(raw("root"), personId)})`;
 
 export const listFields = {
   listFolders: rootField<ListFoldersArgs>({
@@ -110,7 +110,11 @@ export const listFields = {
       allOf(
         isOfType(template, filter?.listType),
         filter?.isActive !== false && sql`${template}.active = 1`,
-        filter?.isManageable && mayManage(sql`${template}.id`, personId),
+        filter?.isManageable &&
+          oneOf(
+            mayManage(sql`${template}.id`, personId),
+            sql`${template}.id IN (SELECT list.listId FROM ListInstance list WHERE ${isAuthorOf(raw("list"), personId)})`,
+          ),
         filter?.allowsForOnTheFlyListInstances && onTheFlyTemplates(template, personId),
         filter?.searchString && contains(sql`${template}.title`, filter.searchString),
         filter?.listFolderId && sql`${template}.listFolderId = ${parseGlobalId(filter.listFolderId)}`,

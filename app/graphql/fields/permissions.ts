@@ -17,3 +17,11 @@ export const mayManage = (templateId: Sql, personId: string | null): Sql =>
 
 export const mayUse = (templateId: Sql, personId: string | null): Sql =>
   hasPermission(templateId, personId, sql`${COMPLETE_PERMISSION}, ${MANAGE_PERMISSION}`);
+
+/**
+ * Whoever makes a list without a template looks after it, also where it is for somebody else: nobody has a permission to
+ * manage it. What an answer called for is not theirs to take away.
+ */
+export const isAuthorOf = (list: Sql, personId: string | null): Sql =>
+  sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${personId} AND ${list}.listId IN (
+    SELECT id FROM ListTemplate WHERE adHoc = 1 AND plannedCASourceItemTemplateParentId IS NULL))`;

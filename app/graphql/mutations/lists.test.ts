@@ -55,9 +55,9 @@ async function change(name: string, input: object, selection = "listInstance { i
   return data?.[name] as Payload;
 }
 
-const listsOfTheDay = async (personId = PERSON) => {
+const listsOfTheDay = async (personId = PERSON, mode = "ALL") => {
   const { data } = await ask(
-    "{ listInstances(filter: { mode: ALL, listType: TASK }) { name } }",
+    `{ listInstances(filter: { mode: ${mode}, listType: TASK }) { name } }`,
     {},
     personId,
   );
@@ -102,6 +102,20 @@ test.each([
   });
   expect((await listsOfTheDay()).includes("Deep clean")).toBe(forAna);
   expect((await listsOfTheDay(idOf("ben"))).includes("Deep clean")).toBe(forBen);
+  // Whoever made it can change it or take it away again, and nobody else.
+  const managed = (personId: string) =>
+    ask(
+      "query ($id: ID!) { listInstance(id: $id) { id } listTemplates(filter: { isManageable: true }) { title } }",
+      { id: listInstance.id },
+      personId,
+    );
+  expect(await listsOfTheDay(PERSON, "MANAGE")).toEqual(["Deep clean"]);
+  expect((await managed(PERSON)).data).toEqual({
+    listInstance: { id: listInstance.id },
+    listTemplates: [{ title: "Deep clean" }],
+  });
+  expect(await listsOfTheDay(idOf("ben"), "MANAGE")).toEqual([]);
+  expect((await managed(idOf("ben"))).data?.listTemplates).toEqual([]);
   expect(
     await query(
       "SELECT typeId, methodId FROM NotificationHasType JOIN NotificationHasMethod USING (notificationId) ORDER BY methodId",

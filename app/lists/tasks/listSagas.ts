@@ -37,11 +37,11 @@ function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
   }
 }
 
-/** Whoever comes or goes ends the reading for the one before. */
+/** Whoever comes or goes ends the reading for the one before. A list that somebody has just made is theirs to manage. */
 function* manageSaga(): SagaGenerator<never> {
   for (;;) {
     const reading = yield* fork(hydrateUserManageableListTemplates);
-    yield* take([userLoginDone.type, userLogoutDone.type]);
+    yield* take([userLoginDone.type, userLogoutDone.type, refreshListInstancesDisplay.type]);
     yield* cancel(reading);
   }
 }
