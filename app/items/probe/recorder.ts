@@ -89,8 +89,8 @@ function* record({
   const resultDouble = readValue(temperature, unit);
   // The view may not have come to the next item yet.
   if (!item || resultDouble === undefined || (yield* select(selectItemUuid)) !== item.id) return undefined;
-  const location = yield* select(selectRouteLocation);
-  const listInstanceId = getListInstanceIdFromPath(location.pathname);
+  const { pathname } = yield* select(selectRouteLocation);
+  const listInstanceId = getListInstanceIdFromPath(pathname);
   if (isBlockingConditionalDisplayTrigger(item)) {
     if (!isAutoRecord && listInstanceId)
       yield* call(() => PromisePortal.showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId }));
@@ -106,7 +106,6 @@ function* record({
     saveItemChange({
       itemResult: item,
       changes: { resultDouble, peripheral, ...(auditComment !== undefined && { auditComment }) },
-      location,
       dispatch: (action) => (void dispatchAction(action), action),
     }),
   );

@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
-import { useSelector } from "react-redux";
+import { useCancelWithPerson } from "../../auth/components/useCancelWithPerson";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 const LONGEST_REASON = 300;
 
@@ -18,11 +17,7 @@ export const ItemAuditDrawer = ({
   const [comment, setComment] = useState("");
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
-  const personId = useSelector(selectAuthedPersonId);
-  const [asked] = useState(personId);
-  useEffect(() => {
-    if (personId !== asked) cancel();
-  }, [personId, asked, cancel]);
+  useCancelWithPerson({ cancel });
   return (
     // A touch beside it takes nothing away that somebody wrote.
     <Drawer

@@ -2,23 +2,20 @@ import type { Dispatch } from "redux";
 import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { commitForPayload, getCurrentModeInput } from "../../graphql/client";
+import { commitForPayload } from "../../graphql/client";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { addFilesToQueue } from "../../sync/state/fileUpload";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
-import { buildListInstancesUpdaterConfig } from "./listInstancesArguments";
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
 import { readNewFiles, writeWithPhotos } from "./photos";
 import type { ChangedItem, CommitOptions, ItemChanges, SavedItemResult } from "./types";
 import { isItemShown, trackAnswer } from "./unsavedAnswers";
-import { updateItemResultsMutation, updateItemResultsUpdater } from "./updateItemResults";
+import { updateItemResultsMutation } from "./updateItemResults";
 
 interface Change {
   readonly itemResult: ChangedItem;
   readonly changes: ItemChanges;
   readonly options?: CommitOptions | undefined;
-  /** Of the route. */
-  readonly location: Parameters<typeof buildListInstancesUpdaterConfig>[0];
   readonly dispatch: Dispatch;
 }
 
@@ -29,14 +26,7 @@ interface Saved {
 }
 
 /** Shows an answer and writes it. One that could not be written waits in its list for another try. */
-export async function saveItemChange({
-  itemResult,
-  changes,
-  options,
-  location,
-  dispatch,
-}: Change): Promise<Saved> {
-  const overview = buildListInstancesUpdaterConfig(location, getCurrentModeInput().id);
+export async function saveItemChange({ itemResult, changes, options, dispatch }: Change): Promise<Saved> {
   let saved: readonly SavedItemResult[] = [];
   const write = async (written: ItemChanges) => {
     const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
@@ -44,7 +34,6 @@ export async function saveItemChange({
       mutation: updateItemResultsMutation,
       variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
       optimisticUpdater: userOptimisticUpdatersListItem(payload),
-      updater: updateItemResultsUpdater(overview),
     });
     saved = answer.itemResults ?? [];
   };

@@ -1,6 +1,4 @@
-import { graphql, type SelectorStoreUpdater } from "relay-runtime";
-import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
-import type { ListInstancesArguments } from "./listInstancesArguments";
+import { graphql } from "relay-runtime";
 
 // Whatever an answer changes comes back with it: other items, the counts of the list, and those of the submit button.
 export const updateItemResultsMutation = graphql`
@@ -83,19 +81,3 @@ export const updateItemResultsMutation = graphql`
     }
   }
 `;
-
-type Payload = Mutation["response"]["updateListInstanceFromItemResultsChange"];
-
-/** A list that an answer completed leaves the lists that the overview has read with these arguments. */
-export const updateItemResultsUpdater =
-  (config: ListInstancesArguments): SelectorStoreUpdater<Mutation["response"]> =>
-  (store, response) => {
-    const payload: Payload = response?.updateListInstanceFromItemResultsChange;
-    const list = payload?.itemResults?.[0]?.listInstance;
-    if (!list?.completionTimestamp) return;
-    const root = store.getRoot();
-    const lists = root.getLinkedRecords("listInstances", config);
-    if (!lists) return;
-    const others = lists.filter((other) => other && other.getDataID() !== list.id);
-    root.setLinkedRecords(others, "listInstances", config);
-  };

@@ -4,7 +4,6 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import type { State } from "../../core/store/state";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
-import { useHistory } from "../../router";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
 import { saveItemChange } from "./saveItemChange";
@@ -61,7 +60,6 @@ type Save = (
 
 /** Writes an answer without further questions. */
 export const useSaveItemChange = (list: AnsweredList): Save => {
-  const history = useHistory();
   const dispatch = useDispatch();
   const leaveWhenDone = useLeaveWhenDone(list);
 
@@ -71,12 +69,11 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
         itemResult,
         changes,
         options,
-        location: history.location,
         dispatch,
       });
       leaveWhenDone(saved);
       return isSaved ? saved : null;
     },
-    [history, dispatch, leaveWhenDone],
+    [dispatch, leaveWhenDone],
   );
 };

@@ -1,4 +1,4 @@
-import { createAction, createSelector } from "@reduxjs/toolkit";
+import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { clock } from "../../platform/clock";
@@ -11,13 +11,8 @@ export interface AssignablePerson {
   readonly roles?: readonly { readonly id: string }[] | null;
 }
 
-export interface ListSortOrder {
-  readonly orderBy: string;
-  readonly orderDirection: "ASC" | "DESC";
-}
-
 /** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
-interface ListsState extends ListSortOrder {
+interface ListsState {
   /** The lists that are displayed now, by global id; null until that is known. */
   readonly displayListInstanceIds: readonly string[] | null;
   /** Global ids of the templates that the signed-in person may manage. */
@@ -28,15 +23,12 @@ interface ListsState extends ListSortOrder {
   readonly recordedItemId: string | null;
   readonly modals: {
     readonly numberPad: {
-      readonly visible: boolean;
       /** The item that it answers. */
       readonly selectedResultId: string | null;
       /** The warning was confirmed once and does not come again. */
       readonly enableManualEntryOverrideWarning: boolean;
     };
   };
-  readonly listTemplateId: string | null;
-  readonly isFilterDrawerOpen: boolean;
   /** Submitted items are hidden. */
   readonly isSweptToggleOn: boolean;
   /** Assignments made now hold for all coming lists too. */
@@ -45,7 +37,6 @@ interface ListsState extends ListSortOrder {
   readonly toggleLockFlag: boolean;
   readonly selectedPersonToAssign: AssignablePerson | "";
   readonly previousAssignmentPerson: AssignablePerson | null;
-  readonly showListCategory: boolean;
   readonly allLocationsEnabledInReports: boolean;
   /** Milliseconds; changes with every new try after a crash. */
   readonly stateRevertedTimestamp: number;
@@ -97,14 +88,8 @@ export const toggleLockModal = createAction("TOGGLE_LOCK_MODAL");
 /** Switches between assignments for one list and for all coming ones. */
 export const toggleLockedAssignment = createAction("TOGGLE_LOCKED_ASSIGNMENT");
 
-const toggleFilterDrawer = createAction<boolean>("TOGGLE_FILTER_DRAWER");
-
 /** Hides the submitted items of a list, or shows them again. */
 export const toggleSweptItems = createAction("TOGGLE_SWEPT_ITEMS");
-
-export const toggleListCategoryFilter = createAction<boolean>("TOGGLE_LIST_CATEGORY_FILTER");
-
-const updateListSortOrder = createAction<ListSortOrder>("UPDATE_LIST_SORT_ORDER");
 
 /** Somebody tries again after an area of the lists crashed. */
 export const revertListState = createAction("REVERT_STATE");
@@ -114,17 +99,12 @@ const initialState: ListsState = {
   authedUserManageableListTemplateIds: [],
   itemUuid: "",
   recordedItemId: "",
-  modals: { numberPad: { visible: false, selectedResultId: "", enableManualEntryOverrideWarning: false } },
-  listTemplateId: "",
-  orderBy: "deadlineTimestamp",
-  orderDirection: "ASC",
-  isFilterDrawerOpen: false,
+  modals: { numberPad: { selectedResultId: "", enableManualEntryOverrideWarning: false } },
   isSweptToggleOn: true,
   lockedAssignment: false,
   toggleLockFlag: false,
   selectedPersonToAssign: "",
   previousAssignmentPerson: null,
-  showListCategory: false,
   allLocationsEnabledInReports: false,
   stateRevertedTimestamp: 0,
 };
@@ -136,25 +116,16 @@ const changeNumberPad = (
 
 /** What the last person had open is closed, and the next one at the device has rights of their own. */
 function clearAuthedPerson(state: ListsState): ListsState {
-  const { visible, selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
+  const { selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
   const { allLocationsEnabledInReports } = state;
-  const open = [
-    state.listTemplateId,
-    state.itemUuid,
-    state.recordedItemId,
-    visible,
-    selectedResultId,
-    allLocationsEnabledInReports,
-  ];
+  const open = [state.itemUuid, state.recordedItemId, selectedResultId, allLocationsEnabledInReports];
   const hasRights = state.authedUserManageableListTemplateIds.length > 0;
   if (!open.some(Boolean) && !enableManualEntryOverrideWarning && !hasRights) return state;
-  const { modals, listTemplateId, itemUuid, recordedItemId, authedUserManageableListTemplateIds } =
-    initialState;
+  const { modals, itemUuid, recordedItemId, authedUserManageableListTemplateIds } = initialState;
   return {
     ...state,
     modals,
     allLocationsEnabledInReports: false,
-    listTemplateId,
     itemUuid,
     recordedItemId,
     authedUserManageableListTemplateIds,
@@ -204,20 +175,7 @@ export const listsReducer = createReducer(initialState, (builder) =>
       lockedAssignment: !state.lockedAssignment,
       toggleLockFlag: false,
     }))
-    .addCase(toggleFilterDrawer, (state, { payload: isFilterDrawerOpen }) => ({
-      ...state,
-      isFilterDrawerOpen,
-    }))
     .addCase(toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
-    .addCase(toggleListCategoryFilter, (state, { payload: showListCategory }) => ({
-      ...state,
-      showListCategory,
-    }))
-    .addCase(updateListSortOrder, (state, { payload: { orderBy, orderDirection } }) => ({
-      ...state,
-      orderBy,
-      orderDirection,
-    }))
     // What nobody could bring back by hand stays.
     .addCase(revertListState, (state) => ({
       ...initialState,
@@ -236,11 +194,6 @@ declare module "../../core/store/state" {
 
 export const selectDisplayListInstanceIds = (state: State): readonly string[] | null =>
   state.lists.displayListInstanceIds;
-/** The same object as long as the order is the same. */
-export const selectListSortOrder = createSelector(
-  [(state: State) => state.lists.orderBy, (state: State) => state.lists.orderDirection],
-  (orderBy, orderDirection): ListSortOrder => ({ orderBy, orderDirection }),
-);
 export const selectPersonToAssign = (state: State): AssignablePerson | null =>
   state.lists.selectedPersonToAssign || null;
 export const selectPreviousAssignmentPerson = (state: State): AssignablePerson | null =>

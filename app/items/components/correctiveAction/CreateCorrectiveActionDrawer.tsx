@@ -13,10 +13,8 @@ import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } fr
 import { buildListData, isWritten, type Plan } from "./followUpPlan";
 
 interface Props extends PopupProps<Mutation["variables"]["input"]["listData"]> {
-  readonly itemResultId: string;
   /** What the item asked that needs a follow-up, and the list in which it did. */
   readonly itemTemplateText: string;
-  readonly itemTemplateParentId?: string | null;
   readonly listInstanceTitle: string;
 }
 

@@ -123,9 +123,7 @@ export const FollowUpCorrectiveActionButton = ({
 
   const showFollowUpModal = async () => {
     const { data: listData } = await showPortalAsync(CreateCorrectiveActionDrawer, {
-      itemResultId: itemResult.id,
       itemTemplateText: itemResult.itemTemplate?.text ?? "",
-      itemTemplateParentId: itemResult.itemTemplate?.parentId,
       listInstanceTitle: listInstance.instanceTitle || (listInstance.listTemplate?.title ?? ""),
     });
     if (listData) await save(listData);

@@ -1,10 +1,9 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
-import { Divider, EmptyState, type PopupProps, Text, Touchable } from "../../../components";
+import { Divider, EmptyState, ListItem, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { NoMatch } from "../../../components/SelectDrawer/NoMatch";
 import { matchesSearch } from "../../../components/SelectDrawer/search";
-import { layoutMetrics } from "../../../components/theme";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
@@ -43,7 +42,14 @@ export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose
       <FlatList
         data={getValidEmployees(employees).filter((employee) => matchesSearch(getFullName(employee), search))}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <EmployeeSelector employee={item} onPress={choose} />}
+        renderItem={({ item }) => (
+          <ListItem
+            title={getFullName(item)}
+            left={<PersonAvatar person={item} size={40} />}
+            right={null}
+            onPress={() => choose(item.id)}
+          />
+        )}
         ListEmptyComponent={
           <QueryState query={query} data={employees} empty={nobody}>
             {() => (search ? <NoMatch /> : nobody)}
@@ -57,29 +63,4 @@ export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose
   );
 };
 
-interface SelectorProps {
-  readonly employee: Employee;
-  readonly onPress: (id: string) => void;
-}
-
-const EmployeeSelector = ({ employee, onPress }: SelectorProps) => {
-  const name = getFullName(employee);
-  return (
-    <Touchable aria-label={name} onPress={() => onPress(employee.id)} style={styles.row}>
-      <PersonAvatar person={employee} size={40} />
-      <Text>{name}</Text>
-    </Touchable>
-  );
-};
-
-const styles = StyleSheet.create({
-  list: { flexGrow: 1 },
-  row: {
-    minHeight: layoutMetrics.mainTarget,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 16,
-    paddingHorizontal: 16,
-    paddingVertical: 8,
-  },
-});
+const styles = StyleSheet.create({ list: { flexGrow: 1 } });

@@ -10,7 +10,6 @@ interface Props {
   readonly modalHeader: string;
   /** "Done" is busy until this has finished. */
   readonly onComplete: () => unknown;
-  readonly onBeforeComplete?: () => void;
   readonly onClear?: () => void;
   readonly width?: number;
   /** What edits the answer. */
@@ -24,7 +23,6 @@ export const ItemTypeModal = ({
   staysWhenPressedBeside,
   modalHeader,
   onComplete,
-  onBeforeComplete,
   onClear,
   width,
   children,
@@ -33,7 +31,6 @@ export const ItemTypeModal = ({
   const complete = async () => {
     setIsCompleting(true);
     try {
-      onBeforeComplete?.();
       await onComplete();
     } finally {
       setIsCompleting(false);

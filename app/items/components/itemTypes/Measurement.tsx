@@ -76,7 +76,7 @@ export const Measurement = ({
       {...rest}
       itemResult={{ ...itemResult, listInstance }}
       measurement={resultDouble == null ? "" : String(resultDouble)}
-      updateStateMeasurement={(value, extra) => () => commit({ resultDouble: value, ...extra })}
+      saveMeasurement={(value, extra) => commit({ resultDouble: value, ...extra })}
       unitName={itemTemplate.unit}
       disabled={isReadOnly}
     />

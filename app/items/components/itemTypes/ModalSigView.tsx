@@ -40,6 +40,7 @@ export const ModalSigView = ({
   if (!sigModalVisible) return null;
 
   const save = async () => {
+    onClose();
     const { strokes } = await SignatureViewRefFuncs.save(pad.current);
     const { width, height } = SIGNATURE_FRAME;
     return commit(strokes.length > 0 ? JSON.stringify(signatureScaler(strokes, width, height)) : null);
@@ -55,7 +56,6 @@ export const ModalSigView = ({
       // The hand that signs rests on the screen.
       staysWhenPressedBeside
       modalHeader={t("Signature")}
-      onBeforeComplete={onClose}
       onComplete={save}
       onClear={() => void clear()}
       width={SIGNATURE_FRAME.width + 2 * layoutMetrics.padding.xlg}

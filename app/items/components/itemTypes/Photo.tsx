@@ -106,7 +106,7 @@ export const Photo = ({
           key={photo?.id ?? "new"}
           photo={photo}
           hasMultiplePhotos={photos.length > 1}
-          onPress={(shown) => () => shown && show(shown)}
+          onPress={() => photo && show(photo)}
         />
       ))}
     </View>

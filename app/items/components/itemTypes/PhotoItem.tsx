@@ -20,7 +20,7 @@ interface Props {
   /** Nothing while it is being saved. */
   readonly photo: ShownPhoto | null | undefined;
   readonly hasMultiplePhotos: boolean;
-  readonly onPress: (photo: ShownPhoto | null | undefined) => () => void;
+  readonly onPress: () => void;
 }
 
 /** A small photo, with what is happening to it. */
@@ -29,7 +29,7 @@ export const PhotoItem = ({ photo, hasMultiplePhotos, onPress }: Props) => {
   return (
     <Touchable
       aria-label={t("Item photo result")}
-      onPress={onPress(photo)}
+      onPress={onPress}
       style={[styles.tile, hasMultiplePhotos ? styles.one : styles.only]}
     >
       <SmartImage

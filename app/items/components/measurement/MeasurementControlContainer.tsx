@@ -50,7 +50,7 @@ export const MeasurementControlContainer = (props: MeasurementControlProps) => {
         .map((option) => ({ ...option, icon: measurementControlConfig[option.key].icon })),
     });
   const changeByDelta = (delta: 1 | -1) => {
-    props.updateStateMeasurement(addWhole(Number(measurement), delta))();
+    props.saveMeasurement(addWhole(Number(measurement), delta));
     logLists(TEMPERATURE_MEASUREMENT_SOURCE, {
       type: temperatureMeasurementSources.MEASUREMENT,
       probeRequirement: itemResult.itemTemplate?.requireProbe,

@@ -11,8 +11,7 @@ export interface MeasurementControlProps {
   readonly promptText: string;
   /** The value that it has, or the empty text. */
   readonly measurement: string;
-  /** Gives the action that saves a value. */
-  readonly updateStateMeasurement: (value: number, extra?: Pick<ItemChanges, "peripheral">) => () => void;
+  readonly saveMeasurement: (value: number, extra?: Pick<ItemChanges, "peripheral">) => void;
   /** The code of the unit. */
   readonly unitName: string | null | undefined;
   readonly index: number;

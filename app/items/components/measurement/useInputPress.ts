@@ -35,12 +35,12 @@ export function getSensorAnswer(itemResult: MeasurementItem) {
 /** How each source gives a value, for somebody who is signed in. */
 export const useInputPress = ({
   itemResult,
-  updateStateMeasurement,
+  saveMeasurement,
   unitName,
   openNumberPad,
 }: Pick<
   MeasurementControlProps,
-  "itemResult" | "updateStateMeasurement" | "unitName" | "openNumberPad"
+  "itemResult" | "saveMeasurement" | "unitName" | "openNumberPad"
 >): InputPress => {
   const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
@@ -49,7 +49,7 @@ export const useInputPress = ({
   const recordSensorReading = () => {
     const answer = getSensorAnswer(itemResult);
     if (!answer) return showPortal(SensorUnavailableModal);
-    updateStateMeasurement(answer.resultDouble, { peripheral: answer.peripheral })();
+    saveMeasurement(answer.resultDouble, { peripheral: answer.peripheral });
     logLists(TEMPERATURE_MEASUREMENT_SOURCE, {
       type: temperatureMeasurementSources.SENSOR,
       unit: unitName,

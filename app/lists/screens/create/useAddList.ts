@@ -5,7 +5,6 @@ import { nowInSeconds } from "../../../core/time";
 import { commitForPayload, useSave } from "../../../graphql/client";
 import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
-import { toggleListCategoryFilter } from "../../../items/state/lists";
 import { useHistory } from "../../../router";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -39,7 +38,6 @@ export const useAddList = () => {
   const addList = async (input: ListGenerationRequest["input"]): Promise<void> => {
     if (isFlagEnabled("LIST_GENERATION_QUEUE") && locationId !== null) {
       dispatch(enqueueListGenerationJobs([{ locationId, authedPersonId: personId ?? null, input }]));
-      dispatch(toggleListCategoryFilter(false));
       history.push(`${LIST_INSTANCES}?mode=${mode}`);
       return;
     }

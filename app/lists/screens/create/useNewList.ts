@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { useListValidation } from "../../../items/saving/useListValidation";
-import { refreshListInstancesDisplay, toggleListCategoryFilter } from "../../../items/state/lists";
+import { refreshListInstancesDisplay } from "../../../items/state/lists";
 import { useHistory } from "../../../router";
 
 interface Shown {
@@ -25,7 +25,6 @@ export const useNewList = () => {
   const showNewList = ({ id, keepsForm }: Shown): void => {
     SnackbarManager.show(t("List created"));
     dispatch(refreshListInstancesDisplay());
-    dispatch(toggleListCategoryFilter(false));
     const allLists = `${LIST_INSTANCES}?mode=${mode}`;
     if (!keepsForm) history.replace(allLists);
     else if (id === null) history.push(allLists);

@@ -1,5 +1,4 @@
 import { getListModeFromPath } from "../../../items/navigation/paths";
-import type { ListSortOrder } from "../../../items/state/lists";
 import { LIST_CATEGORY, ListTypes, MODES } from "../../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../../router/queryString";
 import { isViewingPredefinedListsHistory } from "../../components/categories";
@@ -11,7 +10,6 @@ interface Props {
   readonly isSignedIn: boolean;
   /** Null until that is known. */
   readonly displayListInstanceIds: readonly string[] | null;
-  readonly sortOrder: ListSortOrder;
   readonly shouldShowTasksListsEarly: boolean;
   readonly displayBeforeTimestamp: number | null;
   readonly shouldShowWorkflowsWithinList: boolean;
@@ -52,6 +50,6 @@ export const mapPropsToVars = (props: Props) => {
     ...(query.listFolderId !== undefined && { rootListFolders: [String(query.listFolderId)] }),
     ...(!props.isSignedIn && { isShareAll: true }),
   };
-  const listSortOrder = isHistory ? { ...props.sortOrder, orderDirection: "DESC" } : props.sortOrder;
+  const listSortOrder = { orderBy: "deadlineTimestamp", orderDirection: isHistory ? "DESC" : "ASC" };
   return { listFilter, listSortOrder };
 };

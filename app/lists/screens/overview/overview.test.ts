@@ -13,7 +13,6 @@ const props = {
   search: "?mode=ALL",
   isSignedIn: true,
   displayListInstanceIds: ["a", "b"],
-  sortOrder: { orderBy: "deadlineTimestamp", orderDirection: "ASC" },
   shouldShowTasksListsEarly: false,
   displayBeforeTimestamp: 900,
   shouldShowWorkflowsWithinList: false,
@@ -38,7 +37,10 @@ test.each([
   ["all processes", { search: "?workflowId=ALL_TIME_TEMP_LOGS" }, { mode: "ALL", listType: "LOG" }],
   ["one process", { search: "?workflowId=w" }, { mode: "ALL", workflowParentIds: ["w"] }],
 ])("the column asks for lists %s", (_name, changes, listFilter) =>
-  expect(mapPropsToVars({ ...props, ...changes })).toEqual({ listFilter, listSortOrder: props.sortOrder }),
+  expect(mapPropsToVars({ ...props, ...changes })).toEqual({
+    listFilter,
+    listSortOrder: { orderBy: "deadlineTimestamp", orderDirection: "ASC" },
+  }),
 );
 
 test("past days are asked for from the latest on, whatever is displayed now", () => {

@@ -2,7 +2,7 @@ import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { getCurrentModeInput, useLiveQuery } from "../../../graphql/client";
-import { selectDisplayListInstanceIds, selectListSortOrder } from "../../../items/state/lists";
+import { selectDisplayListInstanceIds } from "../../../items/state/lists";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -40,7 +40,6 @@ const useVariables = () => {
     search,
     isSignedIn: useSelector(selectAuthedPersonId) !== undefined,
     displayListInstanceIds: useSelector(selectDisplayListInstanceIds),
-    sortOrder: useSelector(selectListSortOrder),
   });
 };
 

@@ -12,8 +12,7 @@ import { ListItemButton } from "../../itemParts/ListItemButton";
 import { getSourceIcon, getSourceName } from "../measurementControlOptions";
 import type { MeasurementItem } from "../types";
 
-const MeasurementInputType = MEASUREMENT_CONTROL;
-const { SENSOR } = MeasurementInputType;
+const { SENSOR } = MEASUREMENT_CONTROL;
 
 interface Props {
   readonly itemResult: Pick<MeasurementItem, "itemResultHasItemFlags">;

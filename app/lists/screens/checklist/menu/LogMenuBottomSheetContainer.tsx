@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import type { RecordSourceSelectorProxy } from "relay-runtime";
-import { useAuth } from "../../../../auth/components/AuthProvider";
+import { useCancelWithPerson } from "../../../../auth/components/useCancelWithPerson";
 import { type PopupProps, usePromisePortal } from "../../../../components";
 import { pause } from "../../../../core/async/pause";
 import { logLists } from "../../../../core/logging";
@@ -61,7 +61,6 @@ export const LogMenuBottomSheetContainer = ({
   complete,
 }: Props) => {
   const dispatch = useDispatch();
-  const { authedPersonId } = useAuth();
   const { showPortal, showPortalAsync } = usePromisePortal();
   const isOnline = useSelector(selectIsDeviceOnline);
   const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
@@ -74,11 +73,7 @@ export const LogMenuBottomSheetContainer = ({
     isShown.current = true;
     return () => void (isShown.current = false);
   }, []);
-  const [openedBy] = useState(authedPersonId);
-  const leave = useEffectEvent(cancel);
-  useEffect(() => {
-    if (authedPersonId !== openedBy) leave();
-  }, [authedPersonId, openedBy]);
+  useCancelWithPerson({ cancel });
 
   /** `work` answers false when the person thought better of it. */
   const run = async (key: OptionKey, operation: string, work: () => Promise<boolean>, endsList = false) => {
