@@ -30,7 +30,8 @@ const wait = async (seconds: number) => {
 };
 
 beforeEach(async () => {
-  await files.remove("logs");
+  // What the test before has begun to write may still come.
+  await vi.waitFor(() => files.remove("logs"));
   post.mockReset().mockResolvedValue({ data: {}, status: 200, statusText: "", headers: {} });
   finished.mockReset();
   store = createDynamicStore({

@@ -23,5 +23,5 @@ export const mayUse = (templateId: Sql, personId: string | null): Sql =>
  * manage it. What an answer called for is not theirs to take away.
  */
 export const isAuthorOf = (list: Sql, personId: string | null): Sql =>
-  sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${personId} AND ${list}.listId IN (
-    SELECT id FROM ListTemplate WHERE adHoc = 1 AND plannedCASourceItemTemplateParentId IS NULL))`;
+  sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${personId} AND EXISTS (
+    SELECT 1 FROM ListTemplate own WHERE own.id = ${list}.listId AND own.adHoc = 1 AND own.plannedCASourceItemTemplateParentId IS NULL))`;
