@@ -1,22 +1,8 @@
-export {
-  READABLE,
-  adjustTransparency,
-  formatColor,
-  getContrast,
-  getForegroundColor,
-  getLuminance,
-  unAbbreviateHex,
-} from "./color";
-export { type Dimensions, Orientation, useDimensions } from "./dimensions";
+export { READABLE, adjustTransparency, formatColor, getContrast, getForegroundColor } from "./color";
+export { Orientation, useDimensions } from "./dimensions";
 export { FOCUS_RING_INSIDE } from "./focusRing";
 export { checkIsMobile, isTabletOrBigger } from "./isMobile";
-export {
-  layoutMetrics,
-  responsiveFonts,
-  responsiveMargins,
-  responsivePaddings,
-  responsiveRadii,
-} from "./layoutMetrics";
+export { layoutMetrics } from "./layoutMetrics";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { type TextVariant, typography } from "./typography";

@@ -1,8 +1,3 @@
 export { setAppLanguage } from "./appLanguage";
 export { getSupportedLanguage, LANGUAGES, SUPPORTED_LANGUAGES, type SupportedLanguage } from "./languages";
-export {
-  findLocalization,
-  type Localization,
-  parallelTranslationsResolver,
-  updateSettings,
-} from "./parallelTranslations";
+export { parallelTranslationsResolver, updateSettings } from "./parallelTranslations";

@@ -32,7 +32,7 @@ function getCorrectiveActionStatus(
   return repeatType === REPEAT_TYPE.NONE || repeatType === REPEAT_TYPE.LIST ? COMPLETE : NONE;
 }
 
-export const checkIsBlocking = (status: CorrectiveActionStatus, isRequired: boolean): boolean =>
+const checkIsBlocking = (status: CorrectiveActionStatus, isRequired: boolean): boolean =>
   isRequired && pendingStatuses.includes(status);
 
 /** Nothing for an action that names no list to do. */

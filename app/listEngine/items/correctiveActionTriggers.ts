@@ -19,7 +19,7 @@ export const isItemWillTriggerCorrectiveAction = (
 ): boolean => compare(value, operator, ruleValue);
 
 /** `condition` is "INSIDE" or "OUTSIDE"; anything else never triggers, nor does a range without any bound. */
-export function isRangeWillTriggerCorrectiveAction(
+function isRangeWillTriggerCorrectiveAction(
   value: number,
   min: number | null | undefined,
   max: number | null | undefined,
