@@ -4,14 +4,14 @@ import { PrintPreviewContainer } from "../preview/PrintPreviewContainer";
 import { isCloudPrinter } from "../printing/choosePrinters";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { selectActiveLabel, selectAtPrintTimeState } from "./state/atPrintTime";
-import { createRenderContextFromState } from "./state/renderContext";
+import { createPreviewContext } from "./state/renderContext";
 
 /** The labels as they come out with what is filled in now. */
 export const AtPrintTimePreview = () => {
   const { place, hasLayoutLines, toggleLayoutLines } = useAtPrintTime();
   const { labels, inputs, renderContextConfig, printConfig } = useSelector(selectAtPrintTimeState);
   const renderContext = useMemo(
-    () => createRenderContextFromState({ labels, inputs, renderContextConfig }),
+    () => createPreviewContext({ labels, inputs, renderContextConfig }),
     [labels, inputs, renderContextConfig],
   );
   const labelId = useSelector(selectActiveLabel)?.id;

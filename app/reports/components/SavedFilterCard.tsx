@@ -87,6 +87,7 @@ export const SavedFilterCard = ({ report, onPress }: Props) => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     card: {
+      flexGrow: 1,
       margin: 8,
       borderWidth: 1,
       borderColor: colors.divider,

@@ -138,10 +138,22 @@ export const products = {
       ...perServing("1 cup (240g)", 2, [290, 14, 8, 55, 890, 24, 2, 4, 0, 16, 0.4, 130, 2, 520]),
     },
   },
-  "Roasted tomato soup": { processes: ["Two-stage cooling", "Reheating", "Hot holding"] },
-  "Veal stock": { processes: ["Two-stage cooling"] },
-  "Braised short rib": { processes: ["Two-stage cooling", "Reheating"] },
-  "Mashed potatoes": { processes: ["Hot holding", "Reheating"] },
+  "Roasted tomato soup": {
+    processes: ["Two-stage cooling", "Reheating", "Hot holding"],
+    variables: { ingredients: "Tomatoes, onions, cream, garlic, basil", price: 8, plu: "4055" },
+  },
+  "Veal stock": {
+    processes: ["Two-stage cooling"],
+    variables: { ingredients: "Veal bones, onions, carrots, celery, bay leaf", price: 11, plu: "4066" },
+  },
+  "Braised short rib": {
+    processes: ["Two-stage cooling", "Reheating"],
+    variables: { ingredients: "Beef, red wine, onions, carrots, celery, thyme", price: 24, plu: "4077" },
+  },
+  "Mashed potatoes": {
+    processes: ["Hot holding", "Reheating"],
+    variables: { ingredients: "Potatoes, butter, cream, nutmeg", price: 6.5, plu: "4088" },
+  },
   "Lobster roll": {
     processes: [],
     variables: {
@@ -153,7 +165,12 @@ export const products = {
   },
   "Lobster salad": {
     processes: ["Cold holding"],
-    variables: { ingredients: "Lobster, mayonnaise, celery, chives", "price per pound": 42, plu: "4044" },
+    variables: {
+      ingredients: "Lobster, mayonnaise, celery, chives",
+      price: 19.5,
+      "price per pound": 42,
+      plu: "4044",
+    },
   },
   "Caesar salad": {
     processes: [],

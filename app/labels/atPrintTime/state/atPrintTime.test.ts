@@ -22,7 +22,7 @@ import type { Opening } from "./initialize";
 import type { FlowLabel } from "./inputs";
 import { findNextInput } from "./nextInput";
 import { parseProductVariables } from "./productVariables";
-import { createRenderContextFromState } from "./renderContext";
+import { createPreviewContext, createRenderContextFromState } from "./renderContext";
 
 const time = driveClock();
 
@@ -229,6 +229,18 @@ test("a product brings its own words, and takes those of the one before away", (
   expect(variables().get("Allergens")).toBeUndefined();
   flow.store.dispatch(updateProductForAllLabels(getCustomProduct()));
   expect(findValidationError(flow.flow)).toBeUndefined();
+});
+
+test("before a product is chosen, what the labels will say of it is blank", () => {
+  const flow = open([
+    labelWith("A", { milk: { type: "ProductField", product: "Allergens" } }, asksForProduct),
+  ]);
+  const allergens = () => createPreviewContext(flow.flow).get("Allergens");
+  expect(allergens()).toBe("");
+  flow.store.dispatch(updateRenderContextVariable({ key: "Allergens", value: "Nuts" }));
+  expect(allergens()).toBe("Nuts");
+  flow.store.dispatch(updateProductForAllLabels(pie));
+  expect(allergens(), "the print lacks it too").toBeUndefined();
 });
 
 test("labels of several products keep their own words", () => {

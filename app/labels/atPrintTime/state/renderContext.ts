@@ -1,15 +1,21 @@
 import { ItemType } from "../../../rendering/document/ItemType";
 import { RenderContext } from "../../../rendering/values/RenderContext";
 import type { AtPrintTimeState } from "./AtPrintTimeState";
-import { asksFor, type AtPrintTimeInput, type FlowLabel, itemsOf, settingsOf } from "./inputs";
+import {
+  asksFor,
+  type AtPrintTimeInput,
+  type FlowLabel,
+  itemsOf,
+  settingsOf,
+  StaticInputItem,
+} from "./inputs";
+import { parseProductVariables } from "./productVariables";
 import { resolveInputValue } from "./values";
 
+type Filled = Pick<AtPrintTimeState, "labels" | "inputs" | "renderContextConfig">;
+
 /** What was entered for the whole print: formulas find each input by its name. */
-export function createRenderContextFromState({
-  labels,
-  inputs,
-  renderContextConfig,
-}: Pick<AtPrintTimeState, "labels" | "inputs" | "renderContextConfig">): RenderContext {
+export function createRenderContextFromState({ labels, inputs, renderContextConfig }: Filled): RenderContext {
   const entered = Object.values(inputs).filter(({ labelId, label }) => labelId && label);
   return new RenderContext(
     [
@@ -18,6 +24,18 @@ export function createRenderContextFromState({
     ],
     labels,
   );
+}
+
+/** Until a product is chosen, the labels are blank where they speak of it. Nobody can print them before. */
+export function createPreviewContext(state: Filled): RenderContext {
+  const product = state.inputs[StaticInputItem.Product];
+  if (!product || product.value) return createRenderContextFromState(state);
+  const blank = Object.fromEntries(state.labels.flatMap(parseProductVariables).map((key) => [key, ""]));
+  const entered = state.renderContextConfig.renderContextVariables;
+  return createRenderContextFromState({
+    ...state,
+    renderContextConfig: { renderContextVariables: { ...blank, ...entered } },
+  });
 }
 
 /** Labels are drawn from their settings, so each one that has the item gets what was entered. */

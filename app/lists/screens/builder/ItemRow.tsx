@@ -1,6 +1,6 @@
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
-import { Icon, IconButton, Text, Touchable } from "../../../components";
+import { FOCUS_RING_INSIDE, Icon, IconButton, Text, Touchable } from "../../../components";
 import {
   type AppTheme,
   layoutMetrics,
@@ -93,7 +93,7 @@ const sheet = ({ colors }: AppTheme) =>
       height: 75,
       flexDirection: "row",
       alignItems: "center",
-      gap: 4,
+      gap: 8,
       marginBottom: 8,
       paddingLeft: 8,
       borderWidth: 1,
@@ -111,6 +111,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: colors.border,
       borderRadius: layoutMetrics.borderRadius.sm,
       color: colors.text,
+      ...FOCUS_RING_INSIDE,
     },
     wrong: { borderColor: colors.error },
     type: { width: 75, minHeight: layoutMetrics.mainTarget, alignItems: "center", justifyContent: "center" },
