@@ -1,4 +1,4 @@
-import { groupBy } from "../listEngine/groupBy";
+import { groupBy } from "../core/records/groupBy";
 import type { LocationCredentials } from "../state/auth/storedLocations";
 
 type NamedLocation = Pick<LocationCredentials, "locationId" | "locationName" | "companyName">;

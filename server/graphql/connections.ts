@@ -9,6 +9,9 @@ export interface PageArgs {
   readonly sortOrder?: { readonly orderBy?: string | null; readonly orderDirection?: string | null } | null;
 }
 
+export const isDescending = ({ sortOrder }: PageArgs): boolean =>
+  sortOrder?.orderDirection?.toUpperCase() === "DESC";
+
 /** One page of rows, in the form that Relay pages through. A cursor is the number of the rows up to it. */
 export function pageOf<Node>(rows: readonly Node[], { first, after }: PageArgs) {
   const start = after ? Number(after) || 0 : 0;
@@ -33,15 +36,12 @@ const compare = (a: Value = null, b: Value = null): number => {
 };
 
 /** Each location has sorted its own rows; together they need it once more. */
-function sorted(
-  rows: readonly LocatedRow[],
-  typeName: string,
-  { sortOrder }: PageArgs,
-): readonly LocatedRow[] {
-  if (!sortOrder?.orderBy) return rows;
-  const field = typeMappings[typeName]?.fields[sortOrder.orderBy];
-  const column = field?.kind === "column" ? field.column : sortOrder.orderBy;
-  const way = sortOrder.orderDirection?.toUpperCase() === "DESC" ? -1 : 1;
+function sorted(rows: readonly LocatedRow[], typeName: string, args: PageArgs): readonly LocatedRow[] {
+  const orderBy = args.sortOrder?.orderBy;
+  if (!orderBy) return rows;
+  const field = typeMappings[typeName]?.fields[orderBy];
+  const column = field?.kind === "column" ? field.column : orderBy;
+  const way = isDescending(args) ? -1 : 1;
   return rows.toSorted((a, b) => way * compare(a[column], b[column]));
 }
 

@@ -1,8 +1,8 @@
 import { getId } from "../../app/core/globalId";
+import { groupBy } from "../../app/core/records/groupBy";
 import { rootRows } from "../../app/graphql/execution/plainResolver";
 import { sql } from "../../app/graphql/execution/sql";
 import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
-import { groupBy } from "../../app/listEngine/groupBy";
 import { type LocatedRow, nowIn, rowOf, type ServerContext } from "./context";
 
 /** Which lists the history and the reports are about. */

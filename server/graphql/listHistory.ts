@@ -1,8 +1,8 @@
 import { toGlobalId } from "../../app/core/globalId";
+import { groupBy } from "../../app/core/records/groupBy";
 import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
-import { groupBy } from "../../app/listEngine/groupBy";
 import type { Row } from "../data/tables";
-import { connection, pageOf, type PageArgs } from "./connections";
+import { connection, isDescending, pageOf, type PageArgs } from "./connections";
 import { type Answers, type LocatedRow, rowOf, type ServerContext } from "./context";
 import {
   type CountedListsFilter,
@@ -46,7 +46,8 @@ async function groupByDay(
   return [...days].toSorted(([a], [b]) => b.localeCompare(a));
 }
 
-async function groupLists({ filter, sortOrder }: StatsArgs, context: ServerContext) {
+async function groupLists(args: StatsArgs, context: ServerContext) {
+  const { filter } = args;
   const lists = await findLists(filter, context);
   const groupOf = (name: string, members: readonly LocatedRow[], values: Row) =>
     rowOf(context.locationId, { ...count(members, context), id: idOf(filter, name), ...values });
@@ -57,7 +58,7 @@ async function groupLists({ filter, sortOrder }: StatsArgs, context: ServerConte
   const templates = (await groupByTemplate(lists, context)).map(({ listId, lists: members }) =>
     groupOf(listId, members, { listId }),
   );
-  return sortOrder?.orderDirection?.toUpperCase() === "DESC" ? templates.toReversed() : templates;
+  return isDescending(args) ? templates.toReversed() : templates;
 }
 
 /** The history of a location's lists, by the rules that its devices show lists by. */

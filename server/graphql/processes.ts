@@ -6,7 +6,6 @@ import {
   Workflow,
   WorkflowInstance,
 } from "../../app/database/entities";
-import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { allOf, sql } from "../../app/graphql/execution/sql";
 import { WorkflowInstanceStatus } from "../../app/listEngine/constants";
 import { randomId } from "../connection/secrets";
@@ -15,9 +14,9 @@ import { type Row, tableOf } from "../data/tables";
 import { beginStep } from "../processes/checks";
 import { stepsOf } from "../processes/run";
 import { findRow, requireRow } from "./changes";
-import { pageOf, type PageArgs } from "./connections";
+import { isDescending, pageOf, type PageArgs } from "./connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
-import { rowsWhere } from "./rows";
+import { rowById, rowsWhere } from "./rows";
 
 interface StartInput {
   readonly productId: string;
@@ -110,9 +109,7 @@ const EARLY_ENDS: readonly string[] = [
 
 export const processAnswers: Answers = {
   Query: {
-    workflowInstance: async (_, { id }: { readonly id: string }, context) =>
-      (await rowsWhere(context, "WorkflowInstance", (found) => sql`${found}.id = ${parseGlobalId(id)}`))[0] ??
-      null,
+    workflowInstance: rowById("WorkflowInstance"),
     allWorkflowInstances: async (_, args: HistoryArgs, context) => {
       const { startedAfterTimestamp: after, startedBeforeTimestamp: before } = args.filter ?? {};
       const found = await rowsWhere(context, "WorkflowInstance", (process) =>
@@ -123,7 +120,7 @@ export const processAnswers: Answers = {
           before != null && sql`${process}.startTime <= ${before}`,
         ),
       );
-      const way = args.sortOrder?.orderDirection === "DESC" ? -1 : 1;
+      const way = isDescending(args) ? -1 : 1;
       return pageOf(
         found.toSorted((a, b) => way * (Number(a.startTime) - Number(b.startTime))),
         args,

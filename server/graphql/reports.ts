@@ -3,7 +3,7 @@ import { anyOf, sql } from "../../app/graphql/execution/sql";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { getFilterByFields, getIsSublistFilter } from "../../app/reports/savedFilter";
 import { savedReports } from "../demo/reports";
-import { pageOf, type PageArgs } from "./connections";
+import { isDescending, pageOf, type PageArgs } from "./connections";
 import {
   type Answers,
   type FieldAnswer,
@@ -47,21 +47,19 @@ const SHARES: Readonly<Record<string, (counts: Counts) => number>> = {
   outstandingPercent: (row) => share(row.inProgressToDoCount, row.totalInProgressCount),
 };
 
-const byTemplate =
-  (count: Count) =>
-  async (_: LocatedRow, { filter, sortOrder }: StatsArgs, context: ServerContext) => {
-    const templates = await groupByTemplate(await findLists(filter, context), context);
-    const rows = templates.map(({ listId, lists }, position) => {
-      const counts = countByProgress(lists, count, context);
-      const row = rowOf(homeOf(lists[0] ?? {}, context), { ...counts, listId });
-      return { row, order: SHARES[sortOrder?.orderBy ?? ""]?.(counts) ?? position };
-    });
-    const way = sortOrder?.orderDirection?.toUpperCase() === "DESC" ? -1 : 1;
-    return pageOf(
-      rows.toSorted((a, b) => way * (a.order - b.order)).map(({ row }) => row),
-      {},
-    );
-  };
+const byTemplate = (count: Count) => async (_: LocatedRow, args: StatsArgs, context: ServerContext) => {
+  const templates = await groupByTemplate(await findLists(args.filter, context), context);
+  const rows = templates.map(({ listId, lists }, position) => {
+    const counts = countByProgress(lists, count, context);
+    const row = rowOf(homeOf(lists[0] ?? {}, context), { ...counts, listId });
+    return { row, order: SHARES[args.sortOrder?.orderBy ?? ""]?.(counts) ?? position };
+  });
+  const way = isDescending(args) ? -1 : 1;
+  return pageOf(
+    rows.toSorted((a, b) => way * (a.order - b.order)).map(({ row }) => row),
+    {},
+  );
+};
 
 interface ItemResultsArgs {
   readonly filter: { readonly reportFilterId?: string | null };

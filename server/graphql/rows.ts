@@ -1,3 +1,4 @@
+import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { rowsOf } from "../../app/graphql/execution/selection";
 import { raw, type Sql, sql } from "../../app/graphql/execution/sql";
 import type { FieldAnswer, LocatedRow, ServerContext } from "./context";
@@ -12,6 +13,14 @@ export const rowsWhere = (
   from?: LocatedRow,
 ): Promise<readonly LocatedRow[]> =>
   context.query(sql`SELECT ${ROW}.* FROM ${raw(rowsOf(typeName, ROW))} WHERE ${where(ROW)}`, from);
+
+/** The row that the argument `id` names. */
+export const rowById =
+  (typeName: string): FieldAnswer =>
+  async (_, { id }: { readonly id?: string | null }, context) => {
+    const [row] = await rowsWhere(context, typeName, (found) => sql`${found}.id = ${parseGlobalId(id)}`);
+    return row ?? null;
+  };
 
 /** The row that a column of the source names. */
 export const rowNamedBy =

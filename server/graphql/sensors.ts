@@ -6,7 +6,7 @@ import { randomId } from "../connection/secrets";
 import { addRow, changeRow, requireRow } from "./changes";
 import { pageOf, type PageArgs } from "./connections";
 import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerContext } from "./context";
-import { rowNamedBy, rowsWhere } from "./rows";
+import { rowById, rowNamedBy, rowsWhere } from "./rows";
 
 interface DevicesArgs {
   readonly filter?: {
@@ -22,13 +22,6 @@ interface ConfigureInput {
   readonly macAddress: string;
   readonly name?: string | null;
 }
-
-const byId =
-  (typeName: string): FieldAnswer =>
-  async (_, { id }: { readonly id?: string | null }, context) => {
-    const [row] = await rowsWhere(context, typeName, (found) => sql`${found}.id = ${parseGlobalId(id)}`);
-    return row ?? null;
-  };
 
 const isFound = (device: Sql, { filter }: DevicesArgs): Sql => {
   const { operator, lastReadTimeAfter, includeUnnamedSensorDevices } = filter?.logicalFilter ?? {};
@@ -59,9 +52,9 @@ export const sensorAnswers: Answers = {
   Query: {
     sensorDevices: (_, args: DevicesArgs, context) =>
       rowsWhere(context, "SensorDevice", (device) => isFound(device, args)),
-    sensorDevice: byId("SensorDevice"),
+    sensorDevice: rowById("SensorDevice"),
     sensorHubs: (_, _args, context) => rowsWhere(context, "SensorHub", () => sql`1`),
-    sensorHub: byId("SensorHub"),
+    sensorHub: rowById("SensorHub"),
     sensorZones: (_, _args, context) => rowsWhere(context, "SensorZone", (zone) => sql`${zone}.active = 1`),
     scenarioEvent: async (_, { id }: { readonly id?: string | null }, context) =>
       (await eventsWhere(context, sql`id = ${parseGlobalId(id)}`))[0] ?? null,

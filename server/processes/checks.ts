@@ -1,17 +1,15 @@
 import {
   ItemResult,
-  ItemType,
   ListInstance,
   WorkflowStateInstance,
   WorkflowStateInstanceHasCondition,
 } from "../../app/database/entities";
+import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { randomId } from "../connection/secrets";
 import type { RowChanges } from "../data/rowChanges";
-import { type Row, tableOf, type Value } from "../data/tables";
+import { type Row, tableOf } from "../data/tables";
 
 const MINUTE = 60;
-/** Nobody answers these. */
-const READ_ONLY: readonly (Value | undefined)[] = [ItemType.Text, ItemType.Subtitle, ItemType.Formula];
 
 /** What a check belongs to. */
 interface Place {
@@ -45,7 +43,7 @@ export function addCheck(
     displayTime: shows,
     deadline: due,
     expireTime: due + Number(step.lateTimeMinutes) * MINUTE,
-    incompleteCount: items.filter(({ type }) => !READ_ONLY.includes(type)).length,
+    incompleteCount: items.filter(({ type }) => !READ_ONLY_TYPES.includes(Number(type))).length,
     onTimeCount: 0,
     lateCount: 0,
     unsweptCount: 0,

@@ -1,11 +1,11 @@
 import { WorkflowInstance } from "../../app/database/entities";
 import type { TableRows } from "../../app/http/syncHttpClient";
 import {
-  WorkflowConditionOperatorTypes as Operator,
   WorkflowInstanceStatus,
   WorkflowStateResolutionType,
   WorkflowStateType,
 } from "../../app/listEngine/constants";
+import { compare } from "../../app/listEngine/operators";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
@@ -22,15 +22,6 @@ const CANDIDATES = `
     (SELECT max(rowid) FROM ListInstance WHERE workflowInstanceId = process.id AND active = 1)
   WHERE process.active = 1 AND (process.endTime IS NULL OR (process.status = '${WorkflowInstanceStatus.Fail}'
     AND process.endTime = latest.expireTime AND latest.completionTime < process.endTime))`;
-
-const COMPARE: Readonly<Record<string, (value: number, expected: number) => boolean>> = {
-  [Operator.GreaterThan]: (value, expected) => value > expected,
-  [Operator.GreaterThanOrEqualTo]: (value, expected) => value >= expected,
-  [Operator.EqualTo]: (value, expected) => value === expected,
-  [Operator.LessThanOrEqualTo]: (value, expected) => value <= expected,
-  [Operator.LessThan]: (value, expected) => value < expected,
-  [Operator.NotEqualTo]: (value, expected) => value !== expected,
-};
 
 const numberOrNull = (value: Row[string] | undefined): number | null =>
   value == null ? null : Number(value);
@@ -103,7 +94,7 @@ function findMove(database: LocationDatabase, process: Row, now: number): Move |
     value !== null &&
     conditions.some(
       ({ resolutionType, operator, expectedResult }) =>
-        resolutionType === resolution && COMPARE[String(operator)]?.(value, Number(expectedResult)),
+        resolutionType === resolution && compare(value, String(operator), Number(expectedResult)),
     );
 
   const deadline = Number(check.deadline);

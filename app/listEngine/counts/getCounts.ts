@@ -1,6 +1,6 @@
 import { toGlobalId } from "../../core/globalId";
+import { groupBy } from "../../core/records/groupBy";
 import { dbManager, type SqlRow } from "../../database";
-import { groupBy } from "../groupBy";
 import { checkIsReadOnlyType, isItemHidden } from "../items/itemChecks";
 import { getRules } from "../items/rules";
 import type { RuledItem } from "../items/types";

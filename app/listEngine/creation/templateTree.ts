@@ -1,5 +1,5 @@
+import { groupBy } from "../../core/records/groupBy";
 import { dbManager } from "../../database";
-import { groupBy } from "../groupBy";
 
 /** One item that a new list needs a result for. */
 export interface ItemToCreate {

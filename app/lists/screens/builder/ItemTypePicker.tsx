@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 import { Button, Icon, Text, Touchable } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { groupBy } from "../../../core/records/groupBy";
 import { t } from "../../../core/translator";
-import { groupBy } from "../../../listEngine/groupBy";
 import { createListItemTypeConfig } from "../../../listEngine/itemTypeConfig";
 import type { DraftItemType } from "./listDraft";
 
