@@ -21,7 +21,10 @@ const getTexts = ({ listCategory, readonly, module }: Props) => {
       caption: t("Lists appear here when they, or items in them, are assigned to you."),
     };
   if (listCategory === "MANAGE")
-    return { header: t("No lists to manage"), caption: t("Lists appear here when your role manages them.") };
+    return {
+      header: t("No lists to manage"),
+      caption: t("Lists appear here when you made them or your role manages them."),
+    };
   return {
     header: t("Nothing to do right now"),
     caption: t("Lists appear here when it is time for them."),
