@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useHistory, useWayBack } from "../../router";
 import { AppBar } from "../AppBar";
-import { useAppTheme } from "../theme";
+import { ROWS_COLUMN, useAppTheme } from "../theme";
 
 interface Props {
   readonly title: string;
@@ -38,6 +38,5 @@ export const SettingsPage = ({ title, parent, mayLeave, actions, children }: Pro
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  // The text of a row and its switch stay within one look.
-  rows: { width: "100%", maxWidth: 720, alignSelf: "center" },
+  rows: ROWS_COLUMN,
 });

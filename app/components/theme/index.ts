@@ -2,7 +2,7 @@ export { READABLE, adjustTransparency, formatColor, getContrast, getForegroundCo
 export { Orientation, useDimensions } from "./dimensions";
 export { FOCUS_RING_INSIDE } from "./focusRing";
 export { checkIsMobile, isTabletOrBigger } from "./isMobile";
-export { layoutMetrics } from "./layoutMetrics";
+export { layoutMetrics, ROWS_COLUMN } from "./layoutMetrics";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { type TextVariant, typography } from "./typography";

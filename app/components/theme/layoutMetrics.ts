@@ -23,6 +23,9 @@ const responsiveFonts = {
 
 const SIDE_MENU_WIDTH = 88;
 
+/** Rows on a wide screen: a text and the switch at its end stay within one look. */
+export const ROWS_COLUMN = { width: "100%", maxWidth: 720, alignSelf: "center" } as const;
+
 /** Points. */
 export const layoutMetrics = {
   margin: responsiveMargins,

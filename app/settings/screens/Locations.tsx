@@ -2,7 +2,14 @@ import { useState } from "react";
 import { SectionList, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useLocationsUpdateChecker } from "../../auth/components/useLocationsUpdateChecker";
-import { type AppTheme, Divider, Text, useDynamicStyleSheet, usePromisePortal } from "../../components";
+import {
+  type AppTheme,
+  Divider,
+  ROWS_COLUMN,
+  Text,
+  useDynamicStyleSheet,
+  usePromisePortal,
+} from "../../components";
 import { AppBar } from "../../components/AppBar";
 import { FAB } from "../../components/FAB";
 import type { State } from "../../core/store/state";
@@ -82,7 +89,7 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     page: { flex: 1 },
     // The last row can be scrolled above the button.
-    list: { width: "100%", maxWidth: 720, alignSelf: "center", paddingBottom: 96 },
+    list: { ...ROWS_COLUMN, paddingBottom: 96 },
     company: {
       paddingTop: 32,
       paddingBottom: 16,

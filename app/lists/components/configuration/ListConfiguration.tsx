@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
-import { useAppTheme } from "../../../components";
+import { ROWS_COLUMN, useAppTheme } from "../../../components";
 import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
 import { nowInSeconds } from "../../../core/time";
@@ -153,6 +153,6 @@ export const ListConfiguration = ({
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   // The last row can be scrolled out from below the button.
-  rows: { flexGrow: 1, width: "100%", maxWidth: 720, alignSelf: "center", paddingBottom: 120 },
+  rows: { ...ROWS_COLUMN, flexGrow: 1, paddingBottom: 120 },
   save: { position: "absolute", bottom: 42, alignSelf: "center" },
 });

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, Divider, Heading, IconButton, useAppTheme } from "../../../components";
+import { Button, Divider, Heading, IconButton, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { ConfirmModal } from "../../../components/ConfirmModal";
 import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
 import { t } from "../../../core/translator";
@@ -72,8 +72,8 @@ export const CreateList = () => {
 };
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, alignItems: "center" },
-  column: { flex: 1, width: "100%", maxWidth: 720 },
+  screen: { flex: 1 },
+  column: { ...ROWS_COLUMN, flex: 1 },
   header: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
   title: { flex: 1 },
 });

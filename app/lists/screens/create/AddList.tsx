@@ -2,7 +2,7 @@ import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
+import { Divider, EmptyState, Icon, ListItem, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { FAB } from "../../../components/FAB";
 import { t } from "../../../core/translator";
 import { SubListType } from "../../../database/entities/lists";
@@ -170,8 +170,8 @@ export const AddList = () => {
 };
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, alignItems: "center" },
-  column: { flex: 1, width: "100%", maxWidth: 720 },
+  screen: { flex: 1 },
+  column: { ...ROWS_COLUMN, flex: 1 },
   // The last row can be scrolled out from below the button.
   rows: { flexGrow: 1, paddingBottom: 88 },
 });

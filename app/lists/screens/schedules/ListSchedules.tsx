@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
-import { Button, Divider, EmptyState, useAppTheme, usePromisePortal } from "../../../components";
+import { Button, Divider, EmptyState, ROWS_COLUMN, useAppTheme, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { FAB } from "../../../components/FAB";
 import { NoticeRow } from "../../../components/settingsRows";
@@ -178,7 +178,7 @@ const Schedules = ({ listId, title, listSchedules }: SchedulesProps) => {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  column: { flex: 1, width: "100%", maxWidth: 720, alignSelf: "center" },
+  column: { ...ROWS_COLUMN, flex: 1 },
   // The last row can be scrolled above the button.
   rows: { flexGrow: 1, paddingBottom: 96 },
 });

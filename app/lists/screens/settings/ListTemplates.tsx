@@ -2,7 +2,7 @@ import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Divider, EmptyState, useAppTheme } from "../../../components";
+import { Divider, EmptyState, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { matchesSearch } from "../../../components/SelectDrawer/search";
 import { NoticeRow } from "../../../components/settingsRows";
@@ -92,6 +92,6 @@ export const ListTemplates = () => {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  column: { flex: 1, width: "100%", maxWidth: 720, alignSelf: "center" },
+  column: { ...ROWS_COLUMN, flex: 1 },
   rows: { flexGrow: 1 },
 });
