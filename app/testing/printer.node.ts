@@ -8,7 +8,6 @@ import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.nod
 import { PRINTER_COMMANDS_UUID } from "../platform/bluetoothLowEnergy/kinds";
 import { testSockets } from "../platform/sockets/index.node";
 import { traffic } from "../platform/traffic";
-import { testUsb } from "../platform/usb/index.node";
 
 const HERE = "127.0.0.1";
 
@@ -66,18 +65,6 @@ export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise
 }
 
 const bytesOf = (text: string): Uint8Array => Buffer.from(text, "latin1");
-
-/** With a cable. Gives the function that pulls the plug. */
-export const plugIn = (printer: VirtualPrinter): (() => void) =>
-  testUsb.plugIn({
-    id: printer.model.serial,
-    manufacturer: "Zebra",
-    serial: printer.model.serial,
-    open: (answer) => {
-      const conversation = printer.converse({ answer: (text) => answer(bytesOf(text)), end: () => {} });
-      return (bytes) => conversation.receive(bytes);
-    },
-  });
 
 const [COMMAND_ANSWERS, COMMANDS] = [1, 2].map((number) =>
   PRINTER_COMMANDS_UUID.replace("80-", `8${number}-`),

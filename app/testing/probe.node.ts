@@ -1,11 +1,11 @@
 import { onTestFinished } from "vitest";
 import { type ProbeModel, VirtualProbe } from "../../server/probes/virtualProbe";
 import { probeManagerModules } from "../bluetooth/modules";
-import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
 import { probeNames } from "../platform/bluetoothLowEnergy/kinds";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { featureTogglesReducer } from "../state/featureToggles";
 import { deviceSettingsReducer } from "../state/settings/deviceSettings";
+import { layNear } from "./nearby.node";
 import { openStore, type TestStore } from "./store";
 
 /** A thermometer near the device, until the test has ended. */
@@ -17,16 +17,7 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
     measures: "temperature",
     ...changes,
   });
-  const { deviceUuid, name } = probe.model;
-  const device = testBluetoothLowEnergy.add(deviceUuid, { name, services: probe.services });
-  const stop = probe.connect({
-    tell: (...value) => device.notify(...value),
-    end: () => device.loseConnection(),
-  });
-  const takeAway = () => {
-    stop();
-    device.remove();
-  };
+  const takeAway = layNear(probe);
   onTestFinished(takeAway);
   return Object.assign(probe, { takeAway });
 }

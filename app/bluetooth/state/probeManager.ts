@@ -124,7 +124,15 @@ function clearReadTemperatures(state: ProbeManagerState): ProbeManagerState {
 
 const disconnected = (state: ProbeManagerState): ProbeManagerState =>
   state.currentProbe.deviceUuid
-    ? { ...state, ...nothingLearnt, currentProbe: {}, readValues: {}, setUpPending: false }
+    ? {
+        ...state,
+        ...nothingLearnt,
+        // When it comes back it may still be in the food that it has recorded.
+        lastRecordedTemp: state.lastRecordedTemp,
+        currentProbe: {},
+        readValues: {},
+        setUpPending: false,
+      }
     : state;
 
 function storeInteractionHistory(

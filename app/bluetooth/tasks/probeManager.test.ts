@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
+import { layNear } from "../../testing/nearby.node";
 import { ana } from "../../testing/people";
 import { bringProbe, openProbeStore } from "../../testing/probe.node";
 import type { TestStore } from "../../testing/store";
@@ -195,6 +196,26 @@ test("after a record the probe has to come into other food before it records by 
   await time.advance(SETTLED);
   expect([selectJCurve(store.state), selectLastRecordedTemp(store.state)]).toEqual([null, null]);
   expect(takeRecords().length).toBeGreaterThan(recorded);
+});
+
+test.each([
+  ["in the food that it has recorded records nothing more there", 75, false],
+  ["in other food records it", 70, true],
+])("a probe that was lost and comes back %s", async (_, surroundings, isAllowed) => {
+  const probe = bringProbe();
+  measure({ autoRecordAlways: true });
+  store.dispatch(startProbeManager());
+  probe.set({ surroundings: 75 });
+  await time.advance(SETTLED + SET_UP);
+  store.dispatch(setLastRecordedTemperature("75.0°C"));
+  probe.takeAway();
+  const recorded = takeRecords().length;
+  if (surroundings !== 75) probe.set({ surroundings });
+  await time.advance(8000);
+  onTestFinished(layNear(probe));
+  await time.advance(SETTLED + SET_UP);
+  expect(selectIsRecordingAllowed(store.state)).toBe(isAllowed);
+  expect(takeRecords().length > recorded).toBe(isAllowed);
 });
 
 test("the probe's own button records what it says, and only where recording is allowed", async () => {

@@ -100,8 +100,14 @@ function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
     if (lastRecorded !== null) yield* put(setLastRecordedTemperature(null));
     return;
   }
-  const beforeLast = (yield* select(selectTemperatureHistory))[2];
-  if (lastRecorded === null || !beforeLast) return;
+  if (lastRecorded === null) return;
+  const { minChange } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
+  const fromRecord = getTemperatureDelta(lastRecorded, temperature);
+  const hasLeft = fromRecord !== undefined && fromRecord.delta > minChange;
+  const { length, 2: beforeLast } = yield* select(selectTemperatureHistory);
+  // The probe was lost, and nobody saw how it left the food.
+  if (length === 1 && hasLeft) yield* put(setLastRecordedTemperature(null));
+  if (!beforeLast) return;
   const required = yield* select(selectJCurve);
   if (required) {
     const move = getTemperatureDelta(beforeLast.original, temperature);
@@ -114,10 +120,8 @@ function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
     yield* put(setLastRecordedTemperature(null));
     return;
   }
-  const move = getTemperatureDelta(lastRecorded, temperature);
-  const { minChange } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
-  if (move && move.delta > minChange)
-    yield* put(setRequiredJCurveType(JCURVE_DELTA_TYPE[move.isPositive ? "NEGATIVE" : "POSITIVE"]));
+  if (hasLeft)
+    yield* put(setRequiredJCurveType(JCURVE_DELTA_TYPE[fromRecord.isPositive ? "NEGATIVE" : "POSITIVE"]));
 }
 
 function* probeHardwareTriggeredRecorder(temperature: ProbeValue): SagaGenerator<void> {

@@ -9,7 +9,8 @@ import * as setup from "../../peripherals/state/printerSetup";
 import { composeConfigCommand } from "../../peripherals/zebra/wifiConfiguration";
 import { testNetwork } from "../../platform/network/index.node";
 import { updateSyncItem } from "../../state/syncInfo";
-import { bringNear, bringNearClassic, plugIn, startPrinter } from "../../testing/printer.node";
+import { plugIn } from "../../testing/nearby.node";
+import { bringNear, bringNearClassic, startPrinter } from "../../testing/printer.node";
 import { printingLocation } from "../../testing/printing.node";
 import { printerSetupSaga } from "../tasks/printerSetup";
 

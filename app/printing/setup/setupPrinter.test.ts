@@ -4,8 +4,9 @@ import { interfaces } from "../../peripherals/interfaces/interfaces";
 import { startDiscovery } from "../../peripherals/state/deviceManager";
 import { removePrinter, selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { LOCATION_ID, query } from "../../testing/location.node";
+import { plugIn } from "../../testing/nearby.node";
 import { idOf } from "../../testing/people";
-import { plugIn, startPrinter } from "../../testing/printer.node";
+import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { printingTasks } from "../tasks/rootTask";
 
