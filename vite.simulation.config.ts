@@ -1,6 +1,6 @@
 import { defineConfig, type Plugin } from "vite";
 import relay from "vite-plugin-relay";
-import { extensionsFor } from "./vite.shared.ts";
+import { extensionsFor, webAliases } from "./vite.shared.ts";
 
 /** Areas know the way to their screens, which have no part in it. */
 const withoutScreens: Plugin = {
@@ -17,7 +17,8 @@ export default defineConfig(({ mode }) => {
   return {
     plugins: [relay, withoutScreens],
     publicDir: false,
-    resolve: { extensions: extensionsFor("node") },
+    // What measures with a probe can ask people something.
+    resolve: { extensions: extensionsFor("node"), alias: webAliases },
     define: { __DEV__: "false" },
     ssr: { noExternal: isDevice || undefined },
     build: {
@@ -27,6 +28,8 @@ export default defineConfig(({ mode }) => {
       emptyOutDir: !isDevice,
       minify: false,
       rolldownOptions: {
+        // It reads a file beside it.
+        external: /^fontkit/,
         input: isDevice ? "simulation/device.ts" : "simulation/main.ts",
         output: isDevice
           ? { format: "cjs", entryFileNames: "device.cjs", codeSplitting: false }

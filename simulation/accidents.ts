@@ -1,5 +1,24 @@
 import type { Chance } from "../app/platform/random/chance";
+import { HEALTHY } from "../server/printers/model";
 import type { Tablet, World } from "./world";
+
+/** A printer has another fault than before, or none. */
+const disturb = (chance: Chance, world: World): string => {
+  const printer = chance.pick(world.server.printers);
+  const fault = chance.pick(["none", "none", "paper", "lid", "pause", "off", "line"] as const);
+  printer.set({
+    ...HEALTHY,
+    labelsLeft: fault === "paper" ? chance.below(3) : Infinity,
+    isLidOpen: fault === "lid",
+    isPaused: fault === "pause",
+    isSilent: fault === "off",
+  });
+  if (fault === "line") {
+    printer.cutAfter(chance.below(1000));
+    world.cutLines += 1;
+  }
+  return `${printer.model.name} has the fault "${fault}"`;
+};
 
 /** Something happens: to the network, to time, or to a device. */
 export const happen = async (chance: Chance, world: World, tablet: Tablet): Promise<string> => {
@@ -15,6 +34,7 @@ export const happen = async (chance: Chance, world: World, tablet: Tablet): Prom
     disk: 1.5,
     end: 1,
     renew: 0.2,
+    printer: 2,
   });
   switch (event) {
     case "deliver":
@@ -46,5 +66,7 @@ export const happen = async (chance: Chance, world: World, tablet: Tablet): Prom
     case "renew":
       device.renewTables("ItemResult", "Note");
       return `${name} downloads tables again`;
+    case "printer":
+      return disturb(chance, world);
   }
 };

@@ -1,8 +1,6 @@
 import { quoteName, quoteNames } from "../app/database/sql";
 import { syncedTables } from "../server/data/tables";
-import type { Edits } from "./edits";
-import type { Submissions } from "./submissions";
-import type { World } from "./world";
+import type { People } from "./people";
 
 /** Devices delete what has ended there. */
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
@@ -17,11 +15,15 @@ const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(num
 type Row = Readonly<Record<string, unknown>>;
 
 /** Says what is not as it has to be once all devices have synchronised. */
-export const check = async (
-  { server, tablets }: World,
-  edits: Edits,
-  submissions: Submissions,
-): Promise<readonly string[]> => {
+export const check = async ({
+  world,
+  edits,
+  submissions,
+  labels,
+  readings,
+  plans,
+}: People): Promise<readonly string[]> => {
+  const { server, tablets } = world;
   const faults: string[] = [];
   const database = server.database();
   for (const { name, device } of tablets) {
@@ -53,5 +55,13 @@ export const check = async (
   for (const { id } of database.query("SELECT id FROM File WHERE uploaded = 0 AND itemResultId IS NOT NULL"))
     faults.push(`Photo ${String(id)} has not arrived`);
   const query = (sql: string, id: string) => database.query(sql, id);
-  return [...faults, ...edits.findLost(query), ...submissions.findFaults(query)];
+  return [
+    ...faults,
+    ...edits.findLost(query),
+    ...submissions.findFaults(query),
+    ...labels.findFaults(),
+    ...readings.faults,
+    ...(await plans.findFaults()),
+    ...world.logs.findFaults(),
+  ];
 };

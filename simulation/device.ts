@@ -2,9 +2,12 @@ import { call, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { pause } from "../app/core/async/pause";
 import { setContextInfo } from "../app/core/context";
 import { toGlobalId } from "../app/core/globalId";
+import { recentEntries } from "../app/core/logging";
 import { nowInSeconds } from "../app/core/time";
 import { dbManager, type SqlRow } from "../app/database";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
+import { startLogFiles } from "../app/device/logs/logFiles";
+import { runPost } from "../app/device/logs/upload";
 import { executeLocal } from "../app/graphql/execution";
 import type { TableRows } from "../app/http";
 import { ListInstance, submitListItems, updateItemResults } from "../app/listEngine";
@@ -12,6 +15,8 @@ import { testClock } from "../app/platform/clock/index.node";
 import { testFaults } from "../app/platform/faults.node";
 import { files } from "../app/platform/files";
 import { testRandom } from "../app/platform/random/index.node";
+import { userLoginDone } from "../app/state/auth/personAuth";
+import { setFeatureToggle } from "../app/state/featureToggles";
 import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/syncInfo";
 import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
@@ -20,6 +25,9 @@ import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncRoot } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
+import type { VirtualPrinter } from "../server/printers/virtualPrinter";
+import { startMeasuring } from "./measuring";
+import { preparePrinting } from "./printing";
 
 interface StartOptions extends DeviceOptions {
   readonly seed: number;
@@ -28,11 +36,15 @@ interface StartOptions extends DeviceOptions {
   readonly personId: string;
   /** Called by each operation of storage, which it can fail. */
   readonly beforeStorage: (operation: string) => void;
+  readonly printers: readonly VirtualPrinter[];
 }
 
 const BEFORE_ANOTHER_TRY = 10_000;
 
 const ASSIGN = `mutation ($input: AssignListItemInput!) { assignListItem(input: $input) { itemResult { id } } }`;
+const LISTS = `query ($listTemplateIds: [ID!], $mode: ModeInput) {
+  listInstances(filter: { mode: ALL, listType: TASK, listTemplateIds: $listTemplateIds }, mode: $mode) { displayTimestamp }
+}`;
 const COMMENT = `mutation ($input: AddActionToNoteInput!) { addActionToNote(input: $input) { noteAction { id } } }`;
 
 export interface Answer {
@@ -45,13 +57,24 @@ export interface Answer {
 export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
 
 /** The application as it runs on one device, without its screens, and what a person does with it. */
-export const startDevice = async ({ seed, time, personId, beforeStorage, ...options }: StartOptions) => {
+export const startDevice = async ({
+  seed,
+  time,
+  personId,
+  beforeStorage,
+  printers,
+  ...options
+}: StartOptions) => {
   testRandom.seed(seed);
   const clock = testClock.takeOver(time);
   const device = await openDevice(options);
   const { write, locationId } = device;
   setContextInfo({ locationId, personId: toGlobalId("Person", personId) });
   testFaults.watch(beforeStorage);
+  // No screen shows how the printers are.
+  device.dispatch(setFeatureToggle("MOBILE_LEGACY_PRINTER_STATUS_CHECKS", true));
+  device.dispatch(userLoginDone({ id: toGlobalId("Person", personId) }));
+  const printing = preparePrinting(device, printers);
 
   let isReady = false;
   const download = (tables: readonly string[] = []) => call(initialSync, write, tables, []);
@@ -65,6 +88,7 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
       }
     }
     yield* fork(fileUploadSaga);
+    yield* fork(printing.tasks);
     yield* put(initialSyncDone());
     yield* call(syncRoot);
   });
@@ -95,10 +119,24 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
 
   return {
     clock,
+    printing,
+    measure: (itemIds: readonly string[]) => startMeasuring(device, itemIds),
     errors: device.errors,
     close: device.close,
     query: (sql: string, ...params: readonly string[]): Promise<readonly SqlRow[]> =>
       write.runQuery(sql, params),
+    /** When the lists were due to appear that people see now, in unix seconds. */
+    async readShownLists(listTemplateId: string): Promise<readonly number[]> {
+      const listTemplateIds = [toGlobalId("ListTemplate", listTemplateId)];
+      const mode = { mode: "LOCATION", id: toGlobalId("Location", locationId) };
+      const { data } = await executeLocal({
+        text: LISTS,
+        variables: { listTemplateIds, mode },
+        context: person,
+      });
+      const lists = data?.listInstances as readonly { readonly displayTimestamp: number }[];
+      return lists.map(({ displayTimestamp }) => displayTimestamp);
+    },
     countsOf: (listId: string) => ListInstance.getCountsSQL(listId),
     /** The location's data is here. */
     get isReady() {
@@ -119,6 +157,11 @@ export const startDevice = async ({ seed, time, personId, beforeStorage, ...opti
     /** Over the line that stands beside the regular synchronisation. */
     hear: async (updates: readonly TableRows[]) => {
       if (isReady) await writeLiveUpdates(write, updates, nowInSeconds());
+    },
+    readLog: recentEntries,
+    sendLog: () => {
+      startLogFiles()();
+      return runPost();
     },
     sync: () => void device.dispatch(syncManual()),
     /** As after an update of the application. */

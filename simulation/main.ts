@@ -1,12 +1,12 @@
-import { readFileSync } from "node:fs";
+import fs, { readFileSync, rmSync } from "node:fs";
 import { createRequire } from "node:module";
 import { availableParallelism } from "node:os";
 import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { Script } from "node:vm";
-import { isMainThread, parentPort, Worker } from "node:worker_threads";
+import { isMainThread, parentPort, Worker, workerData } from "node:worker_threads";
 import { run } from "./run";
-import type { LoadApplication } from "./world";
+import { type LoadApplication, prepareServer } from "./world";
 
 interface Story {
   readonly seed: number;
@@ -16,11 +16,20 @@ interface Story {
 
 const NAMES = ["exports", "require", "fetch"];
 
+/** `node:fs/promises` that is done at once: how long a disk takes would tell the same seed differently each time. */
+const promptFiles = Object.fromEntries(
+  Object.keys(fs.promises).map((name) => {
+    const work: unknown = Reflect.get(fs, `${name}Sync`);
+    return [name, async (...values: unknown[]) => (work as (...given: unknown[]) => unknown)(...values)];
+  }),
+);
+
 /** Compiled once; each call runs it anew and so gives modules that know nothing of each other. */
 const prepareApplication = (path: string): LoadApplication => {
   const source = `(function (${NAMES.join(", ")}) { ${readFileSync(path, "utf8")}\n})`;
   const start = new Script(source, { filename: path }).runInThisContext() as (...values: unknown[]) => void;
-  const require = createRequire(path);
+  const find = createRequire(path);
+  const require = (name: string): unknown => (name === "node:fs/promises" ? promptFiles : find(name));
   return ({ fetch }) => {
     const exports = {};
     start(exports, require, fetch);
@@ -28,10 +37,12 @@ const prepareApplication = (path: string): LoadApplication => {
   };
 };
 
-const playOnDemand = (steps: number): void => {
+const playOnDemand = (steps: number, prepared: string): void => {
   const load = prepareApplication(fileURLToPath(new URL("device.cjs", import.meta.url)));
   parentPort?.on("message", (seed: number) => {
-    void run(seed, steps, load).then((story) => parentPort?.postMessage({ seed, ...story } satisfies Story));
+    void run(seed, steps, load, prepared).then((story) =>
+      parentPort?.postMessage({ seed, ...story } satisfies Story),
+    );
   });
 };
 
@@ -41,7 +52,12 @@ const showFault = ({ seed, log, faults }: Story): void => {
 };
 
 /** Plays stories side by side until all seeds or the time are used up. Gives how many there were, and the faulty ones. */
-const playAll = ({ first, seeds, seconds }: Readonly<Record<"first" | "seeds" | "seconds", number>>) => {
+const playAll = async ({
+  first,
+  seeds,
+  seconds,
+}: Readonly<Record<"first" | "seeds" | "seconds", number>>) => {
+  const prepared = await prepareServer();
   const end = performance.now() + seconds * 1000;
   let next = first;
   let played = 0;
@@ -49,7 +65,10 @@ const playAll = ({ first, seeds, seconds }: Readonly<Record<"first" | "seeds" | 
   const workers = Math.min(seeds, availableParallelism());
   const play = () =>
     new Promise<void>((resolve, reject) => {
-      const worker = new Worker(new URL(import.meta.url), { argv: process.argv.slice(2) });
+      const worker = new Worker(new URL(import.meta.url), {
+        argv: process.argv.slice(2),
+        workerData: prepared,
+      });
       const ask = () => {
         if (next < first + seeds && performance.now() < end) worker.postMessage(next++);
         else void worker.terminate().then(() => resolve());
@@ -66,7 +85,9 @@ const playAll = ({ first, seeds, seconds }: Readonly<Record<"first" | "seeds" | 
       worker.on("error", reject);
       ask();
     });
-  return Promise.all(Array.from({ length: workers }, play)).then(() => ({ played, failed }));
+  await Promise.all(Array.from({ length: workers }, play));
+  rmSync(prepared, { recursive: true });
+  return { played, failed };
 };
 
 const { values } = parseArgs({
@@ -89,4 +110,4 @@ if (isMainThread) {
   const took = ((performance.now() - start) / 1000).toFixed(1);
   console.log(`${played} stories of three devices and their server played in ${took} s, ${failed} failed`);
   process.exitCode = failed === 0 ? 0 : 1;
-} else playOnDemand(Number(values.steps));
+} else playOnDemand(Number(values.steps), workerData as string);

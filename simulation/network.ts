@@ -1,4 +1,5 @@
 import type { Chance } from "../app/platform/random/chance";
+import type { Secrets } from "../app/testing/secrets";
 
 interface Parcel {
   readonly owner: object;
@@ -14,7 +15,11 @@ interface Parcel {
 export class Network {
   private parcels: Parcel[] = [];
 
-  constructor(private readonly server: string) {}
+  constructor(
+    private readonly server: string,
+    /** Gets to know all that are on their way. */
+    private readonly secrets: Secrets,
+  ) {}
 
   get waiting(): number {
     return this.parcels.length;
@@ -38,6 +43,8 @@ export class Network {
         const deliver = async () => {
           const answer = await fetch(this.server + name + search, request);
           const text = await answer.text();
+          this.secrets.note(request.headers, request.body);
+          this.secrets.note(answer.headers, text);
           const { status, statusText, headers } = answer;
           const ready = { status, statusText, headers, text: async () => text } as Response;
           send({ name: `answer of ${name}`, lose, deliver: async () => resolve(ready) });

@@ -2,6 +2,9 @@ import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import type { Edits } from "./edits";
+import type { Labels } from "./labels";
+import type { Plans } from "./plans";
+import type { Readings } from "./readings";
 import type { Submissions } from "./submissions";
 import { type Tablet, TEMPLATE, type World } from "./world";
 
@@ -19,16 +22,19 @@ const answersTo = (type: number, count: number): readonly Answer[] => {
   return [{ resultText: `entry ${count}` }, { resultDouble: count }, {}];
 };
 
-interface People {
+export interface People {
   readonly world: World;
   readonly edits: Edits;
   readonly submissions: Submissions;
+  readonly labels: Labels;
+  readonly readings: Readings;
+  readonly plans: Plans;
 }
 
 /** One thing that a person does on a device. */
 export const enter = async (
   chance: Chance,
-  { world, edits, submissions }: People,
+  { world, edits, submissions, labels, readings, plans }: People,
   tablet: Tablet,
   count: number,
 ): Promise<string> => {
@@ -37,6 +43,11 @@ export const enter = async (
   const notes = await world.read(tablet, "SELECT id FROM Note WHERE body LIKE 'entry %' ORDER BY id");
   const lists = new Set(items.map(({ listInstanceId }) => String(listInstanceId)));
   const kind = chance.weigh({
+    print: 2,
+    newPrinter: 0.3,
+    measure: 0.5,
+    plan: 0.5,
+    printAgain: 0.5,
     newNote: 1,
     note: notes.length > 0 ? 2 : 0,
     newList: lists.size < MOST_LISTS ? 1 : 0,
@@ -46,6 +57,24 @@ export const enter = async (
     submit: lists.size > 2 ? 0.3 : 0,
   });
   const text = `entry ${count}`;
+  if (kind === "print") {
+    const { model } = chance.pick(world.server.printers);
+    await labels.print(tablet, `label ${count}`, model.serial);
+    return `${name} prints label ${count} on ${model.name}`;
+  }
+  if (kind === "printAgain") {
+    device.printing.tryAgain();
+    return `${name} prints again what was refused`;
+  }
+  if (kind === "newPrinter") {
+    labels.setUpPrinter(chance, tablet, `D8J${193500000 + count}`);
+    return `${name} sets up a new printer`;
+  }
+  if (kind === "plan") return `${name} ${await plans.change(chance, tablet)}`;
+  if (kind === "measure") {
+    const measured = await edits.watch(tablet, () => readings.measure(chance, tablet));
+    return `${name} measures ${measured} items`;
+  }
   if (kind === "newNote" || kind === "note") {
     const id = kind === "note" ? String(chance.pick(notes).id) : undefined;
     const written = await edits.watch(tablet, () => device.writeNote(id, text));

@@ -1,9 +1,13 @@
 import { inspect } from "node:util";
 import { type Chance, createChance } from "../app/platform/random/chance";
+import { HEALTHY } from "../server/printers/model";
 import { happen } from "./accidents";
 import { check } from "./check";
 import { Edits } from "./edits";
+import { Labels } from "./labels";
 import { enter } from "./people";
+import { Plans } from "./plans";
+import { Readings } from "./readings";
 import { Submissions } from "./submissions";
 import { createWorld, type LoadApplication, type Tablet, type World } from "./world";
 
@@ -20,6 +24,10 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
     tablet.fault = undefined;
     tablet.device.setConnectivity("wifi");
   }
+  for (const printer of world.server.printers) {
+    printer.set(HEALTHY);
+    printer.cutAfter(Infinity);
+  }
   const finish = async (isBusy: (tablet: Tablet) => boolean) => {
     for (let steps = 0; network.waiting > 0 || tablets.some(isBusy); steps += 1) {
       if (steps > MOST_STEPS) throw new Error("The devices never come to rest");
@@ -29,6 +37,10 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
     }
   };
   await finish(({ device }) => !device.isReady);
+  // What the queues were doing when all was well again may still fail.
+  await finish(({ device }) => device.printing.isBusy);
+  for (const { device } of tablets) device.printing.tryAgain();
+  await finish(({ device }) => device.printing.isBusy);
   for (let round = 0, quietRounds = 0; round < ROUNDS; round += 1) {
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
@@ -41,11 +53,25 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
   throw new Error("The devices keep correcting each other");
 };
 
+const sendLogs = async (chance: Chance, { network, tablets, settle }: World): Promise<void> => {
+  let isSent = false;
+  const sent = Promise.all(tablets.map(({ device }) => device.sendLog())).finally(() => (isSent = true));
+  while (!isSent) await (network.waiting > 0 ? network.deliverOne(chance) : settle());
+  await sent;
+};
+
 /** Plays one story. Gives what happened in it and what was wrong at its end. */
-export const run = async (seed: number, steps: number, load: LoadApplication) => {
+export const run = async (seed: number, steps: number, load: LoadApplication, prepared: string) => {
   const chance = createChance(seed);
-  const world = await createWorld(chance, load);
-  const people = { world, edits: new Edits(world), submissions: new Submissions(world) };
+  const world = await createWorld(chance, load, prepared);
+  const people = {
+    world,
+    edits: new Edits(world),
+    submissions: new Submissions(world),
+    labels: new Labels(world),
+    readings: new Readings(world),
+    plans: new Plans(world),
+  };
   const { log } = world;
   try {
     for (let step = 0; step < steps; step += 1) {
@@ -62,7 +88,8 @@ export const run = async (seed: number, steps: number, load: LoadApplication) =>
       }
     }
     await calmDown(chance, world);
-    return { log, faults: await check(world, people.edits, people.submissions) };
+    await sendLogs(chance, world);
+    return { log, faults: await check(people) };
   } catch (error) {
     return { log, faults: [inspect(error)] };
   } finally {

@@ -1,13 +1,15 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { cpSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
+import { testClock } from "../app/platform/clock/index.node";
 import type { Chance } from "../app/platform/random/chance";
 import { connectDevice } from "../app/testing/connectDevice.node";
 import { type RowListener, type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 import type { SimulatedDevice, startDevice } from "./device";
+import { Logs } from "./logs";
 import { Network } from "./network";
 
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
@@ -78,12 +80,24 @@ const addTemplates = (server: RunningServer) => {
   });
 };
 
+const SERVER = "server";
+
+/** The data with which the server of each story begins, in a folder of its own: to make it takes longer than to copy it. */
+export const prepareServer = async (): Promise<string> => {
+  const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
+  const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
+  addTemplates(server);
+  await server.close();
+  return folder;
+};
+
 export type World = Awaited<ReturnType<typeof createWorld>>;
 
 /** Three devices and their server, in which nothing happens by itself: time, network and accidents are decided. */
-export const createWorld = async (chance: Chance, load: LoadApplication) => {
+export const createWorld = async (chance: Chance, load: LoadApplication, prepared: string) => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
-  let time = MORNING;
+  cpSync(prepared, folder, { recursive: true });
+  const clock = testClock.takeOver(MORNING);
   const tablets: Tablet[] = [];
   const owners = new Map<string, object>();
   const onRows: RowListener = (updates, exceptDeviceId) => {
@@ -91,10 +105,10 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
       if (connection.credentials.deviceId !== exceptDeviceId && chance.happens(HEARD))
         network.send(owners.get(name) ?? {}, "live rows", () => device.hear(updates));
   };
-  const server = await startServer({ dataDir: join(folder, "server"), clock: { now: () => time }, onRows });
-  addTemplates(server);
+  const server = await startServer({ dataDir: join(folder, SERVER), onRows });
   const [person] = server.database().query("SELECT id FROM Person LIMIT 1");
-  const network = new Network(server.address);
+  const logs = new Logs(join(folder, SERVER));
+  const network = new Network(server.address, logs.secrets);
   const log: string[] = [];
 
   /** Until everything waits for the network or for time to pass. */
@@ -111,9 +125,10 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
       server,
       folder: join(folder, tablet.name),
       connection: tablet.connection,
-      time: time + tablet.skew,
+      time: clock.now() + tablet.skew,
       seed: chance.below(1e9),
       personId: String(person?.id),
+      printers: server.printers,
       beforeStorage: () => {
         const { fault } = tablet;
         if (!fault || owners.get(tablet.name) !== owner || fault.after-- > 0) return;
@@ -136,6 +151,9 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
     network,
     tablets,
     log,
+    logs,
+    /** How often a printer has ended its lines. */
+    cutLines: 0,
     settle,
     /** Looks into a tablet's database without setting anything off. */
     async read(tablet: Tablet, sql: string, ...params: readonly string[]) {
@@ -146,7 +164,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
       return rows;
     },
     async pass(milliseconds: number) {
-      time += milliseconds;
+      await clock.advance(milliseconds);
       for (const { device } of tablets) await device.clock.advance(milliseconds);
       await settle();
     },
@@ -156,6 +174,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
       if (!tablet) return;
       const { device } = tablet;
       for (const notice of device.notices) tablet.notices.add(notice);
+      logs.keep(device.readLog());
       tablet.fault = { after: 0, isEnd: true };
       await network.forget(owners.get(tablet.name) ?? {}, chance);
       await device.close();
@@ -164,6 +183,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication) => {
     async end() {
       for (const { device } of tablets) await device.close();
       await server.close();
+      logs.end();
       rmSync(folder, { recursive: true, force: true });
     },
   };

@@ -8,9 +8,11 @@ interface GraphQLAnswer {
   readonly errors?: readonly { readonly message: string }[];
 }
 
-/** Signs somebody in on a new device and asks the server as that person. */
-export async function signInPerson(address: string, personId: string) {
-  const device = await connectDevice(address);
+type ConnectedDevice = Awaited<ReturnType<typeof connectDevice>>;
+
+/** Signs somebody in, on a new device unless there is one, and asks the server as that person. */
+export async function signInPerson(address: string, personId: string, known?: ConnectedDevice) {
+  const device = known ?? (await connectDevice(address));
   const { deviceId, deviceKey: password } = device.credentials;
   const login = await post(address, graphQLDeviceAuth, { appId: "a", deviceId, password });
   const tokenOf = ({ headers }: { readonly headers: Headers }) => headers.get("kevra_auth_token") ?? "";

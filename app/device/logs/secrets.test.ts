@@ -28,6 +28,7 @@ import {
 import { selectPersonalToken, userLogin, userLogout } from "../../state/auth/personAuth";
 import { selectStartupStep, startup } from "../../state/startup";
 import { syncManual, syncUpDone } from "../../state/syncInfo";
+import { Secrets } from "../../testing/secrets";
 import { saveLogs } from "./logFiles";
 
 // The console stays quiet: the log itself is what this looks at.
@@ -37,18 +38,7 @@ const port = await vi.hoisted(async () => (await import("../../testing/serverPor
 
 let folder: string;
 let server: RunningServer;
-/** Everything that opens something, as it went over the line. */
-const secrets = new Set<string>();
-const HEADERS = ["kevra_auth_token", "authorization"];
-const FIELDS = ["password", "deviceKey", "graphQLToken"];
-
-const noteHeaders = (headers: Headers): void => {
-  for (const name of HEADERS) secrets.add(headers.get(name) ?? "");
-};
-const noteFields = (text: string): void => {
-  for (const field of FIELDS)
-    for (const [, value = ""] of text.matchAll(new RegExp(`"${field}":"([^"]+)"`, "g"))) secrets.add(value);
-};
+const secrets = new Secrets();
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), "kevra-logs-"));
@@ -56,11 +46,9 @@ beforeAll(async () => {
   server = await startServer({ dataDir: join(folder, "server"), port });
   const send = globalThis.fetch;
   vi.stubGlobal("fetch", async (url: string, request: RequestInit = {}) => {
-    noteHeaders(new Headers(request.headers));
-    if (typeof request.body === "string") noteFields(request.body);
+    secrets.note(request.headers, request.body);
     const answer = await send(url, request);
-    noteHeaders(answer.headers);
-    noteFields(await answer.clone().text());
+    secrets.note(answer.headers, await answer.clone().text());
     return answer;
   });
 });
@@ -129,7 +117,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   store.dispatch(userLogout(true));
 
   const { deviceKey } = selectDeviceAuthState(state());
-  for (const secret of [deviceKey, password, "wrong password"]) expect(secrets).toContain(secret);
+  for (const secret of [deviceKey, password, "wrong password"]) expect(secrets.has(secret ?? "")).toBe(true);
   await saveLogs();
   await uploadLogsAsync();
   unload();
@@ -137,7 +125,6 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   expect(received).toContain("PIN_LOGIN_END");
   expect(received).toContain("QUICK_CONNECTION_SQL_FAILED");
   const all = received + JSON.stringify(recentEntries());
-  secrets.delete("");
-  expect([...secrets].filter((secret) => all.includes(secret))).toEqual([]);
-  expect(all).not.toMatch(new RegExp(`["\\\\ ]${chef?.pin}["\\\\ ]`));
+  secrets.add(chef?.pin ?? "");
+  expect(secrets.findIn(all)).toEqual([]);
 });

@@ -1,0 +1,30 @@
+const HEADERS = ["kevra_auth_token", "authorization"];
+const FIELDS = /"(?:password|deviceKey|graphQLToken)":"([^"]+)"/g;
+/** A PIN is too short to be looked for inside other texts. */
+const SHORTEST = 8;
+
+/** Everything that opens something, to be looked for where it must not be. */
+export class Secrets {
+  readonly #texts = new Set<string>();
+
+  add(...texts: readonly string[]): void {
+    for (const text of texts) if (text) this.#texts.add(text);
+  }
+
+  /** Takes those out of a request or an answer. */
+  note(headers: RequestInit["headers"], body: unknown): void {
+    const given = new Headers(headers);
+    this.add(...HEADERS.map((name) => given.get(name) ?? ""));
+    if (typeof body === "string") for (const [, text = ""] of body.matchAll(FIELDS)) this.add(text);
+  }
+
+  has(text: string): boolean {
+    return this.#texts.has(text);
+  }
+
+  findIn(log: string): readonly string[] {
+    return [...this.#texts].filter((text) =>
+      text.length < SHORTEST ? new RegExp(`["\\\\ ]${text}["\\\\ ]`).test(log) : log.includes(text),
+    );
+  }
+}

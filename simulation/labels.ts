@@ -1,0 +1,66 @@
+import { pbkdf2Sync } from "node:crypto";
+import type { Chance } from "../app/platform/random/chance";
+import { VirtualPrinter } from "../server/printers/virtualPrinter";
+import type { Print } from "./printing";
+import type { Tablet, World } from "./world";
+
+const NETWORK = { ssid: "Kitchen", password: "butter and thyme" };
+const NEW_PRINTER = {
+  name: "New",
+  model: "ZD421",
+  dpi: 203,
+  address: "0.0.0.0",
+  paper: { width: 2, height: 1 },
+};
+
+interface Wanted {
+  readonly tablet: Tablet;
+  /** What a process has not printed when it ends is forgotten. */
+  readonly device: Tablet["device"];
+  readonly print: Print;
+}
+
+/** Remembers which labels people wanted, to compare them with what came out of the printers. */
+export class Labels {
+  private readonly wanted = new Map<string, Wanted>();
+
+  constructor(private readonly world: World) {}
+
+  async print(tablet: Tablet, name: string, serial: string): Promise<void> {
+    const { device } = tablet;
+    const print = await device.printing.print(name, serial);
+    if (print) this.wanted.set(name, { tablet, device, print });
+  }
+
+  /** The key of the network goes to a printer that may fail like any other. */
+  setUpPrinter(chance: Chance, { device }: Tablet, serial: string): void {
+    const printer = new VirtualPrinter({ ...NEW_PRINTER, serial });
+    printer.cutAfter(chance.below(2000));
+    device.printing.setUp(printer, NETWORK);
+    const key = pbkdf2Sync(NETWORK.password, NETWORK.ssid, 4096, 32, "sha1").toString("hex");
+    this.world.logs.secrets.add(NETWORK.password, key);
+  }
+
+  findFaults(): readonly string[] {
+    const { printers } = this.world.server;
+    const out = printers.flatMap(({ labels }) =>
+      labels.flatMap(({ pictures }) => pictures.map((picture) => picture.toString("base64"))),
+    );
+    const faults = printers.flatMap(({ mistakes }) => mistakes);
+    let repeated = 0;
+    for (const [name, { tablet, device, print }] of this.wanted) {
+      const count = out.filter((picture) => picture === print.picture).length;
+      if (count > 1) repeated += count - 1;
+      if (print.state === "printed" && count === 0)
+        faults.push(`${tablet.name} says that ${name} was printed, and it never came out`);
+      if (print.state !== "printed" && tablet.device === device)
+        faults.push(`${name} is ${print.state} on ${tablet.name}, with printers that are well`);
+    }
+    const known = new Set([...this.wanted.values()].map(({ print }) => print.picture));
+    if (out.some((picture) => !known.has(picture))) faults.push("A label came out that nobody wanted");
+    // Nobody can know of a label that the printer had when its line broke.
+    if (repeated > this.world.cutLines)
+      faults.push(`${repeated} labels came out again after ${this.world.cutLines} broken lines`);
+    return faults;
+  }
+}

@@ -1,0 +1,127 @@
+import { call, fork, type SagaGenerator, takeEvery } from "typed-redux-saga";
+import { pause } from "../app/core/async/pause";
+import { DEFAULT_PRINT_DPI } from "../app/core/equipment";
+import { usb } from "../app/peripherals/interfaces/usb/usb";
+import { wifi } from "../app/peripherals/interfaces/wifi/wifi";
+import { selectPrinterDeviceBySerial } from "../app/peripherals/state/printers";
+import { configWifi, type WifiConfig } from "../app/peripherals/state/printerSetup";
+import { deviceManagerSaga } from "../app/peripherals/tasks/deviceManager";
+import { type Line, sockets } from "../app/platform/sockets";
+import { addToPrintQueue } from "../app/printing/queue/addToPrintQueue";
+import { sendWifiConfig } from "../app/printing/setup/wifiConfiguration";
+import { finishedPrint, retryAllJobs, sendJobError } from "../app/printing/state/printerQueue";
+import { printingTasks } from "../app/printing/tasks/rootTask";
+import { labelToImage } from "../app/rendering/labelToImage";
+import type { openDevice } from "../app/testing/device.node";
+import { labelNamed } from "../app/testing/labels";
+import { plugIn } from "../app/testing/nearby.node";
+import type { VirtualPrinter } from "../server/printers/virtualPrinter";
+
+/** What became of a label, as people at the device know it. */
+export interface Print {
+  /** Base64. No two labels look the same. */
+  readonly picture: string;
+  state: "waiting" | "printed" | "refused";
+}
+
+/** Milliseconds. */
+const TIME_TO_BE_FOUND = 10_000;
+
+const lineTo = (printer: VirtualPrinter, onBytes: (bytes: Uint8Array) => void, onEnd: () => void): Line => {
+  let isOpen = true;
+  const end = () => {
+    if (!isOpen) return;
+    isOpen = false;
+    conversation.close();
+    onEnd();
+  };
+  const conversation = printer.converse({ answer: (text) => onBytes(Buffer.from(text, "latin1")), end });
+  return {
+    opened: Promise.resolve(),
+    async write(text) {
+      if (!isOpen) throw new Error("The line has ended");
+      conversation.receive(Buffer.from(text));
+    },
+    end,
+    cut: end,
+  };
+};
+
+/** Printers are all there is in the local network. It has no sockets, whose speed nobody could repeat. */
+const standNear = (printers: readonly VirtualPrinter[]) => {
+  sockets.connect = ({ address, port }, { onBytes, onEnd }) => {
+    const printer = printers.find(({ model }) => model.address === address);
+    if (printer?.isReachableAt(port)) return lineTo(printer, onBytes, onEnd);
+    const fail = async () => {
+      throw new Error("Nobody listens there");
+    };
+    return { opened: fail(), write: fail, end: onEnd, cut: onEnd };
+  };
+  sockets.ask = async ({ data }, milliseconds, onAnswer) => {
+    const answers = printers.map((printer) => printer.answerSearch(Buffer.from(data)));
+    for (const answer of answers) if (answer) onAnswer(answer);
+    await pause(milliseconds);
+  };
+};
+
+/** The device's print queue with the printers around it, and the people who fill it. */
+export const preparePrinting = (
+  device: Awaited<ReturnType<typeof openDevice>>,
+  printers: readonly VirtualPrinter[],
+) => {
+  standNear(printers);
+  const prints = new Map<string, Print>();
+  const note =
+    (state: Print["state"]) => (action: { readonly payload: { readonly id?: string | undefined } }) => {
+      const print = prints.get(action.payload.id ?? "");
+      if (print) print.state = state;
+    };
+
+  const tasks = function* (): SagaGenerator<void> {
+    yield* takeEvery(finishedPrint, note("printed"));
+    yield* takeEvery(sendJobError, note("refused"));
+    yield* fork(deviceManagerSaga, { WiFi: wifi, USB: usb });
+    yield* fork(printingTasks);
+  };
+
+  return {
+    tasks,
+    get isBusy() {
+      return [...prints.values()].some(({ state }) => state === "waiting");
+    },
+    /** Nothing while the device doesn't know the printer. */
+    async print(name: string, serial: string): Promise<Print | undefined> {
+      const printer = selectPrinterDeviceBySerial(serial)(device.state);
+      if (!printer) return undefined;
+      const label = labelNamed(name);
+      const { png = "" } = await labelToImage({ label, dpi: printer.dpi ?? DEFAULT_PRINT_DPI });
+      const print: Print = { picture: png.slice(png.indexOf(",") + 1), state: "waiting" };
+      prints.set(name, print);
+      device.dispatch(
+        addToPrintQueue({
+          id: name,
+          numberToPrint: 1,
+          jobs: [{ label, printer }],
+          labels: [label],
+          location: { location: { id: device.locationId } },
+          printer,
+          log: () => undefined,
+        }),
+      );
+      return print;
+    },
+    /** Somebody plugs a new printer in, and gives it the network. */
+    setUp: (printer: VirtualPrinter, network: WifiConfig) =>
+      void device.start(function* () {
+        const unplug = plugIn(printer);
+        yield* call(pause, TIME_TO_BE_FOUND);
+        const known = selectPrinterDeviceBySerial(printer.model.serial)(device.state);
+        if (known) yield* sendWifiConfig(configWifi(known.id, network));
+        unplug();
+      }),
+    tryAgain() {
+      for (const print of prints.values()) if (print.state === "refused") print.state = "waiting";
+      device.dispatch(retryAllJobs());
+    },
+  };
+};
