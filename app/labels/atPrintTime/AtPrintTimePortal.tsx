@@ -10,7 +10,7 @@ import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
 import { AtPrintTimePhone } from "./AtPrintTimePhone";
 import { AtPrintTimeProvider } from "./AtPrintTimeProvider";
 import { AtPrintTimeTablet } from "./AtPrintTimeTablet";
-import type { FlowStart } from "./opening";
+import type { FlowStart } from "./prepareFlow";
 import { AtPrintTimeModule, initializeAtPrintTime } from "./state/atPrintTime";
 import type { Opening } from "./state/initialize";
 

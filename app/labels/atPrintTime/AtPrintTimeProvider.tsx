@@ -7,7 +7,7 @@ import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../printing/queue/PrintObject";
 import { resetTimer } from "../../state/auth/personAuth";
 import { usePrintLabels } from "../printing/LabelPrintingProvider";
-import { findValidationError, printFilledIn } from "./print";
+import { findValidationError, printFilledIn } from "./printFilledIn";
 import { PrintQuantityConfirmationModal } from "./PrintQuantityConfirmationModal";
 import {
   renewDates,

@@ -8,9 +8,9 @@ import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { labelNamed } from "../../testing/labels";
 import { drawScreen } from "../../testing/screen";
-import { openAtPrintTime } from "../components/openAtPrintTime";
 import { createLabelPrinting } from "../printing/labelPrinting";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
+import { openAtPrintTime } from "./openAtPrintTime";
 
 vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
 

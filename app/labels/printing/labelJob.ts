@@ -5,7 +5,7 @@ import { getLabelSize, parseLabelSize } from "../../peripherals/printers/labelSi
 import { LABEL_ID_NOT_AVAILABLE, PERSON_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getLabelsWithParsedTemplateVars, type LabelPrint } from "../../printing/queue/getPrintObject";
 import { getDefaultPrintProfiler } from "../../printing/queue/times";
-import { updateSize } from "../composed/templateBuilder";
+import { updateSize } from "../utilityLabels/templateBuilder";
 import type { Label, PrintRequest } from "./PrintRequest";
 
 type Entry = LabelPrint["jobs"][number];

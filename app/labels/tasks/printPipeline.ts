@@ -5,7 +5,7 @@ import { isRecord } from "../../core/records/json";
 import { dbManager } from "../../database";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import { type LabelFonts, setExtendedFonts } from "../state/labels";
-import { wrappedNameTemplate } from "../utility/documents";
+import { wrappedNameTemplate } from "../utilityLabels/documents";
 
 const readFonts = async (): Promise<LabelFonts> => {
   const constants = dbManager.connections.read.getRepository("SharedConstant");

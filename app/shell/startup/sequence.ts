@@ -9,7 +9,7 @@ import { type FollowUp, logGeneral, onError } from "../../core/logging";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
-import { populateUtilityLabels } from "../../labels/utility/populateUtilityLabels";
+import { populateUtilityLabels } from "../../labels/utilityLabels/populateUtilityLabels";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { startAt } from "../../router";

@@ -5,7 +5,7 @@ import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { defaultPreferences } from "../../../state/settings/preferences";
 import { driveClock } from "../../../testing/clock";
 import { openStore } from "../../../testing/store";
-import { findValidationError } from "../print";
+import { findValidationError } from "../printFilledIn";
 import {
   AtPrintTimeModule,
   initializeAtPrintTime,

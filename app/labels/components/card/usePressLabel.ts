@@ -6,11 +6,11 @@ import { logLabels } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
-import { updateSize } from "../../composed/templateBuilder";
+import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import type { LabelKey } from "../../printing/fetchLabelDetails";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { type Label, needsInput } from "../../printing/PrintRequest";
-import { openAtPrintTime } from "../openAtPrintTime";
+import { updateSize } from "../../utilityLabels/templateBuilder";
 
 interface Pressed extends LabelKey {
   readonly autoPrintOnAptCompleted?: boolean | null;
@@ -36,13 +36,13 @@ export const usePressLabel = (source?: string) => {
     const takesSizeOfPaper = label.template.width < 0;
     const paper = parseLabelSize(selectUtilityLabelSize(store.getState()));
     if (takesSizeOfPaper && !paper) {
-      const { NoUtilityLabelSize } = await import("../../composed/NoUtilityLabelSize");
+      const { NoUtilityLabelSize } = await import("../../utilityLabels/NoUtilityLabelSize");
       await showPortalAsync(NoUtilityLabelSize);
     } else if (label.id === CUSTOM_LABEL_ID) {
-      const { CustomLabelModal } = await import("../../composed/CustomLabelModal");
+      const { CustomLabelModal } = await import("../../utilityLabels/CustomLabelModal");
       showPortal(CustomLabelModal, { label, printLabels });
     } else if (label.id === DATE_UTILITY_ID) {
-      const { DateLabelModal } = await import("../../composed/DateLabelModal");
+      const { DateLabelModal } = await import("../../utilityLabels/DateLabelModal");
       showPortal(DateLabelModal, { printLabels });
     } else if (isLongPress) {
       const fitting =

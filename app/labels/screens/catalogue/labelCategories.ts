@@ -1,6 +1,6 @@
 import { graphql } from "relay-runtime";
 import { t } from "../../../core/translator";
-import { UTILITY_CATEGORY_NAME } from "../../utility/populateUtilityLabels";
+import { UTILITY_CATEGORY_NAME } from "../../utilityLabels/populateUtilityLabels";
 
 export const labelCategoriesQuery = graphql`
   query labelCategoriesQuery($mode: ModeInput!, $order: LabelCategoriesOrder) {

@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen } from "../../../testing/screen";
-import { openAtPrintTime } from "../../components/openAtPrintTime";
+import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import { createLabelPrinting } from "../../printing/labelPrinting";
 import Labels from "../Labels";
 
 vi.mock("../../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
-vi.mock("../../components/openAtPrintTime", () => ({ openAtPrintTime: vi.fn() }));
+vi.mock("../../atPrintTime/openAtPrintTime", () => ({ openAtPrintTime: vi.fn() }));
 
 const printing = {
   authenticateLabelAction: vi.fn(),

@@ -3,7 +3,7 @@ import { useStable } from "../../../components/useStable";
 import { logLabels } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
-import { openAtPrintTime } from "../../components/openAtPrintTime";
+import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { needsInput } from "../../printing/PrintRequest";
 import type { PrepListItem } from "./usePrepList";

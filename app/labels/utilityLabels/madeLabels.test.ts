@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { CUSTOM_LABEL_ID } from "../../core/equipment";
 import { onLocalDay } from "../../core/time";
 import type { TemplateDocument } from "../../rendering/document/template";
-import { wrappedNameTemplate } from "../utility/documents";
 import { createCustomLabel } from "./customLabel";
 import { dateLabelFactory } from "./dateLabel";
+import { wrappedNameTemplate } from "./documents";
 import {
   addColumn,
   addItem,

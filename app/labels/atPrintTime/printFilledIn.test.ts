@@ -3,7 +3,7 @@ import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelNamed } from "../../testing/labels";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
-import { printFilledIn } from "./print";
+import { printFilledIn } from "./printFilledIn";
 import { type AtPrintTimeState, initialState } from "./state/AtPrintTimeState";
 import type { FlowLabel } from "./state/inputs";
 

@@ -23,8 +23,8 @@ export const openAtPrintTime = async (
 ): Promise<void> => {
   const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
   const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
-    import("../atPrintTime/AtPrintTimePortal"),
-    import("../atPrintTime/opening"),
+    import("./AtPrintTimePortal"),
+    import("./prepareFlow"),
   ]);
   const start = await prepareFlow(labels, { autoPrint: Boolean(autoPrintOnAptCompleted), quantity });
   await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, onPrinted });

@@ -3,8 +3,8 @@ import { toGlobalId } from "../../core/globalId";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 import type { Label } from "../printing/PrintRequest";
-import { TRI_DURATION_TEMPLATE_ID } from "../utility/populateUtilityLabels";
 import { scalePrinterFontSize } from "./fontSize";
+import { TRI_DURATION_TEMPLATE_ID } from "./populateUtilityLabels";
 import {
   addColumn,
   addItem,
