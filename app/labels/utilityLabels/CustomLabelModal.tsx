@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { Divider, type PopupProps } from "../../components";
-import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import type { Label } from "../printing/PrintRequest";
 import { createCustomLabel, type CustomText, type FontSize, type TextAlign } from "./customLabel";
-import { OptionPicker, PickerRow, QuantityPicker, TextPicker } from "./pickers";
+import { MakeLabelDrawer } from "./MakeLabelDrawer";
+import { OptionRow, PickerRow, QuantityRow, TextPicker } from "./pickers";
 
 interface Props extends PopupProps {
   /** As it is stored, with its template. */
@@ -27,58 +27,41 @@ const getAligns = (): readonly { readonly label: string; readonly value: TextAli
 ];
 
 /** A label with one's own words. */
-export const CustomLabelModal = ({ label, printLabels, open, requestClose, cancel }: Props) => {
+export const CustomLabelModal = ({ label, printLabels, ...popup }: Props) => {
   const [choices, setChoices] = useState<CustomText>({ text: "", fontSize: "Medium", textAlign: "Left" });
   const [count, setCount] = useState(1);
   const { text, fontSize, textAlign } = choices;
   const change = (changes: Partial<CustomText>) => setChoices((latest) => ({ ...latest, ...changes }));
-
-  const print = () => {
-    // It says itself what goes wrong.
-    void printLabels({ labels: [createCustomLabel(label, choices)], count });
-    requestClose();
-  };
-  const sizes = getSizes();
-  const aligns = getAligns();
   return (
-    <Drawer visible={open} onClose={cancel}>
-      <Drawer.Header title={t("Custom Text Label")} onClose={requestClose} />
-      <Drawer.Content style={{ padding: 0, gap: 0 }}>
-        <PickerRow
-          picker={TextPicker}
-          title={t("Text")}
-          description={text || t("Nothing yet")}
-          value={text}
-          onChange={(value) => change({ text: value })}
-        />
-        <Divider />
-        <PickerRow
-          picker={OptionPicker<FontSize>}
-          title={t("Size")}
-          description={sizes.find(({ value }) => value === fontSize)?.label}
-          options={sizes}
-          value={fontSize}
-          onChange={(value) => change({ fontSize: value })}
-        />
-        <Divider />
-        <PickerRow
-          picker={OptionPicker<TextAlign>}
-          title={t("Alignment")}
-          description={aligns.find(({ value }) => value === textAlign)?.label}
-          options={aligns}
-          value={textAlign}
-          onChange={(value) => change({ textAlign: value })}
-        />
-        <Divider />
-        <PickerRow
-          picker={QuantityPicker}
-          title={t("Quantity")}
-          description={String(count)}
-          value={count}
-          onChange={setCount}
-        />
-      </Drawer.Content>
-      <Drawer.FooterButton text={t("Print")} disabled={!text.trim()} onPress={print} />
-    </Drawer>
+    <MakeLabelDrawer
+      {...popup}
+      title={t("Custom Text Label")}
+      disabled={!text.trim()}
+      print={() => printLabels({ labels: [createCustomLabel(label, choices)], count })}
+    >
+      <PickerRow
+        picker={TextPicker}
+        title={t("Text")}
+        description={text || t("Nothing yet")}
+        value={text}
+        onChange={(value) => change({ text: value })}
+      />
+      <Divider />
+      <OptionRow
+        title={t("Size")}
+        options={getSizes()}
+        value={fontSize}
+        onChange={(value) => change({ fontSize: value })}
+      />
+      <Divider />
+      <OptionRow
+        title={t("Alignment")}
+        options={getAligns()}
+        value={textAlign}
+        onChange={(value) => change({ textAlign: value })}
+      />
+      <Divider />
+      <QuantityRow value={count} onChange={setCount} />
+    </MakeLabelDrawer>
   );
 };

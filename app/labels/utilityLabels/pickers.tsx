@@ -71,7 +71,7 @@ interface OptionPickerProps<Value extends string> extends PickerProps<Value> {
   readonly options: readonly { readonly label: string; readonly value: Value }[];
 }
 
-export const OptionPicker = <Value extends string>({ options, ...props }: OptionPickerProps<Value>) => {
+const OptionPicker = <Value extends string>({ options, ...props }: OptionPickerProps<Value>) => {
   const [choice, setChoice, leave] = useChoice(props);
   return (
     <Frame {...props} onClose={leave} scrolls={false}>
@@ -85,10 +85,18 @@ export const OptionPicker = <Value extends string>({ options, ...props }: Option
   );
 };
 
+export const OptionRow = <Value extends string>(choice: Omit<OptionPickerProps<Value>, keyof PopupProps>) => (
+  <PickerRow
+    {...choice}
+    picker={OptionPicker<Value>}
+    description={choice.options.find(({ value }) => value === choice.value)?.label}
+  />
+);
+
 const MOST_DIGITS = 3;
 
 /** An emptied field means none. */
-export const QuantityPicker = (props: PickerProps<number>) => {
+const QuantityPicker = (props: PickerProps<number>) => {
   const { value, onChange, cancel, title } = props;
   const [text, setText] = useState(String(value));
   const leave = () => {
@@ -111,6 +119,11 @@ export const QuantityPicker = (props: PickerProps<number>) => {
     </Frame>
   );
 };
+
+/** How many labels there will be. */
+export const QuantityRow = (choice: Pick<PickerProps<number>, "value" | "onChange">) => (
+  <PickerRow {...choice} picker={QuantityPicker} title={t("Quantity")} description={String(choice.value)} />
+);
 
 export const TextPicker = (props: PickerProps<string>) => {
   const [text, setText, leave] = useChoice(props);
