@@ -10,14 +10,13 @@ import {
   usePromisePortal,
 } from "../../../components";
 import { DrawerHeader } from "../../../components/Drawer/DrawerHeader";
-import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLabels } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { dbManager } from "../../../database";
 import { QueryState } from "../../../graphql/client/QueryState";
 import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
+import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
 import { getCustomProduct } from "../state/AtPrintTimeState";
@@ -75,17 +74,10 @@ export const ProductEntry = () => {
       SnackbarManager.show(t("Something went wrong"));
     }
   };
-  const chooseColumns = async () => {
-    const known = await dbManager.connections.read.getRepository("ProductVariable").getAllKeys();
-    const { data } = await showPortalAsync(MultiSelectDrawer<{ readonly key: string }>, {
-      title: t("Columns"),
-      items: known.map((key) => ({ key })),
-      idExtractor: ({ key }) => key,
-      labelExtractor: ({ key }) => key,
-      selected: keys,
-    });
-    if (data) dispatch(updatePreferenceIn(COLUMNS_PATH, data));
-  };
+  const chooseColumns = () =>
+    chooseProductColumns(showPortalAsync, keys, (chosen) =>
+      dispatch(updatePreferenceIn(COLUMNS_PATH, chosen)),
+    );
   const columns = ["name", ...keys, "updateTimestamp"];
   return (
     <View style={styles.screen}>

@@ -6,7 +6,6 @@ import { Button, EmptyState, IconButton, usePromisePortal } from "../../../compo
 import { AppBar } from "../../../components/AppBar";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { DataGridContainer, type DataGridRef } from "../../../components/DataGrid";
-import { openOrTell } from "../../../components/openOrTell";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import type { State } from "../../../core/store/state";
@@ -17,6 +16,7 @@ import { useHistory } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
+import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { PrintQueueIcon } from "../../components/printers/PrintQueueIcon";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import type { ProductsMainQuery } from "./__generated__/ProductsMainQuery.graphql";
@@ -106,22 +106,9 @@ const ProductsMain = () => {
     if (data) setSelectedTemplateIds(data);
   };
   const chooseColumns = () =>
-    openOrTell(async () => {
-      const known = await dbManager.connections.read.getRepository("ProductVariable").getAllKeys();
-      const { data } = await showPortalAsync(MultiSelectDrawer<{ readonly key: string }>, {
-        title: t("Columns"),
-        items: known.map((key) => ({ key })),
-        idExtractor: ({ key }) => key,
-        labelExtractor: ({ key }) => key,
-        selected: variables.keys,
-      });
-      if (data)
-        dispatch(
-          updatePreferenceIn(
-            ["productsGrid", "columns"],
-            data.map((key) => ({ key })),
-          ),
-        );
+    chooseProductColumns(showPortalAsync, variables.keys, (keys) => {
+      const chosen = keys.map((key) => ({ key }));
+      dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
   const print = async () => {
     const wanted = (grid.current?.getData() ?? []).filter(({ quantity }) => Number(quantity) > 0);
