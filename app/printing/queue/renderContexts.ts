@@ -1,6 +1,6 @@
 import { getId } from "../../core/globalId";
 import type { Connection } from "../../database";
-import { INPUT_TYPES } from "../../rendering/document/ItemType";
+import { isInputType } from "../../rendering/document/ItemType";
 import type { ItemSettings, TemplateDocument } from "../../rendering/document/template";
 import { findPriceSettings } from "../../rendering/values/price";
 import { RenderContext, type Variable } from "../../rendering/values/RenderContext";
@@ -29,7 +29,7 @@ function getOwnEntries({ template }: PrintLabel, entered: RenderContext): readon
   const settings = (template.templateVars ?? {}) as Readonly<Record<string, ItemSettings>>;
   return Object.entries(layout?.items ?? {}).flatMap(([id, { type }]) => {
     const { label: key, input: value } = settings[id] ?? {};
-    const isEntered = INPUT_TYPES.some((known) => known === type) && typeof key === "string" && key !== "";
+    const isEntered = isInputType(type) && typeof key === "string" && key !== "";
     return isEntered && entered.get(key) !== undefined ? [{ key, value }] : [];
   });
 }

@@ -45,3 +45,6 @@ export const INPUT_TYPES: readonly ItemType[] = [
   ItemType.WeightInput,
   ItemType.MultiSelectInput,
 ];
+
+export const isInputType = (type: string | undefined): type is ItemType =>
+  INPUT_TYPES.some((known) => known === type);

@@ -1,5 +1,5 @@
 import type { DateTime } from "../../../core/time";
-import { INPUT_TYPES, ItemType } from "../../../rendering/document/ItemType";
+import { isInputType, ItemType } from "../../../rendering/document/ItemType";
 import type { ItemSettings, LabelTemplateVars, TemplateDocument } from "../../../rendering/document/template";
 import type { Label } from "../../printing/PrintRequest";
 import type { DurationDateFields } from "./durationDate";
@@ -88,8 +88,6 @@ export const getCaption = (label: FlowLabel, itemId: string): string => {
   return typeof caption === "string" ? caption : "";
 };
 
-const isAsked = (type: string | undefined): type is ItemType => INPUT_TYPES.some((known) => known === type);
-
 /** The items that one label asks for, from top to bottom: those that begin with a value, and those that are empty. */
 export function deriveItemOrder(label: FlowLabel): {
   readonly nonEmptyItemOrder: readonly string[];
@@ -104,7 +102,7 @@ export function deriveItemOrder(label: FlowLabel): {
   const weights = new Set<unknown>();
   const asked = ids.filter((id) => {
     const type = layout.items[id]?.type;
-    if (!isAsked(type)) return false;
+    if (!isInputType(type)) return false;
     if (type !== ItemType.WeightInput) return true;
     // Weights of one name are one weight.
     const name = settingsOf(label, id).label;

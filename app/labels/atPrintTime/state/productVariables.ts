@@ -1,5 +1,5 @@
 import { compareNaturally } from "../../../core/text/naturalOrder";
-import { INPUT_TYPES, ItemType } from "../../../rendering/document/ItemType";
+import { isInputType, ItemType } from "../../../rendering/document/ItemType";
 import { RenderContext } from "../../../rendering/values/RenderContext";
 import { type FlowLabel, itemsOf, settingsOf } from "./inputs";
 
@@ -17,8 +17,7 @@ export function parseProductVariables(label: FlowLabel): readonly string[] {
     type,
     settings: settingsOf(label, id),
   }));
-  const isAsked = (type: string) => INPUT_TYPES.some((known) => known === type);
-  const asked = items.filter(({ type }) => isAsked(type)).map(({ settings }) => nameOf(settings.label));
+  const asked = items.filter(({ type }) => isInputType(type)).map(({ settings }) => nameOf(settings.label));
   const used = items.flatMap(({ type, settings }) =>
     type === ItemType.ProductField
       ? [nameOf(settings.product)]
