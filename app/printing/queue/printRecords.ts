@@ -5,12 +5,13 @@ import { nowInSeconds } from "../../core/time";
 import { dbManager, saveTogether } from "../../database";
 import { selectPrinterDeviceByDeviceId, updatePrinter } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
+import { writeChanges } from "../printers/changePrinters";
 import type { PrintObject } from "./PrintObject";
 
 // What stays of a print in the location's database.
 
-/** It stands for a product, not for a label that somebody keeps. */
-const PRODUCTS_GRID_LABEL = "products-grid-label";
+/** The id of a label that stands for a product, and that nobody keeps. */
+export const PRODUCTS_GRID_LABEL = "products-grid-label";
 
 async function writePrintedLabels(printObject: PrintObject, now: number): Promise<void> {
   const { location, numberToPrint, sourceDeviceId, printer } = printObject;
@@ -41,12 +42,6 @@ export function* handlePrintJobSucceeded(printObject: PrintObject): SagaGenerato
   yield* call(writePrintedLabels, printObject, now);
 }
 
-async function writeFirstFailure(id: string, lastFailedPrint: number): Promise<void> {
-  const printers = dbManager.connections.write.getRepository("Printer");
-  printers.update({ id, lastFailedPrint });
-  await printers.save();
-}
-
 /** How long a new printer worked before it failed for the first time. */
 export function* logTimeToFailure(deviceId: string, fields: LogFields): SagaGenerator<void> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, deviceId);
@@ -56,5 +51,5 @@ export function* logTimeToFailure(deviceId: string, fields: LogFields): SagaGene
   const millisSinceCreated = now - printerCreated * 1000;
   logLabels("FIRST_PRINT_FAILURE", { printerCreated, millisSinceCreated, ...fields });
   yield* put(updatePrinter(deviceId, { lastFailedPrint: now }));
-  if (databaseId) yield* call(writeFirstFailure, databaseId, now);
+  if (databaseId) yield* call(writeChanges, databaseId, { lastFailedPrint: now });
 }

@@ -3,6 +3,7 @@ import { getId } from "../../../core/globalId";
 import { logLabels } from "../../../core/logging";
 import { isRecord } from "../../../core/records/json";
 import type { Connection } from "../../../database";
+import { PRODUCTS_GRID_LABEL } from "../../../printing/queue/printRecords";
 import { PRODUCT_NAME_KEY, RenderContext } from "../../../rendering/values/RenderContext";
 import type { LabelPrinting } from "../../printing/labelPrinting";
 import type { PrintRequest } from "../../printing/PrintRequest";
@@ -67,7 +68,7 @@ async function createRequest(row: PrintRow, known: Known, connection: Connection
   return {
     labels: [
       {
-        id: "products-grid-label",
+        id: PRODUCTS_GRID_LABEL,
         name,
         template: {
           id: labelTemplate,
