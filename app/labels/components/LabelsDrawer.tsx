@@ -1,14 +1,10 @@
 import { StyleSheet, View } from "react-native";
-import { useSelector } from "react-redux";
 import type { PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { ResponsiveGrid } from "../../components/ResponsiveGrid";
 import { StoreModules } from "../../components/StoreModules";
 import { t } from "../../core/translator";
 import { QueryState, useLiveQuery } from "../../graphql/client";
-import { getLabelSize } from "../../peripherals/printers/labelSize";
-import { selectAdaptedConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
-import { selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
 import { LabelsModule } from "../state/LabelsModule";
 import type { labelsQuery as Operation } from "./__generated__/labelsQuery.graphql";
@@ -49,10 +45,6 @@ const Tiles = ({ labelIds }: Pick<Props, "labelIds">) => {
     filter: { labelIds },
     batchFilter: { categoryIds: [] },
   });
-  const printers = useSelector(selectAdaptedConfiguredPrinters);
-  const utilityLabelSize = useSelector(selectUtilityLabelSize);
-  const getStatus = (size: string | null | undefined) =>
-    printers.find(({ isDefault, labelSize }) => isDefault && labelSize === size)?.printerStatus;
   return (
     <View style={styles.tiles}>
       <QueryState query={query} data={query.data?.labels} empty={t("No labels found")}>
@@ -62,19 +54,7 @@ const Tiles = ({ labelIds }: Pick<Props, "labelIds">) => {
             keyExtractor={({ id }) => id}
             breakpoints={TWO_COLUMNS}
             cellStyle={styles.cell}
-            renderItem={(label) => {
-              const { width, height } = label.template ?? {};
-              return (
-                <SingleLabelCard
-                  label={label}
-                  source="LISTS"
-                  printerStatus={getStatus(
-                    width && width > 0 ? getLabelSize(width, height) : utilityLabelSize,
-                  )}
-                  utilityLabelSize={utilityLabelSize}
-                />
-              );
-            }}
+            renderItem={(label) => <SingleLabelCard label={label} source="LISTS" />}
           />
         )}
       </QueryState>

@@ -12,13 +12,6 @@ export const labelsQuery = graphql`
     labels(mode: $mode, order: $order, filter: $filter, first: $first) {
       id
       ...SingleLabelCard_label
-      template {
-        width
-        height
-      }
-      categories {
-        id
-      }
     }
     labelBatches(mode: $mode, filter: $batchFilter) {
       id

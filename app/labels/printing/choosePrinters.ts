@@ -9,7 +9,7 @@ import { type Label, needsInput } from "./PrintRequest";
 
 // Which printer takes which label.
 
-type AnyPrinter = PrinterDevice | CloudPrinter;
+export type AnyPrinter = PrinterDevice | CloudPrinter;
 
 export const isCloudPrinter = (printer: AnyPrinter): printer is CloudPrinter => "lastKnownStatus" in printer;
 

@@ -3,9 +3,8 @@ import { useDispatch, useSelector } from "react-redux";
 import { Icon, useAppTheme } from "../../../components";
 import { ContextMenu } from "../../../components/Menu/ContextMenu";
 import { t } from "../../../core/translator";
-import { isCloudPrinter } from "../../printing/choosePrinters";
+import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
 import { selectPrintConfig, updateSelectedPrinter } from "../state/atPrintTime";
-import type { AnyPrinter } from "../state/printers";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
 

@@ -1,8 +1,8 @@
 import { getId, toGlobalId } from "../../../core/globalId";
 import { t } from "../../../core/translator";
 import { PRODUCT_NAME_KEY, RenderContext } from "../../../rendering/values/RenderContext";
+import type { AnyPrinter } from "../../printing/choosePrinters";
 import type { AtPrintTimeInput, FlowLabel } from "./inputs";
-import type { AnyPrinter } from "./printers";
 
 export interface Product {
   /** Global. */
@@ -25,7 +25,6 @@ export interface AtPrintTimeState {
     readonly autoPrint: boolean;
     /** People may change what a product says about itself. */
     readonly allowAtPrintTimeProductEdits: boolean;
-    readonly determineProductAtPrintTime: boolean;
     /** As typed, or 1. */
     readonly quantity: number | string;
   };
@@ -53,7 +52,6 @@ export const initialState: AtPrintTimeState = {
   config: {
     autoPrint: false,
     allowAtPrintTimeProductEdits: false,
-    determineProductAtPrintTime: false,
     quantity: 1,
   },
   inputOrder: [],

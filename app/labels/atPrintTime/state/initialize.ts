@@ -143,7 +143,6 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
       ...initialState.config,
       autoPrint,
       quantity,
-      determineProductAtPrintTime,
       allowAtPrintTimeProductEdits: labels.at(-1)?.templateVars?.allowAtPrintTimeProductEdits ?? false,
     },
     printConfig: {

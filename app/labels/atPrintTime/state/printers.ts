@@ -4,10 +4,8 @@ import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { Preferences } from "../../../state/settings/preferences";
-import { getPreferredSerial } from "../../printing/choosePrinters";
+import { type AnyPrinter, getPreferredSerial } from "../../printing/choosePrinters";
 import type { FlowLabel } from "./inputs";
-
-export type AnyPrinter = PrinterDevice | CloudPrinter;
 
 /** Labels that every location has come on the paper that is there. */
 const sizeOf = ({ id, template }: FlowLabel, utilityLabelSize: string | null | undefined): string =>

@@ -2,14 +2,13 @@ import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { logLabels } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
-import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
-import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { type Label, needsInput } from "../../printing/PrintRequest";
-import { getStatusForLabel } from "../printers/printerOfSize";
+import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { BatchLabelCard_batch$key } from "./__generated__/BatchLabelCard_batch.graphql";
 import { correctColor } from "./colors";
 import { LabelCard } from "./LabelCard";
@@ -68,9 +67,11 @@ export const BatchLabelCard = ({ batch: key, source }: Props) => {
     label.template ? [{ ...label, name: label.name ?? "", template: label.template }] : [],
   );
   const requiresInput = labels.some(needsInput);
-  const printers = useSelector(selectPrinterStatusMap);
-  const utilityLabelSize = useSelector(selectUtilityLabelSize);
-  const statuses = labels.map(({ template }) => getStatusForLabel(printers, template, utilityLabelSize));
+  const printerStatus = useSelector((state: State) => {
+    const statuses = labels.map(({ template }) => selectStatusForLabel(template)(state));
+    // One printer that is not ready holds up all of it.
+    return statuses.find((status) => status !== PrinterStatus.READY) ?? statuses[0];
+  });
 
   const press = async (isLongPress: boolean): Promise<void> => {
     await authenticateLabelAction(labels);
@@ -96,8 +97,7 @@ export const BatchLabelCard = ({ batch: key, source }: Props) => {
       imageUri={labels.find(({ imageFile }) => imageFile?.fileURI)?.imageFile?.fileURI}
       requiresInput={requiresInput}
       labelCardSize={labelCardSize}
-      // One printer that is not ready holds up all of it.
-      printerStatus={statuses.find((status) => status !== PrinterStatus.READY) ?? statuses[0]}
+      printerStatus={printerStatus}
       onPress={start(false)}
       onLongPress={start(true)}
     />

@@ -1,9 +1,10 @@
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
-import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
+import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { needsInput } from "../../printing/PrintRequest";
+import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { SingleLabelCard_label$key } from "./__generated__/SingleLabelCard_label.graphql";
 import { LabelCard } from "./LabelCard";
 import { useMultiPrintTip } from "./useMultiPrintTip";
@@ -44,9 +45,6 @@ const labelFragment = graphql`
 
 interface Props {
   readonly label: SingleLabelCard_label$key;
-  readonly printerStatus?: PrinterStatus | null;
-  /** What it is printed on when it has no size of its own. */
-  readonly utilityLabelSize?: string | null;
   /** Where it stands, for the log. */
   readonly source?: string;
   readonly shouldHideMultiPrintTip?: boolean;
@@ -58,14 +56,14 @@ const NO_CATEGORY_COLOR = "ffffff";
 /** A tap prints one. */
 export const SingleLabelCard = ({
   label: key,
-  printerStatus,
-  utilityLabelSize,
   source,
   shouldHideMultiPrintTip = false,
   onMultiPrintTipShown,
 }: Props) => {
   const label = useFragment(labelFragment, key);
   const labelCardSize = useSelector(selectLabelCardSize);
+  const printerStatus = useSelector(selectStatusForLabel(label.template));
+  const utilityLabelSize = useSelector(selectUtilityLabelSize);
   const press = usePressLabel(source);
   const countPress = useMultiPrintTip(shouldHideMultiPrintTip, onMultiPrintTipShown);
   const { template } = label;

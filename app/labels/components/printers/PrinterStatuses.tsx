@@ -5,12 +5,11 @@ import { compareLabelSizes, parseLabelSize } from "../../../peripherals/printers
 import { PrinterStatus as Status } from "../../../peripherals/printers/PrinterStatus";
 import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";
 import { useOpenPrinterSettings } from "../../../printers/useOpenPrinterSettings";
-import { getPrinterStatus, type PrinterStatusMap } from "./printerOfSize";
-
-type AnyPrinter = PrinterStatusMap[string][number];
+import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
+import { getPrinterStatus } from "./printerOfSize";
 
 interface Props {
-  readonly printerSizeMap: PrinterStatusMap;
+  readonly printerSizeMap: Readonly<Record<string, readonly AnyPrinter[]>>;
   /** Nobody has asked the printers for a while. */
   readonly isStatusStale?: boolean;
 }
@@ -35,14 +34,14 @@ interface ChipProps {
 const PrinterStatus = ({ printer, isStale }: ChipProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const openPrinterSettings = useOpenPrinterSettings();
-  const isLocal = "typeIds" in printer;
+  const isCloud = isCloudPrinter(printer);
   return (
     <Touchable onPress={() => void openPrinterSettings(printer.id)} style={styles.chip}>
       <PrinterStatusIcon
         printerStatus={getPrinterStatus(printer) ?? Status.UNKNOWN}
         size={20}
-        isCloudPrinter={!isLocal}
-        isStale={isLocal && isStale}
+        isCloudPrinter={isCloud}
+        isStale={!isCloud && isStale}
       />
       <Text>{printer.labelSize}</Text>
     </Touchable>

@@ -1,12 +1,12 @@
+import type { State } from "../../../core/store/state";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
-import type { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
+import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
+import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
 
-export type PrinterStatusMap = ReturnType<typeof selectPrinterStatusMap>;
-type AnyPrinter = PrinterStatusMap[string][number];
-
-export const getPrinterStatus = (printer: AnyPrinter | undefined): PrinterStatus | null | undefined =>
-  printer && ("typeIds" in printer ? printer.printerStatus : printer.lastKnownStatus);
+export const getPrinterStatus = (printer: AnyPrinter): PrinterStatus | null | undefined =>
+  isCloudPrinter(printer) ? printer.lastKnownStatus : printer.printerStatus;
 
 interface Sized {
   readonly width?: number | null;
@@ -14,12 +14,11 @@ interface Sized {
 }
 
 /** How the printer is that would most likely print a label. */
-export const getStatusForLabel = (
-  printers: PrinterStatusMap,
-  template: Sized | null | undefined,
-  utilityLabelSize: string | null | undefined,
-): PrinterStatus | null | undefined => {
-  const { width, height } = template ?? {};
-  const size = width && width > 0 ? getLabelSize(width, height) : (utilityLabelSize ?? "");
-  return getPrinterStatus(printers[size]?.[0]);
-};
+export const selectStatusForLabel =
+  (template: Sized | null | undefined) =>
+  (state: State): PrinterStatus | null | undefined => {
+    const { width, height } = template ?? {};
+    const size = width && width > 0 ? getLabelSize(width, height) : (selectUtilityLabelSize(state) ?? "");
+    const [printer] = selectPrinterStatusMap(state)[size] ?? [];
+    return printer && getPrinterStatus(printer);
+  };

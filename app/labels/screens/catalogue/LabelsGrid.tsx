@@ -8,8 +8,6 @@ import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { useQuery } from "../../../graphql/client/useQuery";
-import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
-import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
 import {
   FLAGS,
   selectLoggedInPersonRoles,
@@ -22,7 +20,6 @@ import { BatchLabelCard } from "../../components/card/BatchLabelCard";
 import { SingleLabelCard } from "../../components/card/SingleLabelCard";
 import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
 import { labelsQuery } from "../../components/labelsQuery";
-import { getStatusForLabel } from "../../components/printers/printerOfSize";
 import { selectSearchString, selectSortType } from "../../state/labels";
 import { getGridVariables, selectAreLabelsInBatchesHidden } from "./gridVariables";
 import { LabelSizeSelector } from "./LabelSizeSelector";
@@ -57,8 +54,6 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
 
   const dispatch = useDispatch();
   const labelCardSize = useSelector(selectLabelCardSize);
-  const printers = useSelector(selectPrinterStatusMap);
-  const utilityLabelSize = useSelector(selectUtilityLabelSize);
   const isTipHidden = useSelector((state: State) =>
     selectPersonSessionFlag(state, FLAGS.HIDE_MULTIPRINT_TIP),
   );
@@ -80,8 +75,6 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
               label ? (
                 <SingleLabelCard
                   label={label}
-                  printerStatus={getStatusForLabel(printers, label.template, utilityLabelSize)}
-                  utilityLabelSize={utilityLabelSize}
                   shouldHideMultiPrintTip={isTipHidden}
                   onMultiPrintTipShown={() => dispatch(setFlag(FLAGS.HIDE_MULTIPRINT_TIP, true))}
                 />

@@ -3,14 +3,11 @@ import { useSelector } from "react-redux";
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
-import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { BatchLabelCard } from "../../components/card/BatchLabelCard";
 import { getCardHeight } from "../../components/card/LabelCard";
 import { SingleLabelCard } from "../../components/card/SingleLabelCard";
 import { GRID_COLUMNS } from "../../components/gridColumns";
-import { getStatusForLabel } from "../../components/printers/printerOfSize";
 import { selectSearchString } from "../../state/labels";
 import type { searchResultsQuery as Operation } from "./__generated__/searchResultsQuery.graphql";
 import { selectAreLabelsInBatchesHidden } from "./gridVariables";
@@ -27,12 +24,17 @@ export const SearchResults = () => {
   });
   const { data } = query;
   const sections = useMemo(
-    () => toSections([...(data?.labelBatches ?? []), ...(data?.labels ?? [])], t("Others")),
+    () =>
+      toSections(
+        [
+          ...(data?.labelBatches ?? []).map((batch) => ({ ...batch, isBatch: true as const })),
+          ...(data?.labels ?? []).map((label) => ({ ...label, isBatch: false as const })),
+        ],
+        t("Others"),
+      ),
     [data],
   );
   const labelCardSize = useSelector(selectLabelCardSize);
-  const printers = useSelector(selectPrinterStatusMap);
-  const utilityLabelSize = useSelector(selectUtilityLabelSize);
   return (
     <QueryState
       query={query}
@@ -45,15 +47,7 @@ export const SearchResults = () => {
           breakpoints={GRID_COLUMNS[labelCardSize]}
           itemHeight={getCardHeight(labelCardSize)}
           renderItem={(entry) =>
-            "template" in entry ? (
-              <SingleLabelCard
-                label={entry}
-                printerStatus={getStatusForLabel(printers, entry.template, utilityLabelSize)}
-                utilityLabelSize={utilityLabelSize}
-              />
-            ) : (
-              <BatchLabelCard batch={entry} />
-            )
+            entry.isBatch ? <BatchLabelCard batch={entry} /> : <SingleLabelCard label={entry} />
           }
         />
       )}

@@ -11,10 +11,6 @@ export const searchResultsQuery = graphql`
     labels(mode: $mode, order: $order, filter: $filter) {
       id
       ...SingleLabelCard_label
-      template {
-        width
-        height
-      }
       category {
         id
         name
