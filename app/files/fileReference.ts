@@ -5,7 +5,7 @@ import type { File } from "../database/entities/files";
 import { getFullPath, isPlainFileName } from "../database/paths";
 import { clock } from "../platform/clock";
 import { files } from "../platform/files";
-import { fetchFileAddress } from "./withURIResolver";
+import { fetchFileAddress } from "./fetchFileAddress";
 
 // Screens name a file by its path on the device, by an address of the server, or by its id. To be shown it needs an
 // address: "file://" with the path, or one that begins with "http".

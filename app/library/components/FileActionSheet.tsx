@@ -6,8 +6,8 @@ import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { attempt } from "../../core/async/attempt";
 import { t } from "../../core/translator";
 import { type FileInfo, getFileKind } from "../../files/fileInfo";
-import { useFilesGraph } from "../FilesGraph";
-import { isPrintAvailable, printDocument } from "../printing";
+import { isPrintAvailable, printDocument } from "../printDocument";
+import { useFilesGraph } from "../useFilesGraph";
 import { FileIcon } from "./FileIcon";
 
 interface Props extends PopupProps {

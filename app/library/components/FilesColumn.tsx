@@ -4,8 +4,8 @@ import { Divider, EmptyState } from "../../components";
 import { t } from "../../core/translator";
 import { DownloadStatus } from "../../files/downloadStatus";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
-import type { InfoInteractions } from "../InfoInteractionManager";
 import { type FileNode, type FolderNode, STARRED_ID, type TreeNode } from "../tree";
+import type { InfoInteractions } from "../useInfoInteractions";
 import { File } from "./File";
 import { Folder } from "./Folder";
 

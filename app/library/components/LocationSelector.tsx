@@ -8,8 +8,8 @@ import { DialogFrame } from "../../components/portal/Layer";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
-import { useFilesGraph } from "../FilesGraph";
 import { type FolderNode, STARRED_ID } from "../tree";
+import { useFilesGraph } from "../useFilesGraph";
 import { FileDetails } from "./FileDetails";
 import { Folder } from "./Folder";
 

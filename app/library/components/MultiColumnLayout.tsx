@@ -4,9 +4,9 @@ import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { useHistory, useParams, useWayBack } from "../../router";
 import { INFO_ROOT } from "../../router/paths";
-import { useFilesGraph } from "../FilesGraph";
-import { useInfoInteractions } from "../InfoInteractionManager";
 import { type FolderNode, getLineageRecursive, STARRED_ID, type TreeNode } from "../tree";
+import { useFilesGraph } from "../useFilesGraph";
+import { useInfoInteractions } from "../useInfoInteractions";
 import { FilesColumn } from "./FilesColumn";
 import { InfoHeader } from "./InfoHeader";
 

@@ -4,8 +4,7 @@ import { onlineEnvironment } from "../graphql/client/environments";
 import { fetchQueryData } from "../graphql/client/fetchQueryData";
 import type { withURIResolver_online_Query } from "./__generated__/withURIResolver_online_Query.graphql";
 
-// The file is named after its query, as Relay asks.
-export const onlineFileQuery = graphql`
+const onlineFileQuery = graphql`
   query withURIResolver_online_Query($id: ID!) {
     companyFile(id: $id) {
       id

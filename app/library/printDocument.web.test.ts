@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { device } from "../platform/device";
-import { isPrintAvailable } from "./printing";
+import { isPrintAvailable } from "./printDocument";
 
 const { platform: here } = device.info;
 afterEach(() => void Object.assign(device.info, { platform: here }));
