@@ -2,10 +2,6 @@ import { lightTheme } from "../../components";
 import { WebView } from "../../components/WebView/WebView";
 import type { ViewerProps } from "./types";
 
-interface Props extends Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"> {
-  readonly disableHeader?: boolean;
-}
-
 const { BACK, FORWARD, REFRESH } = WebView.ACTIONS;
 const ACTIONS = [BACK, FORWARD, REFRESH];
 
@@ -16,13 +12,15 @@ const toDocument = (content: string): string =>
   `<html><head><meta name="viewport" content="width=device-width, initial-scale=1"><style>${STYLE}</style></head><body>${content}</body></html>`;
 
 /** A page of the company's library. */
-export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableHeader = false }: Props) => (
+export const HtmlViewer = ({
+  fileInfo,
+  onFullScreenPress,
+}: Pick<ViewerProps, "fileInfo" | "onFullScreenPress">) => (
   <WebView
-    enableHeader={!disableHeader}
+    enableHeader
     accessibilityLabel={fileInfo.name ?? undefined}
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
-    expanded={isFullScreen}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />
 );

@@ -12,7 +12,6 @@ export const ImageViewer = ({
   uri,
   responsive,
   maxHeight,
-  disablePanZoom,
   disablePinchZoom,
   onFullScreenPress,
   onError,
@@ -37,7 +36,7 @@ export const ImageViewer = ({
   );
   const getContent = () => {
     const label = t("Show %{name} in full screen", { name });
-    if (disablePanZoom || disablePinchZoom)
+    if (disablePinchZoom)
       return onFullScreenPress ? (
         <Touchable aria-label={label} onPress={onFullScreenPress} style={styles.image}>
           {image}

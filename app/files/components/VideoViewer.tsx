@@ -11,7 +11,6 @@ export const VideoViewer = ({
   uri,
   responsive,
   maxHeight,
-  autoplay,
   onFullScreenPress,
   onError,
 }: ViewerProps) => {
@@ -27,7 +26,6 @@ export const VideoViewer = ({
       uri={uri}
       responsive={responsive}
       maxHeight={maxHeight}
-      autoplay={autoplay}
       // iOS has a presentation of its own.
       onFullScreenPress={device.info.platform === "ios" ? undefined : onFullScreenPress}
       onError={(error) => {

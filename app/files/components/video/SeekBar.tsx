@@ -7,7 +7,6 @@ import {
   type ViewStyle,
 } from "react-native";
 import { t } from "../../../core/translator";
-import type { VideoStyles } from "./styles";
 
 export interface SeekProps {
   readonly progress: number;
@@ -19,7 +18,6 @@ export interface SeekProps {
 }
 
 interface Props extends SeekProps {
-  readonly customStyles: VideoStyles;
   readonly shouldHideKnob?: boolean;
 }
 
@@ -33,19 +31,14 @@ export const SeekBar = ({
   onSeekGrant,
   onSeek,
   onSeekRelease,
-  customStyles,
   shouldHideKnob = false,
 }: Props) => {
   const [width, setWidth] = useState(200);
-  const played = (
-    <View style={[styles.line, styles.played, { flexGrow: progress }, customStyles.seekBarProgress]} />
-  );
-  const rest = (
-    <View style={[styles.line, styles.rest, { flexGrow: 1 - progress }, customStyles.seekBarBackground]} />
-  );
+  const played = <View style={[styles.line, styles.played, { flexGrow: progress }]} />;
+  const rest = <View style={[styles.line, styles.rest, { flexGrow: 1 - progress }]} />;
   if (shouldHideKnob)
     return (
-      <View style={[styles.strip, customStyles.seekBar]}>
+      <View style={styles.strip}>
         {played}
         {rest}
       </View>
@@ -58,15 +51,9 @@ export const SeekBar = ({
     onSeekRelease(position);
   };
   return (
-    <View style={[styles.bar, customStyles.seekBar]}>
+    <View style={styles.bar}>
       {played}
-      <View
-        style={[
-          styles.knob,
-          customStyles.seekBarKnob,
-          isSeeking && [styles.held, customStyles.seekBarKnobSeeking],
-        ]}
-      />
+      <View style={[styles.knob, isSeeking && styles.held]} />
       {rest}
       <View
         role="slider"

@@ -1,12 +1,5 @@
 import type { Ref } from "react";
-import {
-  type LayoutChangeEvent,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { type LayoutChangeEvent, Pressable, StyleSheet, View } from "react-native";
 import { Loader } from "../../../components";
 import { t } from "../../../core/translator";
 import { type VideoControls, type VideoInfo, VideoView } from "../../../platform/video";
@@ -14,9 +7,8 @@ import { Controls, type ControlsProps } from "./Controls";
 import { PlayVideoOverlay, VideoEndedOverlay } from "./overlays";
 
 interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "toggleFullScreen"> {
+  /** Until it is known, a sign of waiting stands in its place. */
   readonly address: string | undefined;
-  /** Until then a sign of waiting stands in its place. */
-  readonly isLoaded: boolean;
   /** Of its place. */
   readonly width: number;
   /** Width by height. */
@@ -24,7 +16,6 @@ interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "tog
   /** As high as its width asks for, instead of as its place. */
   readonly responsive?: boolean;
   readonly maxHeight?: number;
-  readonly style?: StyleProp<ViewStyle>;
   readonly playerRef: Ref<VideoControls>;
   readonly play: () => void;
   readonly replay: () => void;
@@ -42,12 +33,10 @@ interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "tog
 /** Draws a film and what belongs on it. `VideoController` knows how far it is. */
 export const VideoPlayer = ({
   address,
-  isLoaded,
   width,
   aspectRatio,
   responsive = false,
   maxHeight = Infinity,
-  style,
   playerRef,
   play,
   replay,
@@ -62,12 +51,12 @@ export const VideoPlayer = ({
   onLayout,
   ...controls
 }: Props) => {
-  const { isPlaying, isMuted, isControlsVisible, progress, customStyles } = controls;
+  const { isPlaying, isMuted, isControlsVisible, progress } = controls;
   const height = responsive ? Math.min(width / aspectRatio, maxHeight) : "100%";
   const isHidden = isPlaying && !isControlsVisible;
 
   const getOverlay = () => {
-    if (!isLoaded || address === undefined) return <Loader />;
+    if (address === undefined) return <Loader />;
     if (!isPlaying && progress === 0) return <PlayVideoOverlay onPlay={play} address={address} />;
     return (
       <>
@@ -82,12 +71,9 @@ export const VideoPlayer = ({
     );
   };
   return (
-    <View
-      onLayout={onLayout}
-      style={[styles.wrapper, !responsive && styles.fill, customStyles.wrapper, style]}
-    >
-      <View style={[styles.video, { width, height }, customStyles.videoWrapper]}>
-        <View style={[styles.fill, customStyles.video]}>
+    <View onLayout={onLayout} style={[styles.wrapper, !responsive && styles.fill]}>
+      <View style={[styles.video, { width, height }]}>
+        <View style={styles.fill}>
           {address !== undefined && (
             <VideoView
               ref={playerRef}

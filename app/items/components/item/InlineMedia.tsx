@@ -57,7 +57,6 @@ const Media = ({ file }: { readonly file: FileInfo }) => {
           maxHeight={MOST_HEIGHT}
           responsive={!hasRoom}
           allowFullscreen
-          autoplay={false}
           disablePinchZoom
           onError={() => setHasError(true)}
         />
