@@ -1,9 +1,9 @@
-import { renderBarcode } from "./codes/renderBarcode";
-import { renderBurnout } from "./codes/renderBurnout";
-import { renderImage, renderSvg } from "./codes/renderPicture";
-import { renderQrCode } from "./codes/renderQrCode";
 import { ItemType } from "./document/ItemType";
 import type { ItemRenderer } from "./document/results";
+import { renderBarcode } from "./graphics/renderBarcode";
+import { renderBurnout } from "./graphics/renderBurnout";
+import { renderImage, renderSvg } from "./graphics/renderPicture";
+import { renderQrCode } from "./graphics/renderQrCode";
 import { deriveNutritionValues } from "./nutrition/deriveNutritionValues";
 import { renderNutrition } from "./nutrition/renderNutrition";
 import type { Deriver } from "./values/Deriver";

@@ -15,11 +15,12 @@ export const toTransformText = (operations: readonly TransformOperation[]): stri
     )
     .join(" ");
 
-const NUMBER = /[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/gi;
+/** Those of an attribute, whatever stands between them. */
+export const NUMBERS = /[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/gi;
 
 /** Reads what `toTransformText` wrote, and the same in pictures from outside. Scales and the like are left out. */
 export const parseTransforms = (text: string): readonly TransformOperation[] =>
   [...text.matchAll(/(translate|rotate)\s*\(([^)]*)\)/g)].map(([, name, values = ""]) => {
-    const [first = 0, second = 0] = (values.match(NUMBER) ?? []).map(Number);
+    const [first = 0, second = 0] = (values.match(NUMBERS) ?? []).map(Number);
     return name === "translate" ? translate(first, second) : rotate(first);
   });

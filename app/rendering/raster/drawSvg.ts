@@ -71,7 +71,7 @@ function clip(
 
 const ANCHORS: Readonly<Record<string, number>> = { middle: -0.5, end: -1 };
 
-/** Draws what `needsBrowser` does not name, in black dots on white. */
+/** Draws what `prepareDrawing` leaves to it, in black dots on white. */
 export function drawSvg(root: XmlElement, width: number, height: number, resources: Resources): Canvas {
   const canvas = new Canvas(width, height);
 

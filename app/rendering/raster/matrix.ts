@@ -1,3 +1,5 @@
+import { NUMBERS } from "../document/transforms";
+
 /** x' = a x + c y + e, y' = b x + d y + f. */
 export type Matrix = readonly [a: number, b: number, c: number, d: number, e: number, f: number];
 
@@ -53,8 +55,6 @@ function toMatrix(name: string, values: readonly number[]): Matrix {
       return [first, second ?? 0, third, fourth, fifth, sixth];
   }
 }
-
-export const NUMBERS = /[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/gi;
 
 /** Reads the `transform` of an element. */
 export const parseMatrix = (text: string): Matrix =>

@@ -1,4 +1,5 @@
 import { type Outline, Pen } from "../document/outline";
+import { NUMBERS } from "../document/transforms";
 import { arcTo } from "./arcs";
 
 /** How many numbers each command takes. */
@@ -16,7 +17,6 @@ const LENGTHS: Readonly<Record<string, number>> = {
 };
 
 const COMMANDS = /([a-z])([^a-z]*(?:e[-+]?\d[^a-z]*)*)/gi;
-const NUMBER = /[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/gi;
 /** The two flags of an arc may stand without anything between them and what follows. */
 const ARC =
   /([-+.\de]+)[\s,]*([-+.\de]+)[\s,]+([-+.\de]+)[\s,]+([01])[\s,]*([01])[\s,]*([-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?)[\s,]*([-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?)/gi;
@@ -24,7 +24,7 @@ const ARC =
 const readNumbers = (command: string, text: string): readonly number[] =>
   command === "A"
     ? [...text.matchAll(ARC)].flatMap(([, ...values]) => values.map(Number))
-    : (text.match(NUMBER) ?? []).map(Number);
+    : (text.match(NUMBERS) ?? []).map(Number);
 
 /** Reads the `d` of a path. What comes after a mistake is left out, as browsers do. */
 export function parsePath(text: string): Outline {

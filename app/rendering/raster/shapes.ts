@@ -1,7 +1,7 @@
 import { type Outline, Pen } from "../document/outline";
+import { NUMBERS } from "../document/transforms";
 import type { XmlElement } from "../document/xml";
 import { ellipse, roundedRectangle } from "./arcs";
-import { NUMBERS } from "./matrix";
 import { parsePath } from "./parsePath";
 
 /** What percentages are taken of. */

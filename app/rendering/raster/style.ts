@@ -1,5 +1,5 @@
+import { NUMBERS } from "../document/transforms";
 import type { XmlElement } from "../document/xml";
-import { NUMBERS } from "./matrix";
 
 /** How shapes are drawn, as far as a printer of black dots can follow. Colours are darknesses: 1 is black. */
 export interface Style {

@@ -1,5 +1,6 @@
+import { NUMBERS } from "../document/transforms";
 import type { XmlElement } from "../document/xml";
-import { type Matrix, multiply, NUMBERS, scaling, translation } from "./matrix";
+import { type Matrix, multiply, scaling, translation } from "./matrix";
 import { readLength, type Viewport } from "./shapes";
 
 const toShare = (align: string): number => (align === "Min" ? 0 : align === "Max" ? 1 : 0.5);

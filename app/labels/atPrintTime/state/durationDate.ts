@@ -1,5 +1,6 @@
 import { fromSeconds, now } from "../../../core/time";
-import { addSeconds, readSeconds, type StoredDuration } from "../../../rendering/values/durations";
+import type { StoredDuration } from "../../../rendering/document/template";
+import { addSeconds, readSeconds } from "../../../rendering/values/durations";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
 
 /** Whether people may choose another day than the template does. */
