@@ -15,7 +15,7 @@ export interface FileInfo {
   readonly height?: number | null;
 }
 
-export type FileKind = "image" | "video" | "office" | "pdf" | "txt" | "html" | "unknown";
+type FileKind = "image" | "video" | "office" | "pdf" | "txt" | "html" | "unknown";
 
 const KINDS: readonly (readonly [FileKind, readonly string[]])[] = [
   ["image", SUPPORTED_IMAGE_EXTENSIONS],

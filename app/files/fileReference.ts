@@ -12,15 +12,8 @@ import { fetchFileAddress } from "./fetchFileAddress";
 
 type Reference = string | null | undefined;
 
-export const FILE_DATA_COLUMNS = [
-  "id",
-  "downloaded",
-  "local",
-  "fileExtension",
-  "locationId",
-  "thumbId",
-] as const;
-export type FileData = Pick<RowOf<typeof File>, (typeof FILE_DATA_COLUMNS)[number]>;
+const FILE_DATA_COLUMNS = ["id", "downloaded", "local", "fileExtension", "locationId", "thumbId"] as const;
+type FileData = Pick<RowOf<typeof File>, (typeof FILE_DATA_COLUMNS)[number]>;
 
 export interface ResolvedURIs {
   readonly localURI: string | null;
@@ -29,7 +22,7 @@ export interface ResolvedURIs {
 
 export const checkIsRemoteURI = (reference: Reference): boolean => reference?.startsWith("http") ?? false;
 
-export const extractFilename = (reference: string): string => reference.slice(reference.lastIndexOf("/") + 1);
+const extractFilename = (reference: string): string => reference.slice(reference.lastIndexOf("/") + 1);
 
 const findFile = async (condition: string, value: string): Promise<FileData | undefined> => {
   const sql = `SELECT ${FILE_DATA_COLUMNS.join(", ")} FROM File WHERE ${condition} LIMIT 1`;
@@ -51,15 +44,12 @@ export const getFileDataByURI = async (reference: string): Promise<FileData | un
   return name === "" ? undefined : findFile("local = ? AND active = 1", name);
 };
 
-export const resolveLocalURI = (reference: Reference, file: FileData | undefined): string | null => {
+const resolveLocalURI = (reference: Reference, file: FileData | undefined): string | null => {
   if (!file) return checkIsRemoteURI(reference) ? null : (reference ?? null);
   return file.local ? `file://${getFullPath(file.local, file.locationId ?? "")}` : null;
 };
 
-export const resolveRemoteURI = async (
-  reference: Reference,
-  file: FileData | undefined,
-): Promise<string | null> => {
+const resolveRemoteURI = async (reference: Reference, file: FileData | undefined): Promise<string | null> => {
   if (!file || checkIsRemoteURI(reference)) return reference ?? null;
   return fetchFileAddress(file.id);
 };

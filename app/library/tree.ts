@@ -26,7 +26,7 @@ const ROOT_ID = "root";
 export const STARRED_ID = "starred";
 
 /** Makes a node of a record. That of the root begins with what the person has starred. */
-export const folderAdapterRecursive = (record: TreeRecord): TreeNode => {
+const folderAdapterRecursive = (record: TreeRecord): TreeNode => {
   const { id, name, fileExtension, subcategories, files, favoriteFiles = [] } = record;
   const children = [...(subcategories ?? []), ...(files ?? [])]
     .filter((child) => child !== null)

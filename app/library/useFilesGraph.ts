@@ -6,7 +6,7 @@ import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../state/auth/p
 import type { FilesGraphQuery } from "./__generated__/FilesGraphQuery.graphql";
 import { buildTree, type FileNode, type FolderNode } from "./tree";
 
-export interface FilesGraph {
+interface FilesGraph {
   readonly query: Query<unknown>;
   /** Missing until it was read. */
   readonly graph: FolderNode | undefined;

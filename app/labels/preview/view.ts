@@ -36,7 +36,7 @@ export const rotateCounterClockwise = (view: LabelView): LabelView => ({
   rotation: getLastNinetyDegPoint(view.rotation - NINETY_DEG_IN_RAD),
 });
 
-export const zoomBy = (view: LabelView, factor: number): LabelView => ({
+const zoomBy = (view: LabelView, factor: number): LabelView => ({
   ...view,
   scale: view.scale * factor,
 });

@@ -10,7 +10,7 @@ export interface PreviewWarning {
   readonly severity: "error" | "warning";
 }
 
-export const getSeverity = ({ type, details }: Issue): PreviewWarning["severity"] =>
+const getSeverity = ({ type, details }: Issue): PreviewWarning["severity"] =>
   type === WarningType.MinFontSizeConstraintBroken && details?.minFontHandling === "errorBlockPrinting"
     ? "error"
     : "warning";

@@ -3,7 +3,7 @@ import { scalePrinterFontSize } from "./fontSize";
 import { addVar, build, createTemplate, textConst, updateRow } from "./templateBuilder";
 
 /** Points. */
-export const fontSizesMap = {
+const fontSizesMap = {
   "Extra Large": 30,
   Large: 25,
   Medium: 20,
@@ -11,7 +11,7 @@ export const fontSizesMap = {
   "Extra Small": 10,
 } as const;
 export type FontSize = keyof typeof fontSizesMap;
-export const TEXT_ALIGNS = ["Left", "Center", "Right"] as const;
+const TEXT_ALIGNS = ["Left", "Center", "Right"] as const;
 export type TextAlign = (typeof TEXT_ALIGNS)[number];
 
 export interface CustomText {

@@ -19,7 +19,7 @@ import {
   type Step,
 } from "./templateBuilder";
 
-export const DATE_FORMATS = {
+const DATE_FORMATS = {
   usStandardDate: "M/DD/YY",
   usStandardTime: "hh:mm A",
   dayOfWeekLong: "dddd",

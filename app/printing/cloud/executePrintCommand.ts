@@ -18,7 +18,7 @@ import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
 type Actions = Parameters<CommandHandler>[1];
 
 /** What the device that asked for labels hears. */
-export interface PrintOutcome {
+interface PrintOutcome {
   readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY";
   readonly result?: JsonRecord;
 }
@@ -27,7 +27,7 @@ export interface PrintOutcome {
 const LONGEST_WAIT = 60_000;
 
 /** Who asks from afar gets the printer that is the default one here, or none. */
-export const selectPrinterDevice =
+const selectPrinterDevice =
   (labelSize: string) =>
   (state: State): PrinterDevice | null =>
     selectPrinterDevicesByLabelSize(labelSize)(state).find(({ isDefault }) => isDefault) ?? null;

@@ -17,7 +17,7 @@ import { codeToMessage } from "../messages";
 type EventCallback = NonNullable<SendOptions["eventCallback"]>;
 type HandlerMaker = (resolve: (event: SendEvent) => void, reject: (error: unknown) => void) => EventCallback;
 
-export const waitUntilCompleteEventHandler: HandlerMaker =
+const waitUntilCompleteEventHandler: HandlerMaker =
   (resolve, reject) =>
   ({ event }) => {
     if ("error" in event && event.error) reject(event.error);

@@ -29,10 +29,7 @@ const TIMEOUTS: Readonly<Record<InterfaceKey, number>> = {
 const PAUSE_BETWEEN_SEARCHES = 2000;
 
 /** Says whether a search has begun: not while another one runs there. */
-export function* checkAndRunDiscovery(
-  key: InterfaceKey,
-  timeout: number = TIMEOUTS[key],
-): SagaGenerator<boolean> {
+function* checkAndRunDiscovery(key: InterfaceKey, timeout: number = TIMEOUTS[key]): SagaGenerator<boolean> {
   if (isDiscoveringStatus(yield* select(interfaceStatus, key))) return false;
   if (key === WIFI) {
     const wifiAttempts = yield* call(getWifiDiscoveryAttempts);

@@ -24,7 +24,7 @@ import type {
 
 // What people do with printers, written into their rows and into their records in the device manager.
 
-export const createPrinterMutation = graphql`
+const createPrinterMutation = graphql`
   mutation CreatePrinterMutation($input: CreatePrinterInput!) {
     createPrinter(input: $input) {
       printer {
@@ -54,7 +54,7 @@ export const createPrinterMutation = graphql`
   }
 `;
 
-export const updatePrinterMutation = graphql`
+const updatePrinterMutation = graphql`
   mutation UpdatePrinter_Mutation($input: UpdatePrinterInput!) {
     updatePrinter(input: $input) {
       printer {
@@ -88,7 +88,7 @@ interface DefaultFlag {
  * A size has one default printer, so a change of one printer may change others. For the answer of each mutation that can do
  * that.
  */
-export async function takeDefaultFlags({ printer, affectedPrinters }: DefaultFlags): Promise<void> {
+async function takeDefaultFlags({ printer, affectedPrinters }: DefaultFlags): Promise<void> {
   for (const { id, isDefault } of [...(printer ? [printer] : []), ...(affectedPrinters ?? [])]) {
     const device = await getState(selectPrinterDeviceByDatabaseId(getId(id) ?? ""));
     if (device && isDefault != null) await dispatchAction(updatePrinterAction(device.id, { isDefault }));

@@ -20,7 +20,7 @@ const BUSY: readonly (PrinterStatus | undefined)[] = [
 ];
 
 /** Says whether the printer answers on all of the interfaces. */
-export function* canPingPrinterOn(
+function* canPingPrinterOn(
   { id, name, connected, printerStatus }: PrinterDevice,
   keys: readonly InterfaceKey[],
 ): SagaGenerator<boolean> {
@@ -33,7 +33,7 @@ export function* canPingPrinterOn(
   return Object.values(yield* ping(id, keys)).every(({ success }) => success);
 }
 
-export function* pingAllPrintersOn(key: InterfaceKey): SagaGenerator<void> {
+function* pingAllPrintersOn(key: InterfaceKey): SagaGenerator<void> {
   const printers = (yield* select(getConfiguredDevicesWithInterface, key)).filter(
     ({ interfaces, printerStatus }) =>
       interfaces.includes(INTERFACE_TYPES.USB) && !BUSY.includes(printerStatus),

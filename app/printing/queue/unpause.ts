@@ -25,7 +25,7 @@ function* workPrinter(deviceId: string, requests: Channel<true>): SagaGenerator<
   }
 }
 
-export function* handleUnpause(deviceId: string): SagaGenerator<void> {
+function* handleUnpause(deviceId: string): SagaGenerator<void> {
   let requests = unpausePrinterChannels.get(deviceId);
   if (!requests) {
     requests = channel<true>(buffers.sliding(1));

@@ -43,7 +43,7 @@ import { type refreshPrinters, updateInterfaceStatus } from "../../peripherals/s
 const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
 /** Milliseconds, for each interface. */
-export const DISCOVERY_TIME = 5000;
+const DISCOVERY_TIME = 5000;
 
 /** An empty list for a printer that nobody knows. */
 export function* getInterfaces(printerId: string): SagaGenerator<readonly InterfaceKey[]> {

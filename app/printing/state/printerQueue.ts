@@ -13,7 +13,7 @@ export const STATUS = {
   JOB_FINISHED: "PRINT_JOB_PRINTED",
   JOB_ERROR: "PRINT_JOB_ERROR",
 } as const;
-export type JobStatus = (typeof STATUS)[keyof typeof STATUS];
+type JobStatus = (typeof STATUS)[keyof typeof STATUS];
 
 export interface QueueEntry {
   readonly id: string;

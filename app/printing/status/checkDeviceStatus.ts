@@ -15,7 +15,7 @@ import {
 } from "./checkPrinterStatus";
 import { PrinterStatusStore } from "./printerStatusStore";
 
-export interface StatusCheckResult {
+interface StatusCheckResult {
   readonly deviceId: string;
   readonly databaseId?: string;
   readonly printerStatus: PrinterStatus;
@@ -36,7 +36,7 @@ interface Options {
 }
 
 /** Where it is time to ask. */
-export function* getInterfacesToCheck(
+function* getInterfacesToCheck(
   printer: PrinterDevice,
   forced: boolean,
 ): SagaGenerator<readonly InterfaceKey[]> {

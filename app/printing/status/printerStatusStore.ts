@@ -15,7 +15,7 @@ const everySeconds = (seconds: number): StatusCheckIntervals => {
   const time = seconds * 1000;
   return { USB: 10_000, WiFi: time, BT: time, BLE: time, maxAge: time };
 };
-export const STATUS_CHECK_PROFILES: Readonly<Record<StatusCheckProfile, StatusCheckIntervals>> = {
+const STATUS_CHECK_PROFILES: Readonly<Record<StatusCheckProfile, StatusCheckIntervals>> = {
   low: everySeconds(60),
   medium: everySeconds(30),
   high: everySeconds(15),
@@ -30,7 +30,7 @@ export const CLOSE_LOOK: StatusCheckIntervals = {
   maxAge: 5000,
 };
 
-export interface StatusReading {
+interface StatusReading {
   readonly printerStatus: PrinterStatus;
   /** Milliseconds since 1970. */
   readonly startTime: number;
@@ -43,7 +43,7 @@ interface InterfaceData {
   readonly raw: readonly StatusReading[];
 }
 
-export interface PrinterRecord {
+interface PrinterRecord {
   readonly lastCheckTime?: number;
   readonly lastKnownStatus?: PrinterStatus;
   readonly interfaceData: Readonly<Partial<Record<InterfaceKey, InterfaceData>>>;
@@ -57,7 +57,7 @@ const SYNCED_STATUS_HOLDS = 24 * 60 * 60 * 1000;
 
 const unknownPrinter: PrinterRecord = { interfaceData: {} };
 
-export const createPrinterStatusStore = () => {
+const createPrinterStatusStore = () => {
   const printers = new Map<string, PrinterRecord>();
   const observers = new Map<string, Set<() => void>>();
   const synced = new Map<string, { readonly status: PrinterStatus; readonly time: number }>();

@@ -21,7 +21,7 @@ interface Result {
 const stored: Readonly<Partial<Record<PrinterStatus, string>>> = enums.PrinterStatusEnum;
 
 /** What others have no word for is unknown to them. */
-export const getDbPrinterStatus = (status: PrinterStatus): string =>
+const getDbPrinterStatus = (status: PrinterStatus): string =>
   stored[status] ?? enums.PrinterStatusEnum.UNKNOWN;
 
 const isNews = ({ deviceId, printerStatus }: Result): boolean => {

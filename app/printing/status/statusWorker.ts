@@ -26,7 +26,7 @@ import { savePrinterStatusResults } from "./savePrinterStatus";
 const TICK_INTERVAL = 1000;
 
 /** Asks all printers side by side. One that prints is left alone, unless nobody has heard of it for long. */
-export function* runStatusCheck(forced: boolean): SagaGenerator<void> {
+function* runStatusCheck(forced: boolean): SagaGenerator<void> {
   const busy = yield* select(selectPrintersWithPrintJobsInQueue);
   const printers = (yield* select(selectConfiguredPrinters)).filter(
     ({ id, serial }) => !busy.includes(id) || PrinterStatusStore.hasExceededMaxAgeThreshold(serial ?? ""),

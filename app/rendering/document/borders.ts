@@ -8,7 +8,7 @@ export interface Line {
   readonly y2: number;
 }
 
-export function getBorderLine(
+function getBorderLine(
   line: Line,
   lineWidth: number,
   { style, dash = 0, gap = 0 }: BorderSettings,

@@ -9,7 +9,7 @@ import { toTransformText, type TransformOperation, translate } from "./transform
 import { element, type XmlElement } from "./xml";
 
 /** The version of this renderer. Templates made for a newer one are refused. */
-export const GLYPHOR_VERSION = "2.8.6";
+const GLYPHOR_VERSION = "2.8.6";
 
 interface Target {
   /** Dots per inch. */
@@ -188,7 +188,7 @@ function translateSection(label: Box, id: string, source: Source): readonly XmlE
 }
 
 /** The label without its values: rows, each with a place for every item. */
-export function parseTemplate({ size, layout, font }: TemplateDocument, { dpi }: Target): XmlElement {
+function parseTemplate({ size, layout, font }: TemplateDocument, { dpi }: Target): XmlElement {
   const width = Math.round(size.width * dpi);
   const height = Math.round((size.height || size.width) * dpi);
   const source = { layout, font, dotScale: dpi / DEFAULT_PRINT_DPI };

@@ -38,7 +38,7 @@ function addFont(family: Family, font: Font): void {
   family.set(style, weights.set(weight, font));
 }
 
-export async function loadFont(
+async function loadFont(
   source: FontSource,
   params: FontParams = [DEFAULT_FONT_KEY, FontWeight.Normal, FontStyle.Normal],
 ): Promise<Font> {
@@ -62,7 +62,7 @@ async function loadFamily(name: string, source: FontSource | FontSources): Promi
 }
 
 /** Throws one error for all that were rejected. */
-export function handleLoadFontRejections(results: readonly PromiseSettledResult<unknown>[]): void {
+function handleLoadFontRejections(results: readonly PromiseSettledResult<unknown>[]): void {
   const reasons = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
   if (reasons.length > 0) throw new Error(reasons.join(", "));
 }

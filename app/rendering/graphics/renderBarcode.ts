@@ -27,11 +27,11 @@ const NARROWEST_BAR = 0.0075;
 /** Sums of fractions end a little below a whole number. */
 const TOLERANCE = 1e-6;
 
-export const standardizeFormat = (format: string = DEFAULT_BAR_CODE_FORMAT): string =>
+const standardizeFormat = (format: string = DEFAULT_BAR_CODE_FORMAT): string =>
   format === DEFAULT_BAR_CODE_KEY ? DEFAULT_BAR_CODE_FORMAT : format.toLowerCase();
 
 /** Empty where there is no code. */
-export function deriveBarcodeText(value: unknown, format: string): string {
+function deriveBarcodeText(value: unknown, format: string): string {
   if (typeof value === "string" || typeof value === "number") return String(value);
   if (typeof value !== "object" || value === null) return "";
   const { manufacturerCode, productCode } = value as BarcodeParts;

@@ -10,22 +10,22 @@ export const roundToNearestMultiple = (value: number, step: number): number =>
 type Rounded = number | string;
 type Round = (quantity: number) => Rounded;
 
-export function roundFat(quantity: number): number {
+function roundFat(quantity: number): number {
   if (quantity < 0.5) return 0;
   return roundToNearestMultiple(quantity, quantity <= 5 ? 0.5 : 1);
 }
 
-export function roundCholesterol(quantity: number): Rounded {
+function roundCholesterol(quantity: number): Rounded {
   if (quantity < 2) return 0;
   return quantity < 5 ? "<5" : roundToNearestMultiple(quantity, 5);
 }
 
-export function roundSodium(quantity: number): number {
+function roundSodium(quantity: number): number {
   if (quantity < 5) return 0;
   return roundToNearestMultiple(quantity, quantity <= 140 ? 5 : 10);
 }
 
-export function roundCarbohydratesFiberSugarsAndProtein(quantity: number): Rounded {
+function roundCarbohydratesFiberSugarsAndProtein(quantity: number): Rounded {
   if (quantity < 0.5) return 0;
   return quantity < 1 ? "<1" : roundToNearestMultiple(quantity, 1);
 }
@@ -58,7 +58,7 @@ const ROUNDED: readonly (readonly [Round, readonly string[]])[] = [
 type Amount = Pick<Nutrient, "quantity" | "unit" | "name">;
 
 /** "2.5g". Nutrients without a rule keep every decimal that they have. */
-export function formatNutrientValueForFdaCompliance({ quantity, unit, name }: Amount): string {
+function formatNutrientValueForFdaCompliance({ quantity, unit, name }: Amount): string {
   const round = ROUNDED.find(([, names]) => names.includes(name))?.[0];
   return `${round ? round(quantity) : quantity}${unit}`;
 }
@@ -67,14 +67,14 @@ export const getNutrientQuantityText = (nutrient: Amount, suffix = ""): string =
   formatNutrientValueForFdaCompliance(nutrient) + suffix;
 
 /** A percentage of what a day needs. */
-export function roundVitaminDV(dailyVal: Nutrient["dailyVal"]): Rounded {
+function roundVitaminDV(dailyVal: Nutrient["dailyVal"]): Rounded {
   const value = Number.parseFloat(String(dailyVal));
   if (!value) return "0";
   if (value < 1) return "<1";
   return roundToNearestMultiple(value, value <= 10 ? 2 : value <= 50 ? 5 : 10);
 }
 
-export const formatNutrientDailyValueForFdaCompliance = (dailyVal: Nutrient["dailyVal"]): string =>
+const formatNutrientDailyValueForFdaCompliance = (dailyVal: Nutrient["dailyVal"]): string =>
   String(roundVitaminDV(dailyVal));
 
 export const getDailyValueText = (dailyVal: Nutrient["dailyVal"]): string =>

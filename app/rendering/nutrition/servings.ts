@@ -20,7 +20,7 @@ const FRACTIONS: readonly Fraction[] = [
 ];
 
 /** "1 1/2" for 1.5. Thirds and halves are always there. */
-export function decimalToFraction(value: number, eighths = true, quarters = true): string {
+function decimalToFraction(value: number, eighths = true, quarters = true): string {
   const allowed = { eighths, quarters };
   const whole = Math.floor(value);
   const distance = (fraction: Fraction) => Math.abs(value - whole - fraction.value);
@@ -31,14 +31,14 @@ export function decimalToFraction(value: number, eighths = true, quarters = true
   return whole === 0 ? nearest.text : `${whole} ${nearest.text}`;
 }
 
-export const roundCups = (value: number): string => decimalToFraction(value, false);
-export const roundTablespoons = (value: number): string => decimalToFraction(value, false, false);
-export const roundTeaspoons = (value: number): string => decimalToFraction(value);
-export const roundOunces = (value: number): string => String(roundToNearestMultiple(value, 0.5));
-export const roundMetricValues = (value: number): string =>
+const roundCups = (value: number): string => decimalToFraction(value, false);
+const roundTablespoons = (value: number): string => decimalToFraction(value, false, false);
+const roundTeaspoons = (value: number): string => decimalToFraction(value);
+const roundOunces = (value: number): string => String(roundToNearestMultiple(value, 0.5));
+const roundMetricValues = (value: number): string =>
   String(roundToNearestMultiple(value, value >= 5 ? 1 : value >= 2 ? 0.5 : 0.1));
 
-export const matchesAny = (text: string, candidates: readonly string[]): boolean =>
+const matchesAny = (text: string, candidates: readonly string[]): boolean =>
   candidates.includes(text.trim().toLowerCase());
 
 const OUNCES = ["ounce", "ounces"];
@@ -51,15 +51,15 @@ const ROUNDED: readonly (readonly [(value: number) => string, readonly string[]]
   [roundMetricValues, ["g", "gram", "grams", "ml", "milliliter", "milliliters"]],
 ];
 
-export function roundValueBasedOnUnit(value: number, unit: string): string {
+function roundValueBasedOnUnit(value: number, unit: string): string {
   const round = ROUNDED.find(([, units]) => matchesAny(unit, units))?.[0] ?? String;
   return round(value);
 }
 
-export const formatUnit = (unit: string): string => (matchesAny(unit, OUNCES) ? "oz" : unit.trim());
+const formatUnit = (unit: string): string => (matchesAny(unit, OUNCES) ? "oz" : unit.trim());
 
 /** 1.5 for "1 1/2". */
-export function convertFractionToDecimal(text: string): number {
+function convertFractionToDecimal(text: string): number {
   if (!text.includes("/")) return Number.parseFloat(text);
   const pieces = text.trim().split(/\s+/);
   const [whole, fraction = ""] = pieces.length === 2 ? pieces : ["0", text];
@@ -72,7 +72,7 @@ const spellFractions = (text: string): string =>
   text.replace(/[¼½¾⅐-⅞]/g, (sign) => ` ${sign.normalize("NFKD").replace("⁄", "/")}`).trim();
 
 /** An amount and its unit. Nothing without either of them. */
-export function formatServingSizeAndUnit(text: string, spaced = true): string {
+function formatServingSizeAndUnit(text: string, spaced = true): string {
   const typed = spellFractions(text);
   const [, amount = "", unit = ""] =
     /^([\d./\s]*)([^(]*)/.exec(/^\.?\d/.test(typed) ? typed : `1 ${typed}`) ?? [];

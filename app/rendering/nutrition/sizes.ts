@@ -1,7 +1,7 @@
 const INCHES_OF_A_POINT = 1 / 72;
 
 /** Always up to a whole dot. */
-export const inchesToPixelsForPrinter = (inches: number, dpi: number): number => Math.ceil(dpi * inches);
+const inchesToPixelsForPrinter = (inches: number, dpi: number): number => Math.ceil(dpi * inches);
 
 export const fontSizeToPixelsForPrinter = (points: number, dpi: number): number =>
   inchesToPixelsForPrinter(points * INCHES_OF_A_POINT, dpi);

@@ -26,7 +26,7 @@ const SCRIPT = `((svg, width, height) => {
   image.src = "data:image/svg+xml;charset=utf-8," + encodeURIComponent(svg);
 })`;
 
-export const buildScript = (svg: string, width: number, height: number): string =>
+const buildScript = (svg: string, width: number, height: number): string =>
   `${SCRIPT}(${JSON.stringify(svg)}, ${width}, ${height}); true;`;
 
 const MOST_DRAWINGS = 20;

@@ -35,7 +35,7 @@ interface SharedFont {
 }
 /** One font, or fonts by style and weight. */
 type SharedFamily = SharedFont | Readonly<Record<string, Readonly<Record<string, SharedFont>>>>;
-export type SharedFonts = Readonly<Record<string, SharedFamily>>;
+type SharedFonts = Readonly<Record<string, SharedFamily>>;
 
 const isSingle = (family: SharedFamily): family is SharedFont => typeof family.uri === "string";
 

@@ -10,7 +10,7 @@ export interface SheetRow extends Partial<Omit<Row, "order">> {
   readonly items: readonly SheetItem[];
 }
 
-export interface SheetColumn extends Partial<Omit<Column, "order">> {
+interface SheetColumn extends Partial<Omit<Column, "order">> {
   readonly rows: readonly SheetRow[];
 }
 

@@ -2,7 +2,7 @@ import { addBelow, scaleSize, type Size, ZERO } from "../document/geometry";
 import { measureText } from "../fonts/stringToPath";
 import type { TextConstraints, TextWord, WordGroup } from "./words";
 
-export interface SolvedText {
+interface SolvedText {
   /** Dots, for words with the scale 1. */
   readonly baseFontSize: number;
   readonly lines: readonly WordGroup[];

@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 import type { StoredDuration } from "../document/template";
 
 /** The unit in which the length of a stored duration was entered. */
-export const DurationUnitIndex = { Minutes: 0, Hours: 1, Days: 2, Weeks: 3, Months: 4, Years: 5 } as const;
+const DurationUnitIndex = { Minutes: 0, Hours: 1, Days: 2, Weeks: 3, Months: 4, Years: 5 } as const;
 
 /** Nothing where none is given: a missing one must not pass for "now". */
 export function readSeconds(duration: StoredDuration | undefined): number | undefined {

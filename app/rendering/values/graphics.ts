@@ -47,7 +47,7 @@ export const deriveSvgFieldValue: Deriver = (_document, id, { label }) => ({
 });
 
 /** Whether the condition of a picture says that it is not wanted. */
-export function getIsHidden(condition: unknown, renderContext: RenderContext): boolean {
+function getIsHidden(condition: unknown, renderContext: RenderContext): boolean {
   if (condition === undefined || condition === null || condition === "") return false;
   const result = renderContext.tryEvaluate(condition);
   if (typeof result !== "string") return !result;

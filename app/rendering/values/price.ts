@@ -1,7 +1,7 @@
 import { round, type Value } from "../../core/expression";
 import { convert } from "../../core/numbers/mass";
 
-export const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
+const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
 
 /** What a template or a label says about a price. */
 export interface PriceSettings {

@@ -4,7 +4,7 @@ import type { ItemSettings } from "../document/template";
 import type { Deriver } from "./Deriver";
 import { addSeconds, formatDuration, readSeconds } from "./durations";
 
-export const Capitalization = { FirstLetterCapitalized: 0, FirstLetterLowerCase: 1, AllCaps: 2 } as const;
+const Capitalization = { FirstLetterCapitalized: 0, FirstLetterLowerCase: 1, AllCaps: 2 } as const;
 
 const LETTERS: Readonly<Record<number, (text: string) => string>> = {
   [Capitalization.FirstLetterCapitalized]: capitalize,

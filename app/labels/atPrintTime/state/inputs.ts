@@ -13,7 +13,7 @@ export const PRODUCT_VARIABLE_ITEM_PREFIX = "__VARIABLE_";
 export const isProductVariable = (id: string): boolean => id.startsWith(PRODUCT_VARIABLE_ITEM_PREFIX);
 
 /** Decimal places of a weight that comes from a scale. */
-export const DEFAULT_SCALE_PRECISION = 2;
+const DEFAULT_SCALE_PRECISION = 2;
 
 /** What the template says about what may be entered. */
 export interface ValidationRule {
@@ -24,7 +24,7 @@ export interface ValidationRule {
 }
 
 /** By the ids of items, beside the rules. */
-export type TemplateSettings = Readonly<Record<string, unknown>>;
+type TemplateSettings = Readonly<Record<string, unknown>>;
 
 /** A label of the flow: what people enter is written into it. */
 export interface FlowLabel extends Omit<Label, "template" | "templateVars"> {

@@ -7,7 +7,7 @@ import type { AtPrintTimeInput, ChosenOption, InputValue } from "./inputs";
 
 // What an input is while nobody has entered anything, and what its label gets.
 
-export const defaultFormat = "dddd, MMMM D YYYY, h:mm a";
+const defaultFormat = "dddd, MMMM D YYYY, h:mm a";
 
 export function getEmptyValuesByItemType(
   type: AtPrintTimeInput["type"],

@@ -16,8 +16,8 @@ import { checkIsLowContrast } from "./colors";
 
 export type LabelCardSize = Preferences["labels"]["cardSize"];
 
-export const SMALL_CARD_HEIGHT = 136;
-export const LARGE_CARD_HEIGHT = 190;
+const SMALL_CARD_HEIGHT = 136;
+const LARGE_CARD_HEIGHT = 190;
 export const getCardHeight = (size: LabelCardSize): number =>
   size === "large" ? LARGE_CARD_HEIGHT : SMALL_CARD_HEIGHT;
 

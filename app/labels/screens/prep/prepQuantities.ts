@@ -18,7 +18,7 @@ interface PreppedLabel {
   readonly unitsOnHand?: number | null;
 }
 
-export const PREP_LIST_ITEM_STATUS = { print: "PRINT", complete: "COMPLETE", disabled: "DISABLED" } as const;
+const PREP_LIST_ITEM_STATUS = { print: "PRINT", complete: "COMPLETE", disabled: "DISABLED" } as const;
 type PrepListItemStatus = (typeof PREP_LIST_ITEM_STATUS)[keyof typeof PREP_LIST_ITEM_STATUS];
 
 /** A product of a prep list as people see it. */
@@ -36,12 +36,12 @@ export interface PrepListItem<Label extends PreppedLabel = PreppedLabel> {
   readonly status: PrepListItemStatus;
 }
 
-export const formatCalculation = (value: number, round: PrepListFormula["round"]): number => {
+const formatCalculation = (value: number, round: PrepListFormula["round"]): number => {
   if (round === "up") return Math.ceil(value);
   return round === "down" ? Math.floor(value) : value;
 };
 
-export function calcNeededLabels(formula: PrepListFormula, salesRevenue: number | null): number | null {
+function calcNeededLabels(formula: PrepListFormula, salesRevenue: number | null): number | null {
   const { unitsOnHand } = formula.label;
   if (unitsOnHand == null) return null;
   const usual = formula.numUnits ?? 0;
@@ -52,7 +52,7 @@ export function calcNeededLabels(formula: PrepListFormula, salesRevenue: number 
   return Math.max(formatCalculation(target - unitsOnHand, formula.round), 0);
 }
 
-export function derivePrepListItemStatus({
+function derivePrepListItemStatus({
   onHand,
   needed,
 }: Pick<PrepListItem, "onHand" | "needed">): PrepListItemStatus {

@@ -40,7 +40,7 @@ const getFields = (row: PrintRow, prefix: string): readonly (readonly [string, u
   );
 
 /** The settings with the chosen options in them, in place of any that were stored. Where there are none, nothing is missing. */
-export function getTemplateVarsForOptionSets(
+function getTemplateVarsForOptionSets(
   row: PrintRow,
   templateVars: Readonly<Record<string, unknown>>,
   optionSets: Known["optionSets"],

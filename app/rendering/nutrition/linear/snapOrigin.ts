@@ -1,7 +1,7 @@
 import type { Size } from "../../document/geometry";
 import type { TransformOperation } from "../../document/transforms";
 
-export const snapToNearestInteger = (value: number, direction: number): number =>
+const snapToNearestInteger = (value: number, direction: number): number =>
   Number.isInteger(value) ? value : Math.round(value + direction * 0.5);
 
 /** Moves a place inwards to whole dots, whichever way its row is turned. */

@@ -11,10 +11,7 @@ import { getDailyValueText, getNutrientQuantityText } from "../rounding";
 export type Phrase = readonly [text: string, font: Font];
 
 /** One nutrient of the paragraph: "Total Fat 8g (10% DV),". */
-export function createNutrientWord(
-  nutrient: Nutrient,
-  { regular, bold, italic }: PanelFonts,
-): readonly Phrase[] {
+function createNutrientWord(nutrient: Nutrient, { regular, bold, italic }: PanelFonts): readonly Phrase[] {
   const { name, dailyVal, rowType } = nutrient;
   const amount = getNutrientQuantityText(nutrient);
   const percent = dailyVal === undefined || dailyVal === null ? "" : `${getDailyValueText(dailyVal)} DV`;
@@ -45,7 +42,7 @@ export function createNutrientWord(
   }
 }
 
-export const createVitaminWord = ({ name, dailyVal }: Vitamin, font: Font): Phrase => [
+const createVitaminWord = ({ name, dailyVal }: Vitamin, font: Font): Phrase => [
   `${name} (${getDailyValueText(dailyVal)} DV),`,
   font,
 ];

@@ -73,7 +73,7 @@ export const getPercentText = ({ name, dailyVal }: Nutrient): string =>
     ? ""
     : getDailyValueText(dailyVal);
 
-export function createNutrientRow(nutrient: Nutrient, variant: TabularVariant): XmlElement {
+function createNutrientRow(nutrient: Nutrient, variant: TabularVariant): XmlElement {
   const text = getNutrientQuantityText(nutrient);
   const amount = ` ${variant.isCondensed ? text.toLowerCase() : text}`;
   const name = createName(nutrient.name);
