@@ -10,17 +10,11 @@ const SYMBOLS = ["1234567890", "@#$&*'\"!?", "%-+=/;:,."] as const;
 interface Props {
   readonly activateNextField: () => void;
   readonly setValue: SetText;
-  readonly disabled?: boolean;
   readonly defaultCapsOn?: boolean;
 }
 
 /** Types text without the system's keyboard, which would cover what is typed. Each capital needs its own shift. */
-export const AtPrintKeyboard = ({
-  activateNextField,
-  setValue,
-  disabled = false,
-  defaultCapsOn = false,
-}: Props) => {
+export const AtPrintKeyboard = ({ activateNextField, setValue, defaultCapsOn = false }: Props) => {
   const [capsOn, setCapsOn] = useState(defaultCapsOn);
   const [inAlphaLayout, setInAlphaLayout] = useState(true);
 
@@ -29,15 +23,9 @@ export const AtPrintKeyboard = ({
     if (inAlphaLayout && text !== " ") setCapsOn(false);
   };
   const key = (character: string) => {
-    const shown = inAlphaLayout && (capsOn || disabled) ? character.toUpperCase() : character;
+    const shown = inAlphaLayout && capsOn ? character.toUpperCase() : character;
     return (
-      <AtPrintKeyButton
-        key={character}
-        accessibilityLabel={shown}
-        text={shown}
-        disabled={disabled}
-        onPress={append(shown)}
-      />
+      <AtPrintKeyButton key={character} accessibilityLabel={shown} text={shown} onPress={append(shown)} />
     );
   };
   const [first, second, third] = inAlphaLayout ? LETTERS : SYMBOLS;
@@ -51,12 +39,11 @@ export const AtPrintKeyboard = ({
             accessibilityLabel="shift"
             icon="arrow-up-bold"
             type={capsOn ? "return" : "action"}
-            disabled={disabled}
             onPress={() => setCapsOn(!capsOn)}
           />
         )}
         {Array.from(third, key)}
-        <AtPrintKeyboardBackspace disabled={disabled} setValue={setValue} onEmptied={() => setCapsOn(true)} />
+        <AtPrintKeyboardBackspace setValue={setValue} onEmptied={() => setCapsOn(true)} />
       </KeyRow>
       <KeyRow>
         <AtPrintKeyButton
@@ -64,22 +51,14 @@ export const AtPrintKeyboard = ({
           text={inAlphaLayout ? "?123" : "ABC"}
           span={2}
           type="action"
-          disabled={disabled}
           onPress={() => setInAlphaLayout(!inAlphaLayout)}
         />
-        <AtPrintKeyButton
-          accessibilityLabel="space"
-          text="space"
-          span={4}
-          disabled={disabled}
-          onPress={append(" ")}
-        />
+        <AtPrintKeyButton accessibilityLabel="space" text="space" span={4} onPress={append(" ")} />
         <AtPrintKeyButton
           accessibilityLabel="return"
           icon="keyboard-return"
           span={2}
           type="return"
-          disabled={disabled}
           onPress={activateNextField}
         />
       </KeyRow>

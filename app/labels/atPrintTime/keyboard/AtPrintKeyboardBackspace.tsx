@@ -8,13 +8,12 @@ import type { SetText } from "./SetText";
 const REPEAT_INTERVAL = 200;
 
 interface Props {
-  readonly disabled: boolean;
   readonly setValue: SetText;
   readonly onEmptied?: () => void;
 }
 
 /** Held, it goes on. */
-export const AtPrintKeyboardBackspace = ({ disabled, setValue, onEmptied }: Props) => {
+export const AtPrintKeyboardBackspace = ({ setValue, onEmptied }: Props) => {
   const timer = useRef<TimerHandle>(undefined);
   const stop = () => clock.clearInterval(timer.current);
   useEffect(() => stop, []);
@@ -32,7 +31,6 @@ export const AtPrintKeyboardBackspace = ({ disabled, setValue, onEmptied }: Prop
       accessibilityLabel="backspace"
       icon="backspace-outline"
       type="action"
-      disabled={disabled}
       onPressIn={() => {
         stop();
         timer.current = clock.setInterval(remove, REPEAT_INTERVAL);
