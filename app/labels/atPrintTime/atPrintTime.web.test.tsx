@@ -61,7 +61,6 @@ beforeEach(async () => {
   vi.mocked(createLabelPrinting).mockReturnValue({
     printLabels,
     authenticateLabelAction: unused,
-    cloudPrintLabels: unused,
     fetchLabelDetails: unused,
   });
 });

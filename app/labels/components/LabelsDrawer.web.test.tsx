@@ -12,7 +12,6 @@ test("labels of an item are printed beside the checklist, and say when they are 
   const printLabels = vi.fn(async () => true);
   vi.mocked(createLabelPrinting).mockReturnValue({
     authenticateLabelAction: vi.fn(),
-    cloudPrintLabels: vi.fn(),
     fetchLabelDetails: async (label) => label as never,
     printLabels,
   });

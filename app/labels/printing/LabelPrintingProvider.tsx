@@ -14,7 +14,6 @@ const notInitialized = (): never => {
 const LabelPrintingContext = createContext<LabelPrinting>({
   authenticateLabelAction: notInitialized,
   printLabels: notInitialized,
-  cloudPrintLabels: notInitialized,
   fetchLabelDetails: notInitialized,
 });
 

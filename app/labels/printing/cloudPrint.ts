@@ -4,7 +4,7 @@ import { commitForPayload } from "../../graphql/client/mutations";
 import { HttpError } from "../../http/httpClient";
 import type { LabelPrintingProvider_DispatchPrintJobMutation } from "../../printing/cloud/__generated__/LabelPrintingProvider_DispatchPrintJobMutation.graphql";
 import { dispatchMobileAppCommand } from "../../printing/cloud/dispatchMobileAppCommand";
-import type { LabelPrinting } from "./labelPrinting";
+import type { Label } from "./PrintRequest";
 
 type Payload = NonNullable<
   NonNullable<LabelPrintingProvider_DispatchPrintJobMutation["response"]["printLabels"]>[number]
@@ -19,8 +19,14 @@ const fail = (error: string) => {
   return { success: false };
 };
 
-/** One failure spoils it. It counts as printed only when that is known of all that was sent. */
-export const cloudPrintLabels: LabelPrinting["cloudPrintLabels"] = async (labels, quantity = 1) => {
+/**
+ * Has other devices of the location print labels. One failure spoils it. It counts as printed only when that is known of all that
+ * was sent.
+ */
+export const cloudPrintLabels = async (
+  labels: readonly Pick<Label, "id">[],
+  quantity = 1,
+): Promise<{ readonly success: boolean }> => {
   if (labels.length === 0) return { success: true };
   // The other device may take half a minute to answer.
   SnackbarManager.show(t("Printing on another device …"));

@@ -5,7 +5,7 @@ import { getLabelSize, parseLabelSize } from "../../peripherals/printers/labelSi
 import { LABEL_ID_NOT_AVAILABLE, PERSON_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getLabelsWithParsedTemplateVars, type LabelPrint } from "../../printing/queue/getPrintObject";
 import { getDefaultPrintProfiler } from "../../printing/queue/times";
-import { updateSize } from "../utilityLabels/templateBuilder";
+import { fitToPaper } from "../utilityLabels/fitToPaper";
 import type { Label, PrintRequest } from "./PrintRequest";
 
 type Entry = LabelPrint["jobs"][number];
@@ -24,23 +24,18 @@ export interface LabelJob extends LabelPrint {
   readonly jobs: readonly LabelJobEntry[];
 }
 
-/** Labels that every location has are as large as the paper. Continuous paper is cut as long as it is wide. */
-function fitToPaper(label: Label, paper: string | null | undefined): Label {
-  const size = parseLabelSize(paper);
-  if (!size) throw new Error("Nobody has chosen a size for this label");
-  return updateSize(size.width, size.height ?? size.width, label);
-}
-
 /** `utilityLabelSize` is the paper for labels that have no size of their own. */
 export function createLabelJob(
   { labels, count = 1, renderContext, isCollated = false, source = "LABELS", debug }: PrintRequest,
   { personId, utilityLabelSize }: { readonly personId?: string; readonly utilityLabelSize?: string | null },
 ): LabelJob {
-  const prepared = labels.map((label) =>
-    UTILITY_LABEL_IDS.includes(label.id)
-      ? { label: fitToPaper(label, utilityLabelSize), labelSize: utilityLabelSize ?? "" }
-      : { label, labelSize: getLabelSize(label.template.width, label.template.height) },
-  );
+  const paper = parseLabelSize(utilityLabelSize);
+  const prepared = labels.map((label) => {
+    if (!UTILITY_LABEL_IDS.includes(label.id))
+      return { label, labelSize: getLabelSize(label.template.width, label.template.height) };
+    if (!paper) throw new Error("Nobody has chosen a size for this label");
+    return { label: fitToPaper(label, paper), labelSize: utilityLabelSize ?? "" };
+  });
   return {
     id: newId(),
     isCollated,

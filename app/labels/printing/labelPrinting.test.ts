@@ -17,6 +17,7 @@ import { labelNamed } from "../../testing/labels";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import type { cloudPrintLabels as cloudPrint } from "./cloudPrint";
 import { createLabelPrinting, type LabelPrinting } from "./labelPrinting";
 import type { Label } from "./PrintRequest";
 
@@ -50,7 +51,7 @@ const cloudPrinter = (labelSize: string): CloudPrinter => ({
 /** What people were told, in order. */
 let told: string[];
 let printing: LabelPrinting;
-const cloudPrintLabels = vi.fn<LabelPrinting["cloudPrintLabels"]>(async () => ({ success: true }));
+const cloudPrintLabels = vi.fn<typeof cloudPrint>(async () => ({ success: true }));
 const login = vi.fn(async () => null as typeof ana | null);
 
 const deviceOf = ({ model } = kitchen) =>

@@ -7,6 +7,7 @@ import { selectLocationId } from "../../state/auth/deviceAuth";
 import type { Person } from "../../state/auth/person";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { splitLabels } from "./choosePrinters";
+import type { cloudPrintLabels as cloudPrint } from "./cloudPrint";
 import { fetchLabelDetails, type LabelKey } from "./fetchLabelDetails";
 import { printLocally, type Refusals } from "./localPrint";
 import type { Label, PrintRequest } from "./PrintRequest";
@@ -22,20 +23,16 @@ export interface LabelPrinting {
   ) => Promise<Partial<Person> | undefined>;
   /** True when all of it was accepted for printing. Otherwise the person has been told why not. Never fails. */
   readonly printLabels: (request: PrintRequest) => Promise<boolean>;
-  /** Has other devices of the location print them. */
-  readonly cloudPrintLabels: (
-    labels: readonly Pick<Label, "id">[],
-    quantity?: number,
-  ) => Promise<{ readonly success: boolean }>;
   /** A label of a screen, with what it is drawn from. Fails for one that is gone. */
   readonly fetchLabelDetails: (label: LabelKey) => Promise<Label>;
 }
 
-interface Surroundings extends Pick<LabelPrinting, "cloudPrintLabels"> {
+interface Surroundings {
   readonly store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">;
   /** Null when it was cancelled. */
   readonly login: () => Promise<Person | null>;
   readonly refusals: Refusals;
+  readonly cloudPrintLabels: typeof cloudPrint;
 }
 
 /** The one way in which screens print labels. It keeps nothing between two prints. */
@@ -72,7 +69,6 @@ export function createLabelPrinting({
 
   return {
     authenticateLabelAction,
-    cloudPrintLabels,
     async printLabels(request) {
       let person: Partial<Person> | undefined;
       try {

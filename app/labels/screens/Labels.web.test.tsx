@@ -50,7 +50,6 @@ const answers = {
 
 const printing = {
   authenticateLabelAction: vi.fn(),
-  cloudPrintLabels: vi.fn(),
   fetchLabelDetails: vi.fn(),
   printLabels: vi.fn(),
 };

@@ -121,14 +121,3 @@ export const employeeVar = (): Variable => (itemIds) => (template) => ({
   ...bind(itemIds, { type: ItemType.Employee, text: "Employee", first: false }, {})(template),
   requiresAuth: true,
 });
-
-/** A label on paper of that size. Sizes can come as text. */
-export const updateSize = <Label extends { readonly template: { readonly data?: unknown } }>(
-  width: number | string,
-  height: number | string,
-  label: Label,
-): Label => {
-  const size = { width: Number(width), height: Number(height) };
-  const { template } = label;
-  return { ...label, template: { ...template, ...size, data: { ...(template.data as object), size } } };
-};

@@ -10,7 +10,7 @@ import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import type { LabelKey } from "../../printing/fetchLabelDetails";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { type Label, needsInput } from "../../printing/PrintRequest";
-import { updateSize } from "../../utilityLabels/templateBuilder";
+import { fitToPaper } from "../../utilityLabels/fitToPaper";
 
 interface Pressed extends LabelKey {
   readonly autoPrintOnAptCompleted?: boolean | null;
@@ -44,11 +44,9 @@ export const usePressLabel = (source?: string) => {
     } else if (label.id === DATE_UTILITY_ID) {
       const { DateLabelModal } = await import("../../utilityLabels/DateLabelModal");
       showPortal(DateLabelModal, { printLabels });
-    } else if (isLongPress) {
-      const fitting =
-        takesSizeOfPaper && paper ? updateSize(paper.width, paper.height ?? paper.width, label) : label;
-      await ask(fitting).catch(print);
-    } else await print();
+    } else if (isLongPress)
+      await ask(takesSizeOfPaper && paper ? fitToPaper(label, paper) : label).catch(print);
+    else await print();
   };
 
   return useStable((label: Pressed, isLongPress: boolean) => {

@@ -11,7 +11,6 @@ vi.mock("../../atPrintTime/openAtPrintTime", () => ({ openAtPrintTime: vi.fn() }
 
 const printing = {
   authenticateLabelAction: vi.fn(),
-  cloudPrintLabels: vi.fn(),
   fetchLabelDetails: vi.fn(),
   printLabels: vi.fn(),
 };
