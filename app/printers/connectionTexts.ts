@@ -44,7 +44,17 @@ const FINAL: readonly (AnyConnectionStatus | undefined)[] = [
   "CONNECTED_VIA_WIFI",
   "NOT_SUPPORTED",
 ];
-export const canRetry = (status?: AnyConnectionStatus): boolean => !isBusy(status) && !FINAL.includes(status);
+
+interface Way {
+  readonly key: InterfaceType;
+  readonly status?: AnyConnectionStatus;
+}
+
+/** A cable to the network that is not there has to be plugged in. For the other ways something can be done here. */
+export const canRetry = ({ key, status }: Way): boolean => {
+  const lacksCable = key === InterfaceTypes.Ethernet && status === "NOT_AVAILABLE";
+  return status !== undefined && !lacksCable && !isBusy(status) && !FINAL.includes(status);
+};
 
 export const getConnectionText = (status: AnyConnectionStatus): string => {
   switch (status) {

@@ -117,6 +117,8 @@ it("a printer is told of a network whose name the iPhone keeps to itself", async
     return () => {};
   });
   const { store } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
+  await expect.element(button("Retry Wi-Fi")).toBeVisible();
+  await expect.element(button("Retry Ethernet")).not.toBeInTheDocument();
   await button("Retry Wi-Fi").click();
   await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
   await expect.element(button("Connect")).toBeDisabled();

@@ -36,7 +36,7 @@ const ConnectionRow = ({ connection, isResetInProgress, onRetry }: RowProps) => 
         </Text>
       </View>
       {isBusy(status) && <ActivityIndicator size="small" color={colors.primary} />}
-      {status && canRetry(status) && (
+      {canRetry(connection) && (
         <Button
           asLink
           disabled={isResetInProgress}
