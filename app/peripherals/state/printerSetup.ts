@@ -19,10 +19,8 @@ export interface PrinterSetupState {
   /** The printer is in another network than this device. */
   readonly showWifiMessage?: boolean;
   readonly printerNetworkName?: string;
-  readonly isResetModalOpen?: boolean;
   readonly isFailedResetModalOpen?: boolean;
   readonly printerResetErrorMessage?: string;
-  readonly isPrinterExperienceModalOpen?: boolean;
 }
 
 declare module "../../core/store/state" {
@@ -89,10 +87,7 @@ export const choosePrinter = (selectedPrinterId: string) => change({ selectedPri
 export const setWifiConfigAttempted = (wifiConfigAttempted: boolean) => change({ wifiConfigAttempted });
 export const setPairInProgress = (pairInProgress: boolean) => change({ pairInProgress });
 export const isResetInProgress = (isInProgress: boolean) => change({ isResetInProgress: isInProgress });
-export const updateResetModal = (isResetModalOpen: boolean) => change({ isResetModalOpen });
 export const updateFailedResetModal = (isFailedResetModalOpen: boolean) => change({ isFailedResetModalOpen });
-export const updatePrinterExperienceModal = (isPrinterExperienceModalOpen: boolean) =>
-  change({ isPrinterExperienceModalOpen });
 /** Without a name the last one stays: the dialog shows it while it closes. */
 export const showWifiMessage = (isShown: boolean, printerNetworkName?: string) =>
   change({ showWifiMessage: isShown, ...(printerNetworkName !== undefined && { printerNetworkName }) });

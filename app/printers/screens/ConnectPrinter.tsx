@@ -17,8 +17,6 @@ import {
   setWifiConfigAttempted,
   skipped,
   testPrint,
-  updatePrinterExperienceModal,
-  updateResetModal,
 } from "../../peripherals/state/printerSetup";
 import { useHistory } from "../../router";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
@@ -77,7 +75,7 @@ const isConnected = ({ status }: Connection): boolean => status === "CONNECTED";
 export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printer: PrinterDevice }) => {
   const dispatch = useDispatch();
   const history = useHistory();
-  const { showPortalAsync } = usePromisePortal();
+  const { showPortal, showPortalAsync } = usePromisePortal();
   const { selectedPrinterSerial, isResetInProgress, pairInProgress, wifiConfigAttempted } = useSelector(
     ({ printerSetup }: State) => printerSetup,
   );
@@ -105,21 +103,18 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
 
   const retry = (key: InterfaceType) => {
     const isPaired = backup.find((connection) => connection.key === key)?.status !== "NOT_PAIRED";
-    if (key === InterfaceTypes.Bluetooth && isPaired) dispatch(updateResetModal(true));
+    if (key === InterfaceTypes.Bluetooth && isPaired) showPortal(BluetoothResetModal, { printerId });
     else if (key === InterfaceTypes.Wifi && NEEDS_NETWORK.includes(wifiSetupStatus)) void configureWifi();
     else dispatch(retryPrinter(printerId, [key]));
   };
-  const goOn = () => {
-    dispatch(setWifiConfigAttempted(false));
-    history.push(ROUTES.NAME);
-  };
-  const handleContinuePress = () => {
+  const goOn = async () => {
     const wifi = recommended.find(({ key }) => key === InterfaceTypes.Wifi)?.status;
     const hasOnlyBluetooth =
       !recommended.some(isConnected) && (wifi === "SKIPPED" || wifi === "NOT_AVAILABLE");
-    if (wifiConfigAttempted || !hasOnlyBluetooth) return goOn();
     dispatch(setWifiConfigAttempted(false));
-    dispatch(updatePrinterExperienceModal(true));
+    const mayBeImproved = hasOnlyBluetooth && !wifiConfigAttempted;
+    if (mayBeImproved && (await showPortalAsync(PrinterExperienceModal)).cancelled) return;
+    history.push(ROUTES.NAME);
   };
   return (
     <SettingsPage title={`${t("Connection in Progress")} (${selectedPrinterSerial})`} parent={ROUTES.ROOT}>
@@ -144,13 +139,11 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
         <Button outlined disabled={!isSomeConnected} onPress={() => dispatch(testPrint(printerId))}>
           {t("Test Print")}
         </Button>
-        <Button disabled={!isSomeConnected} onPress={handleContinuePress}>
+        <Button disabled={!isSomeConnected} onPress={() => void goOn()}>
           {t("Continue")}
         </Button>
       </View>
-      <BluetoothResetModal printerId={printerId} />
       <ResetFailedModal />
-      <PrinterExperienceModal onContinue={goOn} />
       <WifiMessage configureWifi={() => void configureWifi()} />
     </SettingsPage>
   );

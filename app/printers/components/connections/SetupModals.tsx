@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, Icon, Text, useAppTheme } from "../../../components";
+import { Button, Icon, type PopupProps, Text, useAppTheme } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { logLabels } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
@@ -11,13 +11,9 @@ import {
   retryPrinter,
   showWifiMessage,
   updateFailedResetModal,
-  updatePrinterExperienceModal,
-  updateResetModal,
 } from "../../../peripherals/state/printerSetup";
 
-// What the set-up of a printer asks and tells. The set-up says when.
-
-const useSetup = () => useSelector(({ printerSetup }: State) => printerSetup);
+// What the set-up of a printer asks and tells.
 
 interface ChoiceProps {
   readonly title: string;
@@ -34,22 +30,26 @@ const Choice = ({ title, text, onPress }: ChoiceProps) => (
   </View>
 );
 
+type Props = Pick<PopupProps, "cancel" | "complete">;
+
+interface ResetProps extends Props {
+  readonly printerId: string;
+}
+
 /** Somebody tries Bluetooth again. */
-export const BluetoothResetModal = ({ printerId }: { readonly printerId: string }) => {
+export const BluetoothResetModal = ({ printerId, cancel, complete }: ResetProps) => {
   const dispatch = useDispatch();
-  const { isResetModalOpen = false } = useSetup();
-  const close = () => dispatch(updateResetModal(false));
   const retry = () => {
     dispatch(retryPrinter(printerId, [InterfaceTypes.Bluetooth]));
-    close();
+    complete();
   };
   const reset = () => {
     dispatch(bleReset(printerId));
-    close();
+    complete();
   };
   return (
-    <Modal visible={isResetModalOpen} onDismiss={close}>
-      <Modal.Header title={t("Bluetooth Disconnected")} onClosePress={close} />
+    <Modal visible onDismiss={cancel}>
+      <Modal.Header title={t("Bluetooth Disconnected")} onClosePress={cancel} />
       <Modal.Content>
         <Text>{t("The Bluetooth connection failed. Choose one of the following:")}</Text>
         <Choice title={t("Retry Connecting")} text={t("Attempt to establish a connection")} onPress={retry} />
@@ -60,13 +60,16 @@ export const BluetoothResetModal = ({ printerId }: { readonly printerId: string 
         />
       </Modal.Content>
       <Modal.Footer>
-        <Button asLink onPress={close}>
+        <Button asLink onPress={cancel}>
           {t("Cancel")}
         </Button>
       </Modal.Footer>
     </Modal>
   );
 };
+
+/** For what the set-up tells by itself: it also says when. */
+const useSetup = () => useSelector(({ printerSetup }: State) => printerSetup);
 
 export const ResetFailedModal = () => {
   const dispatch = useDispatch();
@@ -83,22 +86,18 @@ export const ResetFailedModal = () => {
   );
 };
 
-/** Bluetooth is the only way that works. */
-export const PrinterExperienceModal = ({ onContinue }: { readonly onContinue: () => void }) => {
-  const dispatch = useDispatch();
-  const { isPrinterExperienceModalOpen = false } = useSetup();
-  const close = () => dispatch(updatePrinterExperienceModal(false));
+/** Bluetooth is the only way that works. Completes when people are content with it. */
+export const PrinterExperienceModal = ({ cancel, complete }: Props) => {
   const addConnection = () => {
     logLabels("ADD CONNECTION");
-    close();
+    cancel();
   };
   const handleBluetoothOnly = () => {
     logLabels("BLUETOOTH ONLY");
-    close();
-    onContinue();
+    complete();
   };
   return (
-    <Modal visible={isPrinterExperienceModalOpen} dismissable={false}>
+    <Modal visible dismissable={false}>
       <Modal.Header title={t("Improve your printing experience")} />
       <Modal.TextContent
         text={t(
