@@ -1,21 +1,19 @@
-import { useCallback, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, Loader, Text } from "../../../../components";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { DEFAULT_PRINT_DPI } from "../../../../core/equipment";
-import { toGlobalId } from "../../../../core/globalId";
 import type { State } from "../../../../core/store/state";
 import { t } from "../../../../core/translator";
 import type { PrinterDevice } from "../../../../peripherals/deviceManager/devices";
 import { ipAddressChanged, updateDevice } from "../../../../peripherals/state/deviceManager";
 import { selectProfileByIdOrSize } from "../../../../peripherals/state/printerLabelSizes";
 import { updatePrinterPort } from "../../../../peripherals/state/printers";
-import { getPrinterDetails } from "../../../../peripherals/state/printerSettings";
 import { DEFAULT_PORT } from "../../../../peripherals/zebra/constants";
 import { ipAddressValidator, withoutLeadingZeros } from "../../../ipAddresses";
 import { isPrinterPort } from "../../../ports";
 import { useChangePrinter } from "../../../useChangePrinter";
+import { usePrinterDetails } from "../../../usePrinterDetails";
 import {
   EditTextRow,
   generateOptionsInNumberRange,
@@ -28,20 +26,13 @@ const DARKNESS_OPTIONS = generateOptionsInNumberRange(0, 30);
 const SPEED_OPTIONS = generateOptionsInNumberRange(1, 14);
 const DPI_OPTIONS = toNumberOptions([203, 300]);
 
-const selectDetails = ({ printerSettings }: State) => printerSettings.printerDetails;
-
 /** What a printer is set to here, then what it tells of itself. */
 export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { id, databaseId = "", configuration = {}, dpi, ipAddress } = printer;
+  const { id, configuration = {}, dpi, ipAddress } = printer;
   const dispatch = useDispatch();
   const { save } = useChangePrinter();
-  const { loading, details } = useSelector(selectDetails);
+  const { isLoading, isMissing, names, details, read } = usePrinterDetails(printer);
   const profile = useSelector((state: State) => selectProfileByIdOrSize(state, configuration.mediaProfile));
-  const read = useCallback(
-    () => void dispatch(getPrinterDetails(toGlobalId("Printer", databaseId))),
-    [dispatch, databaseId],
-  );
-  useEffect(read, [read]);
 
   const changeAddress = (text: string) => {
     if (!ipAddressValidator(text))
@@ -54,7 +45,6 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
     if (!isPrinterPort(text)) return SnackbarManager.show(t("A port is a number from 1 to 65535."));
     dispatch(updatePrinterPort(id, text));
   };
-  const names = Object.keys(details).toSorted();
   return (
     <View style={styles.rows}>
       {profile && <InfoRow label={t("Label profile")} value={profile.label} />}
@@ -84,8 +74,8 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
       {names.map((name) => (
         <InfoRow key={name} label={name} value={details[name] as string} />
       ))}
-      {loading && <Loader />}
-      {!loading && names.length === 0 && (
+      {isLoading && <Loader />}
+      {isMissing && (
         <View style={styles.failure}>
           <Text>{t("Failed to load printer details.")}</Text>
           <Button asLink icon="refresh" onPress={read}>
