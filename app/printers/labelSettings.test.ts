@@ -1,6 +1,11 @@
 import { expect, it } from "vitest";
 import type { LabelSizeEntry } from "../peripherals/state/printerLabelSizes";
-import { getAdjustedVerticalOffset, getPrinterDefaultAlignment, isDefaultAlignment } from "./alignment";
+import {
+  getAdjustedVerticalOffset,
+  getOffsetAfterFlip,
+  getPrinterDefaultAlignment,
+  isDefaultAlignment,
+} from "./alignment";
 import { drawReel } from "./components/labelSettings/labelReel";
 import { ipAddressSoftValidator, ipAddressValidator } from "./ipAddresses";
 import { getLabelSections, getNewLabels, stepNumber } from "./labelSizeChoice";
@@ -17,6 +22,15 @@ it("a reversed label has its own place, from which its offset counts", () => {
     getAdjustedVerticalOffset(direction, 6, correction),
   );
   expect(shown).toEqual([-6, 6, -2]);
+});
+
+it.each([
+  [0, "Inverted", 4],
+  [13, "Inverted", 15],
+  [4, "Normal", 0],
+  [-13, "Normal", -15],
+] as const)("an offset of %i becomes another one when labels turn %s", (offset, orientation, moved) => {
+  expect(getOffsetAfterFlip(offset, orientation, 4)).toBe(moved);
 });
 
 const size = (width: number, height: number, more: Partial<LabelSizeEntry> = {}): LabelSizeEntry => ({

@@ -11,8 +11,7 @@ import {
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
 import { t } from "../../../core/translator";
-import type { Alignment } from "../../alignment";
-import { OFFSET_LIMIT } from "../../labelOffset";
+import { type Alignment, OFFSET_LIMIT } from "../../alignment";
 
 interface StepperProps {
   readonly title: string;

@@ -2,7 +2,7 @@ import { Chip } from "../../../components/Chip";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { LabelOrientation } from "../../../peripherals/printers/PrinterFields";
-import { getOffsetAfterFlip } from "../../labelOffset";
+import { getOffsetAfterFlip } from "../../alignment";
 import { useChangePrinter } from "../../useChangePrinter";
 import { DetailGroup } from "../settings/DetailGroup";
 
