@@ -1,9 +1,10 @@
 import type { ShowPortalAsync } from "../components/portal/host";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
+import { t } from "../core/translator";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import type { PrinterStatus } from "../peripherals/printers/PrinterStatus";
 import { RecoverSensorCalibrationModal } from "./components/RecoverSensorCalibrationModal";
 import { PrinterStatusModal } from "./components/status/PrinterStatusModal";
-import { showCalibrationRecoveryToast } from "./showCalibrationRecoveryToast";
 
 /** Says what is the matter with a printer, and does what the person then chooses. */
 export async function explainPrinterStatus(
@@ -17,5 +18,10 @@ export async function explainPrinterStatus(
 
 export async function recoverCalibration(show: ShowPortalAsync, printer: PrinterDevice): Promise<void> {
   const { cancelled } = await show(RecoverSensorCalibrationModal, { printer });
-  if (!cancelled) showCalibrationRecoveryToast();
+  if (cancelled) return;
+  // Stays until somebody has read it: the printer takes its time.
+  SnackbarManager.show(
+    t("Printer recovery started. Please wait for the status lights on the printer to turn green."),
+    { duration: SnackbarManager.USER_DISMISS },
+  );
 }

@@ -4,12 +4,8 @@ const PORTAL = "/settings/printerSetup";
 
 export const ROUTES = {
   CONFIGURE: `${PORTAL}/configure`,
-  /** Of a printer that is being added. `PRINTERCONNECTIONS` is for one that is there. */
-  CONNECTION: `${PORTAL}/connection`,
-  CONTENT: `${PORTAL}/contentpage`,
   DETAILS: `${PORTAL}/details`,
   DIAGNOSTICS: `${PORTAL}/diagnostics`,
-  DISCOVER: `${PORTAL}/discover`,
   EDITLABELSIZE: `${PORTAL}/editlabelsize`,
   FAILURE: `${PORTAL}/failure`,
   NAME: `${PORTAL}/name`,
@@ -17,11 +13,6 @@ export const ROUTES = {
   PRINTERCONNECTIONS: `${PORTAL}/connections`,
   PRINTERNAME: `${PORTAL}/editprintername`,
   PRINTERPAGE: `${PORTAL}/editprinterpage`,
-  PROGRESS: `${PORTAL}/progress`,
   ROOT: PORTAL,
-  PRINTER_PATH: PORTAL,
-  PRINTER_CONNECTED: `${PORTAL}/printerConnected`,
-  CONFIGURE_WIFI: `${PORTAL}/configureWifi`,
-  PRINTER_SETUP_FAILED: `${PORTAL}/printerSetupFailed`,
   ADVANCED_CONFIGURATION: `${PORTAL}/advanced`,
 } as const;

@@ -2,8 +2,11 @@ import { DEFAULT_PRINT_DPI } from "../core/equipment";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { parseLabelSize } from "../peripherals/printers/labelSize";
 import { doCommand } from "../peripherals/zebra/SGD";
-import { ConfigurationUpdateAction } from "../peripherals/zebra/values";
+import { ConfigAction } from "../peripherals/zebra/values";
 import { ZPLBuilder } from "../peripherals/zebra/ZPLBuilder";
+
+/** Its sensor may forget what labels look like, and then sees none. */
+export const hasForgetfulSensor = ({ model }: Pick<PrinterDevice, "model">): boolean => model === "ZT111";
 
 type Recoverable = Pick<PrinterDevice, "dpi" | "labelSize" | "configuration">;
 
@@ -18,7 +21,7 @@ export const getRecoveryCommand = ({ dpi, labelSize, configuration }: Recoverabl
   return new ZPLBuilder()
     .formatStart()
     .setMediaSensor(117, 254, 2, length, 152, 128, 50, 50, 128)
-    .configurationUpdate(ConfigurationUpdateAction.SaveCurrentSettings)
+    .manageConfig(ConfigAction.SaveCurrentSettings)
     .formatEnd()
     .addCommand(doCommand("device.reset"))
     .build();

@@ -72,7 +72,7 @@ export const getSettingsRoutes = (
     { path: QRCODE_PATH, component: QrCodeContainer, isEnabled: fullMenu && showQrCode },
     { path: FEEDBACK_PATH, component: Feedback, isEnabled: fullMenu },
     { path: LOCATIONS_PATH, component: Locations, isEnabled: fullMenu },
-    { path: PRINTER_ROUTES.PRINTER_PATH, component: PrinterPortal, isEnabled: fullMenu },
+    { path: PRINTER_ROUTES.ROOT, component: PrinterPortal, isEnabled: fullMenu },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];
   return routes.filter(({ isEnabled }) => isEnabled !== false);

@@ -40,7 +40,6 @@ export const ConfigAction = {
   SaveCurrentSettings: "S",
 } as const;
 export type ConfigAction = (typeof ConfigAction)[keyof typeof ConfigAction];
-export const ConfigurationUpdateAction = ConfigAction;
 
 export const FileDataFormat = {
   UncompressedText: "A",

@@ -7,11 +7,10 @@ import { usePrinterCommand } from "../usePrinterCommand";
 
 interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   readonly printer: Pick<PrinterDevice, "serial" | "dpi" | "labelSize" | "configuration">;
-  readonly visible?: boolean;
 }
 
 /** For a printer that sees no labels although there are some. */
-export const RecoverSensorCalibrationModal = ({ printer, visible = true, cancel, complete }: Props) => {
+export const RecoverSensorCalibrationModal = ({ printer, cancel, complete }: Props) => {
   const { sendCommand } = usePrinterCommand();
   const command = getRecoveryCommand(printer);
   const recover = () => {
@@ -20,7 +19,7 @@ export const RecoverSensorCalibrationModal = ({ printer, visible = true, cancel,
     complete();
   };
   return (
-    <Modal visible={visible} onDismiss={cancel}>
+    <Modal visible onDismiss={cancel}>
       <Modal.Header title={t("Recover sensor calibration?")} onClosePress={cancel} />
       <Modal.TextContent
         text={

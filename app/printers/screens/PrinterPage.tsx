@@ -22,9 +22,9 @@ import { PrinterStatusMessage } from "../components/status/PrinterStatusMessage"
 import { recoverCalibration } from "../explainPrinterStatus";
 import { nameOf } from "../nameOf";
 import { ROUTES } from "../routes";
+import { hasForgetfulSensor } from "../sensorRecovery";
 import { getStatusMessage, getStatusSummary } from "../statusTexts";
 
-const MODEL_WITH_RECOVERY = "ZT111";
 const BUSY: readonly (PrinterStatus | undefined)[] = [
   PrinterStatus.REBOOTING,
   PrinterStatus.UPDATING_FIRMWARE,
@@ -114,7 +114,7 @@ const useFirmwareRequest = (open: () => void): void => {
 
 /** All that can be set and done about one printer. */
 export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { connected, model, isDefault, printerStatus, configuration } = printer;
+  const { connected, isDefault, printerStatus, configuration } = printer;
   const labelSize = configuration?.labelSize || printer.labelSize;
   const hasAdvanced = useSelector(selectFeatureToggleEnabled("ADVANCED_PRINTER_CONFIG"));
   const dispatch = useDispatch();
@@ -155,7 +155,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         <LinkRow {...{ printer }} title={t("Advanced Configuration")} path={ROUTES.ADVANCED_CONFIGURATION} />
       )}
       <ActionRow title={t("Check for firmware updates")} action={t("Update")} onPress={openFirmware} />
-      {model === MODEL_WITH_RECOVERY && labelSize && (
+      {hasForgetfulSensor(printer) && labelSize && (
         <ActionRow
           title={t("Label sensor")}
           action={t("Recover Sensor Calibration")}

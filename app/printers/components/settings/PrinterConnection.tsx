@@ -9,7 +9,7 @@ import { selectPrinterConnectionStatus } from "../../../peripherals/state/printe
 import { getConnectionText } from "../../connectionTexts";
 import { usePrinterCommand } from "../../usePrinterCommand";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
-import { getPrinterConnection } from "./connections";
+import { getConnectionWords } from "./connectionWords";
 import { DetailGroup } from "./DetailGroup";
 import { PrinterPicture } from "./PrinterPicture";
 import { PrinterResetNetworkModal } from "./PrinterResetNetworkModal";
@@ -68,7 +68,7 @@ interface RowProps {
 
 const ConnectionRow = ({ interfaceKey, text, isConnected }: RowProps) => {
   const { colors } = useAppTheme();
-  const { name, icon } = getPrinterConnection(interfaceKey);
+  const { name, icon } = getConnectionWords(interfaceKey);
   return (
     <View role="listitem" style={styles.row}>
       <Icon name={icon} size={28} color={isConnected ? colors.primary : colors.textMuted} />

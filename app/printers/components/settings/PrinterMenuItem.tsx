@@ -3,7 +3,7 @@ import { type AppTheme, FOCUS_RING_INSIDE, Icon, Text, useDynamicStyleSheet } fr
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
 import { getStatusSummary } from "../../statusTexts";
 import { PrinterStatusIcon } from "../status/PrinterStatusIcon";
-import { getPrinterConnection } from "./connections";
+import { getConnectionWords } from "./connectionWords";
 import { getPrinterTitle, PrinterTitle } from "./PrinterTitle";
 
 interface Props {
@@ -33,7 +33,7 @@ export const PrinterMenuItem = ({ printer, isSelected = false, hasMenu = false, 
         <PrinterTitle printer={printer} />
         <Text variant="body2" numberOfLines={1}>
           {way
-            ? `${getStatusSummary(status)} · ${getPrinterConnection(way).shortName}`
+            ? `${getStatusSummary(status)} · ${getConnectionWords(way).shortName}`
             : getStatusSummary(status)}
         </Text>
       </View>

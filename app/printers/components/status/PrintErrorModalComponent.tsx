@@ -7,7 +7,6 @@ import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus"
 import { PrinterStatusMessage } from "./PrinterStatusMessage";
 
 interface Props {
-  readonly visible: boolean;
   readonly title: string;
   readonly message: string;
   /** For whoever helps. */
@@ -22,7 +21,6 @@ interface Props {
 
 /** Says what is the matter with a printer, and what can be done. */
 export const PrintErrorModalComponent = ({
-  visible,
   title,
   message,
   details,
@@ -33,7 +31,7 @@ export const PrintErrorModalComponent = ({
   secondaryAction,
   hideDialog,
 }: Props) => (
-  <Modal visible={visible} onDismiss={hideDialog}>
+  <Modal visible onDismiss={hideDialog}>
     <Modal.Header title={title} onClosePress={hideDialog} />
     <Modal.Content>
       <PrinterStatusMessage status={status} message={message} />

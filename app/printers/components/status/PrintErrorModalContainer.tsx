@@ -16,7 +16,6 @@ export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
   };
   return (
     <PrintErrorModalComponent
-      visible
       title={t("Printing did not work")}
       message={message}
       details={errorType}

@@ -5,19 +5,13 @@ import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { useHistory } from "../../../router";
 import { ROUTES } from "../../routes";
+import { hasForgetfulSensor } from "../../sensorRecovery";
 import { getStatusMessage } from "../../statusTexts";
 import { PrinterTroubleshooting } from "../troubleshooting/PrinterTroubleshooting";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
-const MODEL_WITH_RECOVERY = "ZT111";
-
-/** Its sensor may forget what labels look like, and then sees none. */
-export const shouldShowPrinterCalibrationRecovery = (
-  printerStatus: PrinterStatus,
-  model?: string | null,
-): boolean =>
-  (printerStatus === PrinterStatus.PAPER_OUT || printerStatus === PrinterStatus.RIBBON_OUT) &&
-  model === MODEL_WITH_RECOVERY;
+/** Of a printer that sees none, whether there are some or not. */
+const WITHOUT_LABELS: readonly PrinterStatus[] = [PrinterStatus.PAPER_OUT, PrinterStatus.RIBBON_OUT];
 
 /** Nothing, where the person has seen it or went on from there. */
 type Answer = { readonly startRecovery: true } | void;
@@ -34,7 +28,7 @@ export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }:
   useKeyboardAway();
   const { id, printerName, model } = printer;
   const { title, message } = getStatusMessage(printerStatus, printerName, model);
-  const shared = { visible: true, title, status: printerStatus, hideDialog: cancel };
+  const shared = { title, status: printerStatus, hideDialog: cancel };
 
   if (printerStatus === PrinterStatus.CONNECTION_ERROR)
     return (
@@ -55,7 +49,7 @@ export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }:
     );
 
   const acknowledge = { primaryButton: t("OK"), primaryAction: () => complete() };
-  if (!shouldShowPrinterCalibrationRecovery(printerStatus, model))
+  if (!WITHOUT_LABELS.includes(printerStatus) || !hasForgetfulSensor(printer))
     return <PrintErrorModalComponent {...shared} {...acknowledge} message={message} />;
   return (
     <PrintErrorModalComponent

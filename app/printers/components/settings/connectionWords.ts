@@ -1,6 +1,6 @@
 import type { IconName } from "../../../components";
 import { t } from "../../../core/translator";
-import { type InterfaceType, InterfaceTypes } from "../../../peripherals/interfaceTypes";
+import { INTERFACE_TYPES, type InterfaceKey } from "../../../peripherals/interfaceTypes";
 
 interface ConnectionWords {
   readonly name: string;
@@ -10,19 +10,15 @@ interface ConnectionWords {
 }
 
 /** The names of techniques are the same in every language. */
-export const getPrinterConnection = (type?: InterfaceType | null): ConnectionWords => {
-  switch (type) {
-    case InterfaceTypes.Wifi:
+export const getConnectionWords = (key: InterfaceKey): ConnectionWords => {
+  switch (key) {
+    case INTERFACE_TYPES.WIFI:
       return { name: t("Local Area Network"), shortName: "LAN", icon: "wifi" };
-    case InterfaceTypes.Ethernet:
-      return { name: t("Local Area Network"), shortName: "LAN", icon: "ethernet" };
-    case InterfaceTypes.Bluetooth:
+    case INTERFACE_TYPES.BT:
       return { name: "Bluetooth", shortName: "Bluetooth", icon: "bluetooth" };
-    case InterfaceTypes.BluetoothLowEnergy:
+    case INTERFACE_TYPES.BLE:
       return { name: "Bluetooth Low Energy", shortName: "Bluetooth Low Energy", icon: "bluetooth" };
-    case InterfaceTypes.USB:
+    case INTERFACE_TYPES.USB:
       return { name: "USB", shortName: "USB", icon: "usb-port" };
-    default:
-      return { name: t("Unavailable"), shortName: t("Unavailable"), icon: "wifi-strength-off-outline" };
   }
 };
