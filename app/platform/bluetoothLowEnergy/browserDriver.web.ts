@@ -1,5 +1,12 @@
 import { createListeners } from "../listeners";
-import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import {
+  type BleDriver,
+  type DriverEvents,
+  type FoundDevice,
+  onlyWith,
+  type Place,
+  UnknownDevice,
+} from "./driver";
 import { bluetoothKinds } from "./kinds";
 import type { BleAdapterState, BluetoothKind } from "./types";
 import { longUuid } from "./uuids";
@@ -70,7 +77,6 @@ const find = async (deviceUuid: string): Promise<BluetoothRemoteGATTServer> => {
   return gatt;
 };
 
-type Place = Parameters<BleDriver["read"]>[0];
 
 const heard = new WeakSet<BluetoothRemoteGATTCharacteristic>();
 
@@ -100,11 +106,7 @@ export const browserDriver: BleDriver = {
   getAdapterState,
   getKnownDevices,
   async scan(services, onFound) {
-    const report = (device: FoundDevice) => {
-      const { serviceUUIDs } = device.advertisement;
-      if (services.length === 0 || services.some((service) => serviceUUIDs.includes(service)))
-        onFound(device);
-    };
+    const report = onlyWith(services, onFound);
     // Nobody searches behind people's back: these were allowed before. Others are chosen meanwhile.
     for (const device of await getKnownDevices()) report(device);
     return found.add(report);
@@ -139,10 +141,8 @@ export const browserDriver: BleDriver = {
     if (isOn) await characteristic.startNotifications();
     else await characteristic.stopNotifications();
   },
-  // The browser sees to both by itself.
+  // The browser sees to it by itself.
   setMtu: async () => 512,
-  bond: async () => {},
-  readRssi: () => Promise.reject(new Error("Browsers do not tell how strong a signal is")),
   choose:
     bluetooth &&
     (async (kind) => {

@@ -1,7 +1,7 @@
 import { clock } from "../clock";
 import { hex, unhex } from "../hex";
 import { createListeners } from "../listeners";
-import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import { type BleDriver, type DriverEvents, type FoundDevice, type Place, UnknownDevice } from "./driver";
 import { createSearch } from "./search";
 import {
   BLE_DEVICE_DISCOVER,
@@ -87,13 +87,9 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
 
   /** The same for one characteristic, if the device has it. */
   const performOn = (
-    request: {
-      readonly deviceUuid: string;
-      readonly serviceUuid: string;
-      readonly characteristicUuid: string;
-    },
+    request: Place,
     failure: BleEventType,
-    step: (place: Parameters<BleDriver["read"]>[0], connection: Connection) => Promise<BleEventType | void>,
+    step: (place: Place, connection: Connection) => Promise<BleEventType | void>,
   ): void => {
     if (!isComplete(request, "deviceUuid", "serviceUuid", "characteristicUuid")) return;
     const { deviceUuid } = request;
@@ -239,22 +235,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
         tellOf(deviceUuid, "BLE_SET_MTU");
       });
     },
-    updateRssi(request) {
-      if (!isComplete(request, "deviceUuid")) return;
-      const { deviceUuid } = request;
-      perform({ deviceUuid }, "BLE_UPDATE_RSSI_FAILED", async () =>
-        tellOf(deviceUuid, "BLE_UPDATE_RSSI", { rssi: await driver.readRssi(deviceUuid) }),
-      );
-    },
-    bondDevice(request) {
-      if (!isComplete(request, "deviceUuid")) return;
-      const { deviceUuid } = request;
-      start();
-      driver.bond(deviceUuid).then(
-        () => tellOf(deviceUuid, "BLE_BOND_SUCCESS"),
-        (error: unknown) => tellOf(deviceUuid, "BLE_BOND_FAILED", { error: textOf(error) }),
-      );
-    },
+
     choose: driver.choose,
   };
 }

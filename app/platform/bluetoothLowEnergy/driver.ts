@@ -7,7 +7,8 @@ export interface FoundDevice {
   readonly connected: boolean;
 }
 
-interface Place {
+/** Of one characteristic. */
+export interface Place {
   readonly deviceUuid: string;
   readonly serviceUuid: string;
   readonly characteristicUuid: string;
@@ -25,6 +26,14 @@ export interface DriverEvents {
 export class UnknownDevice extends Error {
   override readonly name = "UnknownDevice";
 }
+
+/** For platforms that cannot search by service themselves. No services stand for all devices. */
+export const onlyWith =
+  (services: readonly string[], onFound: (device: FoundDevice) => void) =>
+  (device: FoundDevice): void => {
+    const { serviceUUIDs } = device.advertisement;
+    if (services.length === 0 || services.some((service) => serviceUUIDs.includes(service))) onFound(device);
+  };
 
 /** What each platform has to bring. All ids are long and in lower case. Each step fails as the platform does. */
 export interface BleDriver {
@@ -47,7 +56,5 @@ export interface BleDriver {
   notify(place: Place, isOn: boolean): Promise<void>;
   /** Gives how many bytes go into one packet from then on. */
   setMtu(deviceUuid: string, size: number): Promise<number>;
-  readRssi(deviceUuid: string): Promise<number>;
-  bond(deviceUuid: string): Promise<void>;
   readonly choose?: (kind: BluetoothKind) => Promise<boolean>;
 }

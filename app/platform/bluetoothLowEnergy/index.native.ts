@@ -127,6 +127,4 @@ export const bluetoothLowEnergy = createCentral({
     isAndroid
       ? (await BleManager.requestMTU(deviceUuid, size)) - AROUND_PACKET
       : BleManager.getMaximumWriteValueLengthForWithResponse(deviceUuid),
-  readRssi: (deviceUuid) => BleManager.readRSSI(deviceUuid),
-  bond: (deviceUuid) => (isAndroid ? BleManager.createBond(deviceUuid) : Promise.resolve()),
 });

@@ -1,6 +1,6 @@
 import { createListeners } from "../listeners";
 import { createCentral } from "./central";
-import { type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import { type DriverEvents, type FoundDevice, onlyWith, type Place, UnknownDevice } from "./driver";
 import type { BleAdapterState, BleAdvertisement } from "./types";
 import { longUuid } from "./uuids";
 
@@ -54,11 +54,6 @@ const find = (deviceUuid: string): Near => {
   return device;
 };
 
-interface Place {
-  readonly deviceUuid: string;
-  readonly serviceUuid: string;
-  readonly characteristicUuid: string;
-}
 const findCharacteristic = ({ deviceUuid, serviceUuid, characteristicUuid }: Place): Characteristic => {
   const device = find(deviceUuid);
   const characteristic = device.services.get(serviceUuid)?.get(characteristicUuid);
@@ -78,11 +73,7 @@ export const bluetoothLowEnergy = createCentral({
   getAdapterState: async () => state,
   getKnownDevices: async () => [...near.values()].map(describe),
   async scan(services, onFound) {
-    const report = (device: FoundDevice) => {
-      const { serviceUUIDs } = device.advertisement;
-      if (services.length === 0 || services.some((service) => serviceUUIDs.includes(service)))
-        onFound(device);
-    };
+    const report = onlyWith(services, onFound);
     for (const device of near.values()) if (!device.isConnected) report(describe(device));
     return arrivals.add(report);
   },
@@ -105,8 +96,6 @@ export const bluetoothLowEnergy = createCentral({
     subscribed[isOn ? "add" : "delete"](place.characteristicUuid);
   },
   setMtu: async (_deviceUuid, size) => size - 3,
-  readRssi: async () => -60,
-  bond: async (deviceUuid) => void find(deviceUuid),
 });
 
 /** What is near, and the switch of the adapter. */

@@ -44,10 +44,6 @@ export type BleEventType =
   | "BLE_SET_CHARACTERISTIC_NOTIFY_FAILED"
   | "BLE_SET_MTU"
   | "BLE_SET_MTU_FAILED"
-  | "BLE_UPDATE_RSSI"
-  | "BLE_UPDATE_RSSI_FAILED"
-  | "BLE_BOND_SUCCESS"
-  | "BLE_BOND_FAILED"
   | "BLE_MISSING_PARAMETER";
 
 /** Ids of services and characteristics are long and in lower case, values hexadecimal text, on every platform. */
@@ -64,7 +60,6 @@ export interface BlePayload {
   readonly serviceUuid?: string;
   readonly characteristicUuid?: string;
   readonly value?: string;
-  readonly rssi?: number;
   readonly parameter?: string;
   /** What the platform gives as the reason. */
   readonly error?: string;
@@ -132,8 +127,6 @@ export interface BluetoothLowEnergy {
     request: OfCharacteristic & { readonly enable: 0 | 1; readonly behavior?: string },
   ): void;
   setMtu(request: OfDevice & { readonly size: number }): void;
-  updateRssi(request: OfDevice): void;
-  bondDevice(request: OfDevice): void;
   /**
    * Only in browsers, where people choose in the browser's own dialog what the page may use. It opens inside a tap alone.
    * Gives whether they have chosen a device; discoveries find it from then on.

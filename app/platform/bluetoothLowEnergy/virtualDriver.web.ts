@@ -134,6 +134,4 @@ export const virtualDriver: BleDriver = {
     subscribed[isOn ? "add" : "delete"](keyOf({ deviceUuid, serviceUuid, characteristicUuid }));
   },
   setMtu: async () => 512,
-  bond: async () => {},
-  readRssi: async () => -60,
 };

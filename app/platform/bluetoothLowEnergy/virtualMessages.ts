@@ -1,3 +1,5 @@
+import type { Place } from "./driver";
+
 // How a page and the local server speak of probes that stand nowhere.
 
 export interface VirtualDevice {
@@ -5,12 +7,6 @@ export interface VirtualDevice {
   readonly name: string;
   /** With this page or another. */
   readonly isConnected: boolean;
-}
-
-interface Place {
-  readonly deviceUuid: string;
-  readonly serviceUuid: string;
-  readonly characteristicUuid: string;
 }
 
 /** Each is answered once, under its number. */

@@ -255,20 +255,3 @@ export const disconnect = (device: ManagedDevice): SagaGenerator<unknown> =>
       }),
     );
   });
-
-/** The system and the device keep each other in mind. iPhones do it by themselves. */
-export function* bondDevice(device: ManagedDevice): SagaGenerator<void> {
-  if (thisDevice.info.platform === "ios") return;
-  const { name: deviceName, bleDeviceUuid: deviceUuid } = device;
-  const action = ACTION_NAMES.PAIR;
-  if (!deviceUuid) throw new ErrorCode(BLEErrors.CODES.CONNECT_FAILED, { action, deviceName });
-  yield* withEvents(device, function* (events) {
-    ble.bondDevice({ deviceUuid });
-    yield* expectAnswer(device, events, {
-      answer: "BLE_BOND_SUCCESS",
-      milliseconds: MTU_TIMEOUT,
-      action,
-      failure: "CONNECT_FAILED",
-    });
-  });
-}
