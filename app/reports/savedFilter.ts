@@ -26,7 +26,7 @@ interface SortOrder {
   readonly orderDirection: string;
 }
 
-export const DEFAULT_SORT_ORDER: SortOrder = { orderBy: "completePercent", orderDirection: "DESC" };
+const DEFAULT_SORT_ORDER: SortOrder = { orderBy: "completePercent", orderDirection: "DESC" };
 
 const valuesOf = (fields: FilterFields, name: string): readonly string[] =>
   fields?.find((field) => field.name === name)?.values ?? [];
@@ -34,7 +34,7 @@ const valuesOf = (fields: FilterFields, name: string): readonly string[] =>
 const idsOf = (fields: FilterFields, name: string): readonly string[] =>
   valuesOf(fields, name).map((value) => (JSON.parse(value) as { readonly id: string }).id);
 
-export const getLocationIds = (fields: FilterFields): readonly string[] => idsOf(fields, "locationIds");
+const getLocationIds = (fields: FilterFields): readonly string[] => idsOf(fields, "locationIds");
 
 /** Finished lists, unless the report is about those in progress. */
 export const getStatsType = (fields: FilterFields): StatsType =>
@@ -103,9 +103,6 @@ export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }
   return from.isSame(to, "day") ? from.format(format) : `${from.format(format)} - ${to.format(format)}`;
 };
 
-/** Part of every filter that a report sends. */
-export const COMMON_REPORT_FILTER_FIELDS = { isActive: true } as const;
-
 interface CompletionFilterProps {
   readonly fields: FilterFields;
   readonly timezone: string | null;
@@ -125,7 +122,7 @@ export const getCompletionFilter = ({
     ...window,
     listTemplateIds,
     locationIds: allLocationsEnabled ? locationIds : [locationId],
-    ...COMMON_REPORT_FILTER_FIELDS,
+    isActive: true,
     isSublist: getIsSublistFilter(listTemplateIds),
   };
 };

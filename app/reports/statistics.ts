@@ -30,7 +30,7 @@ export type Summary = Readonly<
 /** Percent with two decimals, or "--" where nothing was counted. */
 type Share = number | "--";
 
-export interface Stats extends CompletionCounts {
+interface Stats extends CompletionCounts {
   readonly completePercent: Share;
   readonly onTimePercent: Share;
   readonly latePercent: Share;
@@ -58,7 +58,7 @@ type Percentages = Readonly<
 >;
 
 /** Each share is rounded by itself, so that they need not add up to 100. */
-export const getPercentages = (counts: CompletionCounts): Percentages => {
+const getPercentages = (counts: CompletionCounts): Percentages => {
   const share = (count: number): Share =>
     counts.totalCount === 0 ? "--" : roundToTwoPlaces((count / counts.totalCount) * 100);
   return {

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from "react";
+import { useMemo } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import {
@@ -14,7 +14,6 @@ import { CompletionReport } from "../components/CompletionReport";
 import { ReportPage } from "../components/ReportPage";
 import { selectAllLocationsEnabled } from "../components/ReportsMenuButton";
 import { GROUP_BY_TYPE } from "../constants";
-import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
 import {
   type FilterFields,
   getCompletionFilter,
@@ -29,6 +28,7 @@ import {
   type ReportRow,
   type Summary,
 } from "../statistics";
+import { useReportMetric } from "../useReportMetric";
 import type { CompletionReports_items_online_Query } from "./__generated__/CompletionReports_items_online_Query.graphql";
 import type { CompletionReports_lists_online_Query } from "./__generated__/CompletionReports_lists_online_Query.graphql";
 
@@ -159,12 +159,7 @@ const TemplatesReport = ({ report, timezone, result, summary, nodes }: Templates
   const history = useHistory();
   const { fields } = report;
   const statsType = getStatsType(fields);
-  const { error } = result;
-  useEffect(() => {
-    const { end, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
-    if (error) void failWithNetworkError(error);
-    else if (summary) void (summary.totalDoneCount ? end() : failWithEmpty());
-  }, [error, summary]);
+  useReportMetric(result.error, summary ? Boolean(summary.totalDoneCount) : undefined);
 
   const rows = nodes.flatMap(({ listTemplate, ...counts }): readonly ReportRow[] => {
     if (!listTemplate) return [];

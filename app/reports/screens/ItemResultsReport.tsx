@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { graphql } from "react-relay";
 import { Divider, ListItem, Text } from "../../components";
@@ -9,8 +8,8 @@ import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { createListInstanceHeaderText } from "../../listEngine/kit/texts";
 import { useHistory, useParams } from "../../router";
 import { ReportPage } from "../components/ReportPage";
-import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
 import { getFilterDateText } from "../savedFilter";
+import { useReportMetric } from "../useReportMetric";
 import type {
   ItemResultsReportContainer_online_Query,
   ItemResultsReportContainer_online_Query$data,
@@ -60,11 +59,7 @@ export const ItemResultsReport = () => {
     filter: { reportFilterId: filterId },
   });
   const { data, error } = result;
-  useEffect(() => {
-    const { end, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
-    if (error) void failWithNetworkError(error);
-    else if (data) void (data.itemResults?.length ? end() : failWithEmpty());
-  }, [data, error]);
+  useReportMetric(error, data ? Boolean(data.itemResults?.length) : undefined);
   const report = data?.reportFilter;
   return (
     <ReportPage title={report?.name ?? t("Reports")}>

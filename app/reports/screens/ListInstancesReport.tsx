@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { toFormattedDate } from "../../core/time";
@@ -13,13 +12,13 @@ import { CompletionReport } from "../components/CompletionReport";
 import { ReportPage } from "../components/ReportPage";
 import { selectAllLocationsEnabled } from "../components/ReportsMenuButton";
 import { GROUP_BY_TYPE } from "../constants";
-import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
 import {
   appendCalculatedPercentagesToList,
   type ColumnDef,
   percentColumn,
   type ReportRow,
 } from "../statistics";
+import { useReportMetric } from "../useReportMetric";
 import type { ListInstancesReport_online_Query } from "./__generated__/ListInstancesReport_online_Query.graphql";
 
 const query = graphql`
@@ -94,11 +93,8 @@ export const ListInstancesReport = () => {
     listInstancesFilter: filter,
   });
   const { data, error } = result;
-  useEffect(() => {
-    const { end: finish, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
-    if (error) void failWithNetworkError(error);
-    else if (data) void (data.allLocationStats?.edges?.[0]?.node?.totalCount ? finish() : failWithEmpty());
-  }, [data, error]);
+  const totalCount = data?.allLocationStats?.edges?.[0]?.node?.totalCount;
+  useReportMetric(error, data ? Boolean(totalCount) : undefined);
 
   const isByDay = groupByType === GROUP_BY_TYPE.DAY;
   const lists = data?.listInstances;

@@ -7,6 +7,7 @@ import { useHistory, useParams } from "../../router";
 import { ReportPage } from "../components/ReportPage";
 import { REPORT_TYPES } from "../constants";
 import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
+import { useReportMetric } from "../useReportMetric";
 import type { ReportContainer_online_Query } from "./__generated__/ReportContainer_online_Query.graphql";
 import { ItemsCompletionReport, ListsCompletionReport } from "./CompletionReports";
 
@@ -39,9 +40,7 @@ export const ReportContainer = () => {
   const type = report?.reportType;
   const isKnown = type === REPORT_TYPES.COMPLETION || type === REPORT_TYPES.LIST_COMPLETION;
   const isUnknown = data !== null && !error && !isKnown;
-  useEffect(() => {
-    if (error) void REPORTS_ROUTE_FLOW_METRIC.failWithNetworkError(error);
-  }, [error]);
+  useReportMetric(error);
   useEffect(() => {
     if (!isUnknown) return;
     void REPORTS_ROUTE_FLOW_METRIC.fail(JSON.stringify({ reportType: `${type} unknown` }));
