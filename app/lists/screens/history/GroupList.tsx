@@ -3,7 +3,7 @@ import { FlatList, Pressable, StyleSheet } from "react-native";
 import { Icon, Text } from "../../../components";
 import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../../components/theme";
 
-export interface Group {
+interface Group {
   readonly key: string;
   readonly title: string;
   /** How many lists it has, in words. */

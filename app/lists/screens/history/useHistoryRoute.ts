@@ -14,7 +14,7 @@ import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/qu
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 
 /** What the route says about the history: its filters, and what is chosen in one of its columns. */
-export interface HistoryRoute extends HistoryFilters {
+interface HistoryRoute extends HistoryFilters {
   /** The day that was chosen among the days. */
   readonly selectedDateRange: DateRange | null;
   readonly selectedListTemplateId: string | null;

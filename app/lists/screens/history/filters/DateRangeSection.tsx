@@ -38,7 +38,7 @@ const getQuickRanges = (): readonly { readonly label: string; readonly value: Da
 ];
 
 /** The range of the history: seven that people often want, and a calendar. */
-const DateRangeSection = ({ from, to, setSelectedDateRange }: Props) => {
+export const DateRangeSection = ({ from, to, setSelectedDateRange }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
   const [today, endOfToday] = getLastDaysRange(0);
@@ -91,5 +91,3 @@ const sheet = ({ colors }: AppTheme) =>
     text: { flex: 1 },
     icon: { color: colors.textMuted },
   });
-
-export default DateRangeSection;

@@ -13,7 +13,7 @@ import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import type { ListFiltersDrawer_online_Query } from "./__generated__/ListFiltersDrawer_online_Query.graphql";
 import { ChipRow } from "./ChipRow";
-import DateRangeSection from "./DateRangeSection";
+import { DateRangeSection } from "./DateRangeSection";
 import { getPeopleSelectionText, getTemplateSelectionText, getTemplateTitle } from "./selectionTexts";
 
 const query = graphql`
