@@ -5,7 +5,7 @@ import { bleRootSaga } from "./tasks/ble";
 import { probeManager } from "./tasks/probeManager";
 
 /** For whoever drives Bluetooth devices through the store. */
-export const bleModule: StoreModule = {
+const bleModule: StoreModule = {
   id: "ble-service-module",
   reducerMap: { ble: bleReducer },
   sagas: [bleRootSaga],

@@ -28,7 +28,7 @@ export const ProgressBar = () => {
 
 const SECOND = 1000;
 
-export const TimeProgressBar = () => {
+const TimeProgressBar = () => {
   const end = useSelector(selectRecordingEndTimestamp);
   // Begins anew with each measurement.
   return <Elapsed key={end} end={end} />;
@@ -55,7 +55,7 @@ interface Stabilization {
 const LEAST = 0.011;
 const LEAST_IN_RANGE = 0.5;
 
-export function getStabilizationProgress(state: Stabilization): number {
+function getStabilizationProgress(state: Stabilization): number {
   const { comparisons, inRange, multipointCheckCount } = state;
   if (multipointCheckCount > 0) return multipointCheckCount / TOTAL_MULTIPOINT_COUNT;
   const stable = comparisons.filter(({ isStable }) => isStable).length;
@@ -63,7 +63,7 @@ export function getStabilizationProgress(state: Stabilization): number {
   return Math.max(stable / needed, inRange ? LEAST_IN_RANGE : LEAST);
 }
 
-export const StabilizationProgressBar = () => {
+const StabilizationProgressBar = () => {
   const isDisabled = useSelector(selectIsStabilizationDisabled);
   const comparisons = useSelector(selectStabilizationComparisons);
   const inRange = useSelector(selectIsTemperatureInRange);

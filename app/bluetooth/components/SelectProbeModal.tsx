@@ -55,7 +55,7 @@ interface SelectProbeProps {
   readonly toProbeMeasurementScreen: () => void;
 }
 
-export const SelectProbe = ({ toProbeMeasurementScreen }: SelectProbeProps) => {
+const SelectProbe = ({ toProbeMeasurementScreen }: SelectProbeProps) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
   const [selectDevicesInGroup] = useState(makeSelectDevicesInGroup);

@@ -53,40 +53,25 @@ export function selectIsRecordingAllowed(state: State): boolean {
   );
 }
 
-const isInCustomRange = (state: State, temperature: ProbeValue): boolean =>
-  isTemperatureInRanges(
-    temperature,
-    getRangesForItemTemplate(currentItemSelector(state)?.itemTemplate ?? {}),
-  );
-
 /** Whether a reading lies where it would be recorded by itself. */
-export const getIsTemperatureInRange =
-  (temperature: ProbeValue) =>
-  (state: State): boolean =>
+const isInRange = (state: State, temperature: ProbeValue): boolean => {
+  const ranges = getRangesForItemTemplate(currentItemSelector(state)?.itemTemplate ?? {});
+  return (
     (selectAutoRecordInFoodSafetyRangeEnabled(state) &&
       isTemperatureInRanges(temperature, FOOD_SAFETY_RANGES)) ||
-    (selectAutoRecordEnabled(state) && isInCustomRange(state, temperature));
+    (selectAutoRecordEnabled(state) && isTemperatureInRanges(temperature, ranges))
+  );
+};
+
+/** The same for what the probe says now. */
+export function selectIsTemperatureInRange(state: State): boolean {
+  const temperature = currentTempSelector(state);
+  return temperature !== null && isInRange(state, temperature);
+}
 
 export const getShouldAutoRecordSelectorForTemperature =
   (temperature: ProbeValue) =>
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
     !selectIsStabilizationDisabled(state) &&
-    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) ||
-      getIsTemperatureInRange(temperature)(state));
-
-// The same for what the probe says now.
-
-const ofCurrent =
-  (isInRange: (temperature: ProbeValue) => (state: State) => boolean) =>
-  (state: State): boolean => {
-    const temperature = currentTempSelector(state);
-    return temperature !== null && isInRange(temperature)(state);
-  };
-export const selectIsTemperatureInRange = ofCurrent(getIsTemperatureInRange);
-export const selectTempInCustomRange = ofCurrent(
-  (temperature) => (state) => isInCustomRange(state, temperature),
-);
-export const selectTempInFoodSafetyRange = ofCurrent(
-  (temperature) => () => isTemperatureInRanges(temperature, FOOD_SAFETY_RANGES),
-);
+    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) || isInRange(state, temperature));
