@@ -13,7 +13,7 @@ export const getLabelSizeDisplay = (labelSize?: string | null): string =>
   (labelSize ?? "").split("x").join(" x ");
 
 /** What a printer holds: labels of a size, or a certain stock. */
-export interface LabelChoice {
+interface LabelChoice {
   readonly labelSize?: string | null;
   /** The id of the stock. */
   readonly mediaProfile?: string | null;

@@ -1,6 +1,6 @@
 import { DEFAULT_PRINT_DPI } from "../core/equipment";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
-import { parseLabelSize } from "../peripherals/printers/labelSize";
+import { labelSizeOf, parseLabelSize } from "../peripherals/printers/labelSize";
 import { doCommand } from "../peripherals/zebra/SGD";
 import { ConfigAction } from "../peripherals/zebra/values";
 import { ZPLBuilder } from "../peripherals/zebra/ZPLBuilder";
@@ -14,10 +14,10 @@ type Recoverable = Pick<PrinterDevice, "dpi" | "labelSize" | "configuration">;
  * Gives the sensors of a printer the values of a new one, and restarts it. Nothing for continuous stock, whose labels have
  * no length.
  */
-export const getRecoveryCommand = ({ dpi, labelSize, configuration }: Recoverable): string | undefined => {
-  const height = parseLabelSize(configuration?.labelSize || labelSize)?.height;
+export const getRecoveryCommand = (printer: Recoverable): string | undefined => {
+  const height = parseLabelSize(labelSizeOf(printer))?.height;
   if (height === undefined) return undefined;
-  const length = Math.floor(height * (dpi ?? DEFAULT_PRINT_DPI));
+  const length = Math.floor(height * (printer.dpi ?? DEFAULT_PRINT_DPI));
   return new ZPLBuilder()
     .formatStart()
     .setMediaSensor(117, 254, 2, length, 152, 128, 50, 50, 128)

@@ -2,7 +2,7 @@ import { t } from "../core/translator";
 import type { PrinterStatus } from "../peripherals/printers/PrinterStatus";
 
 /** What is the matter, and what to do about it. */
-export interface StatusMessage {
+interface StatusMessage {
   readonly title: string;
   readonly message: string;
 }

@@ -45,7 +45,7 @@ function* listenTo(key: InterfaceKey, { listen }: DeviceInterface): SagaGenerato
 }
 
 /** Gets the interfaces ready that are not, and then follows what they tell. Ends only when it is cancelled. */
-export function* init(desired?: readonly InterfaceKey[]): SagaGenerator<void> {
+function* init(desired?: readonly InterfaceKey[]): SagaGenerator<void> {
   yield* put(initStarted());
   try {
     const records = yield* select(allInterfaces);

@@ -9,7 +9,7 @@ import type { InterfaceHooks } from "./interfaces";
 import type { DeviceMessage } from "./messages";
 import { getTargetInterfaces } from "./targets";
 
-export interface PingResult {
+interface PingResult {
   readonly success: boolean;
   /** Milliseconds. */
   readonly time: number;

@@ -4,7 +4,7 @@ import type { DeviceMessage, MessageResult } from "./messages";
 const maxLength = 100;
 
 /** One exchange with a device. */
-export interface Exchange {
+interface Exchange {
   readonly device: ManagedDevice;
   readonly error?: unknown;
   readonly messages: readonly DeviceMessage[];

@@ -11,7 +11,7 @@ import { TASK_PRIORITY } from "./constants";
 import type { DeviceManagerTask, DiscoveryTask, Outcome, SendTask } from "./tasks";
 
 /** What a task is to do. */
-export type TaskRequest = Pick<DiscoveryTask, "type" | "data"> | Pick<SendTask, "type" | "data">;
+type TaskRequest = Pick<DiscoveryTask, "type" | "data"> | Pick<SendTask, "type" | "data">;
 
 interface TaskOptions extends Partial<Pick<DeviceManagerTask, "tags" | "priority">> {
   /** An equal task that still waits stands for this one too. */
@@ -26,7 +26,7 @@ export class DroppedError extends ErrorCode {
 }
 
 /** Gives the id of the task. */
-export function* enqueueTask(
+function* enqueueTask(
   request: TaskRequest,
   { tags = {}, priority = TASK_PRIORITY.DEFAULT, useExisting = false }: TaskOptions = {},
 ): SagaGenerator<string> {

@@ -12,7 +12,7 @@ import { getTargetInterfaces } from "./targets";
 type Result = MessageResult | undefined;
 
 /** What came of the message; with several messages, of each of them in their order. */
-export type SendResult<Messages extends readonly DeviceMessage[]> = Messages extends readonly [DeviceMessage]
+type SendResult<Messages extends readonly DeviceMessage[]> = Messages extends readonly [DeviceMessage]
   ? Result
   : readonly Result[];
 
@@ -31,7 +31,7 @@ export interface SendOptions extends MessageOptions {
 }
 
 /** No interface has carried the messages. */
-export class FirstError extends Error {
+class FirstError extends Error {
   override readonly name = "FirstError";
   constructor(readonly errors: readonly unknown[]) {
     super();

@@ -68,7 +68,7 @@ function* deliver({ hooks, device, messages }: Road): SagaGenerator<readonly (Me
 }
 
 /** Never fails. */
-export function* disconnectDevice({ key, hooks, device }: Omit<Road, "messages">): SagaGenerator<void> {
+function* disconnectDevice({ key, hooks, device }: Omit<Road, "messages">): SagaGenerator<void> {
   if (key === INTERFACE_TYPES.BT) yield* call(pause, PAUSE_BEFORE_BT_DISCONNECT);
   const step: Step = () => hooks.disconnect(device);
   const { err } = yield* effectResult(() => retry(step, { maxAttempts: SEND_DISCONNECT_RETRY_LIMIT }));

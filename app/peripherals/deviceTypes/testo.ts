@@ -17,7 +17,7 @@ export const TESTO_ACTIONS = {
 } as const;
 
 /** A probe's name is this and its number. */
-export const TESTO_PROBE_NAME_PREFIX = "MF-Handle ";
+const TESTO_PROBE_NAME_PREFIX = "MF-Handle ";
 /** For searches by name. */
 export const TESTO_PROBE_NAME_REGEX = `^${TESTO_PROBE_NAME_PREFIX}.*$`;
 

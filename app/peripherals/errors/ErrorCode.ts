@@ -12,7 +12,7 @@ import {
 const groups = [BTErrors, BLEErrors, CoreErrors, USBErrors, WiFiErrors, ZebraErrors, InterfaceErrors];
 const messages = new Map(groups.flatMap(({ MESSAGES }) => Object.entries(MESSAGES)));
 
-export const codeToMessage = (code: string, vars: ErrorVars): string | undefined =>
+const codeToMessage = (code: string, vars: ErrorVars): string | undefined =>
   messages.get(code)?.(vars as Readonly<Record<string, string>>);
 
 /** How everything fails that has to do with devices. Compare `code` with the `CODES` of a group. */

@@ -5,7 +5,7 @@ export const LabelOrientation = { Normal: "Normal", Inverted: "Inverted" } as co
 export type LabelOrientation = keyof typeof LabelOrientation;
 
 /** What a printer is set to. */
-export interface PrinterConfiguration {
+interface PrinterConfiguration {
   readonly labelSize?: string | null;
   /** With all devices of the location. */
   readonly isShared?: boolean;

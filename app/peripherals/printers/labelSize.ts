@@ -1,3 +1,5 @@
+import type { PrinterFields } from "./PrinterFields";
+
 /** Inches. Continuous stock has no height. */
 export interface LabelSize {
   readonly width: number;
@@ -12,6 +14,13 @@ export function parseLabelSize(text: string | null | undefined): LabelSize | und
   if (!Number(width) || (height !== undefined && !Number(height))) return undefined;
   return height === undefined ? { width: Number(width) } : { width: Number(width), height: Number(height) };
 }
+
+/** Of a printer, which may have it among its settings alone. */
+export const labelSizeOf = ({
+  configuration,
+  labelSize,
+}: Pick<PrinterFields, "configuration" | "labelSize">): string | null | undefined =>
+  configuration?.labelSize || labelSize;
 
 /** The text that printers and preferences go by. */
 export const getLabelSize = (width: number, height?: number | null): string =>

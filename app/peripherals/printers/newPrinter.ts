@@ -4,9 +4,9 @@ import { parseLabelSize } from "./labelSize";
 const HIGH_RESOLUTION_MODEL = "ZT111";
 
 /** Inches. Printers pull labels of this length a little too far. */
-export const LARGE_LABEL_MIN_LENGTH = 4;
+const LARGE_LABEL_MIN_LENGTH = 4;
 /** In the printer's own steps. */
-export const LARGE_LABEL_VERTICAL_OFFSET = 3;
+const LARGE_LABEL_VERTICAL_OFFSET = 3;
 
 /** 0 stands for a printer that did not tell. */
 export const getDefaultDpi = (model?: string | null, dpi?: number | null): number =>

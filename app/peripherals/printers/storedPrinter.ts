@@ -17,7 +17,7 @@ const parseList = (text?: string | null): readonly unknown[] => {
 type Named = Pick<DeviceDescription, "serial" | "printerName">;
 
 /** `skippedPrinters` is a list of names, as it is stored. */
-export const shouldPrinterSkipFirmwareUpdate = (
+const shouldPrinterSkipFirmwareUpdate = (
   { serial, printerName }: Named,
   skippedPrinters?: string | null,
 ): boolean => {

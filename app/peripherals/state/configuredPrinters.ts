@@ -2,6 +2,7 @@ import { createSelector } from "@reduxjs/toolkit";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../deviceManager/devices";
 import type { InterfaceKey } from "../interfaceTypes";
+import { labelSizeOf } from "../printers/labelSize";
 import type { PrinterFields } from "../printers/PrinterFields";
 import { allDevices } from "./devices";
 
@@ -10,13 +11,12 @@ import { allDevices } from "./devices";
 const isConfigured = ({ configuredPrinter }: PrinterDevice): boolean => configuredPrinter === true;
 export const isZebra = ({ typeIds }: Pick<PrinterDevice, "typeIds">): boolean => typeIds.ZEBRA !== undefined;
 
-/** A printer may have its label size among its settings alone. */
 export const normalizePrinter = <Printer extends Pick<PrinterFields, "labelSize" | "configuration">>(
   printer: Printer,
-): Printer => ({ ...printer, labelSize: printer.labelSize ?? printer.configuration?.labelSize });
+): Printer => ({ ...printer, labelSize: labelSizeOf(printer) });
 
 /** Gives the same list until a device changes. */
-export const createConfiguredPrintersSelector = <Result = PrinterDevice>(
+const createConfiguredPrintersSelector = <Result = PrinterDevice>(
   predicate: (printer: PrinterDevice) => boolean = () => true,
   transform: (printer: PrinterDevice) => Result = (printer) => printer as Result,
 ): ((state: State) => readonly Result[]) =>

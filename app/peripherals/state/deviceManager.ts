@@ -8,7 +8,7 @@ import type { DiscoveryConfig } from "../deviceManager/interfaces";
 import type { DeviceManagerTask, Outcome } from "../deviceManager/tasks";
 import type { InterfaceKey } from "../interfaceTypes";
 
-export interface InterfaceRecord {
+interface InterfaceRecord {
   readonly status: Status;
   readonly initialized: boolean;
   /** Why it cannot be used. */
@@ -16,14 +16,14 @@ export interface InterfaceRecord {
 }
 
 /** A developer's own settings, in place of those of each send. */
-export interface InterfaceConfig {
+interface InterfaceConfig {
   /** Milliseconds. */
   readonly connectTimeout?: number;
   readonly connectRetries?: number;
 }
 
 /** Something in a USB socket, by what the system tells of it. Without an answer `permission` is empty. */
-export interface UsbDevice {
+interface UsbDevice {
   readonly permission?: boolean | null;
 }
 
@@ -80,10 +80,8 @@ export const startDiscovery = createAction("START_DISCOVERY", forDiscovery);
 export const refreshDevices = createAction("REFRESH_DEVICES", forDiscovery);
 export const discoveryStarted = createAction("DISCOVERY_STARTED");
 export const discoveryFinished = createAction("DISCOVERY_FINISHED");
-export const discoveryFailed = createAction("DISCOVERY_FAILED");
 export const interfaceDiscoveryStarted = createAction<InterfaceKey>("INTERFACE_DISCOVERY_STARTED");
 export const interfaceDiscoveryFinished = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FINISHED");
-export const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
 /** Tells whoever waits that nothing is looked for there. */
 export const interfaceUnavailable = createAction<InterfaceKey>("INTERFACE_UNAVAILABLE");
 
@@ -199,12 +197,10 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
 
     .addCase(discoveryStarted, setWhenReady(STATUS.DISCOVERING))
     .addCase(discoveryFinished, setWhenReady(STATUS.WAITING))
-    .addCase(discoveryFailed, setWhenReady(STATUS.WAITING))
     .addCase(interfaceDiscoveryStarted, (state, { payload: key }) =>
       withInterface(state, key, { status: STATUS.DISCOVERING }),
     )
     .addCase(interfaceDiscoveryFinished, withoutDiscovery)
-    .addCase(interfaceDiscoveryFailed, withoutDiscovery)
 
     .addCase(initStarted, setStatus(STATUS.INITIALIZING))
     .addCase(initFinished, setStatus(STATUS.WAITING))

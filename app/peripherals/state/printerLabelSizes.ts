@@ -41,7 +41,7 @@ declare module "../../core/store/state" {
 
 export const selectPrinterLabelSizes = ({ printerLabelSizes }: State): LabelSizes => printerLabelSizes;
 
-export const selectSortedLabelSizes = createSelector(selectPrinterLabelSizes, (sizes) =>
+const selectSortedLabelSizes = createSelector(selectPrinterLabelSizes, (sizes) =>
   Object.values(sizes).toSorted(compareLabelSizes),
 );
 

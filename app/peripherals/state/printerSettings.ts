@@ -1,7 +1,6 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 
-export const reset = createAction("PRINTER_SETTINGS__RESET");
 /** Takes the printer's global id. */
 export const getPrinterDetails = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_DETAILS");
 export const getPrinterDetailsFinished = createAction<Readonly<Record<string, unknown>>>(
@@ -28,14 +27,13 @@ interface ReadOut {
   readonly errors: readonly unknown[];
 }
 
-interface PrinterSettingsState extends ReadOut {
+interface PrinterSettingsState {
   readonly printerDetails: ReadOut & { readonly details: Readonly<Record<string, unknown>> };
   readonly printerReport: ReadOut & { readonly content: string };
 }
 
 const unread: ReadOut = { loading: true, errors: [] };
 const initialState: PrinterSettingsState = {
-  ...unread,
   printerDetails: { ...unread, details: {} },
   printerReport: { ...unread, content: "" },
 };
@@ -50,7 +48,6 @@ export const printerSettingsReducer = createReducer<PrinterSettingsState>(initia
     printerReport: { ...state.printerReport, loading: false, ...changes },
   });
   builder
-    .addCase(reset, () => initialState)
     .addCase(getPrinterDetails, (state) => changeDetails(state, initialState.printerDetails))
     .addCase(getPrinterDetailsFinished, (state, { payload: details }) => changeDetails(state, { details }))
     .addCase(getPrinterDetailsFailed, (state, { payload: errors }) => changeDetails(state, { errors }))

@@ -6,7 +6,7 @@ import { type InterfaceKey, type InterfaceType, InterfaceTypes } from "../interf
 import { SETUP_STATUS, type SetupStatus } from "../printers/connectionStatus";
 
 /** The printer that somebody sets up. */
-export interface PrinterSetupState {
+interface PrinterSetupState {
   readonly interfaces: { readonly [Key in InterfaceType]?: { readonly status?: SetupStatus } };
   readonly selectedPrinterId?: string;
   readonly selectedPrinterSerial?: string;
@@ -114,4 +114,3 @@ export const printerSetupReducer = createReducer(initialState, (builder) =>
 
 export const selectedPrinterId = ({ printerSetup }: State) => printerSetup.selectedPrinterId;
 export const selectedPrinterSerial = ({ printerSetup }: State) => printerSetup.selectedPrinterSerial;
-export const wifiConfigAttempted = ({ printerSetup }: State) => Boolean(printerSetup.wifiConfigAttempted);

@@ -18,8 +18,6 @@ export interface PrintersState {
   readonly isPersistentStatusCheckRunning: boolean;
   /** Milliseconds since 1970. */
   readonly lastStatusCheck: number;
-  /** Whether a printer that does not answer is looked for. */
-  readonly printerStatusRunsDiscovery: boolean;
   readonly manualPrinterDiscoveryInProgress: boolean;
   readonly discoveryByIpStatus: DiscoveryByIpStatus;
   /** What the labels that every location has are printed on. */
@@ -88,7 +86,6 @@ export const statusCheckAndPrinterDiscovery = createAction("STATUS_CHECK_AND_PRI
 export const startPersistentStatusCheck = createAction("START_PERSISTENT_STATUS_CHECK");
 /** Takes the printer's device id. */
 export const synchronizePrinterStatus = createAction<string>("SYNCHRONIZE_PRINTER_STATUS");
-export const setPrinterStatusRunsDiscovery = createAction<boolean>("SET_PRINTER_STATUS_RUNS_DISCOVERY");
 
 // What holds for all of them.
 
@@ -107,7 +104,6 @@ const initialState: PrintersState = {
   blePrintConfig: BLE_PRINT_CONFIG.DISABLED,
   isPersistentStatusCheckRunning: false,
   lastStatusCheck: 0,
-  printerStatusRunsDiscovery: true,
   manualPrinterDiscoveryInProgress: false,
   discoveryByIpStatus: DiscoveryByIpStatus.NOT_STARTED,
   calibrationInProgress: false,
@@ -138,7 +134,6 @@ export const printersReducer = createReducer<PrintersState>(initialState, (build
     .addCase(setPersistentStatusCheckState, take("isPersistentStatusCheckRunning"))
     .addCase(updateUtilityLabelSize, take("utilityLabelSize"))
     .addCase(hydrateUtilityLabelSize, take("utilityLabelSize"))
-    .addCase(setPrinterStatusRunsDiscovery, take("printerStatusRunsDiscovery"))
     .addCase(setBlePrintConfig, take("blePrintConfig"))
     .addCase(startPrinterDiscovery, change({ autoPrinterDiscoveryEnabled: true }))
     .addCase(stopPrinterDiscovery, change({ autoPrinterDiscoveryEnabled: false }))
@@ -156,8 +151,6 @@ export const selectUtilityLabelSize = ({ printers }: State): string | null | und
   printers.utilityLabelSize;
 export const selectIsPersistentStatusCheckRunning = ({ printers }: State): boolean =>
   printers.isPersistentStatusCheckRunning;
-export const selectPrinterStatusRunsDiscovery = ({ printers }: State): boolean =>
-  printers.printerStatusRunsDiscovery;
 export const selectAutoStatusCheckAndPrinterDiscoveryEnabled = ({ printers }: State): boolean =>
   printers.autoStatusCheckAndPrinterDiscoveryEnabled;
 export const selectAutoPersistentStatusCheckEnabled = ({ printers }: State): boolean =>

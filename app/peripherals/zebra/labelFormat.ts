@@ -35,9 +35,9 @@ export const setOrigin = (
   builder.shiftHorizontally(-horizontalOffset).shiftVertically(-verticalOffset).labelOrigin(0, 0);
 
 /** Without the beginning of a data address, if there is one. */
-export const extractBase64Image = (png: string): string => png.slice(png.indexOf(",") + 1);
+const extractBase64Image = (png: string): string => png.slice(png.indexOf(",") + 1);
 
-export interface LabelPicture {
+interface LabelPicture {
   /** Base64, also as a data address. */
   readonly png: string;
   /** Not for collated copies, which come one by one. */

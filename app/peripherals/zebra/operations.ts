@@ -77,7 +77,7 @@ function* read(deviceId: string, question: string, options: SendOptions): SagaGe
   return err ? { err } : { res: hexArrayToString(res?.data) };
 }
 
-export const getActiveNetwork = (deviceId: string, iface: InterfaceKey): SagaGenerator<Outcome<string>> =>
+const getActiveNetwork = (deviceId: string, iface: InterfaceKey): SagaGenerator<Outcome<string>> =>
   read(deviceId, IP_ACTIVE_NETWORK, { desiredInterfaceKeys: [iface] });
 
 /**
@@ -122,7 +122,7 @@ function* readAndShow(
   return outcome;
 }
 
-export const bluetoothReconnectStatus = (deviceId: string): SagaGenerator<Outcome<string>> =>
+const bluetoothReconnectStatus = (deviceId: string): SagaGenerator<Outcome<string>> =>
   readAndShow(t("Reconnect status"), deviceId, GET_BLUETOOTH_RECONNECT, onPrintable);
 
 /** Why the printer could not fetch its firmware. */

@@ -71,7 +71,7 @@ const NAMES = {
   cutterInstalled: "device.cutter_installed",
 } as const;
 
-export interface PrinterResolution {
+interface PrinterResolution {
   readonly model?: string;
   /** Nothing if the printer does not tell. */
   readonly dpi?: number;

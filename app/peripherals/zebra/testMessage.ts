@@ -13,7 +13,7 @@ const LINE_HEIGHT = 30;
 const LETTER_WIDTH = 0.4;
 
 /** An estimate, since letters differ in width. */
-export const getNumTextLines = (text: string, widthPx: number, charWidth: number): number =>
+const getNumTextLines = (text: string, widthPx: number, charWidth: number): number =>
   text
     .split(LINE_BREAK)
     .reduce((lines, { length }) => lines + 1 + Math.floor((length * charWidth * LETTER_WIDTH) / widthPx), 0);

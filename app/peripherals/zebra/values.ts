@@ -69,9 +69,6 @@ export const HeadCloseAction = {
   ShortCal: "short cal",
 } as const;
 
-/** Of the setting "ezpl.media_type". */
-export const MediaTypeValue = { Continuous: "continuous", GapNotch: "gap/notch", Mark: "mark" } as const;
-
 /** What a printer can be asked about itself. */
 export const ZebraHostQueryTypes = {
   status: "ES",

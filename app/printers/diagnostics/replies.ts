@@ -8,7 +8,7 @@ export interface Measure {
 }
 const NOTHING_MEASURED: Measure = { value: null, unit: "" };
 
-export const normalizeUnit = (text: string): string => {
+const normalizeUnit = (text: string): string => {
   const unit = text.trim();
   return { '"': "in", M: "m" }[unit] ?? unit;
 };

@@ -5,6 +5,7 @@ import { Modal } from "../../components/Modal";
 import { SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { useHistory } from "../../router";
 import { CalibratePrinterPrompt } from "../components/labelSettings/CalibratePrinterPrompt";
 import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
@@ -33,8 +34,8 @@ const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) =>
 
 /** Which labels a printer holds. */
 export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { id, configuration } = printer;
-  const current = configuration?.labelSize || printer.labelSize;
+  const { id } = printer;
+  const current = labelSizeOf(printer);
   const page = `${ROUTES.PRINTERPAGE}/${id}`;
   const [chosen, setChosen] = useState<string | null>(current ?? null);
   const isChanged = chosen !== null && chosen !== current;

@@ -6,6 +6,7 @@ import { SettingsPage } from "../../components/settingsRows";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { resolveCommonPrinterData } from "../../peripherals/state/commonPrinters";
 import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
@@ -114,8 +115,8 @@ const useFirmwareRequest = (open: () => void): void => {
 
 /** All that can be set and done about one printer. */
 export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { connected, isDefault, printerStatus, configuration } = printer;
-  const labelSize = configuration?.labelSize || printer.labelSize;
+  const { connected, isDefault, printerStatus } = printer;
+  const labelSize = labelSizeOf(printer);
   const hasAdvanced = useSelector(selectFeatureToggleEnabled("ADVANCED_PRINTER_CONFIG"));
   const dispatch = useDispatch();
   const { showPortal, showPortalAsync } = usePromisePortal();

@@ -9,6 +9,7 @@ import { SettingsPage } from "../../components/settingsRows";
 import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { isZebra } from "../../peripherals/state/configuredPrinters";
 import { allDevices, isDiscovering as selectIsDiscovering } from "../../peripherals/state/devices";
 import {
   REFRESH_MODES,
@@ -26,10 +27,9 @@ import { Section } from "../components/Section";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
 
 /** By the labels in them, in the order of the texts; the others come last. */
-export const getSections = (devices: readonly PrinterDevice[]) => {
+const getSections = (devices: readonly PrinterDevice[]) => {
   const printers = devices.filter(
-    ({ typeIds, configuredPrinter, interfaces }) =>
-      typeIds.ZEBRA !== undefined && (configuredPrinter === true || interfaces.length > 0),
+    (device) => isZebra(device) && (device.configuredPrinter === true || device.interfaces.length > 0),
   );
   const sizes = new Set(printers.flatMap(({ labelSize }) => labelSize || []));
   return {

@@ -25,10 +25,7 @@ const usbIdOf = ({ usbDevice }: ManagedDevice): string => usbDevice?.id ?? "";
 const refusals = new WeakMap<readonly DeviceMessage[], ErrorCode>();
 
 /** Waits for people for as long as they take. */
-export function* checkUsbPermission(
-  device: ManagedDevice,
-  messages: readonly DeviceMessage[],
-): SagaGenerator<void> {
+function* checkUsbPermission(device: ManagedDevice, messages: readonly DeviceMessage[]): SagaGenerator<void> {
   if (device.permission) return;
   const refusal = refusals.get(messages);
   if (refusal) throw refusal;

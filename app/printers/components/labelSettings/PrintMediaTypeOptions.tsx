@@ -3,22 +3,31 @@ import { usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
-import { getLabelSize, parseLabelSize } from "../../../peripherals/printers/labelSize";
+import { getLabelSize, labelSizeOf, parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { selectPrinterLabelSizes } from "../../../peripherals/state/printerLabelSizes";
 import { setVar } from "../../../peripherals/zebra/SGD";
+import { HeadCloseAction, PostPrintAction } from "../../../peripherals/zebra/values";
 import { useChangePrinter } from "../../useChangePrinter";
 import { usePrinterCommand } from "../../usePrinterCommand";
 import { DetailGroup } from "../settings/DetailGroup";
 import { LabelSizesDrawer } from "./LabelSizesDrawer";
 
+interface Handling {
+  readonly printMode: string;
+  readonly headCloseAction: string;
+}
+
 /** Continuous stock is cut behind each label. */
-const CONTINUOUS = { printMode: "D", headCloseAction: "no motion" };
-const DIE_CUT = { printMode: "T", headCloseAction: "feed" };
+const CONTINUOUS: Handling = {
+  printMode: PostPrintAction.DelayedCutter,
+  headCloseAction: HeadCloseAction.NoMotion,
+};
+const DIE_CUT: Handling = { printMode: PostPrintAction.TearOff, headCloseAction: HeadCloseAction.Feed };
 
 /** For printers with a cutter. */
 export const PrintMediaTypeOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { id, serial = "", configuration } = printer;
-  const labelSize = configuration?.labelSize ?? printer.labelSize;
+  const { id, serial } = printer;
+  const labelSize = labelSizeOf(printer);
   const { width = 1, height } = parseLabelSize(labelSize) ?? {};
   const isContinuous = height === undefined;
   const sizes = Object.values(useSelector(selectPrinterLabelSizes));
@@ -26,7 +35,7 @@ export const PrintMediaTypeOptions = ({ printer }: { readonly printer: PrinterDe
   const { save } = useChangePrinter();
   const { sendCommand } = usePrinterCommand();
 
-  const apply = async (size: string, { printMode, headCloseAction }: typeof CONTINUOUS) => {
+  const apply = async (size: string, { printMode, headCloseAction }: Handling) => {
     if (!(await save(id, { labelSize: size, mediaProfile: null }))) return;
     sendCommand(serial ?? "", setVar("media.printmode", printMode));
     sendCommand(serial ?? "", setVar("ezpl.head_close_action", headCloseAction));

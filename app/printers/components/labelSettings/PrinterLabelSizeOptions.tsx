@@ -5,6 +5,7 @@ import { SectionalSelectDrawer } from "../../../components/SelectDrawer";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { labelSizeOf } from "../../../peripherals/printers/labelSize";
 import {
   selectLabelSizesGroupedByVirtual,
   selectProfileByIdOrSize,
@@ -23,7 +24,7 @@ import { LabelSizesDrawer } from "./LabelSizesDrawer";
 /** Which labels the printer holds. */
 export const PrinterLabelSizeOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, serial, configuration } = printer;
-  const labelSize = configuration?.labelSize ?? printer.labelSize;
+  const labelSize = labelSizeOf(printer);
   const mediaProfile = configuration?.mediaProfile;
   const { showPortal, showPortalAsync } = usePromisePortal();
   const { save } = useChangePrinter();

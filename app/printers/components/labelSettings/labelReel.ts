@@ -14,7 +14,7 @@ const INNER_STROKE = 17.2973;
 const SAFE_INSET = 8.6486;
 const FONT_SIZE = 14.0875;
 
-export interface ReelDrawing {
+interface ReelDrawing {
   readonly width: number;
   readonly height: number;
   readonly label: { readonly x: number; readonly y: number; readonly width: number; readonly height: number };

@@ -4,6 +4,7 @@ import { Button, TextInput } from "../../../components";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import type { DiscoveryByIpStatus } from "../../../peripherals/printers/constants";
+import { isZebra } from "../../../peripherals/state/configuredPrinters";
 import { allDevices } from "../../../peripherals/state/devices";
 import { startDiscoveryByIp } from "../../../peripherals/state/printers";
 import { choosePrinter } from "../../../peripherals/state/printerSetup";
@@ -89,8 +90,7 @@ export const ManualDiscoveryConnection = () => {
   const isFound = !isSearching && FOUND.includes(status);
   const takePrinter = useEffectEvent(() => {
     const printer = Object.values(allDevices(store.getState())).find(
-      ({ ipAddress, typeIds, configuredPrinter }) =>
-        ipAddress === address && typeIds.ZEBRA && !configuredPrinter,
+      (device) => device.ipAddress === address && isZebra(device) && !device.configuredPrinter,
     );
     if (!printer) return;
     change({ selectedPrinter: printer, isShared: true });

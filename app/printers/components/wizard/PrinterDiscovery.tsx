@@ -5,7 +5,7 @@ import { FindDevices } from "../../../components/FindDevices";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { INTERFACE_TYPES, type InterfaceKey } from "../../../peripherals/interfaceTypes";
-import { selectZebraPrinters } from "../../../peripherals/state/configuredPrinters";
+import { isZebra, selectZebraPrinters } from "../../../peripherals/state/configuredPrinters";
 import { allDevices } from "../../../peripherals/state/devices";
 import { startPrinterDiscovery, stopPrinterDiscovery } from "../../../peripherals/state/printers";
 import { useHistory } from "../../../router";
@@ -15,8 +15,8 @@ import { PrinterList, PrinterListItem } from "./PrinterList";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 import { WizardStep } from "./WizardStep";
 
-const isNew = ({ typeIds, configuredPrinter, interfaces }: PrinterDevice): boolean =>
-  Boolean(typeIds.ZEBRA) && !configuredPrinter && interfaces.length > 0;
+const isNew = (device: PrinterDevice): boolean =>
+  isZebra(device) && !device.configuredPrinter && device.interfaces.length > 0;
 
 const INTERFACE_LABELS: Readonly<Record<InterfaceKey, string>> = {
   USB: "USB",

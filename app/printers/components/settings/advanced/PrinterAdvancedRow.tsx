@@ -20,7 +20,7 @@ interface SelectProps extends RowProps {
   readonly onChangeEnd: (value: number) => void;
 }
 
-export interface NumberOption {
+interface NumberOption {
   readonly label: string;
   readonly value: number;
 }
