@@ -1,9 +1,9 @@
 import { Button, type PopupProps } from "../../components";
-import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { getRecoveryCommand } from "../sensorRecovery";
 import { usePrinterCommand } from "../usePrinterCommand";
+import { PrinterQuestion } from "./PrinterQuestion";
 
 interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   readonly printer: Pick<PrinterDevice, "serial" | "dpi" | "labelSize" | "configuration">;
@@ -19,27 +19,22 @@ export const RecoverSensorCalibrationModal = ({ printer, cancel, complete }: Pro
     complete();
   };
   return (
-    <Modal visible onDismiss={cancel}>
-      <Modal.Header title={t("Recover sensor calibration?")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={
-          command
-            ? t(
-                "This will recover the sensor calibration for the printer. This should not be done if the printer is working properly. As part of the recovery the printer will be rebooted and will be inaccessible until the process completes.",
-              )
-            : t(
-                "The recovery needs to know how long the labels are. Choose a label size with a height for this printer first.",
-              )
-        }
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("Cancel")}
-        </Button>
-        <Button disabled={!command} onPress={recover}>
-          {t("Recover")}
-        </Button>
-      </Modal.Footer>
-    </Modal>
+    <PrinterQuestion
+      title={t("Recover sensor calibration?")}
+      text={
+        command
+          ? t(
+              "This will recover the sensor calibration for the printer. This should not be done if the printer is working properly. As part of the recovery the printer will be rebooted and will be inaccessible until the process completes.",
+            )
+          : t(
+              "The recovery needs to know how long the labels are. Choose a label size with a height for this printer first.",
+            )
+      }
+      cancel={cancel}
+    >
+      <Button disabled={!command} onPress={recover}>
+        {t("Recover")}
+      </Button>
+    </PrinterQuestion>
   );
 };

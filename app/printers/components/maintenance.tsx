@@ -1,12 +1,12 @@
 import { useDispatch } from "react-redux";
 import { Button, type PopupProps } from "../../components";
-import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import type { CommonPrinterData } from "../../peripherals/state/commonPrinters";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { BLE_RESET_COMMAND, FACTORY_RESET } from "../../peripherals/zebra/constants";
 import { usePrinterCommand } from "../usePrinterCommand";
+import { PrinterQuestion } from "./PrinterQuestion";
 
 // Asked before a printer is out of reach for a while. Whatever fails then is told like any failure of a printer.
 
@@ -22,23 +22,19 @@ export const PrinterFactoryResetModal = ({ printer, cancel, complete }: Props) =
     complete({});
   };
   return (
-    <Modal visible onDismiss={cancel}>
-      <Modal.Header title={t("Just to confirm...")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={t(
-          "%{manufacturer} %{model} (%{name}) will be reset to its original factory settings. Network settings will not be affected. The printer will automatically reconnect to Kevra after the reset.",
-          { manufacturer: manufacturer ?? "", model: model ?? "", name: name ?? "" },
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("cancel")}
-        </Button>
-        <Button asLink type="red" onPress={reset}>
-          {t("Start factory reset")}
-        </Button>
-      </Modal.Footer>
-    </Modal>
+    <PrinterQuestion
+      title={t("Just to confirm...")}
+      text={t(
+        "%{manufacturer} %{model} (%{name}) will be reset to its original factory settings. Network settings will not be affected. The printer will automatically reconnect to Kevra after the reset.",
+        { manufacturer: manufacturer ?? "", model: model ?? "", name: name ?? "" },
+      )}
+      cancelText={t("cancel")}
+      cancel={cancel}
+    >
+      <Button asLink type="red" onPress={reset}>
+        {t("Start factory reset")}
+      </Button>
+    </PrinterQuestion>
   );
 };
 
@@ -51,19 +47,15 @@ export const PrinterRebootModal = ({ printer: { id, serial }, cancel, complete }
     complete({});
   };
   return (
-    <Modal visible onDismiss={cancel}>
-      <Modal.Header title={t("Confirm printer reboot")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={t(
-          "It can take up to 30 seconds for the printer to reboot and printing will be temporarily unavailable.",
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("No, cancel")}
-        </Button>
-        <Button onPress={reboot}>{t("Yes, continue")}</Button>
-      </Modal.Footer>
-    </Modal>
+    <PrinterQuestion
+      title={t("Confirm printer reboot")}
+      text={t(
+        "It can take up to 30 seconds for the printer to reboot and printing will be temporarily unavailable.",
+      )}
+      cancelText={t("No, cancel")}
+      cancel={cancel}
+    >
+      <Button onPress={reboot}>{t("Yes, continue")}</Button>
+    </PrinterQuestion>
   );
 };

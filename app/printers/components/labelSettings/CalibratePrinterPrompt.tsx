@@ -1,7 +1,7 @@
 import { Button, type PopupProps } from "../../../components";
-import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
 import { usePrinterCommand } from "../../usePrinterCommand";
+import { PrinterQuestion } from "../PrinterQuestion";
 
 interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   readonly serial: string;
@@ -15,19 +15,15 @@ export const CalibratePrinterPrompt = ({ serial, cancel, complete }: Props) => {
     complete();
   };
   return (
-    <Modal visible onDismiss={cancel}>
-      <Modal.Header title={t("Calibrate to new label size")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={t(
-          "For best results, run printer calibration after changing label size. Larger labels may require two calibrations.",
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("Not now")}
-        </Button>
-        <Button onPress={run}>{t("Run calibration")}</Button>
-      </Modal.Footer>
-    </Modal>
+    <PrinterQuestion
+      title={t("Calibrate to new label size")}
+      text={t(
+        "For best results, run printer calibration after changing label size. Larger labels may require two calibrations.",
+      )}
+      cancelText={t("Not now")}
+      cancel={cancel}
+    >
+      <Button onPress={run}>{t("Run calibration")}</Button>
+    </PrinterQuestion>
   );
 };

@@ -1,11 +1,11 @@
 import { Button, type PopupProps } from "../../../components";
-import { Modal } from "../../../components/Modal";
 import { logLabels } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client/useSave";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { setDefaultPrinter } from "../../../printing/printers/printerMutations";
 import { nameOf } from "../../nameOf";
+import { PrinterQuestion } from "../PrinterQuestion";
 
 interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   readonly printer: PrinterDevice;
@@ -24,25 +24,20 @@ export const SetAsDefaultPrinterModal = ({ printer, cancel, complete }: Props) =
     },
   );
   return (
-    <Modal visible onDismiss={cancel}>
-      <Modal.Header title={t("Set as default")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={t(
-          "Labels of %{labelSize} will come out at %{printer}, unless somebody chooses another printer.",
-          {
-            labelSize: printer.labelSize ?? "",
-            printer: nameOf(printer),
-          },
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("Cancel")}
-        </Button>
-        <Button loading={isSaving} disabled={isSaving} onPress={() => void save()}>
-          {t("Set as default")}
-        </Button>
-      </Modal.Footer>
-    </Modal>
+    <PrinterQuestion
+      title={t("Set as default")}
+      text={t(
+        "Labels of %{labelSize} will come out at %{printer}, unless somebody chooses another printer.",
+        {
+          labelSize: printer.labelSize ?? "",
+          printer: nameOf(printer),
+        },
+      )}
+      cancel={cancel}
+    >
+      <Button loading={isSaving} disabled={isSaving} onPress={() => void save()}>
+        {t("Set as default")}
+      </Button>
+    </PrinterQuestion>
   );
 };

@@ -1,9 +1,9 @@
 import { Button, type PopupProps } from "../../../components";
-import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
 import { RESET_NETWORK_SETTINGS } from "../../../peripherals/zebra/constants";
 import { usePrinterCommand } from "../../usePrinterCommand";
+import { PrinterQuestion } from "../PrinterQuestion";
 
 interface Props extends PopupProps {
   readonly printer: Pick<CommonPrinterData, "serial">;
@@ -16,19 +16,15 @@ export const PrinterResetNetworkModal = ({ printer, cancel, complete }: Props) =
     complete();
   };
   return (
-    <Modal visible>
-      <Modal.Header title={t("Confirm network reset.")} onClosePress={cancel} />
-      <Modal.TextContent
-        text={t(
-          "Resetting network settings will delete all Wi-Fi information stored on the printer. It can take up to 30 seconds to reset and printing will be temporarily unavailable. Once reset, you can reconnect the printer to your WiFi network.",
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={cancel}>
-          {t("Cancel")}
-        </Button>
-        <Button onPress={reset}>{t("Continue")}</Button>
-      </Modal.Footer>
-    </Modal>
+    <PrinterQuestion
+      title={t("Confirm network reset.")}
+      text={t(
+        "Resetting network settings will delete all Wi-Fi information stored on the printer. It can take up to 30 seconds to reset and printing will be temporarily unavailable. Once reset, you can reconnect the printer to your WiFi network.",
+      )}
+      dismissable={false}
+      cancel={cancel}
+    >
+      <Button onPress={reset}>{t("Continue")}</Button>
+    </PrinterQuestion>
   );
 };
