@@ -13,7 +13,7 @@ import { createPrinter } from "../../printing/printers/printerMutations";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
 import { useHistory } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
-import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
+import { PrinterLabelSizeSelector } from "../components/PrinterLabelSizeSelector";
 import { PrinterSetupFailed } from "../components/PrinterSetupFailed";
 import { Section } from "../components/Section";
 import { ROUTES } from "../routes";

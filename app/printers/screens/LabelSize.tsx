@@ -8,7 +8,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { useHistory } from "../../router";
 import { CalibratePrinterPrompt } from "../components/labelSettings/CalibratePrinterPrompt";
-import { PrinterLabelSizeSelector } from "../components/LabelSizeSelector";
+import { PrinterLabelSizeSelector } from "../components/PrinterLabelSizeSelector";
 import { ROUTES } from "../routes";
 import { useChangePrinter } from "../useChangePrinter";
 
