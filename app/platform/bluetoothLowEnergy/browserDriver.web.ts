@@ -77,7 +77,6 @@ const find = async (deviceUuid: string): Promise<BluetoothRemoteGATTServer> => {
   return gatt;
 };
 
-
 const heard = new WeakSet<BluetoothRemoteGATTCharacteristic>();
 
 async function findCharacteristic(place: Place): Promise<BluetoothRemoteGATTCharacteristic> {
