@@ -60,12 +60,12 @@ function findMorning(): string {
   return `Etc/GMT${offset > 0 ? "-" : "+"}${Math.abs(offset)}`;
 }
 
-const PATIENCE = 60_000;
+const PATIENCE = 120_000;
 
 /** The only time limits, for machines that do much else at the same time. They end what hangs, and judge nothing. */
 const limits = {
-  testTimeout: 10 * PATIENCE,
-  hookTimeout: 10 * PATIENCE,
+  testTimeout: 5 * PATIENCE,
+  hookTimeout: 5 * PATIENCE,
   expect: { poll: { timeout: PATIENCE } },
   provide: { patience: PATIENCE },
 };

@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
-import { afterAll } from "vitest";
+import { afterAll, inject } from "vitest";
 import { connect, enterPin, press, signIn } from "./entrance";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
@@ -65,6 +65,7 @@ export class Tablet {
     const browser = await chromium.connectOverCDP(await findEndpoint(child));
     const page = browser.contexts()[0]?.pages()[0];
     if (!page) throw new Error("The browser opened without a page");
+    page.context().setDefaultTimeout(inject("patience"));
     await page.setViewportSize({ width, height });
     if (time !== undefined) await page.clock.install({ time });
     await page.goto(address);
