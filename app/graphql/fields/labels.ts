@@ -2,7 +2,7 @@ import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { directionOf } from "../execution/order";
 import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
 import { categoriesOf } from "../types/labels";
-import { byId, type IdArgs, type RootField, rootField } from "./rootField";
+import { activeRows, byId, type IdArgs, type RootField, rootField } from "./rootField";
 
 interface LabelsArgs {
   readonly filter?: {
@@ -74,8 +74,6 @@ const timesPrinted = (label: Sql): Sql =>
 /** Templates that the application writes itself, for labels that need no set-up. */
 const UTILITY_TEMPLATES = ["tri-language-template", "tri-duration-template", "wrapped-name-template"];
 
-const active = rootField({ where: (row) => sql`${row}.active = 1` });
-
 export const labelFields = {
   label: byId,
   labels: rootField<LabelsArgs>({
@@ -134,7 +132,7 @@ export const labelFields = {
     order: { name: "ASC" },
   }),
   labelOptionSet: byId,
-  labelOptionSets: active,
+  labelOptionSets: activeRows,
   prepLists: rootField({}),
   prepListFormulas: rootField<PrepListFormulasArgs>({
     where: (formula, { args: { filter } }) =>

@@ -1,6 +1,6 @@
 import { parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, sql } from "../execution/sql";
-import { byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
+import { activeRows, byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
 
 interface PeopleArgs extends Sortable {
   readonly filter?: {
@@ -9,8 +9,6 @@ interface PeopleArgs extends Sortable {
     readonly includePersonsWithNoRole?: boolean | null;
   } | null;
 }
-
-const active = rootField({ where: (row) => sql`${row}.active = 1` });
 
 export const peopleFields = {
   people: rootField<PeopleArgs>({
@@ -27,8 +25,8 @@ export const peopleFields = {
     order: defaultOrderBy,
   }),
   person: byId,
-  roles: active,
-  mobileCarriers: active,
+  roles: activeRows,
+  mobileCarriers: activeRows,
   location: byId,
   locations: rootField({}),
   devices: rootField({}),

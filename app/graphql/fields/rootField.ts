@@ -43,6 +43,8 @@ export interface IdArgs {
   readonly id?: string | null;
 }
 
+export const activeRows = rootField({ where: (row) => sql`${row}.active = 1` });
+
 /** The one row whose global id is given. An id that is none matches nothing. */
 export const byId = rootField<IdArgs>({
   where: (row, { args }) => sql`${row}.id = ${parseGlobalId(args.id)}`,

@@ -19,6 +19,10 @@ interface InstancesFilter {
   readonly isAssigned?: boolean | null;
 }
 
+interface InstancesArgs extends Sortable {
+  readonly filter?: InstancesFilter | null;
+}
+
 interface TemplatesArgs extends Sortable {
   readonly filter?: { readonly isActive?: boolean | null; readonly ids?: readonly string[] | null } | null;
 }
@@ -63,36 +67,25 @@ const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: InstancesFi
     isAssigned === false && sql`${order}.assignedId IS NULL`,
   );
 
-interface Query {
-  readonly args: { readonly filter?: InstancesFilter | null };
-  readonly authedPersonId: string | null;
-  /** Alias under which the statement reads WorkOrderInstance. */
-  readonly table: Sql;
-}
-
-/** The work orders that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
-function queryWorkOrderInstances({ args: { filter }, authedPersonId, table: order }: Query): Sql {
-  return allOf(
-    sql`${order}.active = ${filter?.isActive === false ? 0 : 1} AND coalesce(${order}.serverDeleted, 0) = 0`,
-    filter?.instanceIds
-      ? sql`${order}.id IN ${anyOf(parseGlobalIds(filter.instanceIds))}`
-      : isForPerson(order, authedPersonId),
-    filter?.completionStatus === "INCOMPLETE" && sql`${order}.completionTime IS NULL`,
-    filter?.completionStatus === "COMPLETE" && sql`${order}.completionTime IS NOT NULL`,
-    filter?.searchString && matches(order, filter.searchString),
-    filter?.locationIds && sql`${order}.locationId IN ${anyOf(parseGlobalIds(filter.locationIds))}`,
-    filter?.templateIds && sql`${order}.listId IN ${anyOf(parseGlobalIds(filter.templateIds))}`,
-    hasOption(order, "PRIORITY", filter?.priorityItemOptionParentIds),
-    hasOption(order, "STATUS", filter?.statusItemOptionParentIds),
-    filter && isAssignedAs(order, filter),
-  );
-}
-
 export const workOrderFields = {
   workOrderInstance: byId,
-  workOrderInstances: rootField<Query["args"] & Sortable>({
-    where: (order, { args, context }) =>
-      queryWorkOrderInstances({ args, authedPersonId: context.personId, table: order }),
+  /** Those that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
+  workOrderInstances: rootField<InstancesArgs>({
+    where: (order, { args: { filter }, context }) =>
+      allOf(
+        sql`${order}.active = ${filter?.isActive === false ? 0 : 1} AND coalesce(${order}.serverDeleted, 0) = 0`,
+        filter?.instanceIds
+          ? sql`${order}.id IN ${anyOf(parseGlobalIds(filter.instanceIds))}`
+          : isForPerson(order, context.personId),
+        filter?.completionStatus === "INCOMPLETE" && sql`${order}.completionTime IS NULL`,
+        filter?.completionStatus === "COMPLETE" && sql`${order}.completionTime IS NOT NULL`,
+        filter?.searchString && matches(order, filter.searchString),
+        filter?.locationIds && sql`${order}.locationId IN ${anyOf(parseGlobalIds(filter.locationIds))}`,
+        filter?.templateIds && sql`${order}.listId IN ${anyOf(parseGlobalIds(filter.templateIds))}`,
+        hasOption(order, "PRIORITY", filter?.priorityItemOptionParentIds),
+        hasOption(order, "STATUS", filter?.statusItemOptionParentIds),
+        filter && isAssignedAs(order, filter),
+      ),
     order: defaultOrderBy,
   }),
   workOrderTemplates: rootField<TemplatesArgs>({

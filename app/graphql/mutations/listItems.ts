@@ -2,9 +2,8 @@ import { GraphQLError } from "graphql";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
 import { assignItem, updateItemResult, updateItemResults } from "../../listEngine";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { enums } from "../types/enums";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import { getMutationResolver, getQueuedMutationResolver, type MutationResolver, requireId } from "./mutation";
 
 const { REMOVE, PERMANENT } = enums.AssignmentActionEnum;
 
@@ -16,9 +15,6 @@ interface AssignListItemInput {
   readonly assignedTimestamp?: number | null;
   readonly assignmentConfig: { readonly assignmentAction: string };
 }
-
-type ItemResultsChange = Parameters<typeof updateItemResults>[0];
-type ItemResultChange = Parameters<typeof updateItemResult>[0];
 
 const assignListItem = getMutationResolver<AssignListItemInput>(async (input, context, connection) => {
   const itemResultId = requireId("ItemResult", input.resultId);
@@ -55,10 +51,6 @@ const assignListItem = getMutationResolver<AssignListItemInput>(async (input, co
 
 export const listItemMutations = {
   assignListItem,
-  updateListInstanceFromItemResultChange: getMutationResolver<ItemResultChange>(
-    (input, context, connection) => enqueueMutation(updateItemResult, input, context, connection),
-  ),
-  updateListInstanceFromItemResultsChange: getMutationResolver<ItemResultsChange>(
-    (input, context, connection) => enqueueMutation(updateItemResults, input, context, connection),
-  ),
+  updateListInstanceFromItemResultChange: getQueuedMutationResolver(updateItemResult),
+  updateListInstanceFromItemResultsChange: getQueuedMutationResolver(updateItemResults),
 } satisfies Record<string, MutationResolver>;

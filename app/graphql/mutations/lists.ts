@@ -1,16 +1,14 @@
 import { GraphQLError } from "graphql";
 import { type Connection, dbManager, type RowOf } from "../../database";
 import type { ListInstance as ListInstanceTable } from "../../database/entities/lists";
+import { deleteList, ListInstance, ListTemplate, retryList, submitListItems } from "../../listEngine";
 import {
-  deleteList,
-  ListInstance,
-  ListTemplate,
-  retryList,
-  submitListItems,
-  type SubmitListItemsInput,
-} from "../../listEngine";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
-import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
+  getMutationResolver,
+  getQueuedMutationResolver,
+  type MutationContext,
+  type MutationResolver,
+  requireId,
+} from "./mutation";
 
 interface CreateListInstanceInput {
   readonly listTemplateId: string;
@@ -121,10 +119,6 @@ export const listMutations = {
   createListInstance,
   updateListInstance,
   deleteListInstance,
-  retryListInstance: getMutationResolver<RetryListInstanceInput>((input, context, connection) =>
-    enqueueMutation(retryListInstance, input, context, connection),
-  ),
-  submitListItems: getMutationResolver<SubmitListItemsInput>((input, context) =>
-    enqueueMutation(submitListItems, input, context),
-  ),
+  retryListInstance: getQueuedMutationResolver(retryListInstance),
+  submitListItems: getQueuedMutationResolver(submitListItems),
 } satisfies Record<string, MutationResolver>;

@@ -2,6 +2,7 @@ import { GraphQLError, type GraphQLResolveInfo } from "graphql";
 import { getId } from "../../core/globalId";
 import { logGeneral } from "../../core/logging";
 import { dbManager, type Connection } from "../../database";
+import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { parseId } from "../execution/ids";
 import type { RequestContext } from "../execution/mapping";
 
@@ -64,6 +65,10 @@ export const getMutationResolver =
       throw error;
     }
   };
+
+/** For what changes answers, or completes a list or work order: each begins when the one before it has ended. */
+export const getQueuedMutationResolver = <Input>(mutate: MutateAndGetPayload<Input>): MutationResolver =>
+  getMutationResolver<Input>((...asked) => enqueueMutation(mutate, ...asked));
 
 /** Somebody may have been signed out while writing. What they wrote must not be kept as nobody's, for nobody sees that. */
 export function requirePerson({ personId }: MutationContext): string {

@@ -1,9 +1,14 @@
 import { GraphQLError } from "graphql";
 import { type Connection, dbManager } from "../../database";
 import { createOwnList, type OwnList, planFollowUp } from "../../listEngine";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { readNewList } from "./lists";
-import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
+import {
+  getMutationResolver,
+  getQueuedMutationResolver,
+  type MutationContext,
+  type MutationResolver,
+  requireId,
+} from "./mutation";
 
 interface ListBuilder {
   readonly listTitle?: string | null;
@@ -79,7 +84,5 @@ async function configureFollowUp(
 
 export const ownListMutations = {
   createNewListFromScratch,
-  configureFollowUpCorrectiveAction: getMutationResolver<FollowUpInput>((input, context, connection) =>
-    enqueueMutation(configureFollowUp, input, context, connection),
-  ),
+  configureFollowUpCorrectiveAction: getQueuedMutationResolver(configureFollowUp),
 } satisfies Record<string, MutationResolver>;

@@ -3,8 +3,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { type ItemResultChange, saveChange } from "../../listEngine";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
-import { getMutationResolver, type MutationContext, requireId } from "./mutation";
+import { getQueuedMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
 
 interface PropertyInput {
@@ -60,6 +59,4 @@ async function saveProperty(input: PropertyInput, context: MutationContext, conn
   };
 }
 
-export const updateWorkOrderInstanceProperty = getMutationResolver<PropertyInput>(
-  (input, context, connection) => enqueueMutation(saveProperty, input, context, connection),
-);
+export const updateWorkOrderInstanceProperty = getQueuedMutationResolver(saveProperty);

@@ -2,8 +2,13 @@ import { GraphQLError } from "graphql";
 import type { Connection, RowOf } from "../../database";
 import type { WorkOrderInstance } from "../../database/entities/workOrders";
 import { createWorkOrder, submitWorkOrder } from "../../listEngine";
-import { enqueueMutation } from "../../listEngine/enqueueMutation";
-import { getMutationResolver, type MutationContext, type MutationResolver, requireId } from "./mutation";
+import {
+  getMutationResolver,
+  getQueuedMutationResolver,
+  type MutationContext,
+  type MutationResolver,
+  requireId,
+} from "./mutation";
 import { updateWorkOrderInstanceProperty } from "./workOrderProperty";
 
 interface WorkOrderInput {
@@ -83,8 +88,6 @@ export const workOrderMutations = {
   createWorkOrderInstance,
   updateWorkOrderInstance,
   deleteWorkOrderInstances,
-  submitWorkOrderInstance: getMutationResolver<{ readonly id: string }>((input, context, connection) =>
-    enqueueMutation(submitWorkOrderInstance, input, context, connection),
-  ),
+  submitWorkOrderInstance: getQueuedMutationResolver(submitWorkOrderInstance),
   updateWorkOrderInstanceProperty,
 } satisfies Record<string, MutationResolver>;
