@@ -18,15 +18,15 @@ import { ModuleSelection } from "./overview/ModuleSelection";
 const ReviewContainer = lazyScreen(async () => ({
   default: (await import("./history/ReviewContainer")).ReviewContainer,
 }));
-const AddList = lazyScreen(async () => ({ default: (await import("./create/AddList")).AddList }));
+const AddList = lazyScreen(async () => ({ default: (await import("./fromTemplate/AddList")).AddList }));
 const CreateList = lazyScreen(async () => ({
-  default: (await import("./builder/CreateList")).CreateList,
+  default: (await import("./fromScratch/CreateList")).CreateList,
 }));
 const ListTemplateConfiguration = lazyScreen(async () => ({
-  default: (await import("./create/ListTemplateConfiguration")).ListTemplateConfiguration,
+  default: (await import("./fromTemplate/ListTemplateConfiguration")).ListTemplateConfiguration,
 }));
 const ListInstanceConfiguration = lazyScreen(async () => ({
-  default: (await import("./create/ListInstanceConfiguration")).ListInstanceConfiguration,
+  default: (await import("./fromTemplate/ListInstanceConfiguration")).ListInstanceConfiguration,
 }));
 
 const ROUTES: readonly RouteEntry[] = [

@@ -8,7 +8,7 @@ import type { Recipients } from "../../../items/components/listPlan/recipients";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/auth/personAuth";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
-import { useNewList } from "../create/useNewList";
+import { useNewList } from "../fromTemplate/useNewList";
 import type { useCreateListMutation } from "./__generated__/useCreateListMutation.graphql";
 import { type ListDraft, toListBuilder } from "./listDraft";
 
