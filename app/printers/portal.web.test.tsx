@@ -5,7 +5,7 @@ import { toGlobalId } from "../core/globalId";
 import { STORAGE_KEY } from "../core/storageKeys";
 import type { StoreModule } from "../core/store/dynamicStore";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
-import { addDevice } from "../peripherals/state/deviceManager";
+import { addDevice, updateDevice } from "../peripherals/state/deviceManager";
 import { hydrateData } from "../peripherals/state/printerLabelSizes";
 import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
 import { configWifi, connectFailed, connectFinished } from "../peripherals/state/printerSetup";
@@ -14,6 +14,7 @@ import { keyValue } from "../platform/keyValue";
 import { network } from "../platform/network";
 import { position } from "../platform/position";
 import { addPrinter } from "../printing/printers/changePrinters";
+import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
 import { drawScreen } from "../testing/screen";
 import { PrinterFirmwareCheck } from "./components/PrinterFirmwareCheck";
@@ -102,6 +103,27 @@ it("printers stand with their labels, and one that was found can be added", asyn
     name: "createPrinter",
     input: { serial: "50J3", name: "Pass", labelSize: "2x1", isShared: false, connectionType: '["USB"]' },
   });
+});
+
+it("whoever reaches a printer over Bluetooth alone can add a better way", async () => {
+  const { store, getPath } = open(ROUTES.ROOT);
+  await button(/^50J3/).click();
+  await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
+  for (const key of ["USB", "ETHERNET", "WiFi", "BT"] as const) store.dispatch(connectFailed(key));
+  await button("Retry Bluetooth").click();
+  await button("Reset Printer").click();
+  await expect.element(page.getByRole("heading", { name: "Reset Failed" })).toBeVisible();
+  await button("OK").click();
+
+  store.dispatch(updateSyncItem("connectivityStatus", "cellular"));
+  store.dispatch(updateDevice("50J3", { interfaces: ["BT"], connected: ["BT"] }));
+  store.dispatch(connectFinished("BT"));
+  await button("Continue").click();
+  await button("ADD CONNECTION").click();
+  expect(getPath()).toBe(ROUTES.CONFIGURE);
+  await button("Continue").click();
+  await button("USE BLUETOOTH ONLY").click();
+  await expect.poll(getPath).toBe(ROUTES.NAME);
 });
 
 it("people who keep the application out of their network hear why no printer is found", async () => {
