@@ -58,7 +58,6 @@ export const DateLabelModal = ({ printLabels, ...popup }: Props) => {
         value={includeTimeOfDay}
         onSwitchChange={toggle}
       />
-      <Divider />
       <SwitchRow
         name="includeName"
         title={t("Include person name")}
