@@ -4,7 +4,7 @@ import { usePromisePortal } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import type { State } from "../../core/store/state";
-import type { PrintPlace } from "../../printing/queue/PrintObject";
+import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
 import { usePrintLabels } from "../printing/LabelPrintingProvider";
 import { findValidationError, printFilledIn } from "./printFilledIn";

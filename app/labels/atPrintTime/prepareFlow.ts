@@ -3,7 +3,7 @@ import { dbManager } from "../../database";
 import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { getPlace } from "../../printing/queue/getPrintObject";
-import type { PrintPlace } from "../../printing/queue/PrintObject";
+import type { PrintPlace } from "../../rendering/document/template";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import type { Label } from "../printing/PrintRequest";
 import { readProducts } from "./products/readProducts";

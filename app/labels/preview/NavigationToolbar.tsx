@@ -1,6 +1,5 @@
 import { StyleSheet } from "react-native";
-import { Surface, Text } from "../../components";
-import { IconButton } from "../../components/IconButton";
+import { IconButton, Surface, Text } from "../../components";
 import { t } from "../../core/translator";
 
 interface Props {

@@ -1,9 +1,8 @@
 import { memo, useState } from "react";
 import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
-import { layoutMetrics, Surface } from "../../components";
-import { IconButton } from "../../components/IconButton";
-import { ContextMenu } from "../../components/Menu/ContextMenu";
+import { IconButton, layoutMetrics, Surface } from "../../components";
+import { ContextMenu } from "../../components/Menu";
 import { t } from "../../core/translator";
 import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 

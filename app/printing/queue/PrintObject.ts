@@ -1,7 +1,7 @@
 import type { LogFields } from "../../core/logging";
-import type { LabelVariables } from "../../database/repositories/DateCodeRepository";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceType } from "../../peripherals/interfaceTypes";
+import type { PrintPlace } from "../../rendering/document/template";
 import type { RenderContext } from "../../rendering/values/RenderContext";
 
 /** A label as whoever prints it has prepared it. */
@@ -51,15 +51,6 @@ export interface PrintProfiler {
   readonly transferEnd?: number;
   readonly interfaces?: InterfaceType;
   readonly end?: number;
-}
-
-/** Where something is printed, and by whom: labels can tell it. */
-export interface PrintPlace extends Partial<Pick<LabelVariables, "company">> {
-  readonly location: Partial<LabelVariables["location"]>;
-  /** Global. */
-  readonly employeeId?: string | null;
-  /** Their name. They may have signed out before the label is drawn. */
-  readonly employee?: string;
 }
 
 export type JobLog = (name: string, fields?: LogFields) => unknown;

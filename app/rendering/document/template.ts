@@ -157,10 +157,11 @@ export interface Label {
   readonly product?: { readonly id: string; readonly name?: string | null } | null;
 }
 
-/** Where a label is printed, and by whom. */
+/** Where something is printed, and by whom: labels can tell it. */
 export interface PrintPlace extends Partial<Pick<LabelVariables, "company">> {
-  readonly location?: Partial<LabelVariables["location"]>;
+  readonly location: Partial<LabelVariables["location"]>;
   /** Global. */
   readonly employeeId?: string | null;
+  /** Their name. They may have signed out before the label is drawn. */
   readonly employee?: string;
 }

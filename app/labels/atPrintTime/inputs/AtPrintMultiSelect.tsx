@@ -2,8 +2,7 @@ import { graphql } from "react-relay";
 import { EmptyState } from "../../../components";
 import { MultiSelect } from "../../../components/MultiSelect/MultiSelect";
 import { t } from "../../../core/translator";
-import { QueryState } from "../../../graphql/client/QueryState";
-import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
 import type { AtPrintTimeInput, ChosenOption } from "../state/inputs";
 import type { AtPrintMultiSelectQuery } from "./__generated__/AtPrintMultiSelectQuery.graphql";
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Icon, useAppTheme } from "../../../components";
-import { ContextMenu } from "../../../components/Menu/ContextMenu";
+import { ContextMenu } from "../../../components/Menu";
 import { t } from "../../../core/translator";
 import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
 import { selectPrintConfig, updateSelectedPrinter } from "../state/atPrintTime";

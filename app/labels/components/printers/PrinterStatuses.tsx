@@ -1,6 +1,5 @@
 import { StyleSheet } from "react-native";
-import { Text, useDynamicStyleSheet, type AppTheme, layoutMetrics } from "../../../components";
-import { Touchable } from "../../../components/Touchable";
+import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../../components";
 import { compareLabelSizes, parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { PrinterStatus as Status } from "../../../peripherals/printers/PrinterStatus";
 import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";

@@ -6,8 +6,7 @@ import { ResponsiveGrid } from "../../../components/ResponsiveGrid";
 import { FlowMetrics } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
-import { QueryState } from "../../../graphql/client";
-import { useQuery } from "../../../graphql/client/useQuery";
+import { QueryState, useQuery } from "../../../graphql/client";
 import {
   FLAGS,
   selectLoggedInPersonRoles,
