@@ -13,8 +13,9 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
   File: ["itemResultId"],
   ItemResult: [ANSWER],
 };
-export const FORMULAS = `SELECT item.id FROM ItemResult item JOIN ItemTemplate template
-  ON template.id = item.itemTemplateId AND template.resultFormula IS NOT NULL`;
+/** Of `ItemResult`. */
+export const IS_NO_FORMULA =
+  "itemTemplateId NOT IN (SELECT id FROM ItemTemplate WHERE resultFormula IS NOT NULL)";
 
 /** The answers that others have taken the place of. */
 export const readHistory = (query: Query, itemId: string): readonly unknown[] =>
@@ -75,7 +76,7 @@ export class Edits {
     for (const [table, columns] of Object.entries(ENTERED))
       for (const row of await this.world.read(
         tablet,
-        `SELECT id, ${columns.join(", ")} FROM ${table} WHERE id NOT IN (${FORMULAS})`,
+        `SELECT id, ${columns.join(", ")} FROM ${table} WHERE ${table === "ItemResult" ? IS_NO_FORMULA : 1}`,
       ))
         for (const column of columns) values.set(`${table}/${String(row.id)}/${column}`, row[column]);
     return values;

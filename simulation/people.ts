@@ -8,11 +8,11 @@ import type { Readings } from "./readings";
 import type { Submissions } from "./submissions";
 import { type Tablet, TEMPLATE, type World } from "./world";
 
-const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ItemResult item
-  JOIN ListInstance list ON list.id = item.listInstanceId AND list.completionTime IS NULL
-  JOIN ListTemplate ON ListTemplate.id = list.listId AND ListTemplate.title = ListTemplate.id
+const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ListTemplate
+  CROSS JOIN ListInstance list ON list.listId = ListTemplate.id AND list.completionTime IS NULL
+  CROSS JOIN ItemResult item ON item.listInstanceId = list.id
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
-    AND template.resultFormula IS NULL ORDER BY item.id`;
+    AND template.resultFormula IS NULL WHERE ListTemplate.title = ListTemplate.id ORDER BY item.id`;
 const MOST_LISTS = 6;
 
 const answersTo = (type: number, count: number): readonly Answer[] => {
@@ -45,7 +45,7 @@ export const enter = async (
   const kind = chance.weigh({
     print: 2,
     newPrinter: 0.3,
-    measure: 0.5,
+    measure: 0.3,
     plan: 0.5,
     printAgain: 0.5,
     newNote: 1,

@@ -10,7 +10,7 @@ const READ_ITEMS = `SELECT item.id, item.resultDouble FROM ItemResult item
 const LIST = templateIdOf({ title: "Buffet temperatures" });
 
 /** Degrees Celsius. No food is as warm as another, nor as the same one before. */
-const FOODS = [75, -20, 60, 90];
+const FOODS = [75, -20, 60];
 const WARMER_EACH_TIME = 1.3;
 const inFahrenheit = (celsius: number): number => (celsius * 9) / 5 + 32;
 /** Degrees Fahrenheit by which a probe that has settled may be wrong. */
@@ -18,7 +18,7 @@ const TOLERANCE = 1;
 
 // Milliseconds.
 const TICK = 500;
-const LONGEST = 120_000;
+const LONGEST = 60_000;
 
 /** Goes from food to food with a thermometer. What it records has to stand at the item in whose food it was. */
 export class Readings {

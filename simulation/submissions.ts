@@ -1,12 +1,12 @@
 import { ANSWER_TOO_LATE } from "../app/core/constants";
-import { ANSWER, FORMULAS, NO_ANSWER, type Query, readHistory } from "./edits";
+import { ANSWER, IS_NO_FORMULA, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
 
 /** The lists that were submitted in one step, each with its submitted answers. */
 const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
   FROM ListInstance top JOIN ListInstance list ON top.id IN (list.id, list.rootListInstanceId)
     AND list.completionTime = top.completionTime
-  LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.id NOT IN (${FORMULAS})
+  LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_NO_FORMULA}
   WHERE top.id = ?`;
 const READ_LIST = "SELECT completionTime FROM ListInstance WHERE id = ?";
 
