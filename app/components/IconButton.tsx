@@ -10,11 +10,11 @@ import {
 } from "react-native";
 import { ICON_BUTTON_SIZE } from "./barMetrics";
 import { Icon, type IconName } from "./icon/Icon";
-import { adjustTransparency, layoutMetrics, useAppTheme } from "./theme";
+import { adjustTransparency, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme } from "./theme";
 
 interface Props extends Pick<
   PressableProps,
-  "disabled" | "onLongPress" | "onPress" | "onPressOut" | "testID"
+  "disabled" | "id" | "onLongPress" | "onPress" | "onPressOut" | "testID"
 > {
   readonly iconName?: IconName;
   /** Drawn instead of the named icon. */
@@ -85,5 +85,6 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
     borderRadius: layoutMetrics.touchTarget,
+    ...FOCUS_RING_INSIDE,
   },
 });

@@ -14,6 +14,8 @@ interface Props {
   readonly placeholder?: string;
   /** Empties the field and takes it away. Without it the button only empties. */
   readonly onClose?: () => void;
+  /** For the Escape key. */
+  readonly onEscape?: () => void;
 }
 
 export const SearchInput = ({
@@ -22,6 +24,7 @@ export const SearchInput = ({
   takesFocus = false,
   placeholder = t("Search"),
   onClose,
+  onEscape,
 }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
@@ -49,6 +52,9 @@ export const SearchInput = ({
         autoCorrect={false}
         value={text}
         onChangeText={change}
+        onKeyPress={({ nativeEvent }) => {
+          if (nativeEvent.key === "Escape") onEscape?.();
+        }}
         onFocus={() => setIsFocused(true)}
         onBlur={() => setIsFocused(false)}
         style={styles.input}

@@ -6,8 +6,8 @@ import type { Times } from "./location";
 import { idOf, type Writer } from "./rows";
 
 const media = [
-  { name: "2 x 1 kitchen", width: 2, height: 1, speed: 4, darkness: 20, separation: "GAP" },
-  { name: "3 x 2 to go", width: 3, height: 2, speed: 4, darkness: 22, separation: "GAP" },
+  { name: "2x1 prep", width: 2, height: 1, speed: 4, darkness: 20, separation: "GAP" },
+  { name: "3x2 to go", width: 3, height: 2, speed: 4, darkness: 22, separation: "GAP" },
   { name: "2 in. roll", width: 2, height: null, speed: 3, darkness: 20, separation: "CONTINUOUS" },
 ] as const;
 
@@ -33,7 +33,7 @@ const printers: readonly DemoPrinter[] = [
     dpi: 203,
     address: "192.168.20.41",
     labelSize: "2x1",
-    stock: "2 x 1 kitchen",
+    stock: "2x1 prep",
     status: "ready",
     isDefault: true,
     backup: "Prep room",
@@ -45,7 +45,7 @@ const printers: readonly DemoPrinter[] = [
     dpi: 300,
     address: "192.168.20.42",
     labelSize: "3x2",
-    stock: "3 x 2 to go",
+    stock: "3x2 to go",
     status: "paperOut",
     isDefault: true,
   },
@@ -56,7 +56,7 @@ const printers: readonly DemoPrinter[] = [
     dpi: 203,
     address: "192.168.20.43",
     labelSize: "2x1",
-    stock: "2 x 1 kitchen",
+    stock: "2x1 prep",
     status: "ready",
     device: "Prep kitchen tablet",
   },
@@ -67,7 +67,7 @@ const printers: readonly DemoPrinter[] = [
     dpi: 203,
     address: "192.168.20.44",
     labelSize: "2x1",
-    stock: "2 x 1 kitchen",
+    stock: "2x1 prep",
     status: "connectionError",
     isRemoved: true,
   },

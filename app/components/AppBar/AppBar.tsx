@@ -4,12 +4,15 @@ import {
   type Ref,
   useEffect,
   useEffectEvent,
+  useId,
   useImperativeHandle,
+  useRef,
   useState,
 } from "react";
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { t } from "../../core/translator";
 import { APP_BAR_HEIGHT, ICON_BUTTON_SPACING, PADDING_SIDES } from "../barMetrics";
+import { focusById } from "../focus";
 import { IconButton } from "../IconButton";
 import { SearchInput } from "../SearchInput";
 import { Spacer } from "../Spacer";
@@ -85,6 +88,18 @@ export const AppBar = ({
   }, []);
 
   const isSearching = searchBarExpanded && onSearchChanged !== undefined;
+  const searchButtonId = useId();
+  const wasLeft = useRef(false);
+  const leaveSearch = () => {
+    if (backOnSearch) return onBackButtonPressed?.();
+    wasLeft.current = true;
+    onSearchChanged?.("");
+    toggleSearchBar();
+  };
+  useEffect(() => {
+    if (!isSearching && wasLeft.current) focusById(searchButtonId);
+    wasLeft.current = false;
+  }, [isSearching, searchButtonId]);
   const gap = spacing ?? (isMobile ? 0 : ICON_BUTTON_SPACING);
   return (
     <View
@@ -101,23 +116,23 @@ export const AppBar = ({
       {!isSearching && <Spacer type="horizontal" size={0} style={layout.push} />}
       {isSearching && (
         <>
-          <BackButton
-            onPress={() => {
-              if (backOnSearch) return onBackButtonPressed?.();
-              onSearchChanged("");
-              toggleSearchBar();
-            }}
-          />
+          <BackButton onPress={leaveSearch} />
           <SearchInput
             takesFocus
             placeholder={t("Search...")}
             value={searchValue}
             onChangeText={onSearchChanged}
+            onEscape={leaveSearch}
           />
         </>
       )}
       {onSearchChanged && !isSearching && (
-        <IconButton iconName="magnify" accessibilityLabel={t("Search")} onPress={toggleSearchBar} />
+        <IconButton
+          id={searchButtonId}
+          iconName="magnify"
+          accessibilityLabel={t("Search")}
+          onPress={toggleSearchBar}
+        />
       )}
       {!(isSearching && isMobile) &&
         Children.toArray(children).map((child, index) => (

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { emptyPlace } from "../../testing/place";
 import { AppBar, FloatingMenu } from "./index";
 
@@ -30,6 +30,11 @@ test("searches inside the bar, clears, and gives the title back", async () => {
   await expect.element(page.getByRole("heading", { name: "Labels" })).toBeVisible();
   expect(heard).toEqual(["soup", "", "rice", ""]);
   expect(onSearchEntered).toHaveBeenCalledOnce();
+  await expect.element(button("Search")).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(button("Search")).toHaveFocus();
 });
 
 test("an open search can lead back from the screen, and cannot stay where it is not allowed", async () => {

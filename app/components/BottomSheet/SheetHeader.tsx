@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { DialogTitle } from "../portal/Layer";
-import { useAppTheme } from "../theme";
+import { layoutMetrics, useAppTheme } from "../theme";
 
 interface Props {
   readonly title?: string;
@@ -25,17 +25,18 @@ export const SheetHeader = ({
   children,
 }: Props) => {
   const { colors } = useAppTheme();
+  const room = centerTitle && <View style={styles.room} />;
   return (
     <View style={[styles.header, !borderless && { borderBottomWidth: 2, borderColor: colors.gray300 }]}>
       {(left || title !== undefined || right) && (
         <View style={styles.row}>
-          {left && <View style={styles.side}>{left}</View>}
+          {left ? <View style={styles.side}>{left}</View> : right && room}
           {title !== undefined && (
             <DialogTitle numberOfLines={numberOfLines} style={[styles.title, centerTitle && styles.centred]}>
               {title}
             </DialogTitle>
           )}
-          {right && <View style={styles.side}>{right}</View>}
+          {right ? <View style={styles.side}>{right}</View> : left && room}
         </View>
       )}
       {children}
@@ -47,6 +48,8 @@ const styles = StyleSheet.create({
   header: { paddingHorizontal: 16, paddingVertical: 8, gap: 8 },
   row: { minHeight: 48, flexDirection: "row", alignItems: "center", gap: 8 },
   side: { flexShrink: 1, justifyContent: "center" },
+  /** As much as a button takes on the other side. */
+  room: { width: layoutMetrics.touchTarget },
   title: { flex: 1 },
   centred: { textAlign: "center" },
 });

@@ -124,7 +124,7 @@ export const labelTemplates = {
     name: "Date code 2 x 1",
     width: 2,
     height: 1,
-    media: "2 x 1 kitchen",
+    media: "2x1 prep",
     tags: { duration: durations },
     rows: [
       { size: 40, wrap: true, items: [productName] },
@@ -137,7 +137,7 @@ export const labelTemplates = {
     name: "Date code with allergens 2 x 1",
     width: 2,
     height: 1,
-    media: "2 x 1 kitchen",
+    media: "2x1 prep",
     requiresInput: true,
     tags: { duration: durations },
     rows: [
@@ -155,7 +155,7 @@ export const labelTemplates = {
     name: "Opened 2 x 1",
     width: 2,
     height: 1,
-    media: "2 x 1 kitchen",
+    media: "2x1 prep",
     requiresInput: true,
     tags: { duration: { prep: "Opened" } },
     rows: [
@@ -180,7 +180,7 @@ export const labelTemplates = {
     name: "Thawing 2 x 1",
     width: 2,
     height: 1,
-    media: "2 x 1 kitchen",
+    media: "2x1 prep",
     tags: { duration: { prep: "Pulled", thawed: "Thawed", useBy: "Use by" } },
     rows: [
       { size: 34, wrap: true, items: [productName] },
@@ -193,7 +193,7 @@ export const labelTemplates = {
     name: "Grab & go 3 x 2",
     width: 3,
     height: 2,
-    media: "3 x 2 to go",
+    media: "3x2 to go",
     tags: { duration: durations, text: { allergens: "Allergens" } },
     rows: [
       { size: 20, wrap: true, items: [productName] },
@@ -207,7 +207,7 @@ export const labelTemplates = {
     name: "Shelf price 3 x 2",
     width: 3,
     height: 2,
-    media: "3 x 2 to go",
+    media: "3x2 to go",
     tags: {},
     rows: [
       { size: 25, wrap: true, items: [productName] },
@@ -220,7 +220,7 @@ export const labelTemplates = {
     name: "Nutrition facts 3 x 2",
     width: 3,
     height: 2,
-    media: "3 x 2 to go",
+    media: "3x2 to go",
     tags: {},
     rows: [
       { size: 20, items: [productName] },
@@ -231,7 +231,7 @@ export const labelTemplates = {
     name: "By weight 3 x 2",
     width: 3,
     height: 2,
-    media: "3 x 2 to go",
+    media: "3x2 to go",
     requiresInput: true,
     tags: { duration: durations },
     rows: [
@@ -262,7 +262,7 @@ export const labelTemplates = {
     name: "Order 3 x 2",
     width: 3,
     height: 2,
-    media: "3 x 2 to go",
+    media: "3x2 to go",
     requiresInput: true,
     tags: {},
     rows: [

@@ -42,7 +42,9 @@ export const RepeatOptions = ({ initialValue, open, requestClose, complete }: Pr
           data={REPEAT_TYPES.map((type) => ({
             value: type,
             label: translateFrequencyType(type),
-            component: <RepeatPanel repeatOption={repeatOption} setRepeatOption={setRepeatOption} />,
+            component: type !== "Daily" && (
+              <RepeatPanel repeatOption={repeatOption} setRepeatOption={setRepeatOption} />
+            ),
           }))}
           value={repeatOption.type}
           onValueChange={(type) => setRepeatOption(getUpdatedValue(type))}
