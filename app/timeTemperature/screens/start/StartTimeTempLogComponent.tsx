@@ -55,7 +55,11 @@ export const StartTimeTempLogComponent = ({
                 failed={t("The products could not be read")}
                 empty={t("There are no products yet.")}
               >
-                {() => <Content {...content} />}
+                {() => (
+                  <View style={styles.rows}>
+                    <Content {...content} />
+                  </View>
+                )}
               </QueryState>
             }
           />
@@ -81,4 +85,8 @@ export const StartTimeTempLogComponent = ({
   );
 };
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, message: { alignItems: "center" } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  rows: { width: "100%", maxWidth: 720, alignSelf: "center" },
+  message: { alignItems: "center" },
+});
