@@ -4,7 +4,7 @@
  * Others take single modules of it, so that a start loads no more than it needs. Synchronisation has
  * `followReceivedAnswers` and `recountLists` after a download, and `recountOpenLists` after the first one. Screens have
  * the folders that need no database: `items` (what an item's answer, rules and corrective action say), `measurement`
- * (units and temperatures) and `kit` (texts in the language of the reader).
+ * (units and temperatures) and `kit`.
  */
 export { assignItem } from "./assignItem";
 export { deleteList } from "./deleteList";
