@@ -7,9 +7,11 @@ interface Props extends Pick<PressableProps, "disabled" | "testID"> {
   readonly value: boolean;
   readonly onValueChange: (value: boolean) => void;
   readonly label: string;
+  /** The label names the box and is written elsewhere. */
+  readonly hideLabel?: boolean;
 }
 
-export const Checkbox = ({ value, onValueChange, label, disabled, testID }: Props) => {
+export const Checkbox = ({ value, onValueChange, label, hideLabel = false, disabled, testID }: Props) => {
   const { colors } = useAppTheme();
   const tint = disabled ? colors.disabled : value ? colors.primary : colors.textMuted;
   return (
@@ -23,7 +25,7 @@ export const Checkbox = ({ value, onValueChange, label, disabled, testID }: Prop
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <Icon name={value ? "checkbox-marked" : "checkbox-blank-outline"} color={tint} />
-      <Text style={disabled && { color: colors.disabled }}>{label}</Text>
+      {!hideLabel && <Text style={disabled && { color: colors.disabled }}>{label}</Text>}
     </Pressable>
   );
 };

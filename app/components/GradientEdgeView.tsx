@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { adjustTransparency, useAppTheme } from "./theme";
 
-const GradientPositions = { LEFT: "left", RIGHT: "right", TOP: "top", BOTTOM: "bottom" } as const;
+export const GradientPositions = { LEFT: "left", RIGHT: "right", TOP: "top", BOTTOM: "bottom" } as const;
 type GradientPosition = (typeof GradientPositions)[keyof typeof GradientPositions];
 
 interface Props {

@@ -6,7 +6,7 @@ import { Loader } from "./Loader";
 import { Text } from "./Text";
 import { useAppTheme } from "./theme";
 
-const STEP_DURATION = 4000;
+export const STEP_DURATION = 4000;
 
 interface Props {
   readonly firstLoadMessage?: string;

@@ -6,7 +6,7 @@ import { Heading } from "./Text";
 import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "./theme";
 
 /** The pane that a phone shows. */
-const RESPONSIVE_STATES = { SHOW_DRAWER: "SHOW_DRAWER", SHOW_CONTENT: "SHOW_CONTENT" } as const;
+export const RESPONSIVE_STATES = { SHOW_DRAWER: "SHOW_DRAWER", SHOW_CONTENT: "SHOW_CONTENT" } as const;
 
 interface Panes {
   /** The column at the side. */

@@ -40,9 +40,9 @@ export interface AlertStatus {
 }
 
 /** The alert still lasts. */
-const filterEndTime = ({ endTimestamp }: AlertEvent): boolean => endTimestamp == null;
+export const filterEndTime = ({ endTimestamp }: AlertEvent): boolean => endTimestamp == null;
 /** Its rule is in force. */
-const filterScenarioActive = ({ scenario }: AlertEvent): boolean => Boolean(scenario?.isActive);
+export const filterScenarioActive = ({ scenario }: AlertEvent): boolean => Boolean(scenario?.isActive);
 
 export const getOpenAlerts = <Event extends AlertEvent>(
   events: readonly Event[] | null | undefined,

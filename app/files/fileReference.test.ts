@@ -13,6 +13,7 @@ import {
   checkIsRemoteURI,
   getFileDataByFileId,
   getFileDataByURI,
+  resolveURIs,
   smartResolveURIs,
 } from "./fileReference";
 
@@ -24,8 +25,9 @@ beforeEach(async () => {
 afterEach(() => location.stop());
 
 test("knows an address by its beginning", () => {
-  const references = ["https://a/b.jpg", "media/b.jpg", "HTTP://a", undefined];
-  expect(references.map(checkIsRemoteURI)).toEqual([true, false, false, false]);
+  expect(resolveURIs("https://a/b.jpg")).toEqual({ localURI: null, remoteURI: "https://a/b.jpg" });
+  expect(resolveURIs("media/b.jpg")).toEqual({ localURI: "file://media/b.jpg", remoteURI: null });
+  expect([undefined, "HTTP://a"].map(checkIsRemoteURI)).toEqual([false, false]);
 });
 
 test("takes the copy on the device, and asks the server for what has none", async () => {

@@ -2,13 +2,35 @@ import { getContextInfo } from "../core/context";
 import { getId } from "../core/globalId";
 import { type Batch, insertRows } from "../database";
 import { ItemResultSubListInstance } from "../database/entities/itemResults";
-import { getCountsSQL } from "./counts/recount";
+import type { ItemCounts } from "./counts/categories";
+import { countStoredItems } from "./counts/getCounts";
+import {
+  getAncestorListInstanceIds,
+  getCountsSQL,
+  getDescendantListInstanceIds,
+  rollUpListData,
+  updateScoresForTree,
+} from "./counts/recount";
 import { createWithChildren } from "./creation/createWithChildren";
 
 /** One run of a list template. */
 export const ListInstance = {
   createWithChildren,
   getCountsSQL,
+  getAncestorListInstanceIds,
+  getDescendantListInstanceIds,
+  rollUpListData,
+  updateScoresForTree,
+
+  /** Which items stand where, by global id. */
+  async getCounts({
+    listInstanceId,
+  }: {
+    readonly listInstanceId: string | null | undefined;
+  }): Promise<ItemCounts | null> {
+    if (!listInstanceId) return null;
+    return (await countStoredItems([listInstanceId])).get(listInstanceId) ?? null;
+  },
 
   /** Puts a list below the item that called for it. */
   attachToItemResult({

@@ -56,7 +56,10 @@ function fail(message: string): never {
 }
 
 export const ListTemplate = {
+  ERRORS,
   findByListInstanceId,
+  hasMissingTemplates,
+  correctiveActionSourceHasMissingTemplates,
 
   /** Fails where a new list would come out without its items. */
   async validateItemTemplates(listTemplateId: string): Promise<void> {

@@ -4,13 +4,13 @@ import { outdatedListTemplatesQuery } from "../sync/engine/outdatedListTemplates
 
 // Each finds rows that something is missing for. None means that the data is whole.
 
-const missingTemplatesQuery: SqlStatement = [
+export const missingTemplatesQuery: SqlStatement = [
   `SELECT ItemResult.id, ItemResult.listInstanceId, ItemResult.itemTemplateId FROM ItemResult
   LEFT JOIN ItemTemplate ON ItemTemplate.id = ItemResult.itemTemplateId
   WHERE ItemResult.active = 1 AND ItemTemplate.id IS NULL`,
 ];
 
-const missingSubListsQuery: SqlStatement = [
+export const missingSubListsQuery: SqlStatement = [
   `SELECT ItemResult.id, ItemResult.listInstanceId FROM ItemResult
   JOIN ItemTemplate ON ItemTemplate.id = ItemResult.itemTemplateId
   WHERE ItemResult.active = 1 AND ItemTemplate.type = ? AND NOT EXISTS (

@@ -1,7 +1,7 @@
 import { DatabaseSync } from "node:sqlite";
 import { digest, equalSecrets, randomCode, randomId, randomKey } from "../connection/secrets";
 
-interface Location {
+export interface Location {
   readonly id: string;
   readonly name: string;
   readonly companyId: string;

@@ -6,7 +6,7 @@ const framed = (...lines: readonly string[]): string => lines.map((line) => `\x0
 const flag = (isSet: boolean): string => (isSet ? "1" : "0");
 const digits = (value: number, count: number): string => String(value).padStart(count, "0");
 
-interface Business {
+export interface Business {
   readonly labelLength: number;
   /** Labels that it has received and not printed. */
   readonly waiting: number;

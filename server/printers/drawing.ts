@@ -27,7 +27,7 @@ export const drawPicture = ({ x, y }: Place, { width, height }: Size, png: Buffe
   });
 
 /** Inside a text it stands for a new line. */
-const LINE_BREAK = "\\&";
+export const LINE_BREAK = "\\&";
 /** A letter takes about half of the width of its font. */
 const LETTER = 0.5;
 

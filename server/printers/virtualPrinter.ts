@@ -8,14 +8,14 @@ import { readPng } from "./readPng";
 import { factorySettings } from "./settings";
 
 /** Where a printer's answers go, whatever way leads to it. */
-interface PrinterLine {
+export interface PrinterLine {
   answer(text: string): void;
   /** The printer has gone. */
   end(): void;
 }
 
 /** What somebody says to a printer over one line. */
-interface Conversation {
+export interface Conversation {
   receive(bytes: Uint8Array): void;
   /** The other side has gone. */
   close(): void;

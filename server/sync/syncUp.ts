@@ -53,7 +53,7 @@ function findFault({ entity, received }: SyncedTable, row: Row): string | undefi
   return entity.primaryKeys.some((key) => row[key] === null) ? "The key is empty" : undefined;
 }
 
-interface Received {
+export interface Received {
   readonly refused: readonly RefusedRecord[];
   /** What other devices have to hear of. */
   readonly changed: readonly TableRows[];

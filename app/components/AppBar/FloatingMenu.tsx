@@ -64,7 +64,7 @@ export const FloatingMenuItem = ({ text, onPress, hasMultiple = false, showCheck
 const choiceRole = (isChosen: boolean): object => ({ role: "menuitemradio", "aria-checked": isChosen });
 
 /** Checked and unchecked rows line up. */
-const CheckMark = ({ showCheck }: { readonly showCheck: boolean }) => (
+export const CheckMark = ({ showCheck }: { readonly showCheck: boolean }) => (
   <View style={layout.check}>{showCheck && <Icon name="check" size={24} />}</View>
 );
 

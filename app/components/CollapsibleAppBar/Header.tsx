@@ -15,6 +15,8 @@ export interface HeaderProps {
   /** Without it there is no left icon. */
   readonly leftIconOnPress?: () => void;
   readonly middleIconName?: IconName;
+  readonly middleIconBackgroundColor?: string;
+  readonly middleIconColor?: string;
   readonly rightIconName?: IconName;
   /** Without it there is no right icon. */
   readonly rightIconOnPress?: () => void;
@@ -22,6 +24,7 @@ export interface HeaderProps {
   /** The title is a text field. */
   readonly editable?: boolean;
   readonly updateTitle?: (text: string) => void;
+  readonly textInputBackgroundColor?: string;
   /** Puts the focus into the title. */
   readonly focusTextInput?: boolean;
   readonly updateFocusTextInput?: (isFocused: boolean) => void;
@@ -38,11 +41,14 @@ export const Header = ({
   leftIconName = "arrow-left",
   leftIconOnPress,
   middleIconName = "clipboard-check-outline",
+  middleIconBackgroundColor,
+  middleIconColor,
   rightIconName = "dots-vertical",
   rightIconOnPress,
   headerColor,
   editable = true,
   updateTitle,
+  textInputBackgroundColor,
   focusTextInput = false,
   updateFocusTextInput,
   headerHeight,
@@ -82,9 +88,12 @@ export const Header = ({
         expanded={{ width: ICON_WRAPPER_SIZE, height: ICON_WRAPPER_SIZE, opacity: 1 }}
         collapsed={{ width: 0, height: 0, opacity: 0 }}
         fadesBy={0.5}
-        style={styles.middle}
+        style={[
+          styles.middle,
+          middleIconBackgroundColor !== undefined && { backgroundColor: middleIconBackgroundColor },
+        ]}
       >
-        <Icon name={middleIconName} size={ICON_SIZE} />
+        <Icon name={middleIconName} size={ICON_SIZE} color={middleIconColor} />
       </CollapsingView>
       <CollapsingView
         expanded={{ translateY: 0, scale: 1 }}
@@ -99,7 +108,10 @@ export const Header = ({
             onChangeText={updateTitle}
             onFocus={() => updateFocusTextInput?.(true)}
             onBlur={() => updateFocusTextInput?.(false)}
-            style={styles.input}
+            style={[
+              styles.input,
+              textInputBackgroundColor !== undefined && { backgroundColor: textInputBackgroundColor },
+            ]}
           />
         ) : (
           <Heading variant="h6" numberOfLines={1}>

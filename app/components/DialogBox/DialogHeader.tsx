@@ -8,6 +8,9 @@ interface Props {
   readonly title?: ReactNode;
   readonly leftButtonItems?: readonly ReactNode[];
   readonly rightButtonItems?: readonly ReactNode[];
+  readonly buttonItemSpacing?: number;
+  /** Between the items and the edge of the dialog. */
+  readonly outerSpacing?: number;
   readonly style?: StyleProp<ViewStyle>;
   readonly titleStyle?: StyleProp<TextStyle>;
 }
@@ -17,6 +20,8 @@ export const DialogHeader = ({
   title,
   leftButtonItems = [],
   rightButtonItems = [],
+  buttonItemSpacing = 5,
+  outerSpacing = 18,
   style,
   titleStyle,
 }: Props) => {
@@ -24,14 +29,16 @@ export const DialogHeader = ({
   const renderItems = (items: readonly ReactNode[]) =>
     items.map((item, index) => <Fragment key={index}>{item}</Fragment>);
   return (
-    <View style={[styles.bar, { borderColor: colors.gray300 }, style]}>
-      <View style={styles.side}>{renderItems(leftButtonItems)}</View>
+    <View style={[styles.bar, { paddingHorizontal: outerSpacing, borderColor: colors.gray300 }, style]}>
+      <View style={[styles.side, { gap: buttonItemSpacing }]}>{renderItems(leftButtonItems)}</View>
       {typeof title === "string" ? (
         <DialogTitle style={[styles.title, titleStyle]}>{title}</DialogTitle>
       ) : (
         title
       )}
-      <View style={[styles.side, styles.end]}>{renderItems(rightButtonItems)}</View>
+      <View style={[styles.side, styles.end, { gap: buttonItemSpacing }]}>
+        {renderItems(rightButtonItems)}
+      </View>
     </View>
   );
 };
@@ -44,7 +51,6 @@ const styles = StyleSheet.create({
     alignItems: "center",
     gap: 8,
     paddingVertical: 8,
-    paddingHorizontal: 18,
     borderBottomWidth: 1,
   },
   // Each as wide as a button, so that the title stays in the middle; a long title gives way to what is in them.
@@ -54,7 +60,6 @@ const styles = StyleSheet.create({
     minWidth: layoutMetrics.touchTarget,
     flexDirection: "row",
     alignItems: "center",
-    gap: 5,
   },
   end: { justifyContent: "flex-end" },
   title: { flexShrink: 1, textAlign: "center" },

@@ -14,6 +14,8 @@ interface Props {
   readonly width?: DimensionValue;
   /** Asked before a press beside the drawer closes it. */
   readonly canClose?: () => Promise<boolean>;
+  /** A drag closes the drawer when it leaves less of it on the screen, or on the left ends nearer to the edge. */
+  readonly closeThreshold?: number;
   readonly disableAnimation?: boolean;
   /** Milliseconds for the whole way in and out, and the least for a part of it. */
   readonly openAnimationDuration?: number;
@@ -27,14 +29,13 @@ interface Props {
 
 /** Less may be meant for something inside. */
 const DRAG_AFTER = 20;
-/** A drag closes the drawer when it leaves less of it on the screen, or on the left ends nearer to the edge. */
-const CLOSE_THRESHOLD = 200;
 
 /** A panel that slides in from the side and can be dragged back there. */
 export const Drawer = ({
   position = DrawerPosition.Right,
   width = 400,
   visible = false,
+  closeThreshold = 200,
   disableAnimation = false,
   disableGestures = false,
   children,
@@ -49,7 +50,7 @@ export const Drawer = ({
       disableAnimation={disableAnimation}
       dragAfter={disableAnimation || disableGestures ? undefined : DRAG_AFTER}
       leavesAfter={({ x, size, offset }) =>
-        (position === DrawerPosition.Left ? x : size - offset) < CLOSE_THRESHOLD
+        (position === DrawerPosition.Left ? x : size - offset) < closeThreshold
       }
       style={[styles.panel, styles[position], { width }]}
     >

@@ -1,1 +1,2 @@
+export { addInput, clearInput, deleteInput, getNewInputValue } from "./input";
 export { NumberPad } from "./NumberPad";

@@ -27,6 +27,7 @@ export interface RadioOption<Value extends RadioValue> {
 
 /** How the rows of a list look. */
 export interface RadioLook {
+  readonly uncheckedColor?: string;
   readonly labelColorStyle?: StyleProp<TextStyle>;
   readonly radioButtonContainerStyle?: StyleProp<ViewStyle>;
 }
@@ -42,6 +43,7 @@ const Row = <Value extends RadioValue>({
   option,
   isSelected,
   onSelect,
+  uncheckedColor,
   labelColorStyle,
   radioButtonContainerStyle,
 }: Props<Value>) => {
@@ -72,7 +74,10 @@ const Row = <Value extends RadioValue>({
           onPress={() => isSelected || (option.onValueChange ?? onSelect)(value)}
           style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
         >
-          <Icon name={isSelected ? "radiobox-marked" : "radiobox-blank"} color={tint(colors.textMuted)} />
+          <Icon
+            name={isSelected ? "radiobox-marked" : "radiobox-blank"}
+            color={tint(uncheckedColor ?? colors.textMuted)}
+          />
           <View style={styles.texts}>
             <Text style={[{ color: tint(colors.text) }, labelColorStyle]}>{label}</Text>
             {hasDetails && (

@@ -1,3 +1,3 @@
-export { type RadioOption } from "./RadioButton";
+export { RadioButton, type RadioOption } from "./RadioButton";
 export { RadioButtons } from "./RadioButtons";
 export { type RadioSection, SingleSelectRadioButtons } from "./SingleSelectRadioButtons";

@@ -1,8 +1,23 @@
-export { READABLE, adjustTransparency, formatColor, getContrast, getForegroundColor } from "./color";
-export { Orientation, useDimensions } from "./dimensions";
+export {
+  READABLE,
+  adjustTransparency,
+  formatColor,
+  getContrast,
+  getForegroundColor,
+  getLuminance,
+  unAbbreviateHex,
+} from "./color";
+export { type Dimensions, Orientation, useDimensions } from "./dimensions";
 export { FOCUS_RING_INSIDE } from "./focusRing";
 export { checkIsMobile, isTabletOrBigger } from "./isMobile";
-export { layoutMetrics, ROWS_COLUMN } from "./layoutMetrics";
+export {
+  layoutMetrics,
+  responsiveFonts,
+  responsiveMargins,
+  responsivePaddings,
+  responsiveRadii,
+  ROWS_COLUMN,
+} from "./layoutMetrics";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { type TextVariant, typography } from "./typography";

@@ -1,4 +1,4 @@
 export { SelectDate } from "./SelectDate";
 export * from "./timeOptions";
 export { ValuePicker } from "./ValuePicker";
-export { WheelPicker as WheelPickerAndroid } from "./WheelPicker";
+export { WheelPicker, WheelPicker as WheelPickerAndroid } from "./WheelPicker";

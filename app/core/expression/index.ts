@@ -11,7 +11,7 @@ export { round } from "./values";
 // and never script code.
 
 /** What an expression may name beside the functions that all have. */
-interface Scope {
+export interface Scope {
   /** Nothing for a name that stands for nothing. */
   readonly getVariable?: (name: string) => Value | undefined;
   /** By their names in capitals. */

@@ -1,3 +1,8 @@
 export { setAppLanguage } from "./appLanguage";
 export { getSupportedLanguage, LANGUAGES, SUPPORTED_LANGUAGES, type SupportedLanguage } from "./languages";
-export { parallelTranslationsResolver, updateSettings } from "./parallelTranslations";
+export {
+  findLocalization,
+  type Localization,
+  parallelTranslationsResolver,
+  updateSettings,
+} from "./parallelTranslations";

@@ -24,7 +24,7 @@ export const updateSettings = ({ currentLanguages, ...others }: ContentLanguages
   settings = { ...others, currentLanguages: currentLanguages ?? settings.currentLanguages };
 };
 
-const findLocalization = (
+export const findLocalization = (
   localizations: readonly Localization[] | null | undefined,
   languageCode: string | undefined,
 ): Localization | undefined =>

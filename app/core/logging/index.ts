@@ -2,12 +2,13 @@ import { crashReporter } from "../../platform/crashReporter";
 import { createSkarv } from "./registry";
 import { serialiseError } from "./serialiseError";
 
-export { recentEntries, type LogFields } from "./entries";
+export { recentEntries, type LogEntry, type LogFields } from "./entries";
 export { FLOW_CANCEL_STRATEGY, FlowMetrics } from "./flowMetrics";
 export { getLogAttributes, skarvSetStringForKey } from "./attributes";
+export { isDev } from "./isDev";
 export type { FollowUp, Logger, Skarv } from "./logger";
-export { getSkarv } from "./registry";
-export { serialiseError } from "./serialiseError";
+export { getSkarv, isSkarvDefined } from "./registry";
+export { serialiseError, type SerialisedError } from "./serialiseError";
 
 export const logGeneral = createSkarv("general");
 export const logLists = createSkarv("lists");

@@ -1,11 +1,20 @@
 import { expect, it } from "vitest";
 import { createConverter } from "../numbers/unitConverter";
+import { getHoursFromSeconds } from "../time/durations";
 import { getFullName, getFullNameReversed } from "./names";
-import { capitalize, getCommaDelimitedList, isNullOrWhitespace, numberToString, toPercentage } from "./text";
+import {
+  capitalize,
+  getCommaDelimitedList,
+  isNullOrWhitespace,
+  numberToString,
+  toPercentage,
+  tryToLowerCase,
+} from "./text";
 
 it("writes numbers for people", () => {
   expect([numberToString(0), numberToString(-3.456, 2)]).toEqual(["0", "–3.46"]);
   expect([toPercentage(12.5), toPercentage("--")]).toEqual(["12.5 %", "--"]);
+  expect([getHoursFromSeconds(5400), getHoursFromSeconds(1000, 1)]).toEqual([1.5, 0.3]);
 });
 
 it("takes only texts for empty, never a zero", () => {
@@ -21,6 +30,8 @@ it.each([
   ["nobody", getFullName(null) + getFullNameReversed(undefined), ""],
   ["a capital", capitalize("éclair bar"), "Éclair bar"],
   ["nothing to begin with a capital", capitalize(""), ""],
+  ["a text in lower case", tryToLowerCase("ÉCLAIR"), "éclair"],
+  ["a number in lower case", tryToLowerCase(7), 7],
   ["a list", getCommaDelimitedList(["a", "b"]), "a, b"],
   ["no list", getCommaDelimitedList(null), undefined],
 ])("writes %s", (_name, written, expected) => expect(written).toBe(expected));

@@ -3,6 +3,9 @@ import { getTranslationLanguage, t } from "../translator";
 export const isNullOrWhitespace = (value: unknown): boolean =>
   value === null || value === undefined || (typeof value === "string" && value.trim() === "");
 
+export const tryToLowerCase = <Value>(value: Value): Value | string =>
+  typeof value === "string" ? value.toLocaleLowerCase() : value;
+
 export const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** With the en dash that typesetters use for a minus. */

@@ -17,6 +17,11 @@ export const convertToSeconds = (value: number, unit: DurationUnit): number => v
 /** Halves go away from zero; the value counts as it is stored, so 1.005 gives 1. */
 export const roundDecimal = (value: number, digits: number): number => Number(value.toFixed(digits));
 
+export const getHoursFromSeconds = (seconds: number, digits = 2): number =>
+  roundDecimal(convertSeconds(seconds, "HOURS"), digits);
+
+export const getSecondsFromHours = (hours: number): number => convertToSeconds(hours, "HOURS");
+
 export const secondsToMilliseconds = (seconds: number): number => seconds * 1000;
 export const millisecondsToSeconds = (milliseconds: number): number => milliseconds / 1000;
 

@@ -8,7 +8,7 @@ const DATE_UNITS = {
   Months: "month",
 } as const;
 
-type IntervalUnit = keyof typeof DATE_UNITS;
+export type IntervalUnit = keyof typeof DATE_UNITS;
 /** How far ahead something is: [2, "Hours"]. */
 export type Interval = readonly [count: number, unit: IntervalUnit];
 

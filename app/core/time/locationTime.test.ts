@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { fromSeconds, roundDownToStartOfMinute } from ".";
+import { fromSeconds, roundDownToStartOfMinute, roundToNearestMinute } from ".";
 import { timeUtils } from "./locationTime";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
@@ -24,5 +24,6 @@ describe("a location in Denver whose day starts at four", () => {
 
 it("rounds to minutes", () => {
   const rounded = [29, 30, 59].map((time) => fromSeconds(time));
+  expect(rounded.map((time) => roundToNearestMinute(time).unix())).toEqual([0, 60, 60]);
   expect(rounded.map((time) => roundDownToStartOfMinute(time).unix())).toEqual([0, 0, 0]);
 });

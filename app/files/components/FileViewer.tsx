@@ -11,7 +11,7 @@ import { FullScreenButton } from "./FullScreenButton";
 import type { ViewerProps } from "./types";
 import { Viewer } from "./Viewer";
 
-interface Props extends Omit<ViewerProps, "fileInfo" | "onFullScreenPress"> {
+interface Props extends Omit<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"> {
   /** Without a name, an address and a content there is no file. */
   readonly fileInfo: FileInfo | null | undefined;
   readonly allowFullscreen?: boolean;

@@ -4,6 +4,7 @@ import { Loader } from "../../components";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
+import { DownloadStatus } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
 import type { FileViewerContentQuery } from "./__generated__/FileViewerContentQuery.graphql";
 import { Viewer } from "./Viewer";
@@ -11,11 +12,14 @@ import { ViewerMessage } from "./ViewerMessage";
 
 interface Props {
   readonly file: FileInfo;
+  /** Without it the file itself says whether it is here. */
+  readonly downloadStatus?: DownloadStatus;
 }
 
 /** One file that has a place to itself. Shows it as soon as it has come. */
-export const FileViewerContent = ({ file }: Props) => {
+export const FileViewerContent = ({ file, downloadStatus }: Props) => {
   const isOnline = useSelector(selectIsDeviceOnline);
+  const isHere = Boolean(file.fileURI || file.html);
   const { data } = useLiveQuery<FileViewerContentQuery>(
     graphql`
       query FileViewerContentQuery($id: ID!) {
@@ -27,21 +31,30 @@ export const FileViewerContent = ({ file }: Props) => {
       }
     `,
     { id: file.id ?? "" },
-    { skip: Boolean(file.fileURI || file.html) || !file.id },
+    { skip: isHere || !file.id },
   );
   const latest = { ...file, ...data?.companyFile };
-  if (latest.fileURI || latest.html)
-    return <Viewer explains fileInfo={latest} uri={latest.fileURI && `file://${latest.fileURI}`} />;
-  return isOnline ? (
-    <ViewerMessage
-      icon={<Loader containerStyle={{ flexGrow: 0 }} />}
-      title={t("Download in progress.")}
-      description={t("File will display when download is complete.")}
-    />
-  ) : (
-    <ViewerMessage
-      title={t("Download paused.")}
-      description={t("Download will resume when this device is connected to the internet.")}
-    />
+  const hasCome = Boolean(latest.fileURI || latest.html);
+  const expected = isOnline ? DownloadStatus.DOWLOADING : DownloadStatus.NOT_DOWNLOADED;
+  const status =
+    hasCome && !isHere ? DownloadStatus.DOWNLOADED : (downloadStatus ?? (hasCome ? null : expected));
+
+  if (status === DownloadStatus.NOT_DOWNLOADED)
+    return (
+      <ViewerMessage
+        title={t("Download paused.")}
+        description={t("Download will resume when this device is connected to the internet.")}
+      />
+    );
+  if (status === DownloadStatus.DOWLOADING)
+    return (
+      <ViewerMessage
+        icon={<Loader containerStyle={{ flexGrow: 0 }} />}
+        title={t("Download in progress.")}
+        description={t("File will display when download is complete.")}
+      />
+    );
+  return (
+    <Viewer explains fileInfo={latest} uri={latest.fileURI && `file://${latest.fileURI}`} autoplay={false} />
   );
 };

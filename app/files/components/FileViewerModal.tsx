@@ -4,6 +4,7 @@ import { type PopupProps, useAppTheme, useDimensions } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { device } from "../../platform/device";
+import type { DownloadStatus } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
 import { FileViewerContent } from "./FileViewerContent";
 import { FileViewerFooter } from "./FileViewerFooter";
@@ -14,14 +15,22 @@ interface Props extends PopupProps {
   /** One at least. */
   readonly files: readonly FileInfo[];
   readonly initialIndex?: number;
+  readonly downloadStatus?: DownloadStatus;
   readonly openFileActions: (file: FileInfo, includeHeader: boolean) => void;
   readonly hideActionMenu?: boolean;
 }
+
+export const getItemLayout = (length: number) => (_data: unknown, index: number) => ({
+  length,
+  offset: length * index,
+  index,
+});
 
 /** Files over the whole screen, one at a time. */
 export const FileViewerModal = ({
   files,
   initialIndex = 0,
+  downloadStatus,
   openFileActions,
   hideActionMenu,
   open,
@@ -58,10 +67,10 @@ export const FileViewerModal = ({
             keyExtractor={({ id }, index) => id ?? String(index)}
             renderItem={({ item }) => (
               <View style={{ width }}>
-                <FileViewerContent file={item} />
+                <FileViewerContent file={item} downloadStatus={downloadStatus} />
               </View>
             )}
-            getItemLayout={(_, index) => ({ length: width, offset: width * index, index })}
+            getItemLayout={getItemLayout(width)}
             initialScrollIndex={initialIndex}
             decelerationRate={0.9}
             showsHorizontalScrollIndicator={false}
@@ -70,7 +79,7 @@ export const FileViewerModal = ({
             }
           />
         ) : (
-          <FileViewerContent key={currentIndex} file={file} />
+          <FileViewerContent key={currentIndex} file={file} downloadStatus={downloadStatus} />
         )}
       </View>
       {!isSwiped && (

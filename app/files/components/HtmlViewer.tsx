@@ -2,6 +2,10 @@ import { lightTheme } from "../../components";
 import { WebView } from "../../components/WebView/WebView";
 import type { ViewerProps } from "./types";
 
+interface Props extends Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"> {
+  readonly disableHeader?: boolean;
+}
+
 const { BACK, FORWARD, REFRESH } = WebView.ACTIONS;
 const ACTIONS = [BACK, FORWARD, REFRESH];
 
@@ -12,15 +16,13 @@ const toDocument = (content: string): string =>
   `<html><head><meta name="viewport" content="width=device-width, initial-scale=1"><style>${STYLE}</style></head><body>${content}</body></html>`;
 
 /** A page of the company's library. */
-export const HtmlViewer = ({
-  fileInfo,
-  onFullScreenPress,
-}: Pick<ViewerProps, "fileInfo" | "onFullScreenPress">) => (
+export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableHeader = false }: Props) => (
   <WebView
-    enableHeader
+    enableHeader={!disableHeader}
     accessibilityLabel={fileInfo.name ?? undefined}
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
+    expanded={isFullScreen}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />
 );

@@ -12,6 +12,7 @@ export const ImageViewer = ({
   uri,
   responsive,
   maxHeight,
+  disablePanZoom,
   disablePinchZoom,
   onFullScreenPress,
   onError,
@@ -36,7 +37,7 @@ export const ImageViewer = ({
   );
   const getContent = () => {
     const label = t("Show %{name} in full screen", { name });
-    if (disablePinchZoom)
+    if (disablePanZoom || disablePinchZoom)
       return onFullScreenPress ? (
         <Touchable aria-label={label} onPress={onFullScreenPress} style={styles.image}>
           {image}

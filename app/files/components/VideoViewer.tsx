@@ -11,6 +11,7 @@ export const VideoViewer = ({
   uri,
   responsive,
   maxHeight,
+  autoplay,
   onFullScreenPress,
   onError,
 }: ViewerProps) => {
@@ -26,6 +27,7 @@ export const VideoViewer = ({
       uri={uri}
       responsive={responsive}
       maxHeight={maxHeight}
+      autoplay={autoplay}
       // iOS has a presentation of its own.
       onFullScreenPress={device.info.platform === "ios" ? undefined : onFullScreenPress}
       onError={(error) => {

@@ -8,7 +8,11 @@ export interface ViewerProps {
   /** As high as its width asks for, instead of as its place. */
   readonly responsive?: boolean;
   readonly maxHeight?: number;
+  readonly disablePanZoom?: boolean;
   readonly disablePinchZoom?: boolean;
+  readonly autoplay?: boolean;
+  /** Has the whole screen already. */
+  readonly isFullScreen?: boolean;
   /** Shows the file over the whole screen. */
   readonly onFullScreenPress?: () => void;
   /** The file cannot be shown. */

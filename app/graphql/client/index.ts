@@ -9,6 +9,6 @@ export { QueryState } from "./QueryState";
 export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
-export { type Query, useQuery } from "./useQuery";
+export { type Query, type QueryOptions, useQuery } from "./useQuery";
 export { useRepositories } from "./useRepositories";
 export { useSave } from "./useSave";

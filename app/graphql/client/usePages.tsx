@@ -16,7 +16,7 @@ import { QueryState } from "./QueryState";
 import { type GivenVariables, type Query, type QueryOptions, useQuery, withCurrentMode } from "./useQuery";
 
 /** Records on a page. */
-const DEFAULT_LOAD = 20;
+export const DEFAULT_LOAD = 20;
 
 interface PageInfo {
   readonly hasNextPage: boolean;

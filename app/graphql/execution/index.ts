@@ -6,7 +6,7 @@ import type { RequestContext } from "./mapping";
 import { findOperation } from "./operation";
 import { runQuery } from "./runQuery";
 
-export type { LocalResult } from "./answer";
+export type { LocalError, LocalResult } from "./answer";
 
 /** Who asks. The person by either form of id, empty when nobody is signed in. */
 export interface LocalContext {

@@ -38,13 +38,13 @@ export type Value = string | number | boolean | null;
 /** What the application makes of a stored value; the value alone decides. */
 export type Read = (value: Value) => Value;
 
-interface ColumnField {
+export interface ColumnField {
   readonly kind: "column";
   readonly column: string;
   readonly read?: Read;
 }
 
-interface ExpressionField {
+export interface ExpressionField {
   readonly kind: "expression";
   readonly sql: (row: Sql, asked: Asked<never>) => Sql;
   /** The SQL depends on the field's arguments or on who asks, so it is built for each run. */
@@ -61,7 +61,7 @@ export interface RelationField extends RelationOptions {
   readonly foreignKey?: string;
 }
 
-interface RelationOptions {
+export interface RelationOptions {
   /** Columns of the other row, or terms over both rows. */
   readonly order?: Order | ((row: Sql, other: Sql) => Sql);
   /**

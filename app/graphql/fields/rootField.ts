@@ -17,7 +17,7 @@ export interface RootField<Args = never> {
 }
 
 /** As it came with the request: the names are checked before they reach SQL. */
-interface SortOrder {
+export interface SortOrder {
   readonly orderBy: string;
   readonly orderDirection: string;
 }

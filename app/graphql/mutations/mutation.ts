@@ -21,7 +21,7 @@ interface CommonInput {
 }
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
-type Payload = Readonly<Record<string, unknown>>;
+export type Payload = Readonly<Record<string, unknown>>;
 type MutateAndGetPayload<Input> = (
   input: Input,
   context: MutationContext,

@@ -1,4 +1,5 @@
 import { useCallback, useState } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
 import { Loader } from "../../components";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { textCanvases } from "../../platform/textCanvas";
@@ -24,6 +25,8 @@ interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
   /** They are printed too. */
   readonly shouldShowLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
+  readonly toolbarStyle?: StyleProp<ViewStyle>;
+  readonly snackbarStyle?: StyleProp<ViewStyle>;
 }
 
 const USUAL_RASTERIZERS = [SupportedRasterizers.Inkvel];
@@ -72,7 +75,7 @@ export const PrintPreviewContainer = ({
       results={images.results}
       isLoading={isLoading}
       labelId={images.labelId}
-      labelCount={labels.length}
+      labelIds={labels.map(({ id }) => id)}
       labelPosition={position + 1}
       onNext={() => setChosen(position + 1)}
       onPrevious={() => setChosen(position - 1)}

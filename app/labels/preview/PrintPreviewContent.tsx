@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useState } from "react";
-import { type LayoutRectangle, StyleSheet, View } from "react-native";
+import { type LayoutRectangle, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { type AppTheme, EmptyState, layoutMetrics, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
 import { GestureView } from "./GestureView";
@@ -33,11 +33,13 @@ interface Props {
   readonly togglePreviewMode?: () => void;
   /** Of the label that the results show. */
   readonly labelId: string;
+  readonly labelIds?: readonly string[];
   /** From 1 on. */
   readonly labelPosition: number;
-  readonly labelCount: number;
   readonly onNext: () => void;
   readonly onPrevious: () => void;
+  readonly toolbarStyle?: StyleProp<ViewStyle>;
+  readonly snackbarStyle?: StyleProp<ViewStyle>;
 }
 
 /** In points. It keeps the bars off the label. */
@@ -50,10 +52,12 @@ export const PrintPreviewContent = ({
   backgroundUri,
   shouldShowBackground,
   labelId,
+  labelIds = [],
   labelPosition,
-  labelCount,
   onNext,
   onPrevious,
+  toolbarStyle,
+  snackbarStyle,
   ...toolbar
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -128,12 +132,14 @@ export const PrintPreviewContent = ({
             )}
           </GestureView>
           <View style={styles.bars}>
-            {warnings.length > 0 && <PrintPreviewWarnings warnings={warnings} />}
-            <View style={styles.controls}>
-              {labelCount > 1 && (
+            {warnings.length > 0 && (
+              <PrintPreviewWarnings warnings={warnings} containerStyle={snackbarStyle} />
+            )}
+            <View style={[styles.controls, toolbarStyle]}>
+              {labelIds.length > 1 && (
                 <NavigationToolbar
                   value={labelPosition}
-                  total={labelCount}
+                  total={labelIds.length}
                   onNext={onNext}
                   onPrevious={onPrevious}
                 />

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { layoutMetrics, useAppTheme } from "../../components";
 import { FloatingButton } from "../../components/FAB/FloatingButton";
 import { Snackbar } from "../../components/snackbar/Snackbar";
@@ -9,13 +9,14 @@ import { type PreviewWarning, stringifyValue, warningErrorKeyToMsg } from "./war
 
 interface Props {
   readonly warnings: readonly PreviewWarning[];
+  readonly containerStyle?: StyleProp<ViewStyle>;
 }
 
 /** More would cover the label. */
 const SHOWN_AT_FIRST = 3;
 
 /** What is the matter with a label, beside it. A press puts the list away. */
-export const PrintPreviewWarnings = ({ warnings }: Props) => {
+export const PrintPreviewWarnings = ({ warnings, containerStyle }: Props) => {
   const { colors } = useAppTheme();
   const [isExpanded, setIsExpanded] = useState(true);
   const [showsAll, setShowsAll] = useState(false);
@@ -28,7 +29,7 @@ export const PrintPreviewWarnings = ({ warnings }: Props) => {
   const shown = showsAll ? warnings : warnings.slice(0, SHOWN_AT_FIRST);
   const count = warnings.length - shown.length;
   return (
-    <View style={styles.place}>
+    <View style={[styles.place, containerStyle]}>
       {isExpanded ? (
         <View style={styles.list}>
           {shown.map((warning, at) => (

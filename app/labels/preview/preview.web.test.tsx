@@ -139,7 +139,6 @@ test("a label that cannot be drawn says why", async () => {
       toggleLayoutLines={nothing}
       labelId="label"
       labelPosition={1}
-      labelCount={1}
       onNext={nothing}
       onPrevious={nothing}
     />,

@@ -15,8 +15,8 @@ import {
 } from "../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
-import { countStoredItems } from "../counts/getCounts";
 import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
+import { ListInstance } from "../ListInstance";
 
 const NOW = 1_800_000_000;
 const REPAIR = toGlobalId("ListTemplate", idOf("repair"));
@@ -109,7 +109,7 @@ test("clearing a section takes back what its answers called for, apart from what
   ]);
   await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
   listId = await createList(idOf("shift"));
-  const blocked = async () => (await countStoredItems([section])).get(section)?.blocked.count;
+  const blocked = async () => (await ListInstance.getCounts({ listInstanceId: section }))?.blocked.count;
   const section = String((await itemNamed("clean")).listInstanceId);
 
   await raisedBy("clean", 0);

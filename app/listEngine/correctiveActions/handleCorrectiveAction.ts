@@ -23,7 +23,7 @@ import { getActiveAlert } from "./activeAlert";
 import type { RaisedList, RuleActionRow } from "./types";
 
 /** An answer as it will be, and what is known of its item. */
-interface AnswerToCheck {
+export interface AnswerToCheck {
   readonly itemResultId: string;
   readonly listInstanceId: string;
   readonly resultDouble: number | null;
@@ -37,7 +37,7 @@ interface AnswerToCheck {
   readonly existing: RaisedList | null;
 }
 
-interface CorrectiveActionOutcome {
+export interface CorrectiveActionOutcome {
   /** The corrective action in force after the change. */
   readonly list: RaisedList | null;
   /** The list that the answer takes back. */
@@ -49,7 +49,7 @@ interface CorrectiveActionOutcome {
 const NOTHING: CorrectiveActionOutcome = { list: null, statements: [] };
 
 /** Whether a value breaks the rule. Value and bounds are in the item's own unit. */
-async function isResultWillTriggerCorrectiveAction(
+export async function isResultWillTriggerCorrectiveAction(
   value: number,
   itemTemplate: RowOf<typeof ItemTemplate>,
   { resultDouble, ruleConditions }: CorrectiveActionVariables,

@@ -12,7 +12,7 @@ export interface ItemFacts {
   readonly isBlocked: boolean;
 }
 
-interface ItemCount {
+export interface ItemCount {
   readonly count: number;
   readonly ids: readonly string[];
 }

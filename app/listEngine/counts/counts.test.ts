@@ -17,8 +17,7 @@ import {
 import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { ListInstance } from "../ListInstance";
-import { countStoredItems } from "./getCounts";
-import { countLists, getAncestorListInstanceIds, getCountsSQL, recountLists } from "./recount";
+import { recountLists } from "./recount";
 
 const NOW = 1_800_000_000;
 
@@ -85,11 +84,19 @@ test("an open required corrective action blocks its item and everything above", 
   expect(await itemNamed("innerList")).toMatchObject({ completionTime: null });
 
   await dbManager.runWriteQuery(updateRow(ListInstanceTable, { id: raised, completionTime: NOW }));
-  const above = await getAncestorListInstanceIds(raised);
-  await dbManager.runWriteQuery(countLists(above, { personId: PERSON, time: NOW }));
+  await ListInstance.rollUpListData(raised, PERSON, NOW);
   expect(await itemNamed("innerList")).toMatchObject({ completionTime: NOW });
   expect(await list(outer)).toMatchObject({ incompleteCount: 0 });
   expect(await itemNamed("two")).toMatchObject({ resultId: null, resultDouble: 0 });
+});
+
+test("a tree can be scored anew, from below", async () => {
+  const outer = await threeLevels();
+  await answer("two", { resultDouble: 1 });
+  await dbManager.runWriteQuery("UPDATE ItemScore SET score = 2 WHERE resultDouble = 1");
+  const scores = { score: 2, maxPossibleScore: 2 };
+  expect(await ListInstance.updateScoresForTree(outer)).toEqual(scores);
+  expect(await list(outer)).toMatchObject(scores);
 });
 
 test("a list whose items are not on the device keeps its counts", async () => {
@@ -109,7 +116,7 @@ test("the items of each count are those that it counts", async () => {
     ]),
   );
   await answer("done", { resultDouble: 1 });
-  const counts = (await countStoredItems([id])).get(id);
+  const counts = await ListInstance.getCounts({ listInstanceId: id });
   const ids = async (...names: readonly string[]) => ({
     count: names.length,
     ids: await Promise.all(
@@ -124,7 +131,7 @@ test("the items of each count are those that it counts", async () => {
     unswept: await ids("done"),
     readOnly: await ids("title"),
   });
-  expect(await getCountsSQL(id)).toMatchObject({
+  expect(await ListInstance.getCountsSQL(id)).toMatchObject({
     ignored: 2,
     incomplete: 2,
     pending: 1,

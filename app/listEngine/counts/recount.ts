@@ -1,6 +1,6 @@
 import { type Batch, type Connection, dbManager, markIfChangedSql, type SqlStatement } from "../../database";
 import { COUNTED_SQL, currentSubListSql, isBlockedSql, STORED_COUNTS_SQL, WITH_FACTS } from "./itemFacts";
-import { listsUpwards } from "./listTree";
+import { listsDownwards, listsUpwards } from "./listTree";
 
 /** What the items of a list add up to. */
 export interface ListCounts {
@@ -126,6 +126,35 @@ export async function getCountsSQL(listInstanceId: string): Promise<ListCounts |
 /** The list itself first, then the lists above it, nearest first. */
 export const getAncestorListInstanceIds = async (listInstanceId: string): Promise<readonly string[]> =>
   idsOf(await dbManager.runReadQuery([listsUpwards("SELECT ? AS id", [listInstanceId])]));
+
+/** Each list after those below it. */
+export const getDescendantListInstanceIds = async (listInstanceId: string): Promise<readonly string[]> =>
+  idsOf(
+    await dbManager.runReadQuery([
+      listsDownwards("SELECT id FROM ItemResult WHERE listInstanceId = ?", [listInstanceId]),
+    ]),
+  );
+
+/** Counts a list and every list above it after a change of one of its items. */
+export async function rollUpListData(
+  listInstanceId: string,
+  personId: string | null,
+  updateTime: number,
+): Promise<CountsByList> {
+  const lists = await getAncestorListInstanceIds(listInstanceId);
+  return saveAndCount(dbManager.connections.write, [], lists, { personId, time: updateTime });
+}
+
+/** Counts a list after everything below it. */
+export async function updateScoresForTree(
+  listInstanceId: string | null | undefined,
+): Promise<Pick<ListCounts, "score" | "maxPossibleScore"> | null> {
+  if (!listInstanceId) return null;
+  const lists = [...(await getDescendantListInstanceIds(listInstanceId)), listInstanceId];
+  await dbManager.runWriteQuery(countLists(lists, null));
+  const counts = await getCountsSQL(listInstanceId);
+  return counts && { score: counts.score, maxPossibleScore: counts.maxPossibleScore };
+}
 
 /** Between two of these steps an answer that somebody gives meanwhile has its turn. */
 const LISTS_IN_ONE_STEP = 100;

@@ -14,7 +14,7 @@ import { answerFormulas, type CreatedItem, type NewResult, readSavedValues } fro
 import { creates, type CreatingBatch } from "./creates";
 import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templateTree";
 
-interface NewList {
+export interface NewList {
   readonly listTemplateId: string;
   readonly instanceTitle?: string | null;
   /** Unix seconds, like the two below. */
@@ -28,6 +28,7 @@ interface NewList {
   readonly rootListInstanceId?: string | null;
   /** The place of the item that the list belongs to; empty for a list of its own. */
   readonly templatePath?: string;
+  readonly shouldMarkAllItemsOOO?: boolean;
 }
 
 /** Levels of sub-lists below a list. */
@@ -168,7 +169,7 @@ export async function createWithChildren(
       assignedId: list.assignedId ?? null,
       isTopLevel: list.isTopLevel === false ? 0 : 1,
     },
-    false,
+    list.shouldMarkAllItemsOOO ?? false,
   );
 
   return creates(id, [

@@ -204,7 +204,7 @@ test("a tree of 300 items is one write, counted and scored", async () => {
 test("a template whose items did not come, there or below, makes no list", async () => {
   const whole = await addTemplate("whole", [{ name: "one", type: Checkmark }]);
   const empty = await addTemplate("empty", []);
-  await ListTemplate.validateItemTemplates(whole);
+  expect(await ListTemplate.hasMissingTemplates(whole)).toBe(false);
   await expect(ListTemplate.validateItemTemplates(empty.toUpperCase())).rejects.toThrow(
     "MISSING_ITEM_TEMPLATES",
   );

@@ -69,11 +69,12 @@ test("from one measurement to the next that can be taken the same way", () => {
     null,
     { id: "note", itemTemplate: { type: "TEXT" } },
     { ...byHand, id: "hidden", isDisplayed: false },
+    { ...byHand, id: "ignored" },
     { ...item({ requireProbe: "REQUIRED" }), id: "probed" },
     { id: "number", itemTemplate: { type: "NUMBER" } },
     byHand,
   ];
-  const config = { itemResults, currentMeasurementItemId: "number" };
+  const config = { itemResults, currentMeasurementItemId: "number", ignoredItems: ["ignored"] };
   const around = (more: object) =>
     Object.values(getMeasurementItemSlidingWindow({ ...config, ...more })).map((found) => found?.id);
   expect(around({ type: "manual" })).toEqual(["first", "number", "typed"]);

@@ -63,6 +63,8 @@ interface WindowItem extends MeasuredItem {
 interface WindowConfig<Item> {
   readonly itemResults: readonly (Item | null | undefined)[];
   readonly currentMeasurementItemId: string | null | undefined;
+  /** Ids of items that are passed over. */
+  readonly ignoredItems: readonly string[];
   /** Only items that this source can record. Any without it. */
   readonly type?: MeasurementSource;
   /** May enter by hand what others must measure. */
@@ -85,10 +87,14 @@ export function getMeasurementItemSlidingWindow<Item extends WindowItem>(
   readonly currentItem?: Item;
   readonly nextItem?: Item;
 } {
-  const { currentMeasurementItemId: currentId } = config;
+  const { currentMeasurementItemId: currentId, ignoredItems } = config;
   const items = config.itemResults
     .filter((item) => item != null)
-    .filter((item) => item.id === currentId || (!isItemHidden(item) && canRecord(item, config)));
+    .filter(
+      (item) =>
+        item.id === currentId ||
+        (!ignoredItems.includes(item.id) && !isItemHidden(item) && canRecord(item, config)),
+    );
   const at = items.findIndex(({ id }) => id === currentId);
   if (at < 0) return {};
   return { previousItem: items[at - 1], currentItem: items[at], nextItem: items[at + 1] };

@@ -1,5 +1,10 @@
 import type { State } from "../../core/store/state";
-import { getListInstanceIdFromPath, getListModeFromPath } from "../../items/navigation/paths";
+import {
+  getListCategoryFromUrl,
+  getListInstanceIdFromPath,
+  getListModeFromPath,
+  getWorkflowInstanceIdFromPath,
+} from "../../items/navigation/paths";
 import type { ModeKey } from "../../listEngine/constants";
 import { selectRouteLocation } from "../../router";
 
@@ -10,5 +15,12 @@ export const selectModeKey = (state: State): ModeKey => {
   return getListModeFromPath(pathname, search);
 };
 
+/** The folder, the process or the range of the history. */
+export const selectListCategoryFilter = (state: State): string | null =>
+  getListCategoryFromUrl(selectRouteLocation(state).search);
+
 export const selectIsListSelected = (state: State): boolean =>
   getListInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;
+
+export const selectIsProcessSelected = (state: State): boolean =>
+  getWorkflowInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;

@@ -93,7 +93,7 @@ export async function hydrateCompanyLanguages(): Promise<void> {
   await dispatchAction(updateCompanyLanguages([...new Set(codes.filter((code) => code !== null))]));
 }
 
-const getGeoLocations = async (): Promise<readonly Geofence[]> =>
+export const getGeoLocations = async (): Promise<readonly Geofence[]> =>
   (await dbManager.connections.read.getRepository("GeoLocation").find({
     select: ["longitude", "latitude", "radius"],
     where: { type: GeoLocationType.GEOFENCE },

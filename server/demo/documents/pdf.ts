@@ -1,4 +1,4 @@
-interface PdfPage {
+export interface PdfPage {
   readonly title: string;
   readonly lines: readonly string[];
   /** An address, which stands below the lines. */

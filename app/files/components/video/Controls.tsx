@@ -2,8 +2,11 @@ import { StyleSheet, View } from "react-native";
 import { Icon, type IconName, Touchable, layoutMetrics } from "../../../components";
 import { t } from "../../../core/translator";
 import { SeekBar, type SeekProps } from "./SeekBar";
+import type { VideoStyles } from "./styles";
 
 export interface ControlsProps extends SeekProps {
+  readonly customStyles: VideoStyles;
+  readonly disableFullScreen?: boolean;
   readonly isControlsVisible: boolean;
   readonly isMuted: boolean;
   readonly isPlaying: boolean;
@@ -14,6 +17,8 @@ export interface ControlsProps extends SeekProps {
 
 /** The bar below a film. While it plays and nobody touches it, a thin line is left. */
 export const Controls = ({
+  customStyles,
+  disableFullScreen = false,
   isControlsVisible,
   isMuted,
   isPlaying,
@@ -22,27 +27,49 @@ export const Controls = ({
   toggleFullScreen,
   ...seek
 }: ControlsProps) => {
-  const seekBar = <SeekBar {...seek} shouldHideKnob={!isControlsVisible} />;
+  const seekBar = <SeekBar {...seek} customStyles={customStyles} shouldHideKnob={!isControlsVisible} />;
   if (isPlaying && !isControlsVisible) return seekBar;
   return (
-    <View role="group" aria-label={t("Video controls")} style={styles.bar}>
+    <View role="group" aria-label={t("Video controls")} style={[styles.bar, customStyles.controls]}>
       <Control
         icon={isPlaying ? "pause" : "play"}
         size={32}
         label={isPlaying ? t("Pause") : t("Play")}
         onPress={onPlayPress}
+        customStyles={{
+          controlButton: [customStyles.controlButton, customStyles.playControl],
+          controlIcon: customStyles.playIcon,
+        }}
       />
       {seekBar}
-      <Control
-        icon={isMuted ? "volume-off" : "volume-high"}
-        color={FAINT}
-        label={isMuted ? t("Sound on") : t("Mute")}
-        onPress={onMutePress}
-      />
-      <Control icon="arrow-expand" color={FAINT} label={t("Full screen")} onPress={toggleFullScreen} />
+      <VolumeControl customStyles={customStyles} isMuted={isMuted} onPress={onMutePress} />
+      {!disableFullScreen && (
+        <Control
+          icon="arrow-expand"
+          color={FAINT}
+          label={t("Full screen")}
+          onPress={toggleFullScreen}
+          customStyles={customStyles}
+        />
+      )}
     </View>
   );
 };
+
+interface VolumeControlProps {
+  readonly customStyles: VideoStyles;
+  readonly isMuted: boolean;
+  readonly onPress: () => void;
+}
+
+const VolumeControl = ({ isMuted, ...rest }: VolumeControlProps) => (
+  <Control
+    {...rest}
+    icon={isMuted ? "volume-off" : "volume-high"}
+    color={FAINT}
+    label={isMuted ? t("Sound on") : t("Mute")}
+  />
+);
 
 interface ControlProps {
   readonly icon: IconName;
@@ -50,11 +77,12 @@ interface ControlProps {
   readonly color?: string;
   readonly label: string;
   readonly onPress: () => void;
+  readonly customStyles: Pick<VideoStyles, "controlButton" | "controlIcon">;
 }
 
-const Control = ({ icon, size = 24, color = "white", label, onPress }: ControlProps) => (
-  <Touchable aria-label={label} onPress={onPress} style={styles.control}>
-    <Icon name={icon} size={size} color={color} />
+const Control = ({ icon, size = 24, color = "white", label, onPress, customStyles }: ControlProps) => (
+  <Touchable aria-label={label} onPress={onPress} style={[styles.control, customStyles.controlButton]}>
+    <Icon name={icon} size={size} color={color} style={customStyles.controlIcon} />
   </Touchable>
 );
 

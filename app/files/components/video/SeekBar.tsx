@@ -7,6 +7,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { t } from "../../../core/translator";
+import type { VideoStyles } from "./styles";
 
 export interface SeekProps {
   readonly progress: number;
@@ -18,6 +19,7 @@ export interface SeekProps {
 }
 
 interface Props extends SeekProps {
+  readonly customStyles: VideoStyles;
   readonly shouldHideKnob?: boolean;
 }
 
@@ -31,14 +33,19 @@ export const SeekBar = ({
   onSeekGrant,
   onSeek,
   onSeekRelease,
+  customStyles,
   shouldHideKnob = false,
 }: Props) => {
   const [width, setWidth] = useState(200);
-  const played = <View style={[styles.line, styles.played, { flexGrow: progress }]} />;
-  const rest = <View style={[styles.line, styles.rest, { flexGrow: 1 - progress }]} />;
+  const played = (
+    <View style={[styles.line, styles.played, { flexGrow: progress }, customStyles.seekBarProgress]} />
+  );
+  const rest = (
+    <View style={[styles.line, styles.rest, { flexGrow: 1 - progress }, customStyles.seekBarBackground]} />
+  );
   if (shouldHideKnob)
     return (
-      <View style={styles.strip}>
+      <View style={[styles.strip, customStyles.seekBar]}>
         {played}
         {rest}
       </View>
@@ -51,9 +58,15 @@ export const SeekBar = ({
     onSeekRelease(position);
   };
   return (
-    <View style={styles.bar}>
+    <View style={[styles.bar, customStyles.seekBar]}>
       {played}
-      <View style={[styles.knob, isSeeking && styles.held]} />
+      <View
+        style={[
+          styles.knob,
+          customStyles.seekBarKnob,
+          isSeeking && [styles.held, customStyles.seekBarKnobSeeking],
+        ]}
+      />
       {rest}
       <View
         role="slider"

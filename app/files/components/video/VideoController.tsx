@@ -1,32 +1,58 @@
-import { useEffect, useRef, useState } from "react";
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
 import { useFileAddress } from "../../../components/useFileAddress";
 import { useStable } from "../../../components/useStable";
 import { clock } from "../../../platform/clock";
 import type { VideoControls } from "../../../platform/video";
 import { videoCurrentlyPlaying } from "./currentlyPlaying";
+import type { VideoStyles } from "./styles";
 import { VideoPlayer } from "./VideoPlayer";
 
+export interface VideoHandle {
+  pause(): void;
+}
+
 interface Props {
+  readonly ref?: Ref<VideoHandle>;
   /** A server's address, or a path on the device, with "file://" before it or not. */
   readonly uri: string | null | undefined;
+  /** False while its address is still to be found out, or the film to be downloaded. */
+  readonly isLoaded?: boolean;
+  readonly autoplay?: boolean;
+  readonly disableFullScreen?: boolean;
   /** In place of the system's own presentation. */
   readonly onFullScreenPress?: () => void;
   readonly onError?: (error: unknown) => void;
   readonly responsive?: boolean;
   readonly maxHeight?: number;
+  readonly customStyles?: VideoStyles;
+  readonly style?: StyleProp<ViewStyle>;
 }
 
 /** Milliseconds that the controls of a playing film stay after the last touch. */
 const CONTROLS_TIME = 3000;
+const NO_STYLES: VideoStyles = {};
 
 const cut = (position: number): number => Math.min(1, Math.max(0, position));
 
 /** Plays a film: knows how far it is, and lets people pause it, go elsewhere in it and see it larger. */
-export const VideoController = ({ uri, onFullScreenPress, onError, responsive, maxHeight }: Props) => {
+export const VideoController = ({
+  ref,
+  uri,
+  isLoaded = true,
+  autoplay = false,
+  disableFullScreen,
+  onFullScreenPress,
+  onError,
+  responsive,
+  maxHeight,
+  customStyles = NO_STYLES,
+  style,
+}: Props) => {
   const video = useRef<VideoControls>(null);
   const fail = (error: unknown) => onError?.(error);
   const address = useFileAddress(uri, fail);
-  const [isPlaying, setIsPlaying] = useState(false);
+  const [isPlaying, setIsPlaying] = useState(autoplay);
   const [isMuted, setIsMuted] = useState(false);
   const [isSeeking, setIsSeeking] = useState(false);
   const [progress, setProgress] = useState(0);
@@ -48,6 +74,7 @@ export const VideoController = ({ uri, onFullScreenPress, onError, responsive, m
   }, [isControlsVisible, isSeeking, touches]);
 
   const pause = useStable(() => setIsPlaying(false));
+  useImperativeHandle(ref, () => ({ pause }), [pause]);
   useEffect(() => {
     if (!isPlaying) return;
     const player = { pause };
@@ -76,6 +103,7 @@ export const VideoController = ({ uri, onFullScreenPress, onError, responsive, m
     <VideoPlayer
       playerRef={video}
       address={address}
+      isLoaded={isLoaded}
       isPlaying={isPlaying}
       isMuted={isMuted}
       isSeeking={isSeeking}
@@ -85,6 +113,9 @@ export const VideoController = ({ uri, onFullScreenPress, onError, responsive, m
       aspectRatio={aspectRatio}
       responsive={responsive}
       maxHeight={maxHeight}
+      disableFullScreen={disableFullScreen}
+      customStyles={customStyles}
+      style={style}
       play={() => {
         setIsPlaying(!isPlaying);
         showControls();

@@ -1,5 +1,12 @@
 import type { Ref } from "react";
-import { type LayoutChangeEvent, Pressable, StyleSheet, View } from "react-native";
+import {
+  type LayoutChangeEvent,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
 import { Loader } from "../../../components";
 import { t } from "../../../core/translator";
 import { type VideoControls, type VideoInfo, VideoView } from "../../../platform/video";
@@ -7,8 +14,9 @@ import { Controls, type ControlsProps } from "./Controls";
 import { PlayVideoOverlay, VideoEndedOverlay } from "./overlays";
 
 interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "toggleFullScreen"> {
-  /** Until it is known, a sign of waiting stands in its place. */
   readonly address: string | undefined;
+  /** Until then a sign of waiting stands in its place. */
+  readonly isLoaded: boolean;
   /** Of its place. */
   readonly width: number;
   /** Width by height. */
@@ -16,6 +24,7 @@ interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "tog
   /** As high as its width asks for, instead of as its place. */
   readonly responsive?: boolean;
   readonly maxHeight?: number;
+  readonly style?: StyleProp<ViewStyle>;
   readonly playerRef: Ref<VideoControls>;
   readonly play: () => void;
   readonly replay: () => void;
@@ -33,10 +42,12 @@ interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "tog
 /** Draws a film and what belongs on it. `VideoController` knows how far it is. */
 export const VideoPlayer = ({
   address,
+  isLoaded,
   width,
   aspectRatio,
   responsive = false,
   maxHeight = Infinity,
+  style,
   playerRef,
   play,
   replay,
@@ -51,12 +62,12 @@ export const VideoPlayer = ({
   onLayout,
   ...controls
 }: Props) => {
-  const { isPlaying, isMuted, isControlsVisible, progress } = controls;
+  const { isPlaying, isMuted, isControlsVisible, progress, customStyles } = controls;
   const height = responsive ? Math.min(width / aspectRatio, maxHeight) : "100%";
   const isHidden = isPlaying && !isControlsVisible;
 
   const getOverlay = () => {
-    if (address === undefined) return <Loader />;
+    if (!isLoaded || address === undefined) return <Loader />;
     if (!isPlaying && progress === 0) return <PlayVideoOverlay onPlay={play} address={address} />;
     return (
       <>
@@ -71,9 +82,12 @@ export const VideoPlayer = ({
     );
   };
   return (
-    <View onLayout={onLayout} style={[styles.wrapper, !responsive && styles.fill]}>
-      <View style={[styles.video, { width, height }]}>
-        <View style={styles.fill}>
+    <View
+      onLayout={onLayout}
+      style={[styles.wrapper, !responsive && styles.fill, customStyles.wrapper, style]}
+    >
+      <View style={[styles.video, { width, height }, customStyles.videoWrapper]}>
+        <View style={[styles.fill, customStyles.video]}>
           {address !== undefined && (
             <VideoView
               ref={playerRef}

@@ -48,7 +48,7 @@ const configureFollowUp = graphql`
   }
 `;
 
-interface CorrectiveActionProps {
+export interface CorrectiveActionProps {
   readonly correctiveAction: CorrectiveActionPayload;
   readonly itemResult: ItemResultRecord;
   readonly listInstance: ListInstanceRecord;

@@ -57,6 +57,7 @@ const Media = ({ file }: { readonly file: FileInfo }) => {
           maxHeight={MOST_HEIGHT}
           responsive={!hasRoom}
           allowFullscreen
+          autoplay={false}
           disablePinchZoom
           onError={() => setHasError(true)}
         />

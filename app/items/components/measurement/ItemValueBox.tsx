@@ -11,6 +11,7 @@ interface Props {
   readonly disabled?: boolean;
   readonly isBusy?: boolean;
   readonly styleOverride?: StyleProp<ViewStyle>;
+  readonly noHitSlop?: boolean;
 }
 
 /** Wet fingers may land anywhere beside the value in its row. */
@@ -24,6 +25,7 @@ export const ItemValueBox = ({
   disabled = false,
   isBusy,
   styleOverride,
+  noHitSlop = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -31,7 +33,7 @@ export const ItemValueBox = ({
       aria-label={accessibilityLabel}
       aria-disabled={disabled}
       aria-busy={isBusy}
-      hitSlop={HIT_SLOP}
+      hitSlop={noHitSlop ? undefined : HIT_SLOP}
       onPress={onPress}
       style={[styles.box, styleOverride, disabled && styles.disabled]}
     >

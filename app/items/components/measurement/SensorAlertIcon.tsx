@@ -53,7 +53,7 @@ interface DescriptionProps {
   readonly startTimestamp?: number | null;
 }
 
-const SensorAlertModal = ({
+export const SensorAlertModal = ({
   title,
   open,
   complete,
@@ -71,7 +71,7 @@ const SensorAlertModal = ({
 );
 
 /** What happened, and since when. */
-const AlertDescription = ({ description, startTimestamp }: DescriptionProps) => {
+export const AlertDescription = ({ description, startTimestamp }: DescriptionProps) => {
   const start = startTimestamp == null ? "" : fromSeconds(startTimestamp).format("l LT");
   const age = startTimestamp == null ? "" : getDurationFromCurrentTime(startTimestamp, false);
   return <Text>{`${description ?? t("No Description")} - since ${start} (${age})`}</Text>;

@@ -12,6 +12,7 @@ type Items = readonly (NumberPadItem | null | undefined)[];
 interface Props extends PopupProps {
   /** The items that the pad walks through. A function gives them as they are by then. */
   readonly itemResults?: Items | (() => Items);
+  readonly listInstanceCounts?: { readonly ignored?: { readonly ids: readonly string[] } };
   readonly listInstanceId: string;
   /** Somebody asked for the pad by its own button, and so wants no probe. */
   readonly numberPadModalOpenedFromButton?: boolean;
@@ -25,6 +26,7 @@ const NO_ITEMS: Items = [];
 /** The number pad on the item that the lists have selected. */
 export const NumberPadWrapper = ({
   itemResults = NO_ITEMS,
+  listInstanceCounts,
   listInstanceId,
   numberPadModalOpenedFromButton = false,
   goToListInstance,
@@ -47,6 +49,7 @@ export const NumberPadWrapper = ({
     getMeasurementItemSlidingWindow({
       itemResults: typeof itemResults === "function" ? itemResults() : itemResults,
       currentMeasurementItemId: selectedResultId,
+      ignoredItems: listInstanceCounts?.ignored?.ids ?? [],
       type: numberPadModalOpenedFromButton ? undefined : MEASUREMENT_CONTROL.MANUAL,
       isDeviceAdmin,
     });

@@ -12,7 +12,7 @@ import {
 
 type KeyRole = "action" | "default" | "primary" | "return";
 
-interface Props extends Pick<PressableProps, "onPress" | "onPressIn" | "onPressOut"> {
+interface Props extends Pick<PressableProps, "disabled" | "onPress" | "onPressIn" | "onPressOut"> {
   readonly accessibilityLabel: string;
   /** What stands on the key. */
   readonly text?: string;
@@ -39,18 +39,20 @@ export const AtPrintKeyButton = ({
   icon,
   span = 1,
   type = "default",
+  disabled,
   ...presses
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
   const { fill, face } = FACES[type];
-  const color = colors[face];
+  const color = disabled ? colors.disabled : colors[face];
   return (
     <Pressable
       {...presses}
       {...KEEPS_FOCUS}
       role="button"
       aria-label={accessibilityLabel}
+      disabled={disabled}
       style={({ pressed }) => [
         styles.key,
         { flex: span, backgroundColor: colors[fill] },

@@ -10,11 +10,17 @@ const SYMBOLS = ["1234567890", "@#$&*'\"!?", "%-+=/;:,."] as const;
 interface Props {
   readonly activateNextField: () => void;
   readonly setValue: SetText;
+  readonly disabled?: boolean;
   readonly defaultCapsOn?: boolean;
 }
 
 /** Types text without the system's keyboard, which would cover what is typed. Each capital needs its own shift. */
-export const AtPrintKeyboard = ({ activateNextField, setValue, defaultCapsOn = false }: Props) => {
+export const AtPrintKeyboard = ({
+  activateNextField,
+  setValue,
+  disabled = false,
+  defaultCapsOn = false,
+}: Props) => {
   const [capsOn, setCapsOn] = useState(defaultCapsOn);
   const [inAlphaLayout, setInAlphaLayout] = useState(true);
 
@@ -23,9 +29,15 @@ export const AtPrintKeyboard = ({ activateNextField, setValue, defaultCapsOn = f
     if (inAlphaLayout && text !== " ") setCapsOn(false);
   };
   const key = (character: string) => {
-    const shown = inAlphaLayout && capsOn ? character.toUpperCase() : character;
+    const shown = inAlphaLayout && (capsOn || disabled) ? character.toUpperCase() : character;
     return (
-      <AtPrintKeyButton key={character} accessibilityLabel={shown} text={shown} onPress={append(shown)} />
+      <AtPrintKeyButton
+        key={character}
+        accessibilityLabel={shown}
+        text={shown}
+        disabled={disabled}
+        onPress={append(shown)}
+      />
     );
   };
   const [first, second, third] = inAlphaLayout ? LETTERS : SYMBOLS;
@@ -39,11 +51,12 @@ export const AtPrintKeyboard = ({ activateNextField, setValue, defaultCapsOn = f
             accessibilityLabel="shift"
             icon="arrow-up-bold"
             type={capsOn ? "return" : "action"}
+            disabled={disabled}
             onPress={() => setCapsOn(!capsOn)}
           />
         )}
         {Array.from(third, key)}
-        <AtPrintKeyboardBackspace setValue={setValue} onEmptied={() => setCapsOn(true)} />
+        <AtPrintKeyboardBackspace disabled={disabled} setValue={setValue} onEmptied={() => setCapsOn(true)} />
       </KeyRow>
       <KeyRow>
         <AtPrintKeyButton
@@ -51,14 +64,22 @@ export const AtPrintKeyboard = ({ activateNextField, setValue, defaultCapsOn = f
           text={inAlphaLayout ? "?123" : "ABC"}
           span={2}
           type="action"
+          disabled={disabled}
           onPress={() => setInAlphaLayout(!inAlphaLayout)}
         />
-        <AtPrintKeyButton accessibilityLabel="space" text="space" span={4} onPress={append(" ")} />
+        <AtPrintKeyButton
+          accessibilityLabel="space"
+          text="space"
+          span={4}
+          disabled={disabled}
+          onPress={append(" ")}
+        />
         <AtPrintKeyButton
           accessibilityLabel="return"
           icon="keyboard-return"
           span={2}
           type="return"
+          disabled={disabled}
           onPress={activateNextField}
         />
       </KeyRow>

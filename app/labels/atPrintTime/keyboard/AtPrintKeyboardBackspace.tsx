@@ -8,12 +8,13 @@ import type { SetText } from "./SetText";
 const REPEAT_INTERVAL = 200;
 
 interface Props {
+  readonly disabled: boolean;
   readonly setValue: SetText;
   readonly onEmptied?: () => void;
 }
 
 /** Held, it goes on. */
-export const AtPrintKeyboardBackspace = ({ setValue, onEmptied }: Props) => {
+export const AtPrintKeyboardBackspace = ({ disabled, setValue, onEmptied }: Props) => {
   const timer = useRef<TimerHandle>(undefined);
   const stop = () => clock.clearInterval(timer.current);
   useEffect(() => stop, []);
@@ -31,6 +32,7 @@ export const AtPrintKeyboardBackspace = ({ setValue, onEmptied }: Props) => {
       accessibilityLabel="backspace"
       icon="backspace-outline"
       type="action"
+      disabled={disabled}
       onPressIn={() => {
         stop();
         timer.current = clock.setInterval(remove, REPEAT_INTERVAL);

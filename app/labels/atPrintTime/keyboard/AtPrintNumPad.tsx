@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { KeyPad, KeyRow } from "../../../components/KeyPad";
 import { AtPrintKeyButton } from "./AtPrintKeyButton";
@@ -7,8 +8,11 @@ interface Props {
   readonly activateNextField: () => void;
   readonly setValue: SetText;
   readonly allowDecimal?: boolean;
+  readonly disabled?: boolean;
   /** Counts the decimal point too. */
   readonly maxLength?: number;
+  /** One more key. */
+  readonly extraKey?: ReactNode;
 }
 
 /** Types a number without a sign. What does not fit is not typed. */
@@ -16,7 +20,9 @@ export const AtPrintNumPad = ({
   activateNextField,
   setValue,
   allowDecimal = true,
+  disabled = false,
   maxLength = Infinity,
+  extraKey,
 }: Props) => {
   const append = (character: string) => () =>
     setValue((current) => {
@@ -29,6 +35,7 @@ export const AtPrintNumPad = ({
       accessibilityLabel={character}
       text={character}
       span={span}
+      disabled={disabled}
       onPress={append(character)}
     />
   );
@@ -42,6 +49,7 @@ export const AtPrintNumPad = ({
           <KeyRow>
             {allowDecimal && key(".")}
             {key("0", 2)}
+            {extraKey}
           </KeyRow>
         </KeyPad>
       </View>
@@ -51,12 +59,14 @@ export const AtPrintNumPad = ({
             accessibilityLabel="backspace"
             icon="backspace-outline"
             type="action"
+            disabled={disabled}
             onPress={() => setValue((current) => current.slice(0, -1))}
           />
           <AtPrintKeyButton
             accessibilityLabel="clear"
             icon="close-circle-outline"
             type="action"
+            disabled={disabled}
             onPress={() => setValue("")}
           />
           <AtPrintKeyButton
@@ -64,6 +74,7 @@ export const AtPrintNumPad = ({
             icon="keyboard-return"
             span={2}
             type="return"
+            disabled={disabled}
             onPress={activateNextField}
           />
         </KeyPad>

@@ -4,33 +4,27 @@ import { Icon, IconButton, Text, useAppTheme } from "../../../components";
 import { ICON_BUTTON_SIZE } from "../../../components/barMetrics";
 import { t } from "../../../core/translator";
 
-interface Props extends Pick<ComponentProps<typeof IconButton>, "onPress" | "onLongPress" | "size"> {
-  readonly accessibilityLabel?: string;
+interface Props extends Pick<ComponentProps<typeof IconButton>, "onPress" | "onLongPress"> {
+  readonly accessibilityLabel: string;
   /** What waits there. */
-  readonly count?: number;
+  readonly count: number;
 }
 
 const MOST_SHOWN = 9;
 
 /** A tray, with the number of things in it. */
-export const StackIcon = ({
-  accessibilityLabel = t("Queue"),
-  count = 0,
-  size = ICON_BUTTON_SIZE,
-  ...rest
-}: Props) => {
+export const StackIcon = ({ accessibilityLabel, count, ...rest }: Props) => {
   const { colors } = useAppTheme();
   if (count === 0)
-    return <IconButton {...rest} iconName="tray-full" size={size} accessibilityLabel={accessibilityLabel} />;
+    return <IconButton {...rest} iconName="tray-full" accessibilityLabel={accessibilityLabel} />;
   const text = count > MOST_SHOWN ? `${MOST_SHOWN}+` : String(count);
   return (
     <IconButton
       {...rest}
-      size={size}
       accessibilityLabel={`${accessibilityLabel}: ${t("%{count} pending", { count: text })}`}
       icon={
         <View>
-          <Icon name="tray" size={size} color={colors.text} />
+          <Icon name="tray" size={ICON_BUTTON_SIZE} color={colors.text} />
           <Text variant="caption" numberOfLines={1} style={styles.count}>
             {text}
           </Text>

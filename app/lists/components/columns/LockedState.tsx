@@ -4,7 +4,7 @@ import { t } from "../../../core/translator";
 
 type Texts = Readonly<Record<string, string | undefined>>;
 
-const getHeaders = (): Texts => {
+export const getHeaders = (): Texts => {
   const history = t("List history locked.");
   return {
     TODAY: history,
@@ -16,7 +16,7 @@ const getHeaders = (): Texts => {
   };
 };
 
-const getCaptions = (): Texts => {
+export const getCaptions = (): Texts => {
   const history = t("You must first log in with your PIN to view list history.");
   return {
     TODAY: history,

@@ -22,7 +22,7 @@ export const ListDisplayPlaceholder = () => {
   );
 };
 
-const ListItemsPlaceHolder = () =>
+export const ListItemsPlaceHolder = () =>
   WIDTHS.map((width) => <ListItemPlaceholder key={String(width)} width={width} />);
 
 const ListItemPlaceholder = ({ width }: { readonly width: DimensionValue }) => {

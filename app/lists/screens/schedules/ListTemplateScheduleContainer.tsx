@@ -48,7 +48,7 @@ const deleteMutation = graphql`
 `;
 
 /** One time of a schedule, and the whole schedule, which may have others. */
-interface OpenedSchedule {
+export interface OpenedSchedule {
   readonly displayTime: DisplayTime | undefined;
   readonly listSchedule: ListSchedule;
 }

@@ -29,7 +29,7 @@ function* processListInBackground(): SagaGenerator<never> {
   }
 }
 
-function* listDisplaySaga(): SagaGenerator<void> {
+export function* listDisplaySaga(): SagaGenerator<void> {
   yield* fork(processListInBackground);
   yield* takeLatest(userLoginDone, attempt, storeListInstanceIds);
   yield* takeLatest(userLogoutDone, attempt, storeListInstanceIds);
@@ -37,7 +37,7 @@ function* listDisplaySaga(): SagaGenerator<void> {
 }
 
 /** Ends the early display of lists once its time has come. */
-function* clearDisplayEarlyLists(): SagaGenerator<never> {
+export function* clearDisplayEarlyLists(): SagaGenerator<never> {
   for (;;) {
     yield* call(pause, ONE_MINUTE);
     const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);

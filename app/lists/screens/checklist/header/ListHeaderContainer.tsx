@@ -73,6 +73,7 @@ interface Props {
   readonly itemsCount: number;
   /** Absent where submitted items are in view anyway. */
   readonly sweptItemsCount?: number;
+  readonly hideBackButton?: boolean;
   readonly submission: ListSubmission;
   readonly goToListInstance: GoToListInstance;
 }
@@ -83,6 +84,7 @@ export const ListHeaderContainer = ({
   viewOnlyMode,
   itemsCount,
   sweptItemsCount,
+  hideBackButton = false,
   submission,
   goToListInstance,
 }: Props) => {
@@ -152,7 +154,7 @@ export const ListHeaderContainer = ({
       {...header}
       title={title}
       altTitle={template.secondary}
-      onClearSelectedListInstance={isMobile ? leave : undefined}
+      onClearSelectedListInstance={isMobile && !hideBackButton ? leave : undefined}
       onShowMenu={viewOnlyMode ? undefined : onShowMenu}
     />
   );

@@ -52,7 +52,12 @@ interface Props extends Pick<
 }
 
 /** Of a list that is a step of a process. */
-const LogMetadata = ({ assignedPerson, deadlineTimestamp, startTimestamp, workflowInstance }: Props) => {
+export const LogMetadata = ({
+  assignedPerson,
+  deadlineTimestamp,
+  startTimestamp,
+  workflowInstance,
+}: Props) => {
   const { lastValue, workflow } = workflowInstance ?? {};
   return (
     <>

@@ -27,6 +27,7 @@ import type { GoToListInstance } from "../../../../items/navigation/openList";
 import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
 import { probeRecorderModule } from "../../../../items/probe/recorder";
 import { selectItemUuid, selectRecordedItemId, updateItemUuid } from "../../../../items/state/lists";
+import { getCounts } from "../../../../listEngine/counts/getCounts";
 import { getTexts } from "../../../../listEngine/kit/texts";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../../listEngine/measurement";
 import { useHistory } from "../../../../router";
@@ -119,9 +120,11 @@ function useMeasuredItems(items: Props["items"]) {
   // Their answers change while they are shown.
   const currentItem = useFragment(itemResultFragment, find(itemUuid));
   const recordedItem = useFragment(itemResultFragment, find(recordedItemId));
+  const itemResults = readItemResults(environment, items);
   const { previousItem, nextItem } = getMeasurementItemSlidingWindow({
-    itemResults: readItemResults(environment, items),
+    itemResults,
     currentMeasurementItemId: itemUuid,
+    ignoredItems: getCounts({ itemResults }).ignored.ids,
     type: MEASUREMENT_CONTROL.PROBE,
     isDeviceAdmin,
   });

@@ -30,12 +30,12 @@ interface Props {
 
 type EndTest = (end: Readonly<Record<string, unknown>>) => boolean;
 
-const isSameFlow =
+export const isSameFlow =
   (listInstanceId: string): EndTest =>
   ({ endId }) =>
     endId === listInstanceId;
 
-const checkHasFewerUnswept =
+export const checkHasFewerUnswept =
   (count: number): EndTest =>
   ({ unsweptCount }) =>
     typeof unsweptCount === "number" && unsweptCount < count;

@@ -1,0 +1,18 @@
+import type { StyleProp, TextStyle, ViewStyle } from "react-native";
+
+/** What a screen draws differently, by part. */
+export interface VideoStyles {
+  readonly wrapper?: StyleProp<ViewStyle>;
+  readonly videoWrapper?: StyleProp<ViewStyle>;
+  readonly video?: StyleProp<ViewStyle>;
+  readonly controls?: StyleProp<ViewStyle>;
+  readonly controlButton?: StyleProp<ViewStyle>;
+  readonly playControl?: StyleProp<ViewStyle>;
+  readonly controlIcon?: StyleProp<TextStyle>;
+  readonly playIcon?: StyleProp<TextStyle>;
+  readonly seekBar?: StyleProp<ViewStyle>;
+  readonly seekBarProgress?: StyleProp<ViewStyle>;
+  readonly seekBarKnob?: StyleProp<ViewStyle>;
+  readonly seekBarKnobSeeking?: StyleProp<ViewStyle>;
+  readonly seekBarBackground?: StyleProp<ViewStyle>;
+}
