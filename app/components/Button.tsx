@@ -101,6 +101,7 @@ export const Button = ({
 
 const styles = StyleSheet.create({
   frame: {
+    minWidth: layoutMetrics.touchTarget,
     minHeight: layoutMetrics.touchTarget,
     flexDirection: "row",
     alignItems: "center",

@@ -59,11 +59,11 @@ const useSearch = () => {
   const timer = useRef<TimerHandle>(undefined);
   useEffect(() => () => clock.clearTimeout(timer.current), []);
   return useMemo(() => {
-    const search = (text: string, delay = TYPING_PAUSE) => {
+    const change = (text: string) => {
       clock.clearTimeout(timer.current);
-      timer.current = clock.setTimeout(() => dispatch(searchLabels(text)), delay);
+      timer.current = clock.setTimeout(() => dispatch(searchLabels(text)), text === "" ? 0 : TYPING_PAUSE);
     };
-    return { change: (text: string) => search(text), end: () => search("", 0) };
+    return { change, end: () => change("") };
   }, [dispatch]);
 };
 
