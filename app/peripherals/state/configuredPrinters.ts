@@ -11,9 +11,10 @@ import { allDevices } from "./devices";
 const isConfigured = ({ configuredPrinter }: PrinterDevice): boolean => configuredPrinter === true;
 export const isZebra = ({ typeIds }: Pick<PrinterDevice, "typeIds">): boolean => typeIds.ZEBRA !== undefined;
 
+/** A size that was changed counts at once: the settings may still hold the one before. */
 export const normalizePrinter = <Printer extends Pick<PrinterFields, "labelSize" | "configuration">>(
   printer: Printer,
-): Printer => ({ ...printer, labelSize: labelSizeOf(printer) });
+): Printer => ({ ...printer, labelSize: printer.labelSize ?? labelSizeOf(printer) });
 
 /** Gives the same list until a device changes. */
 const createConfiguredPrintersSelector = <Result = PrinterDevice>(
