@@ -32,11 +32,10 @@ export class Labels {
     if (print) this.wanted.set(name, { tablet, device, print });
   }
 
-  /** The key of the network goes to a printer that may fail like any other. */
+  /** The key of the network goes to a printer whose plug somebody may pull. */
   setUpPrinter(chance: Chance, { device }: Tablet, serial: string): void {
     const printer = new VirtualPrinter({ ...NEW_PRINTER, serial });
-    printer.cutAfter(chance.below(2000));
-    device.printing.setUp(printer, NETWORK);
+    device.printing.setUp(printer, NETWORK, chance.happens(0.5));
     const key = pbkdf2Sync(NETWORK.password, NETWORK.ssid, 4096, 32, "sha1").toString("hex");
     this.world.logs.secrets.add(NETWORK.password, key);
   }

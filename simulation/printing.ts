@@ -110,14 +110,15 @@ export const preparePrinting = (
       );
       return print;
     },
-    /** Somebody plugs a new printer in, and gives it the network. */
-    setUp: (printer: VirtualPrinter, network: WifiConfig) =>
+    /** Somebody plugs a new printer in and gives it the network, perhaps after the plug was pulled again. */
+    setUp: (printer: VirtualPrinter, network: WifiConfig, isPulled: boolean) =>
       void device.start(function* () {
         const unplug = plugIn(printer);
         yield* call(pause, TIME_TO_BE_FOUND);
         const known = selectPrinterDeviceBySerial(printer.model.serial)(device.state);
+        if (isPulled) unplug();
         if (known) yield* sendWifiConfig(configWifi(known.id, network));
-        unplug();
+        if (!isPulled) unplug();
       }),
     tryAgain() {
       for (const print of prints.values()) if (print.state === "refused") print.state = "waiting";

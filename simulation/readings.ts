@@ -18,6 +18,8 @@ const TOLERANCE = 1;
 
 // Milliseconds.
 const TICK = 500;
+/** Nobody presses the button of a probe that is still in the air. */
+const TIME_TO_ARRIVE = 3000;
 const LONGEST = 60_000;
 
 /** Goes from food to food with a thermometer. What it records has to stand at the item in whose food it was. */
@@ -62,13 +64,15 @@ export class Readings {
     let takeAway = layNear(probe);
     let isLost = false;
     let held: number | undefined;
+    let moved = 0;
     for (let time = 0; time < LONGEST && measuring.getCurrent() >= 0; time += TICK) {
       const current = measuring.getCurrent();
       if (current !== held && chance.happens(0.3)) {
         probe.set({ surroundings: this.foods[current] ?? null });
         held = current;
+        moved = time;
       }
-      if (current === held && chance.happens(0.05)) probe.press();
+      if (current === held && time - moved > TIME_TO_ARRIVE && chance.happens(0.05)) probe.press();
       if (chance.happens(0.02)) probe.jump();
       if (chance.happens(isLost ? 0.2 : 0.01)) {
         if (isLost) takeAway = layNear(probe);

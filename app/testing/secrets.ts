@@ -2,6 +2,8 @@ const HEADERS = ["kevra_auth_token", "authorization"];
 const FIELDS = /"(?:password|deviceKey|graphQLToken)":"([^"]+)"/g;
 /** A PIN is too short to be looked for inside other texts. */
 const SHORTEST = 8;
+/** Logs cut long texts, and the beginning of a key is a secret too. */
+const TELLING = 24;
 
 /** Everything that opens something, to be looked for where it must not be. */
 export class Secrets {
@@ -24,7 +26,9 @@ export class Secrets {
 
   findIn(log: string): readonly string[] {
     return [...this.#texts].filter((text) =>
-      text.length < SHORTEST ? new RegExp(`["\\\\ ]${text}["\\\\ ]`).test(log) : log.includes(text),
+      text.length < SHORTEST
+        ? new RegExp(`["\\\\ ]${text}["\\\\ ]`).test(log)
+        : log.includes(text.slice(0, TELLING)),
     );
   }
 }
