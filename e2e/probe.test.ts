@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, test } from "vitest";
 import { virtualProbes } from "../app/platform/virtualDevices";
 import { LocalServer } from "./localServer";
+import { measureUntil, TIME_BETWEEN_VALUES } from "./measuring";
 import { type SCREENS, Tablet } from "./tablet";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-probe-"));
@@ -28,8 +29,6 @@ const TOO_WARM = "Potato salad";
 const WITH_A_BREAK = "Sliced ham";
 const BY_SOMEBODY_ELSE = "Bacon";
 
-const TIME_BETWEEN_VALUES = 500;
-
 test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeof SCREENS)[])(
   "on a %s twelve foods are measured with the probe alone, each value at its item",
   async (screen, { expect, onTestFinished }) => {
@@ -47,17 +46,6 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
     // On a slow machine another one would be taken in its place.
     for (const other of ["virtual-spare", "virtual-oil-tester"])
       await setProbe({ isOutOfReach: true }, other);
-    /** One value of the probe after the other, until something is to be seen. */
-    const measureUntil = (isThere: () => Promise<boolean>) =>
-      expect
-        .poll(
-          async () => {
-            await server.pass(TIME_BETWEEN_VALUES);
-            return isThere();
-          },
-          { interval: 1 },
-        )
-        .toBe(true);
     const summary = page.getByRole("alert");
     const recordButton = page.getByRole("button", { name: "Record temperature" });
 
@@ -73,16 +61,16 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
       }
       await setProbe({ surroundings });
       if (food === WITH_A_BREAK) {
-        await measureUntil(() => page.getByText("STABILIZING").isVisible());
+        await measureUntil(server, expect, () => page.getByText("STABILIZING").isVisible());
         await setProbe({ isOutOfReach: true });
         await page.getByText("TURN ON PROBE").waitFor();
         await setProbe({ isOutOfReach: false });
       }
       if (food === TOO_WARM) {
-        await measureUntil(() => recordButton.isEnabled());
+        await measureUntil(server, expect, () => recordButton.isEnabled());
         await recordButton.click();
       }
-      await measureUntil(() => summary.getByText(food).isVisible());
+      await measureUntil(server, expect, () => summary.getByText(food).isVisible());
       // It rests there for a while.
       await server.pass(20 * TIME_BETWEEN_VALUES);
     }

@@ -17,6 +17,7 @@ import {
   updateListsEarly,
   updateListsSettings,
 } from "../../../state/settings/deviceSettings";
+import { reset } from "../../../state/startup";
 import { driveClock } from "../../../testing/clock";
 import { addTemplate, Checkmark, createList } from "../../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON, query } from "../../../testing/location.node";
@@ -49,6 +50,7 @@ beforeEach(async () => {
   await hydrateSettings();
 });
 afterEach(async () => {
+  store.dispatch(reset());
   expect(onUncaughtError).not.toHaveBeenCalled();
   await keyValue.clear();
   await leaveLocation();
@@ -81,6 +83,15 @@ test("each list is told of once, when it is displayed; at the start all count as
   await time.advance(0);
   expect([testSounds.take(), testSpeech.take()]).toEqual([[], []]);
   expect(state().lists.displayListInstanceIds).toHaveLength(3);
+});
+
+test("a list that comes from elsewhere is displayed before the next turn", async () => {
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  await addList();
+  await time.advance(2000);
+  expect(state().lists.displayListInstanceIds).toHaveLength(1);
+  expect(testSounds.take()).toHaveLength(1);
 });
 
 test("a list that is due soon sounds until somebody touches the device", async () => {

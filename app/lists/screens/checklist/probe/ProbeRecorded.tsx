@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { StyleSheet, View } from "react-native";
-import { useDispatch, useSelector, useStore } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { bySize } from "../../../../bluetooth/components/bySize";
 import { Temperature } from "../../../../bluetooth/components/Temperature";
 import { PREFERENCES_KEY_PATH } from "../../../../bluetooth/probes/constants";
@@ -22,7 +22,7 @@ import {
   getProbeRecordedTextColor,
 } from "../../../../items/components/measurement/probeRecordedStatus";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
-import { selectRecordedItemId, updateRecordedItemId } from "../../../../items/state/lists";
+import { updateRecordedItemId } from "../../../../items/state/lists";
 import { isTemperatureUnit } from "../../../../listEngine/measurement";
 import { clock, type TimerHandle } from "../../../../platform/clock";
 
@@ -38,7 +38,6 @@ interface Props {
 /** Covers the view with what was recorded, until the probe has left the food or some seconds have passed. */
 export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
   const dispatch = useDispatch();
-  const store = useStore<State>();
   const sizes = useStylesheet(SIZES);
   const displayTime = useSelector(selectDisplayTime);
   const isProbeInFood = useSelector(
@@ -54,9 +53,8 @@ export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
   const dismiss = useEffectEvent(() => {
     clock.clearTimeout(timer.current);
     timer.current = undefined;
-    const isRecorded = Boolean(item && selectRecordedItemId(store.getState()));
     dispatch(updateRecordedItemId(null));
-    if (listIsComplete && isRecorded) onLeaveList();
+    if (listIsComplete && item) onLeaveList();
   });
   const itemId = item?.id;
   useEffect(() => {

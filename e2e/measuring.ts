@@ -1,0 +1,16 @@
+import type { ExpectStatic } from "vitest";
+import type { LocalServer } from "./localServer";
+
+export const TIME_BETWEEN_VALUES = 500;
+
+/** One value of the probe after the other, until something is to be seen. */
+export const measureUntil = (server: LocalServer, expect: ExpectStatic, isThere: () => Promise<boolean>) =>
+  expect
+    .poll(
+      async () => {
+        await server.pass(TIME_BETWEEN_VALUES);
+        return isThere();
+      },
+      { interval: 1 },
+    )
+    .toBe(true);
