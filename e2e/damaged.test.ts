@@ -34,7 +34,7 @@ test("a damaged database comes anew from the server, and what was not sent yet a
 
   damageLocationDatabase(profile, "ListTemplate");
   await server.start();
-  await server.addFault({ kind: "slow", milliseconds: 5000, path: "/api/syncDownInitial" });
+  await server.addFault({ kind: "slow", milliseconds: 10_000, path: "/api/syncDownInitial" });
   tablet = await Tablet.open({ profile, address: server.address });
   await tablet.page.getByText("Some of the data on this device can't be read any more.").waitFor();
   await tablet.openList("Receiving a delivery");

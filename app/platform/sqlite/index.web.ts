@@ -8,13 +8,16 @@ export * from "./types";
 
 export const SUBQUERIES_KEEP_JSON = false;
 
+/** Milliseconds in which a busy tablet lets go of the page that was there before. A second tab is told after them. */
+const LONGEST_RELOAD = 3000;
+
 let engine: Promise<Ask> | undefined;
 let page: Promise<void> | undefined;
 
 async function startOnce(): Promise<Ask> {
   if (!("locks" in navigator && "getDirectory" in navigator.storage))
     throw new Error("This browser gives no private files, or the page did not come over a safe connection");
-  page ??= takeLock("kevra-page", 500).catch((error: unknown) => {
+  page ??= takeLock("kevra-page", LONGEST_RELOAD).catch((error: unknown) => {
     page = undefined;
     throw error;
   });
