@@ -102,20 +102,13 @@ export class DBManager {
    * into the next one. Gives true when it was the open one: nothing is open from then on, and the application must
    * restart.
    */
-  moveDBToBackup(locationId: string, { isDamaged = false } = {}): Promise<boolean> {
-    return this.inTurn(async () => {
-      const name = getDBNameFromAuthInfo({ locationId });
-      const isOpen = name === this.currentDB;
-      if (isOpen) await this.closeCurrent();
-      try {
-        await replace(name, isDamaged);
-      } catch (error) {
-        if (isOpen) await this.open(name);
-        throw error;
-      }
-      this.ended = isOpen;
-      return isOpen;
-    });
+  moveDBToBackup(locationId: string): Promise<boolean> {
+    return this.inTurn(() => this.moveAside(getDBNameFromAuthInfo({ locationId }), false));
+  }
+
+  /** The same with the open database, of which a part cannot be read. */
+  replaceDamagedDB(): Promise<boolean> {
+    return this.inTurn(() => this.moveAside(this.currentDB ?? "", true));
   }
 
   /** A whole copy for support, also of the open database, which stays in use. Gives the copy's name. */
@@ -145,6 +138,19 @@ export class DBManager {
       await replace(name, true);
       await this.open(name);
     }
+  }
+
+  private async moveAside(name: string, isDamaged: boolean): Promise<boolean> {
+    const isOpen = name === this.currentDB;
+    if (isOpen) await this.closeCurrent();
+    try {
+      await replace(name, isDamaged);
+    } catch (error) {
+      if (isOpen) await this.open(name);
+      throw error;
+    }
+    this.ended = isOpen;
+    return isOpen;
   }
 
   private async open(name: string): Promise<void> {

@@ -96,7 +96,7 @@ test.each([
   ).rejects.toThrow(DatabaseDamagedError);
 
   expect(heard).toHaveBeenCalledOnce();
-  expect(await manager.moveDBToBackup(LOCATION, { isDamaged: true })).toBe(true);
+  expect(await manager.replaceDamagedDB()).toBe(true);
   expect(await startAgain()).toMatchObject({
     resyncTables: expect.arrayContaining(["ItemResult"]),
     replacesDamaged: true,

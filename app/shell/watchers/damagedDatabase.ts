@@ -1,7 +1,6 @@
 import { eventChannel } from "redux-saga";
 import { call, take } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { getContextInfo } from "../../core/context";
 import { onError } from "../../core/logging";
 import { dbManager } from "../../database";
 import { restart } from "../../platform/restart";
@@ -19,7 +18,7 @@ export function* damagedDatabaseWatcher() {
   // Perhaps nobody reads that part again, so this asks by itself.
   while (!(yield* call(isConnected))) yield* call(pause, UNTIL_NEXT_TRY);
   try {
-    yield* call([dbManager, "moveDBToBackup"], getContextInfo().locationId ?? "", { isDamaged: true });
+    yield* call([dbManager, "replaceDamagedDB"]);
     restart.restart();
   } catch (error) {
     onError("DAMAGED_DATABASE_STAYS", error);
