@@ -130,7 +130,11 @@ test("a location's database moved aside leaves an empty place", async () => {
   await expect(manager.moveDBToBackup(HERE)).rejects.toThrow("disk full");
   expect(await notes()).toEqual(["here"]);
 
-  expect(await manager.moveDBToBackup(HERE)).toBe(true);
+  const moving = manager.moveDBToBackup(HERE);
+  while (manager.currentDB) await Promise.resolve();
+  const second = manager.getConnection(HERE);
+  expect(await moving).toBe(true);
+  expect(await outcome(second)).toBe("waiting");
   expect(await sqlite.list()).toEqual([expect.stringMatching(/^backup_\d+_1+\.db$/)]);
   expect(await outcome(manager.useDB(`${HERE}.db`))).toBe("waiting");
   expect(await manager.getConnection(HERE)).toBeNull();

@@ -69,10 +69,14 @@ export class DBManager {
   async getConnection(locationId?: string | null, { readOnly = false } = {}): Promise<Connection | null> {
     const name = `${locationId}.db`;
     if (!locationId || name === this.currentDB || this.ended) return this.current;
-    logGeneral("DB_CONNECTION_OPENED", { json: JSON.stringify(`${name} ${readOnly ? "READ" : "WRITE"}`) });
-    // The id can come in a row from the server.
-    if (!checkIsDbFilename(name) || !(await sqlite.exists(name))) return null;
-    return Connection.open(name);
+    // In turn, since a file that is just being opened or set aside must not get a second holder.
+    return this.inTurn(async () => {
+      if (name === this.currentDB) return this.current;
+      logGeneral("DB_CONNECTION_OPENED", { json: JSON.stringify(`${name} ${readOnly ? "READ" : "WRITE"}`) });
+      // The id can come in a row from the server.
+      if (!checkIsDbFilename(name) || !(await sqlite.exists(name))) return null;
+      return Connection.open(name);
+    });
   }
 
   enableQuickConnection(on: boolean): void {

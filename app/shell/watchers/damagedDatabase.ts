@@ -8,6 +8,16 @@ import { isConnected } from "./network";
 
 const UNTIL_NEXT_TRY = 10_000;
 
+async function tryToReplace(): Promise<boolean> {
+  try {
+    await dbManager.replaceDamagedDB();
+    return true;
+  } catch (error) {
+    onError("DAMAGED_DATABASE_STAYS", error);
+    return false;
+  }
+}
+
 /**
  * Begins anew with a new database once a part of the old one cannot be read. While the server cannot be reached,
  * people go on with what is left of it.
@@ -16,11 +26,6 @@ export function* damagedDatabaseWatcher() {
   const damages = eventChannel<true>((emit) => dbManager.onDamage(() => emit(true)));
   yield* take(damages);
   // Perhaps nobody reads that part again, so this asks by itself.
-  while (!(yield* call(isConnected))) yield* call(pause, UNTIL_NEXT_TRY);
-  try {
-    yield* call([dbManager, "replaceDamagedDB"]);
-    restart.restart();
-  } catch (error) {
-    onError("DAMAGED_DATABASE_STAYS", error);
-  }
+  while (!((yield* call(isConnected)) && (yield* call(tryToReplace)))) yield* call(pause, UNTIL_NEXT_TRY);
+  restart.restart();
 }
