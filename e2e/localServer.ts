@@ -43,6 +43,8 @@ export class LocalServer {
       break;
     }
     if (!printed.includes("Kevra runs at")) throw new Error(`The server did not start:\n${printed}`);
+    // A timer that began before the first of these calls would go on at its own pace.
+    await this.pass(0);
   }
 
   async stop(): Promise<void> {
