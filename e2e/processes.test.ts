@@ -31,6 +31,8 @@ const start = async (product: string) => {
   await tablet.page.getByRole("radio", { name: product }).click();
   await tablet.press("Continue");
   await checkOf(product).waitFor();
+  // Those that start in the same second come in any order.
+  await wait(1);
 };
 const measure = async (product: string, degrees: string) => {
   await checkOf(product).click();
