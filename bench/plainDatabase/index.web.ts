@@ -1,4 +1,5 @@
 export type { PlainDatabase, Step } from "./types";
+import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import type { PlainDatabase } from "./types";
 
 interface Answer {
@@ -8,6 +9,7 @@ interface Answer {
 
 export async function openPlainDatabase(): Promise<PlainDatabase> {
   const worker = new Worker(new URL("./worker.web.ts", import.meta.url), { type: "module" });
+  worker.postMessage(await WebAssembly.compileStreaming(fetch(engineCode)));
   const answer = () =>
     new Promise<never>((resolve, reject) => {
       worker.addEventListener("error", ({ message }) => reject(new Error(message)), { once: true });

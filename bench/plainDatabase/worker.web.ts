@@ -1,9 +1,10 @@
-import sqlite3InitModule, { type PreparedStatement } from "@sqlite.org/sqlite-wasm";
+import type { PreparedStatement } from "@sqlite.org/sqlite-wasm";
 import type { ManyRows, SqlValue } from "../../app/platform/sqlite";
+import { startEngine } from "../../app/platform/sqlite/engine.web";
 import { openingSql } from "../../app/platform/sqlite/settings";
 import { type PlainDatabase, ROWS_IN_A_TRANSACTION, type Step } from "./types";
 
-const engine = await sqlite3InitModule();
+const engine = await startEngine();
 const pool = await engine.installOpfsSAHPoolVfs({ name: "plain", directory: "plain", clearOnInit: true });
 const database = new pool.OpfsSAHPoolDb("/plain.db");
 database.exec(`${openingSql(true)}; PRAGMA synchronous = NORMAL`);
