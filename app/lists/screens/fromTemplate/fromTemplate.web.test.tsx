@@ -141,6 +141,7 @@ test("a template without items is explained", async () => {
   });
   await button("Save").click();
   await expect.element(page.getByText("A list cannot be created at this time.")).toBeVisible();
+  await expect.element(page.getByText("Failed to create list, please try again")).toBeVisible();
 });
 
 test("nobody makes a list that is over before it is shown", async () => {

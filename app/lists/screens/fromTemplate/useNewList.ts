@@ -8,6 +8,8 @@ import { useListValidation } from "../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../items/state/lists";
 import { useHistory } from "../../../router";
 
+const SHOWN_FOR = 2000;
+
 interface Shown {
   /** Null where whoever made the list cannot begin with it now. */
   readonly id: string | null;
@@ -23,7 +25,7 @@ export const useNewList = () => {
   const { errorOnCreatingListInstance } = useListValidation();
 
   const showNewList = ({ id, keepsForm }: Shown): void => {
-    SnackbarManager.show(t("List created"));
+    SnackbarManager.show(t("List created"), { duration: SHOWN_FOR });
     dispatch(refreshListInstancesDisplay());
     const allLists = `${LIST_INSTANCES}?mode=${mode}`;
     if (!keepsForm) history.replace(allLists);
@@ -32,8 +34,10 @@ export const useNewList = () => {
   };
   const failure = {
     event: "Error Creating Lists",
-    text: (error: Error) =>
-      errorOnCreatingListInstance(error) ? null : t("Failed to create list, please try again"),
+    text: (error: Error) => {
+      errorOnCreatingListInstance(error);
+      return t("Failed to create list, please try again");
+    },
     log: logLists,
   };
   return { showNewList, failure };
