@@ -100,40 +100,46 @@ export const ListTemplateScheduleContainer = ({
     const { hour, minute } = plan.displayTime;
     return getDaysToRepeatData(plan.repeatOption, now().hour(hour).minute(minute).startOf("minute"));
   };
-  const commitNew = async (schedule: Omit<CreateMutation["variables"]["input"], "listTemplateId">) => {
-    const variables = { listTemplateId: listId, ...schedule };
-    await commitForPayload<CreateMutation>({
+  const commitNew = (schedule: Omit<CreateMutation["variables"]["input"], "listTemplateId">) =>
+    commitForPayload<CreateMutation>({
       mutation: createMutation,
-      variables,
+      variables: { listTemplateId: listId, ...schedule },
       updater: addSchedule(listId),
     });
-    logLists("LIST_SCHEDULE_CREATED", { listTemplateId: listId });
-  };
-  const keepOtherTimes = ({ displayTime, listSchedule }: OpenedSchedule) =>
-    splitGroup(listSchedule, displayTime?.id, split.current, (time) => {
+  const keepOtherTimes = async ({ displayTime, listSchedule }: OpenedSchedule, failure: string) => {
+    const keep = (time: DisplayTime) => {
       const { hour, minute, timeToComplete, timeToExpire } = time;
       return commitNew({
         displayTimes: [{ hour, minute, timeToComplete, timeToExpire }],
         daysToRepeat: keepDaysToRepeat(listSchedule.daysToRepeat, time),
         monthsToRepeat: listSchedule.monthsToRepeat,
       });
-    });
+    };
+    try {
+      await splitGroup(listSchedule, displayTime?.id, split.current, keep);
+    } catch (error) {
+      logLists.error(failure, error);
+      throw error;
+    }
+  };
 
   const create = async () => {
     if (!(await ensureAdmin())) return;
-    await commitNew({
+    const creating = commitNew({
       displayTimes: [writeDisplayTime(plan)],
       daysToRepeat: getChosenDays(),
       monthsToRepeat: MONTHS,
     });
+    logLists("LIST_SCHEDULE_CREATED", { listTemplateId: listId });
+    await creating;
     requestClose();
   };
   const update = async (changed: OpenedSchedule) => {
     if (!(await ensureAdmin())) return;
-    await keepOtherTimes(changed);
+    await keepOtherTimes(changed, "Error updating group schedule");
     const { id, daysToRepeat, monthsToRepeat } = changed.listSchedule;
     const hasSameDays = isDeepEqual(plan.repeatOption, initial.repeatOption);
-    await commitForPayload<UpdateMutation>({
+    const updating = commitForPayload<UpdateMutation>({
       mutation: updateMutation,
       variables: {
         listScheduleId: id,
@@ -143,18 +149,20 @@ export const ListTemplateScheduleContainer = ({
       },
     });
     logLists("LIST_SCHEDULE_UPDATED", { listTemplateId: listId, listScheduleId: id });
+    await updating;
     requestClose();
   };
   const remove = async (removed: OpenedSchedule) => {
     if (!(await ensureAdmin())) return;
-    await keepOtherTimes(removed);
+    await keepOtherTimes(removed, "Error deleting group schedule");
     const { id } = removed.listSchedule;
-    await commitForPayload<DeleteMutation>({
+    const deleting = commitForPayload<DeleteMutation>({
       mutation: deleteMutation,
       variables: { id },
       updater: removeSchedule(listId, id),
     });
     logLists("LIST_SCHEDULE_REMOVED", { listTemplateId: listId, listScheduleId: id });
+    await deleting;
     requestClose();
   };
   const notSaved = { text: t("The schedule could not be saved."), log: logLists };
