@@ -71,10 +71,10 @@ export const ItemsBuilder = ({ items, isArranging, onChange, onCancel, onNext }:
       />
       <Divider />
       <View style={styles.actions}>
-        <Button asLink size="large" onPress={onCancel}>
+        <Button asLink size="large" aria-label={t("Cancel Button")} onPress={onCancel}>
           {t("CANCEL")}
         </Button>
-        <Button size="large" onPress={next}>
+        <Button size="large" aria-label={t("Next Button")} onPress={next}>
           {t("NEXT")}
         </Button>
       </View>

@@ -41,12 +41,12 @@ const made = () => screen.writes.filter(({ name }) => name === "createNewListFro
 /** One item, and on to whom it is for. */
 const writeItem = async () => {
   await field(1).fill("Oven");
-  await button("NEXT").click();
+  await button("Next Button").click();
 };
 
 test("a list has its items in their order, its times and whom it tells", async () => {
   open();
-  await button("NEXT").click();
+  await button("Next Button").click();
   const notice = page.getByText("All fields must be filled out to continue");
   await expect.element(notice).toBeVisible();
   await expect.element(field(1)).toHaveFocus();
@@ -57,7 +57,7 @@ test("a list has its items in their order, its times and whom it tells", async (
   await button("Move Bins, 3 of 3").click();
   await userEvent.keyboard("{ArrowUp}{ArrowUp}");
   await button("Delete Item 2").click();
-  await button("NEXT").click();
+  await button("Next Button").click();
 
   await button(/^Notification/).click();
   await button(/^Select Role/).click();
@@ -114,7 +114,7 @@ test.each([
     if (choice === "Specific roles") await button("Close").click();
     // What was chosen is still there after a look at the items.
     await button("Back button").click();
-    await button("NEXT").click();
+    await button("Next Button").click();
   }
   await create.click();
   await expect.element(page.getByText("List created")).toBeVisible();
@@ -149,7 +149,7 @@ test("nobody makes a list that is over before it is shown, or loses one by a wro
   await button("Close").click();
   await button("Cancel").click();
   await expect.element(field(1)).toHaveValue("Oven");
-  await button("CANCEL").click();
+  await button("Cancel Button").click();
   await button("Discard").click();
   await expect.poll(pathname).toBe("/lists/add");
 });
@@ -176,7 +176,7 @@ test.each([
 ])("at %i by %i the items and their settings can be read and reached", async (width, height) => {
   await page.viewport(width, height);
   open();
-  await button("NEXT").click();
+  await button("Next Button").click();
   const expectNoFlaws = async () => {
     for (const theme of [darkTheme, lightTheme]) {
       screen.show(theme);
