@@ -7,6 +7,8 @@ import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme, useDynami
 interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
   readonly title: string;
   readonly description?: string | null;
+  /** What goes beyond is cut off. 0 shows all of it. */
+  readonly descriptionNumberOfLines?: number;
   /** The name of an icon, or an element of one's own. */
   readonly left?: IconName | Exclude<ReactNode, string>;
   /** A row that can be pressed has a chevron there. */
@@ -18,6 +20,7 @@ interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPre
 export const ListItem = ({
   title,
   description,
+  descriptionNumberOfLines = 2,
   left,
   right,
   selected = false,
@@ -35,7 +38,7 @@ export const ListItem = ({
           {title}
         </Text>
         {description != null && description !== "" && (
-          <Text variant="body2" numberOfLines={2} style={styles.description}>
+          <Text variant="body2" numberOfLines={descriptionNumberOfLines} style={styles.description}>
             {description}
           </Text>
         )}

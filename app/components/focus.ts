@@ -42,6 +42,13 @@ export const takeFocus = (element: object | null): void => {
   if (lastFocused) focusOn(element);
 };
 
+/** For what somebody has opened below its control, which may be out of sight there. Floating buttons stand beside it. */
+export const reveal = (element: object | null): void => {
+  if (!(page && element instanceof HTMLElement)) return;
+  element.style.scrollMarginBottom = "120px";
+  element.scrollIntoView({ block: "nearest" });
+};
+
 /** False when it is not on the page. */
 export const focusById = (id: string): boolean => {
   const element = page?.getElementById(id) ?? null;

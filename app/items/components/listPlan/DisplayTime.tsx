@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Divider } from "../../../components";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -20,24 +19,18 @@ export const DisplayTime = ({ displayTimestamp, onChange, disabled }: Props) => 
   const setTime = (chosen: DateTime) =>
     onChange(Math.max(chosen.startOf("minute").unix(), now().startOf("minute").unix()));
   return (
-    <>
-      <ListConfigurationItem
-        title={t("Display")}
-        description={date.format("MMM D, YYYY [at] h:mm A")}
-        icon="calendar"
-        isOpen={disabled ? undefined : isOpen}
-        disabled={disabled}
-        onPress={() => setIsOpen(!isOpen)}
-      />
-      {isOpen && (
-        <>
-          <View style={styles.picker}>
-            <DateTimePicker mode="datetime" date={date} onDateChange={setTime} />
-          </View>
-          <Divider />
-        </>
-      )}
-    </>
+    <ListConfigurationItem
+      title={t("Display")}
+      description={date.format("MMM D, YYYY [at] h:mm A")}
+      icon="calendar"
+      isOpen={disabled ? undefined : isOpen}
+      disabled={disabled}
+      onPress={() => setIsOpen(!isOpen)}
+    >
+      <View style={styles.picker}>
+        <DateTimePicker mode="datetime" date={date} onDateChange={setTime} />
+      </View>
+    </ListConfigurationItem>
   );
 };
 

@@ -1,5 +1,7 @@
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Divider, Icon, IconButton, type IconName, ListItem, useAppTheme } from "../../../components";
+import { reveal } from "../../../components/focus";
 import { t } from "../../../core/translator";
 
 interface Props {
@@ -11,6 +13,8 @@ interface Props {
   readonly onClear?: () => void;
   /** Says whether what belongs to the row is shown below it. */
   readonly isOpen?: boolean;
+  /** What belongs to the row. */
+  readonly children?: ReactNode;
   readonly disabled?: boolean;
 }
 
@@ -22,6 +26,7 @@ export const ListConfigurationItem = ({
   onPress,
   onClear,
   isOpen,
+  children,
   disabled = false,
 }: Props) => {
   const { colors } = useAppTheme();
@@ -33,6 +38,7 @@ export const ListConfigurationItem = ({
           <ListItem
             title={title}
             description={description}
+            descriptionNumberOfLines={0}
             left={<Icon name={icon} color={color} />}
             right={
               isOpen === undefined ? undefined : (
@@ -51,7 +57,8 @@ export const ListConfigurationItem = ({
           />
         )}
       </View>
-      {!isOpen && <Divider />}
+      {isOpen && <View ref={reveal}>{children}</View>}
+      <Divider />
     </>
   );
 };

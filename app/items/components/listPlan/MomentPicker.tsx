@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Divider, type IconName } from "../../../components";
+import type { IconName } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { RelativeMomentSelector } from "../../../components/time/RelativeMomentSelector";
@@ -40,40 +40,34 @@ export const MomentPicker = ({ title, icon, value, from, onChange, canClear = fa
     if (time > from) onChange(time);
   };
   return (
-    <>
-      <ListConfigurationItem
-        title={title}
-        description={getDueTimeDescription(value)}
-        icon={icon}
-        isOpen={isOpen}
-        onPress={toggle}
-        onClear={canClear && value !== null ? clear : undefined}
-      />
-      {isOpen && (
-        <>
-          <View style={styles.content}>
-            {isFixed ? (
-              <DateTimePicker mode="datetime" date={fromSeconds(value)} onDateChange={setTime} />
-            ) : (
-              <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
-            )}
-            <View style={styles.chips}>
-              <Chip allowPressWhenSelected selected={!isFixed} onPress={() => onChange(HALF_AN_HOUR)}>
-                {t("Time Interval")}
-              </Chip>
-              <Chip
-                allowPressWhenSelected
-                selected={isFixed}
-                onPress={() => onChange(from + 30 * ONE_MINUTE_IN_SECONDS)}
-              >
-                {t("Specific Time")}
-              </Chip>
-            </View>
-          </View>
-          <Divider />
-        </>
-      )}
-    </>
+    <ListConfigurationItem
+      title={title}
+      description={getDueTimeDescription(value)}
+      icon={icon}
+      isOpen={isOpen}
+      onPress={toggle}
+      onClear={canClear && value !== null ? clear : undefined}
+    >
+      <View style={styles.content}>
+        {isFixed ? (
+          <DateTimePicker mode="datetime" date={fromSeconds(value)} onDateChange={setTime} />
+        ) : (
+          <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
+        )}
+        <View style={styles.chips}>
+          <Chip allowPressWhenSelected selected={!isFixed} onPress={() => onChange(HALF_AN_HOUR)}>
+            {t("Time Interval")}
+          </Chip>
+          <Chip
+            allowPressWhenSelected
+            selected={isFixed}
+            onPress={() => onChange(from + 30 * ONE_MINUTE_IN_SECONDS)}
+          >
+            {t("Specific Time")}
+          </Chip>
+        </View>
+      </View>
+    </ListConfigurationItem>
   );
 };
 

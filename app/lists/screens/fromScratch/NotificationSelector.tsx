@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, Checkbox, Divider, Text } from "../../../components";
+import { Button, Checkbox, Text } from "../../../components";
 import { t } from "../../../core/translator";
 import { AssignRoleOptions } from "../../../items/components/listPlan/AssignRoleOptions";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
@@ -40,52 +40,46 @@ export const NotificationSelector = ({ notifications, onChange }: Props) => {
     ({ length }) => length > 0,
   );
   return (
-    <>
-      <ListConfigurationItem
-        title={t("Notification (Optional)")}
-        description={names.join(",") || t("No Notification")}
-        icon="bell"
-        isOpen={isOpen}
-        // Half a choice stays in view until it is whole or given up.
-        onPress={isOpen ? undefined : () => setIsOpen(true)}
+    <ListConfigurationItem
+      title={t("Notification (Optional)")}
+      description={names.join(",") || t("No Notification")}
+      icon="bell"
+      isOpen={isOpen}
+      // Half a choice stays in view until it is whole or given up.
+      onPress={isOpen ? undefined : () => setIsOpen(true)}
+    >
+      <AssignRoleOptions
+        label={t("Select Role")}
+        selected={notificationRoles}
+        onChange={(ids) => onChange({ notificationRoles: ids })}
       />
-      {isOpen && (
-        <>
-          <AssignRoleOptions
-            label={t("Select Role")}
-            selected={notificationRoles}
-            onChange={(ids) => onChange({ notificationRoles: ids })}
-          />
-          <Choices<NotificationMethod>
-            title={t("Notification Type")}
-            options={getMethodOptions()}
-            selected={notificationMethods}
-            onChange={(methods) => onChange({ notificationMethods: methods })}
-          />
-          <Choices<NotificationType>
-            title={t("Notification Trigger")}
-            options={getTypeOptions()}
-            selected={notificationTypes}
-            onChange={(types) => onChange({ notificationTypes: types })}
-          />
-          <View style={styles.actions}>
-            <Button
-              asLink
-              onPress={() => {
-                onChange(NO_NOTIFICATION);
-                setIsOpen(false);
-              }}
-            >
-              {t("No Notification")}
-            </Button>
-            <Button asLink disabled={!isComplete} onPress={() => setIsOpen(false)}>
-              {t("Set")}
-            </Button>
-          </View>
-          <Divider />
-        </>
-      )}
-    </>
+      <Choices<NotificationMethod>
+        title={t("Notification Type")}
+        options={getMethodOptions()}
+        selected={notificationMethods}
+        onChange={(methods) => onChange({ notificationMethods: methods })}
+      />
+      <Choices<NotificationType>
+        title={t("Notification Trigger")}
+        options={getTypeOptions()}
+        selected={notificationTypes}
+        onChange={(types) => onChange({ notificationTypes: types })}
+      />
+      <View style={styles.actions}>
+        <Button
+          asLink
+          onPress={() => {
+            onChange(NO_NOTIFICATION);
+            setIsOpen(false);
+          }}
+        >
+          {t("No Notification")}
+        </Button>
+        <Button asLink disabled={!isComplete} onPress={() => setIsOpen(false)}>
+          {t("Set")}
+        </Button>
+      </View>
+    </ListConfigurationItem>
   );
 };
 

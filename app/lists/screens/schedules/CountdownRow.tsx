@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Divider, type IconName } from "../../../components";
+import type { IconName } from "../../../components";
 import { RelativeMomentSelector } from "../../../components/time/RelativeMomentSelector";
 import type { Interval } from "../../../core/time/intervals";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
@@ -29,24 +29,18 @@ export const CountdownRow = ({ title, description, icon, value, suggestion, onCh
     onRestore?.();
   };
   return (
-    <>
-      <ListConfigurationItem
-        title={title}
-        description={description}
-        icon={icon}
-        isOpen={isOpen}
-        onPress={toggle}
-        onClear={onRestore && restore}
-      />
-      {isOpen && (
-        <>
-          <View style={styles.picker}>
-            <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
-          </View>
-          <Divider />
-        </>
-      )}
-    </>
+    <ListConfigurationItem
+      title={title}
+      description={description}
+      icon={icon}
+      isOpen={isOpen}
+      onPress={toggle}
+      onClear={onRestore && restore}
+    >
+      <View style={styles.picker}>
+        <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
+      </View>
+    </ListConfigurationItem>
   );
 };
 

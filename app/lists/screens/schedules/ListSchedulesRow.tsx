@@ -19,6 +19,7 @@ export const ListSchedulesRow = ({ listSchedule, title, disabled, onPress }: Pro
     <ListItem
       title={title}
       description={times.map((time) => `${time}${suffix}`).join("\n")}
+      descriptionNumberOfLines={0}
       left={<Icon name="clock-outline" color={colors.textMuted} />}
       right={
         <Text variant="caption" style={{ color: colors.textMuted }}>

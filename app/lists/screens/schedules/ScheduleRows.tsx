@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Divider, usePromisePortal } from "../../../components";
+import { usePromisePortal } from "../../../components";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import type { Interval } from "../../../core/time/intervals";
@@ -57,19 +57,15 @@ export const ScheduleRows = ({ plan, initial, onChange }: Props) => {
             restoreTime();
           })
         }
-      />
-      {isTimeOpen && (
-        <>
-          <View style={styles.picker}>
-            <DateTimePicker
-              mode="time"
-              date={toDateTime(displayTime)}
-              onDateChange={(time) => onChange({ displayTime: { hour: time.hour(), minute: time.minute() } })}
-            />
-          </View>
-          <Divider />
-        </>
-      )}
+      >
+        <View style={styles.picker}>
+          <DateTimePicker
+            mode="time"
+            date={toDateTime(displayTime)}
+            onDateChange={(time) => onChange({ displayTime: { hour: time.hour(), minute: time.minute() } })}
+          />
+        </View>
+      </ListConfigurationItem>
       <CountdownRow
         title={t("Due")}
         description={getDueTimeDescription(dueTime)}
