@@ -75,7 +75,7 @@ interface Props {
   readonly onSave: (list: ConfiguredList) => void;
 }
 
-const getOwnTitle = (title: string, templateTitle: string): string | null => {
+const getConfiguredListInstanceTitle = (title: string, templateTitle: string): string | null => {
   const trimmed = title.trim();
   return trimmed === "" || trimmed === templateTitle ? null : trimmed;
 };
@@ -105,7 +105,7 @@ export const ListConfiguration = ({
     const seenFrom = isDisplayed ? displayTimestamp : Math.max(displayTimestamp, nowInSeconds());
     if (!checkIsSeen(expireTimestamp, seenFrom)) return;
     onSave({
-      title: getOwnTitle(title, templateTitle),
+      title: getConfiguredListInstanceTitle(title, templateTitle),
       displayTimestamp,
       deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
       expireTimestamp,

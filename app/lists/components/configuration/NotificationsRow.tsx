@@ -14,22 +14,26 @@ interface Props {
   readonly notifications: readonly ListNotification[];
 }
 
-const getTypeLabels = (): Readonly<Record<string, string>> => ({
-  LIST_DISPLAYED: t("List is displayed"),
-  LIST_OVERDUE: t("List is overdue"),
-  LIST_COMPLETED: t("List is completed"),
-  OUT_OF_RANGE_ITEMS: t("Measurement out of range"),
-});
+type Labels = Readonly<Record<string, string | undefined>>;
 
-const getMethodLabels = (): Readonly<Record<string, string>> => ({
-  EMAIL: t("Email"),
-  SMS: t("Text Message"),
-});
+const getNotificationTypeLabel = (type: string): string | undefined => {
+  const labels: Labels = {
+    LIST_DISPLAYED: t("List is displayed"),
+    LIST_OVERDUE: t("List is overdue"),
+    LIST_COMPLETED: t("List is completed"),
+    OUT_OF_RANGE_ITEMS: t("Measurement out of range"),
+  };
+  return labels[type];
+};
 
-const join = (
-  labels: Readonly<Record<string, string>>,
-  values: readonly (string | null | undefined)[] = [],
-): string => values.flatMap((value) => labels[value ?? ""] ?? []).join(", ");
+const getNotificationMethodLabel = (method: string): string | undefined => {
+  const labels: Labels = { EMAIL: t("Email"), SMS: t("Text Message") };
+  return labels[method];
+};
+
+/** What has no label is nothing for people. */
+const joinLabels = (labels: readonly (string | undefined)[] = []): string =>
+  labels.filter(Boolean).join(", ");
 
 /** Whom a template has its lists tell. That is set with the template and only shown here. */
 export const NotificationsRow = ({ notifications }: Props) => {
@@ -56,14 +60,8 @@ const NotificationSet = ({ notifications, open, requestClose, cancel }: Props & 
           key={id}
           title={assignedRole?.name ?? ""}
           description={[
-            join(
-              getTypeLabels(),
-              notificationTypes?.map(({ type }) => type),
-            ),
-            join(
-              getMethodLabels(),
-              notificationMethods?.map(({ method }) => method),
-            ),
+            joinLabels(notificationTypes?.map(({ type }) => getNotificationTypeLabel(type ?? ""))),
+            joinLabels(notificationMethods?.map(({ method }) => getNotificationMethodLabel(method ?? ""))),
           ]
             .filter(Boolean)
             .join("\n")}

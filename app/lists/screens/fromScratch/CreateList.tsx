@@ -6,14 +6,14 @@ import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
 import { t } from "../../../core/translator";
 import { useHistory, useWayBack } from "../../../router";
 import { ItemsBuilder } from "./ItemsBuilder";
-import { type ListDraft, newListDraft } from "./listDraft";
+import { type ListDraft, getInitialListFromScratch } from "./listDraft";
 import { ListSummary } from "./ListSummary";
 
 /** Where somebody puts a list together: first its items, then for whom and when it is. */
 export const CreateList = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
-  const [draft, setDraft] = useState(newListDraft);
+  const [draft, setDraft] = useState(getInitialListFromScratch);
   const [step, setStep] = useState<"items" | "summary">("items");
   const [isArranging, setIsArranging] = useState(false);
   const [isDiscarding, setIsDiscarding] = useState(false);

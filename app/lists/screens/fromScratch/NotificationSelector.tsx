@@ -7,7 +7,7 @@ import { ListConfigurationItem } from "../../../items/components/listPlan/ListCo
 import { useRoles } from "../../../items/components/listPlan/useRoles";
 import {
   type DraftNotifications,
-  NO_NOTIFICATION,
+  defaultNotificationState,
   type NotificationMethod,
   type NotificationType,
 } from "./listDraft";
@@ -17,14 +17,14 @@ interface Props {
   readonly onChange: (changes: Partial<DraftNotifications>) => void;
 }
 
-const getTypeOptions = () =>
+const buildNotificationTriggerOptions = () =>
   [
     { value: "LIST_DISPLAYED", label: t("List is displayed") },
     { value: "LIST_OVERDUE", label: t("List is overdue") },
     { value: "LIST_COMPLETED", label: t("List is complete") },
   ] as const;
 
-const getMethodOptions = () =>
+const buildSendNotificationOptions = () =>
   [
     { value: "SMS", label: t("Text Message") },
     { value: "EMAIL", label: t("Email") },
@@ -55,13 +55,13 @@ export const NotificationSelector = ({ notifications, onChange }: Props) => {
       />
       <Choices<NotificationMethod>
         title={t("Notification Type")}
-        options={getMethodOptions()}
+        options={buildSendNotificationOptions()}
         selected={notificationMethods}
         onChange={(methods) => onChange({ notificationMethods: methods })}
       />
       <Choices<NotificationType>
         title={t("Notification Trigger")}
-        options={getTypeOptions()}
+        options={buildNotificationTriggerOptions()}
         selected={notificationTypes}
         onChange={(types) => onChange({ notificationTypes: types })}
       />
@@ -69,7 +69,7 @@ export const NotificationSelector = ({ notifications, onChange }: Props) => {
         <Button
           asLink
           onPress={() => {
-            onChange(NO_NOTIFICATION);
+            onChange(defaultNotificationState);
             setIsOpen(false);
           }}
         >

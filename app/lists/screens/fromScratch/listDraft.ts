@@ -33,7 +33,7 @@ export interface ListDraft extends DraftNotifications {
   readonly expire: Moment;
 }
 
-export const NO_NOTIFICATION: DraftNotifications = {
+export const defaultNotificationState: DraftNotifications = {
   notificationRoles: [],
   notificationTypes: [],
   notificationMethods: [],
@@ -41,13 +41,13 @@ export const NO_NOTIFICATION: DraftNotifications = {
 
 export const newItem = (): DraftItem => ({ id: newId(), type: ITEM_TYPES.CHECKMARK, promptText: "" });
 
-export const newListDraft = (): ListDraft => ({
+export const getInitialListFromScratch = (): ListDraft => ({
   items: [newItem()],
   recipients: ANYBODY,
   displayTimestamp: null,
   deadline: [8, "Hours"],
   expire: [9, "Hours"],
-  ...NO_NOTIFICATION,
+  ...defaultNotificationState,
 });
 
 export const changeItem = (
@@ -59,17 +59,25 @@ export const changeItem = (
 export const deleteItem = (items: readonly DraftItem[], id: string): readonly DraftItem[] =>
   items.length > 1 ? items.filter((item) => item.id !== id) : items;
 
-/** What the device makes the list from. */
-export const toListBuilder = (draft: ListDraft, displayTimestamp: number) => ({
-  items: draft.items,
-  displayTimestamp,
-  deadlineTimestamp: getAbsoluteTime(draft.deadline, displayTimestamp),
-  expireTimestamp: getAbsoluteTime(draft.expire, displayTimestamp),
-  isTopLevel: true,
-  listRecipientData: toListRecipientData(draft.recipients),
-  notifications: draft.notificationTypes.map((type) => ({
-    type,
-    roleIds: draft.notificationRoles,
-    methods: draft.notificationMethods,
-  })),
+/** What the device makes the list from. Nobody is asked for a title: the first item gives it. */
+export const getFromScratchPayload = (
+  locationId: string | null,
+  draft: ListDraft,
+  displayTimestamp: number,
+) => ({
+  locationId,
+  listBuilder: {
+    items: draft.items,
+    listTitle: null,
+    displayTimestamp,
+    deadlineTimestamp: getAbsoluteTime(draft.deadline, displayTimestamp),
+    expireTimestamp: getAbsoluteTime(draft.expire, displayTimestamp),
+    isTopLevel: true,
+    listRecipientData: toListRecipientData(draft.recipients),
+    notifications: draft.notificationTypes.map((type) => ({
+      type,
+      roleIds: draft.notificationRoles,
+      methods: draft.notificationMethods,
+    })),
+  },
 });

@@ -10,7 +10,7 @@ import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { useNewList } from "../fromTemplate/useNewList";
 import type { useCreateListMutation } from "./__generated__/useCreateListMutation.graphql";
-import { type ListDraft, toListBuilder } from "./listDraft";
+import { type ListDraft, getFromScratchPayload } from "./listDraft";
 
 const mutation = graphql`
   mutation useCreateListMutation($input: CreateNewListFromScratchInput!) {
@@ -23,7 +23,7 @@ const mutation = graphql`
   }
 `;
 
-const isForAuthedPerson = (state: State, { choice, personId, roleIds }: Recipients): boolean => {
+const shouldAuthedPersonSeeList = (state: State, { choice, personId, roleIds }: Recipients): boolean => {
   if (choice === "specificPerson") return personId === selectAuthedPersonId(state);
   if (choice === "specificRoles")
     return selectLoggedInPersonRoles(state).some(({ id }) => roleIds.includes(id));
@@ -48,14 +48,11 @@ export const useCreateList = () => {
     const state = store.getState();
     const { payload } = await commitForPayload<useCreateListMutation>({
       mutation,
-      variables: {
-        locationId: selectRelayLocationId(state),
-        listBuilder: toListBuilder(draft, displayTimestamp),
-      },
+      variables: getFromScratchPayload(selectRelayLocationId(state), draft, displayTimestamp),
     });
     const list = payload.listInstance;
     const isReady =
-      isForAuthedPerson(state, draft.recipients) && isDisplayed(state, list?.displayTimestamp ?? 0);
+      shouldAuthedPersonSeeList(state, draft.recipients) && isDisplayed(state, list?.displayTimestamp ?? 0);
     showNewList({ id: list && isReady ? list.id : null, keepsForm: false });
   };
   const { save, isSaving } = useSave(create, failure);

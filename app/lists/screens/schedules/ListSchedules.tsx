@@ -20,6 +20,7 @@ import { ListTemplateScheduleContainer } from "./ListTemplateScheduleContainer";
 import {
   filterOutHigherLevelSchedules,
   getFlattenedSchedules,
+  getMatchingListSchedule,
   isContentGroupLevelSchedule,
   type ScheduleRow,
 } from "./schedule";
@@ -130,7 +131,7 @@ const Schedules = ({ listId, title, listSchedules }: SchedulesProps) => {
 
   const add = () => showPortal(ListTemplateScheduleContainer, { listId, title });
   const edit = ({ id, displayTimes: [displayTime] }: ScheduleRow) => {
-    const listSchedule = schedules.find((schedule) => schedule.id === id);
+    const listSchedule = getMatchingListSchedule(id, schedules);
     if (listSchedule)
       showPortal(ListTemplateScheduleContainer, { listId, title, opened: { displayTime, listSchedule } });
   };

@@ -16,7 +16,14 @@ import type { ListTemplateScheduleContainer_delete_online_Mutation as DeleteMuta
 import type { ListTemplateScheduleContainer_update_online_Mutation as UpdateMutation } from "./__generated__/ListTemplateScheduleContainer_update_online_Mutation.graphql";
 import { RemoveListSchedule } from "./RemoveListSchedule";
 import { getDaysToRepeatData, getRepeatText, keepDaysToRepeat, readRepeatOption } from "./repeat";
-import { getCountDownTime, getFormattedCountDownTime, type DisplayTime, type ListSchedule } from "./schedule";
+import {
+  DEFAULT_DUE_TIME,
+  DEFAULT_EXPIRE_TIME,
+  getCountDownTime,
+  getFormattedCountDownTime,
+  type DisplayTime,
+  type ListSchedule,
+} from "./schedule";
 import { addSchedule, removeSchedule } from "./scheduleRecords";
 import { getTimeText, type SchedulePlan, ScheduleRows } from "./ScheduleRows";
 import { splitGroup } from "./splitGroup";
@@ -47,7 +54,7 @@ const deleteMutation = graphql`
   }
 `;
 
-/** One time of a schedule, and the whole schedule, which may have others. */
+/** One time of a schedule, and the whole schedule, which may have others in force. */
 export interface OpenedSchedule {
   readonly displayTime: DisplayTime | undefined;
   readonly listSchedule: ListSchedule;
@@ -73,7 +80,7 @@ const getEmptyPlan = (): SchedulePlan => ({
   dueTime: null,
   expiryTime: null,
 });
-const DEFAULTS: Partial<SchedulePlan> = { dueTime: [8, "Hours"], expiryTime: [9, "Hours"] };
+const DEFAULTS: Partial<SchedulePlan> = { dueTime: DEFAULT_DUE_TIME, expiryTime: DEFAULT_EXPIRE_TIME };
 
 const writeDisplayTime = ({ displayTime, dueTime, expiryTime }: SchedulePlan) => ({
   ...displayTime,

@@ -101,6 +101,9 @@ export const getUpdatedValue = (type: RepeatType): RepeatOption => {
   }
 };
 
+const getDaysOfTheWeek = (days: readonly number[]) => days.flatMap((day) => DAYS_OF_THE_WEEK[day] ?? []);
+const getDaysOfTheMonth = (days: readonly number[]) => days.map((day) => `DAY_${day}` as DaysOfTheMonth);
+
 const NO_DAYS = { daysOfTheWeek: null, daysOfTheMonth: null, interval: null };
 
 /** An interval counts from the display time, on its day. */
@@ -113,9 +116,9 @@ export const getDaysToRepeatData = (option: RepeatOption, displayTime: DateTime)
     case "Daily":
       return onWeekdays(DAYS_OF_THE_WEEK);
     case "Weekly":
-      return onWeekdays(option.days.flatMap((day) => DAYS_OF_THE_WEEK[day] ?? []));
+      return onWeekdays(getDaysOfTheWeek(option.days));
     case "Monthly":
-      return { ...NO_DAYS, daysOfTheMonth: option.days.map((day) => `DAY_${day}` as DaysOfTheMonth) };
+      return { ...NO_DAYS, daysOfTheMonth: getDaysOfTheMonth(option.days) };
     case "Custom": {
       const { count, unit } = option;
       const startTimestamp = displayTime.unix();

@@ -1,5 +1,5 @@
 import { type DateTime, onDay } from "../../../core/time";
-import { findIntervalUnit, type Interval } from "../../../core/time/intervals";
+import { findIntervalUnit, type Interval, type IntervalUnit } from "../../../core/time/intervals";
 import type { ListSchedules_listSchedules$data } from "./__generated__/ListSchedules_listSchedules.graphql";
 
 export type ListSchedule = Omit<ListSchedules_listSchedules$data[number], " $fragmentType">;
@@ -43,11 +43,26 @@ export const getFlattenedSchedules = (schedules: readonly ListSchedule[]): reado
       .map((time) => ({ ...schedule, displayTimes: [time], key: `${id}${time.id}` }));
   });
 
+/** The schedule of a row, with those of its times that are in force. */
+export const getMatchingListSchedule = (
+  id: string,
+  schedules: readonly ListSchedule[],
+): ListSchedule | undefined => {
+  const schedule = schedules.find((other) => other.id === id);
+  return schedule && { ...schedule, displayTimes: schedule.displayTimes.filter(({ isActive }) => isActive) };
+};
+
+/** What a new schedule begins with. */
+export const DEFAULT_DUE_TIME: Interval = [8, "Hours"];
+export const DEFAULT_EXPIRE_TIME: Interval = [9, "Hours"];
+
 const UNITS = { Minutes: "MINUTE", Hours: "HOUR", Days: "DAY", Weeks: "WEEK", Months: "MONTH" } as const;
+
+const getCountdownUnit = (unit: string): IntervalUnit => findIntervalUnit(unit) ?? "Hours";
 
 /** Null is never. So is a count of 0, which would make a list late as soon as it is there. */
 export const getFormattedCountDownTime = (countdown: Countdown | null | undefined): Interval | null =>
-  countdown && countdown.time > 0 ? [countdown.time, findIntervalUnit(countdown.unit) ?? "Hours"] : null;
+  countdown && countdown.time > 0 ? [countdown.time, getCountdownUnit(countdown.unit)] : null;
 
 export const getCountDownTime = (interval: Interval | null): Countdown | null =>
   interval && interval[0] > 0 ? { time: interval[0], unit: UNITS[interval[1]] } : null;

@@ -108,7 +108,7 @@ test("a countdown of nothing is never", () => {
 });
 
 test("the other times of a schedule are each made once, however often that fails", async () => {
-  const group = { displayTimes: [timeAt("a"), timeAt("b"), timeAt("off", false), timeAt("c"), timeAt("d")] };
+  const group = { displayTimes: [timeAt("a"), timeAt("b"), timeAt("c"), timeAt("d")] };
   const done = new Set<string>();
   const made: string[] = [];
   let left = 1;

@@ -11,7 +11,7 @@ export const splitGroup = async (
   create: (time: DisplayTime) => Promise<unknown>,
 ): Promise<void> => {
   for (const time of displayTimes) {
-    if (!time.isActive || time.id === changedId || done.has(time.id)) continue;
+    if (time.id === changedId || done.has(time.id)) continue;
     await create(time);
     done.add(time.id);
   }
