@@ -108,10 +108,12 @@ export const AddList = () => {
           <ListItem
             title={folder.name ?? ""}
             left={
-              <Icon
-                name={isEmpty ? "folder-outline" : "folder"}
-                color={isEmpty ? colors.textMuted : colors.primary}
-              />
+              <View testID={isEmpty ? "list-empty-folder-icon" : "list-folder-icon"}>
+                <Icon
+                  name={isEmpty ? "folder-outline" : "folder"}
+                  color={isEmpty ? colors.textMuted : colors.primary}
+                />
+              </View>
             }
             onPress={() => setFolderId(folder.id)}
           />
