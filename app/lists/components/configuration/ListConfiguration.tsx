@@ -102,8 +102,9 @@ export const ListConfiguration = ({
 
   const save = () => {
     const expireTimestamp = getAbsoluteTime(expire, displayTimestamp);
-    const seenFrom = isDisplayed ? displayTimestamp : Math.max(displayTimestamp, nowInSeconds());
-    if (!checkIsSeen(expireTimestamp, seenFrom)) return;
+    // One that is over already can still get another name.
+    const isAsBefore = isDisplayed && expire === plan.expire;
+    if (!isAsBefore && !checkIsSeen(expireTimestamp, Math.max(displayTimestamp, nowInSeconds()))) return;
     onSave({
       title: getConfiguredListInstanceTitle(title, templateTitle),
       displayTimestamp,

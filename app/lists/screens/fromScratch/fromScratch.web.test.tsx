@@ -143,7 +143,7 @@ test("nobody makes a list that is over before it is shown, or loses one by a wro
   await button(/^Display/).click();
   await button("Day: later").first().click();
   await create.click();
-  await expect.element(page.getByText(/would expire before anybody sees it/)).toBeVisible();
+  await expect.element(page.getByText(/would expire before anybody can do it/)).toBeVisible();
   expect(made()).toEqual([]);
   await button("Back button").click();
   await button("Close").click();

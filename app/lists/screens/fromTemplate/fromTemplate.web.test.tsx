@@ -122,6 +122,16 @@ test("a list that is there gets another title and time, and is opened again", as
   });
 });
 
+test("a list that is there does not end with a wrong tap on its expiry", async () => {
+  const list = { id: "early", displayTimestamp: 1000, expireTimestamp: 4e9, listTemplate: opening };
+  open("/lists/listInstanceConfiguration/early", { listInstance: list });
+  await button(/Expires/).click();
+  await button("Time Interval").click();
+  await button("Save").click();
+  await expect.element(page.getByText(/would expire before anybody can do it/)).toBeVisible();
+  expect(screen.writes).toEqual([]);
+});
+
 test("whom a template tells about its lists can be looked up", async () => {
   const notification = {
     assignedRole: cook,
@@ -151,7 +161,7 @@ test("nobody makes a list that is over before it is shown", async () => {
   await button(/Display/).click();
   await button("Day: later").first().click();
   await button("Save").click();
-  await expect.element(page.getByText(/would expire before anybody sees it/)).toBeVisible();
+  await expect.element(page.getByText(/would expire before anybody can do it/)).toBeVisible();
   expect(screen.writes).toEqual([]);
 });
 
