@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { type AppTheme, Divider, EmptyState, useDynamicStyleSheet } from "../../../components";
 import { Chip } from "../../../components/Chip";
@@ -30,7 +30,11 @@ export const TabletPrinterSettings = ({ printers, printer, tab, close, children 
   const [chosen, setChosen] = useState("all");
   const filters = getFilters();
   const shown = printers.filter(filters.find(({ key }) => key === chosen)?.matches ?? Boolean);
+  const list = useRef<FlatList<CommonPrinterData>>(null);
   const [firstIndex] = useState(() => printers.indexOf(printer));
+  useEffect(() => {
+    if (firstIndex > 0) list.current?.scrollToIndex({ index: firstIndex });
+  }, [firstIndex]);
   return (
     <View style={styles.row}>
       <View style={styles.menu}>
@@ -46,6 +50,7 @@ export const TabletPrinterSettings = ({ printers, printer, tab, close, children 
         )}
         <Divider />
         <FlatList
+          ref={list}
           data={shown}
           keyExtractor={({ id }) => id}
           renderItem={({ item }) => (
@@ -58,7 +63,6 @@ export const TabletPrinterSettings = ({ printers, printer, tab, close, children 
             </View>
           )}
           getItemLayout={(_items, index) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index })}
-          initialScrollIndex={firstIndex}
           ListEmptyComponent={<EmptyState mobile caption={t("No printer is like that now.")} />}
         />
       </View>

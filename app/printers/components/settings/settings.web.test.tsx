@@ -94,6 +94,13 @@ test.for([
   }
 });
 
+test("all printers are there to choose from, whichever is shown first", async () => {
+  await page.viewport(1280, 800);
+  open(pass.id);
+  await expect.element(button("Pass, Ready to print")).toHaveAttribute("aria-current", "true");
+  await expect.element(button("Kitchen line, Ready to print")).toBeVisible();
+});
+
 describe("a printer", () => {
   test("is paused, goes on, and is called otherwise", async () => {
     open(line.id);
