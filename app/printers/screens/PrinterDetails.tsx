@@ -6,7 +6,7 @@ import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { toText } from "../diagnostics/texts";
-import { ROUTES } from "../routes";
+import { DIAGNOSTICS_ROUTE, ROUTES } from "../routes";
 import { usePrinterDetails } from "../usePrinterDetails";
 
 /** What is known of the printer, then what it tells of its own settings. */
@@ -38,7 +38,7 @@ export const PrinterDetails = ({ printer }: { readonly printer: PrinterDevice })
         />
       )}
       <Divider />
-      <NavigationRow title={t("Diagnostics")} route={`${ROUTES.DIAGNOSTICS}/${id}`} />
+      <NavigationRow title={t("Diagnostics")} route={`${DIAGNOSTICS_ROUTE}/${id}`} />
     </SettingsPage>
   );
 };

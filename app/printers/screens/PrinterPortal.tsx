@@ -10,7 +10,7 @@ import { selectedPrinterId } from "../../peripherals/state/printerSetup";
 import { PrinterSetupModule } from "../../printing/state/PrinterSetupModule";
 import { CLOSE_LOOK } from "../../printing/status/printerStatusStore";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../router";
-import { ROUTES } from "../routes";
+import { DIAGNOSTICS_ROUTE, editPrinterPageInvariantValidator, OPEN_ROUTES, ROUTES } from "../routes";
 import { usePrinterStatusChecks } from "../usePrinterStatusChecks";
 import { AdvancedConfiguration } from "./AdvancedConfiguration";
 import { ConnectPrinter } from "./ConnectPrinter";
@@ -33,7 +33,7 @@ interface PageProps {
 /** A printer that is not there has no pages. */
 const PageWith = ({ printer, page: Page }: PageProps & { readonly printer?: PrinterDevice }) => {
   const history = useHistory();
-  const isThere = printer !== undefined;
+  const isThere = editPrinterPageInvariantValidator({ printer });
   useEffect(() => {
     if (!isThere) history.replace(ROUTES.ROOT);
   }, [history, isThere]);
@@ -61,6 +61,12 @@ const ofSetup = (path: string, page: PageOfPrinter): RouteEntry => ({
   component: () => <PageOfSetup page={page} />,
 });
 
+/** The others show how far the connections have come. */
+const SETUP_PAGES: { readonly [Path in (typeof OPEN_ROUTES)[number]]?: PageOfPrinter } = {
+  [ROUTES.NAME]: FinalizePrinter,
+  [ROUTES.FAILURE]: FailedToConnectToPrinter,
+};
+
 const PAGES: readonly RouteEntry[] = [
   ofPrinter(ROUTES.PRINTERPAGE, PrinterPage),
   ofPrinter(ROUTES.PRINTERNAME, PrinterName),
@@ -68,11 +74,9 @@ const PAGES: readonly RouteEntry[] = [
   ofPrinter(ROUTES.EDITLABELSIZE, LabelSize),
   ofPrinter(ROUTES.OPTIONS, PrinterOptions),
   ofPrinter(ROUTES.DETAILS, PrinterDetails),
-  ofPrinter(ROUTES.DIAGNOSTICS, PrinterDiagnostics),
+  ofPrinter(DIAGNOSTICS_ROUTE, PrinterDiagnostics),
   ofPrinter(ROUTES.ADVANCED_CONFIGURATION, AdvancedConfiguration),
-  ofSetup(ROUTES.CONFIGURE, ConnectPrinter),
-  ofSetup(ROUTES.NAME, FinalizePrinter),
-  ofSetup(ROUTES.FAILURE, FailedToConnectToPrinter),
+  ...OPEN_ROUTES.map((path) => ofSetup(path, SETUP_PAGES[path] ?? ConnectPrinter)),
   { path: ROUTES.ROOT, component: Printers },
 ];
 
