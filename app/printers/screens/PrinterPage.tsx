@@ -8,14 +8,14 @@ import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { resolveCommonPrinterData } from "../../peripherals/state/commonPrinters";
 import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import { CALIBRATE, TEST_PRINT } from "../../peripherals/zebra/constants";
 import { useHistory, useLocation } from "../../router";
 import { parseQuery } from "../../router/queryString";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
-import { PrinterRebootModal } from "../components/maintenance";
+import { ResetFailedModal } from "../components/connections/SetupModals";
 import { PrinterFirmwareModal } from "../components/PrinterFirmwareModal";
+import { RebootPrinterModal } from "../components/printerPage/RebootPrinterModal";
 import { RemovePrinterModal } from "../components/printerPage/RemovePrinterModal";
 import { SetAsDefaultPrinterModal } from "../components/printerPage/SetAsDefaultPrinterModal";
 import { PrinterStatusIcon } from "../components/status/PrinterStatusIcon";
@@ -122,7 +122,6 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
   const { showPortal, showPortalAsync } = usePromisePortal();
   const openFirmware = () => showPortal(PrinterFirmwareModal, { printer });
   useFirmwareRequest(openFirmware);
-  const reboot = () => showPortal(PrinterRebootModal, { printer: resolveCommonPrinterData(printer) });
   return (
     <SettingsPage title={nameOf(printer)} parent={ROUTES.ROOT}>
       <Complaint printer={printer} />
@@ -171,7 +170,11 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         />
       )}
       {isFlagEnabled("PRINTER_SETTINGS_REBOOT") && !BUSY.includes(printerStatus) && (
-        <ActionRow title={t("Reboot")} action={t("Reboot Printer")} onPress={reboot} />
+        <ActionRow
+          title={t("Reboot")}
+          action={t("Reboot Printer")}
+          onPress={() => showPortal(RebootPrinterModal, { printerId: printer.id })}
+        />
       )}
       <ActionRow
         title={t("Remove from this device")}
@@ -179,6 +182,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         isDangerous
         onPress={() => showPortal(RemovePrinterModal, { printer })}
       />
+      <ResetFailedModal />
     </SettingsPage>
   );
 };

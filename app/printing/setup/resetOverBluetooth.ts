@@ -5,6 +5,7 @@ import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { removeInterface, updateDevice } from "../../peripherals/state/deviceManager";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import * as setup from "../../peripherals/state/printerSetup";
 import { bleReset } from "../../peripherals/zebra/operations";
 import { connectBeside, connectToAll, connectToWifi, isIos } from "./connect";
@@ -34,7 +35,9 @@ export function* handleBLEReset({
   payload: printerId,
 }: ReturnType<typeof setup.bleReset>): SagaGenerator<void> {
   mark("BLEReset start");
-  const serial = yield* select(setup.selectedPrinterSerial);
+  const serial =
+    (yield* select(setup.selectedPrinterSerial)) ??
+    (yield* select(selectPrinterDeviceByDeviceId, printerId))?.serial;
   const { err } = yield* effectResult(() => resetAndConnect(printerId));
   if (!err) {
     mark("BLEReset Success");
