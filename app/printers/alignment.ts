@@ -18,7 +18,8 @@ export const getPrinterDefaultAlignment = (
 
 export const isDefaultAlignment = (
   orientation: string | null | undefined,
-  { horizontalOffset, verticalOffset }: Alignment,
+  horizontalOffset: number,
+  verticalOffset: number,
   correction?: number,
 ): boolean => {
   const normal = getPrinterDefaultAlignment(orientation, correction);
@@ -35,8 +36,9 @@ export const getAdjustedVerticalOffset = (
   return orientation === LabelOrientation.Normal || distance === 0 ? distance : -distance;
 };
 
-/** How far labels can be moved, in each direction. */
-export const OFFSET_LIMIT = 15;
+/** How far labels can be moved. */
+export const ALIGNMENT_MAX_OFFSET = 15;
+export const ALIGNMENT_MIN_OFFSET = -15;
 
 /** A label that is printed the other way round lies in another place. */
 export const getOffsetAfterFlip = (
@@ -45,5 +47,5 @@ export const getOffsetAfterFlip = (
   correction: number = VERTICAL_CORRECT_ON_FLIP,
 ): number => {
   const moved = offset + (orientation === LabelOrientation.Inverted ? correction : -correction);
-  return Math.min(OFFSET_LIMIT, Math.max(-OFFSET_LIMIT, moved));
+  return Math.min(ALIGNMENT_MAX_OFFSET, Math.max(ALIGNMENT_MIN_OFFSET, moved));
 };

@@ -1,7 +1,7 @@
 import { coerce, compare } from "semver";
 
 /** Printers put letters around their numbers. */
-const trimVersion = (text?: string | null): string => coerce(text)?.version ?? "0.0.0";
+export const trimVersion = (text?: string | null): string => coerce(text)?.version ?? "0.0.0";
 
 export const CompareResult = { LessThan: -1, Equal: 0, GreaterThan: 1 } as const;
 type CompareResult = (typeof CompareResult)[keyof typeof CompareResult];

@@ -8,7 +8,7 @@ import {
 } from "./alignment";
 import { drawReel } from "./components/labelSettings/labelReel";
 import { ipAddressSoftValidator, ipAddressValidator } from "./ipAddresses";
-import { getLabelSections, getNewLabels, stepNumber } from "./labelSizeChoice";
+import { buildLabelSizeSections, getNewLabels, stepNumber } from "./labelSizeChoice";
 import { portSoftValidator, portValidator } from "./ports";
 
 it("a reversed label has its own place, from which its offset counts", () => {
@@ -17,7 +17,7 @@ it("a reversed label has its own place, from which its offset counts", () => {
     horizontalOffset: 0,
     verticalOffset: 4,
   });
-  expect(isDefaultAlignment(undefined, { horizontalOffset: 0, verticalOffset: 4 }, correction)).toBe(false);
+  expect(isDefaultAlignment(undefined, 0, 4, correction)).toBe(false);
   const shown = [undefined, "Normal", "Inverted"].map((direction) =>
     getAdjustedVerticalOffset(direction, 6, correction),
   );
@@ -45,10 +45,10 @@ const freezer = size(2, 1, { id: "freezer", label: "Freezer", virtual: 0 });
 
 it("people choose among the sizes of their labels, and what the printer has is among them", () => {
   const virtual = [size(2, 10), size(2, 6), size(1, 1)];
-  const [sizes, ...others] = getLabelSections({ profiles: [], virtual }, "2x8");
+  const [sizes, ...others] = buildLabelSizeSections({ profiles: [], virtual }, "2x8");
   expect(sizes?.data.map(({ label }) => label)).toEqual(["1x1", "2x6", "2x8", "2x10", "Custom"]);
   expect(others).toEqual([]);
-  const titles = getLabelSections({ profiles: [freezer], virtual }).map(({ title }) => title);
+  const titles = buildLabelSizeSections({ profiles: [freezer], virtual }).map(({ title }) => title);
   expect(titles).toEqual(["Profiles", "Sizes"]);
 });
 

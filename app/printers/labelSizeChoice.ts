@@ -26,27 +26,35 @@ interface KnownLabels {
 
 const sizeOf = ({ width, height }: LabelSizeEntry): string => getLabelSize(width, height);
 
-const getSizeOptions = (
+interface SizeRow {
+  /** The text of a size. */
+  readonly value: string;
+}
+
+/** As numbers: 2x6 comes before 2x10. */
+export const sortByLabelSize = (one: SizeRow, other: SizeRow): number =>
+  compareLabelSizes(parseLabelSize(one.value) ?? { width: 0 }, parseLabelSize(other.value) ?? { width: 0 });
+
+/** The sizes of the labels, and the present one, which no label may have. */
+export const getSizeRows = (sizes: readonly LabelSizeEntry[], labelSize?: string | null) =>
+  [...new Set([...sizes.map(sizeOf), ...(labelSize ? [labelSize] : [])])]
+    .map((size) => ({ value: size, label: size }))
+    .toSorted(sortByLabelSize);
+
+const buildVirtualSectionData = (
   { virtual }: KnownLabels,
   labelSize?: string | null,
-): readonly RadioOption<string>[] => {
-  // Also the present one, which no label may have.
-  const sizes = new Set([...virtual.map(sizeOf), ...(labelSize ? [labelSize] : [])]);
-  const sorted = [...sizes].toSorted((one, other) =>
-    compareLabelSizes(parseLabelSize(one) ?? { width: 0 }, parseLabelSize(other) ?? { width: 0 }),
-  );
-  return [
-    ...sorted.map((size) => ({ value: size, label: size })),
-    { value: CUSTOM_LABEL_SIZE, label: t("Custom") },
-  ];
-};
+): readonly RadioOption<string>[] => [
+  ...getSizeRows(virtual, labelSize),
+  { value: CUSTOM_LABEL_SIZE, label: t("Custom") },
+];
 
 /** What people choose from. Without a stock there are only sizes. */
-export const getLabelSections = (
+export const buildLabelSizeSections = (
   known: KnownLabels,
   labelSize?: string | null,
 ): readonly RadioSection<string>[] => {
-  const sizes = getSizeOptions(known, labelSize);
+  const sizes = buildVirtualSectionData(known, labelSize);
   const profiles = known.profiles.flatMap((profile) =>
     profile.id ? [{ value: profile.id, label: profile.label ?? "", details: sizeOf(profile) }] : [],
   );

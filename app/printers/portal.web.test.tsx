@@ -162,6 +162,8 @@ describe("a printer", () => {
 
   it("does not lose a size that was chosen and not saved", async () => {
     const { writes, getPath } = open(`${ROUTES.EDITLABELSIZE}/50J2`);
+    // Its own 10x2 is the wider one.
+    await expect.element(page.getByRole("radio").first()).toHaveAccessibleName("2x1");
     await page.getByRole("radio", { name: "2x1" }).click();
     await button("Back button").click();
     await button("Cancel").click();

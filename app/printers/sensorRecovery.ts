@@ -1,12 +1,21 @@
 import { DEFAULT_PRINT_DPI } from "../core/equipment";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { labelSizeOf, parseLabelSize } from "../peripherals/printers/labelSize";
+import { PrinterStatus } from "../peripherals/printers/PrinterStatus";
 import { doCommand } from "../peripherals/zebra/SGD";
 import { ConfigAction } from "../peripherals/zebra/values";
 import { ZPLBuilder } from "../peripherals/zebra/ZPLBuilder";
 
 /** Its sensor may forget what labels look like, and then sees none. */
 export const hasForgetfulSensor = ({ model }: Pick<PrinterDevice, "model">): boolean => model === "ZT111";
+
+const WITHOUT_LABELS: readonly PrinterStatus[] = [PrinterStatus.PAPER_OUT, PrinterStatus.RIBBON_OUT];
+
+/** Of a printer that sees none, whether there are some or not. */
+export const shouldShowPrinterCalibrationRecovery = (
+  printerStatus: PrinterStatus,
+  model?: string | null,
+): boolean => WITHOUT_LABELS.includes(printerStatus) && hasForgetfulSensor({ model });
 
 type Recoverable = Pick<PrinterDevice, "dpi" | "labelSize" | "configuration">;
 

@@ -1,6 +1,8 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 
+/** Forgets what printers have told. */
+export const reset = createAction("PRINTER_SETTINGS__RESET");
 /** Takes the printer's global id. */
 export const getPrinterDetails = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_DETAILS");
 export const getPrinterDetailsFinished = createAction<Readonly<Record<string, unknown>>>(
@@ -48,6 +50,7 @@ export const printerSettingsReducer = createReducer<PrinterSettingsState>(initia
     printerReport: { ...state.printerReport, loading: false, ...changes },
   });
   builder
+    .addCase(reset, () => initialState)
     .addCase(getPrinterDetails, (state) => changeDetails(state, initialState.printerDetails))
     .addCase(getPrinterDetailsFinished, (state, { payload: details }) => changeDetails(state, { details }))
     .addCase(getPrinterDetailsFailed, (state, { payload: errors }) => changeDetails(state, { errors }))

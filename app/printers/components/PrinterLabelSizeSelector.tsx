@@ -4,8 +4,9 @@ import { useSelector } from "react-redux";
 import { TextInput } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
-import { checkIsValidLabelSize, compareLabelSizes, getLabelSize } from "../../peripherals/printers/labelSize";
+import { checkIsValidLabelSize, getLabelSize } from "../../peripherals/printers/labelSize";
 import { selectVirtualLabelSizes } from "../../peripherals/state/printerLabelSizes";
+import { getSizeRows } from "../labelSizeChoice";
 
 const CUSTOM = -1;
 
@@ -55,11 +56,7 @@ interface Props extends CustomProps {
 export const PrinterLabelSizeSelector = ({ selectedLabelSize, onChange }: Props) => {
   const [choice, setChoice] = useState<string | number | null | undefined>(selectedLabelSize);
   const [customSize, setCustomSize] = useState<string | null>(null);
-  const ofLabels = useSelector(selectVirtualLabelSizes)
-    .toSorted(compareLabelSizes)
-    .map(({ width, height }) => getLabelSize(width, height));
-  // The printer may have a size that no label has.
-  const sizes = new Set([...(selectedLabelSize ? [selectedLabelSize] : []), ...ofLabels]);
+  const sizes = getSizeRows(useSelector(selectVirtualLabelSizes), selectedLabelSize);
   const choose = (next: string | number) => {
     setChoice(next);
     onChange(next === CUSTOM ? customSize : String(next));
@@ -74,7 +71,7 @@ export const PrinterLabelSizeSelector = ({ selectedLabelSize, onChange }: Props)
       value={choice}
       onValueChange={choose}
       data={[
-        ...[...sizes].map((size) => ({ value: size, label: size })),
+        ...sizes,
         {
           value: CUSTOM,
           label: t("Custom size"),

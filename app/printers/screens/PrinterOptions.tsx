@@ -11,7 +11,7 @@ import { LabelOrientation } from "../../peripherals/printers/PrinterFields";
 import { sendAlignmentLabelJob } from "../../peripherals/state/printerCommands";
 import { MediaType } from "../../peripherals/zebra/values";
 import { ZPLBuilder } from "../../peripherals/zebra/ZPLBuilder";
-import { getOffsetAfterFlip, OFFSET_LIMIT } from "../alignment";
+import { ALIGNMENT_MAX_OFFSET, ALIGNMENT_MIN_OFFSET, getOffsetAfterFlip } from "../alignment";
 import { Section } from "../components/Section";
 import { ROUTES } from "../routes";
 import { useChangePrinter } from "../useChangePrinter";
@@ -111,15 +111,15 @@ export const PrinterOptions = ({ printer }: { readonly printer: PrinterDevice })
         <Option
           label={t("Horizontal")}
           value={labelHorizontalOffset ?? 0}
-          from={-OFFSET_LIMIT}
-          to={OFFSET_LIMIT}
+          from={ALIGNMENT_MIN_OFFSET}
+          to={ALIGNMENT_MAX_OFFSET}
           onChange={(next) => change({ labelHorizontalOffset: next })}
         />
         <Option
           label={t("Vertical")}
           value={labelVerticalOffset ?? 0}
-          from={-OFFSET_LIMIT}
-          to={OFFSET_LIMIT}
+          from={ALIGNMENT_MIN_OFFSET}
+          to={ALIGNMENT_MAX_OFFSET}
           onChange={(next) => change({ labelVerticalOffset: next })}
         />
         <View style={styles.buttons}>

@@ -8,6 +8,7 @@ import { t } from "../../../core/translator";
 import { checkIsValidLabelSize, getLabelSize, parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { commonLabelSizes, getLabelSizeDisplay } from "../../labelSizeChoice";
 import { CustomNumberInput } from "./CustomNumberInput";
+import { getSelectedIcon } from "./getSelectedIcon";
 
 /** Gives the size. */
 interface Props extends PopupProps<string> {
@@ -33,7 +34,7 @@ export const LabelSizesDrawer = ({ labelSize, open, requestClose, cancel, comple
           {commonLabelSizes.map((common) => (
             <Chip
               key={common}
-              icon={common === size ? "check" : undefined}
+              icon={getSelectedIcon(common === size)}
               selected={common === size}
               onPress={() => setSize(toTexts(common))}
             >

@@ -10,6 +10,7 @@ import { HeadCloseAction, PostPrintAction } from "../../../peripherals/zebra/val
 import { useChangePrinter } from "../../useChangePrinter";
 import { usePrinterCommand } from "../../usePrinterCommand";
 import { DetailGroup } from "../settings/DetailGroup";
+import { getSelectedIcon } from "./getSelectedIcon";
 import { LabelSizesDrawer } from "./LabelSizesDrawer";
 
 interface Handling {
@@ -51,14 +52,14 @@ export const PrintMediaTypeOptions = ({ printer }: { readonly printer: PrinterDe
   return (
     <DetailGroup title={t("Label type")}>
       <Chip
-        icon={isContinuous ? undefined : "check"}
+        icon={getSelectedIcon(!isContinuous)}
         selected={!isContinuous}
         onPress={() => void takeDieCutLabels()}
       >
         {t("Die-cut labels")}
       </Chip>
       <Chip
-        icon={isContinuous ? "check" : undefined}
+        icon={getSelectedIcon(isContinuous)}
         selected={isContinuous}
         allowPressWhenSelected
         onPress={() => void apply(getLabelSize(width), CONTINUOUS)}

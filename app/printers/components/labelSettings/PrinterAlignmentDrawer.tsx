@@ -11,7 +11,7 @@ import {
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
 import { t } from "../../../core/translator";
-import { type Alignment, OFFSET_LIMIT } from "../../alignment";
+import { type Alignment, ALIGNMENT_MAX_OFFSET, ALIGNMENT_MIN_OFFSET } from "../../alignment";
 
 interface StepperProps {
   readonly title: string;
@@ -29,7 +29,7 @@ const Stepper = ({ title, value, less, more, onChange }: StepperProps) => {
       <IconButton
         iconName={less[0]}
         accessibilityLabel={less[1]}
-        disabled={value <= -OFFSET_LIMIT}
+        disabled={value <= ALIGNMENT_MIN_OFFSET}
         onPress={() => onChange(value - 1)}
       />
       <Text variant="h6" aria-live="polite" style={styles.value}>
@@ -38,7 +38,7 @@ const Stepper = ({ title, value, less, more, onChange }: StepperProps) => {
       <IconButton
         iconName={more[0]}
         accessibilityLabel={more[1]}
-        disabled={value >= OFFSET_LIMIT}
+        disabled={value >= ALIGNMENT_MAX_OFFSET}
         onPress={() => onChange(value + 1)}
       />
     </View>

@@ -10,6 +10,7 @@ import {
 } from "../../alignment";
 import { useChangePrinter } from "../../useChangePrinter";
 import { DetailGroup } from "../settings/DetailGroup";
+import { getSelectedIcon } from "./getSelectedIcon";
 import { PrinterAlignmentDrawer } from "./PrinterAlignmentDrawer";
 
 /** Where on a label the print stands. */
@@ -21,7 +22,11 @@ export const PrinterAlignmentOptions = ({ printer }: { readonly printer: Printer
     horizontalOffset: labelHorizontalOffset ?? 0,
     verticalOffset: labelVerticalOffset ?? 0,
   };
-  const isAutomatic = isDefaultAlignment(labelOrientation, alignment);
+  const isAutomatic = isDefaultAlignment(
+    labelOrientation,
+    alignment.horizontalOffset,
+    alignment.verticalOffset,
+  );
   const apply = ({ horizontalOffset, verticalOffset }: Alignment) =>
     save(printer.id, { labelVerticalOffset: verticalOffset, labelHorizontalOffset: horizontalOffset });
   const adjust = async () => {
@@ -31,14 +36,14 @@ export const PrinterAlignmentOptions = ({ printer }: { readonly printer: Printer
   return (
     <DetailGroup title={t("Alignment")}>
       <Chip
-        icon={isAutomatic ? "check" : undefined}
+        icon={getSelectedIcon(isAutomatic)}
         selected={isAutomatic}
         onPress={() => void apply(getPrinterDefaultAlignment(labelOrientation))}
       >
         {t("Automatic")}
       </Chip>
       <Chip
-        icon={isAutomatic ? undefined : "check"}
+        icon={getSelectedIcon(!isAutomatic)}
         selected={!isAutomatic}
         allowPressWhenSelected
         onPress={() => void adjust()}

@@ -12,7 +12,7 @@ import {
 } from "../../../peripherals/state/printerLabelSizes";
 import {
   CUSTOM_LABEL_SIZE,
-  getLabelSections,
+  buildLabelSizeSections,
   getLabelSizeDisplay,
   getNewLabels,
 } from "../../labelSizeChoice";
@@ -36,7 +36,7 @@ export const PrinterLabelSizeOptions = ({ printer }: { readonly printer: Printer
       title: known.profiles.length > 0 ? t("Label profile") : t("Label size"),
       closeIcon: "arrow-left",
       searchable: true,
-      sections: getLabelSections(known, labelSize),
+      sections: buildLabelSizeSections(known, labelSize),
       selected: mediaProfile || labelSize,
     });
     if (data?.value !== CUSTOM_LABEL_SIZE) return data?.value;

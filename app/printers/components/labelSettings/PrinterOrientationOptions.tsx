@@ -5,6 +5,7 @@ import { LabelOrientation } from "../../../peripherals/printers/PrinterFields";
 import { getOffsetAfterFlip } from "../../alignment";
 import { useChangePrinter } from "../../useChangePrinter";
 import { DetailGroup } from "../settings/DetailGroup";
+import { getSelectedIcon } from "./getSelectedIcon";
 
 /** Which end of a label comes out first. */
 export const PrinterOrientationOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
@@ -24,7 +25,7 @@ export const PrinterOrientationOptions = ({ printer }: { readonly printer: Print
       {options.map(({ value, label }) => (
         <Chip
           key={value}
-          icon={value === current ? "check" : undefined}
+          icon={getSelectedIcon(value === current)}
           selected={value === current}
           onPress={() => void choose(value)}
         >

@@ -9,7 +9,7 @@ import { selectPrinterConnectionStatus } from "../../../peripherals/state/printe
 import { getConnectionText } from "../../connectionTexts";
 import { usePrinterCommand } from "../../usePrinterCommand";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
-import { getConnectionWords } from "./connectionWords";
+import { getPrinterConnectionHeader, getPrinterConnectionIcon } from "./connectionWords";
 import { DetailGroup } from "./DetailGroup";
 import { PrinterPicture } from "./PrinterPicture";
 import { PrinterResetNetworkModal } from "./PrinterResetNetworkModal";
@@ -68,12 +68,15 @@ interface RowProps {
 
 const ConnectionRow = ({ interfaceKey, text, isConnected }: RowProps) => {
   const { colors } = useAppTheme();
-  const { name, icon } = getConnectionWords(interfaceKey);
   return (
     <View role="listitem" style={styles.row}>
-      <Icon name={icon} size={28} color={isConnected ? colors.primary : colors.textMuted} />
+      <Icon
+        name={getPrinterConnectionIcon(interfaceKey)}
+        size={28}
+        color={isConnected ? colors.primary : colors.textMuted}
+      />
       <View>
-        <Text variant="subtitle1">{name}</Text>
+        <Text variant="subtitle1">{getPrinterConnectionHeader(interfaceKey)}</Text>
         <Text variant="body2" style={{ color: isConnected ? colors.primary : colors.textMuted }}>
           {text}
         </Text>

@@ -76,7 +76,7 @@ const CloudPrinterAttributes = ({
 }) => {
   const { labelSize, labelOrientation, horizontalOffset, verticalOffset } = printer;
   const isContinuous = parseLabelSize(labelSize)?.height === undefined;
-  const alignment = { horizontalOffset: horizontalOffset ?? 0, verticalOffset: verticalOffset ?? 0 };
+  const isAutomatic = isDefaultAlignment(labelOrientation, horizontalOffset ?? 0, verticalOffset ?? 0);
   return (
     <>
       <CloudPrinterStatusMessage printer={printer} />
@@ -89,10 +89,7 @@ const CloudPrinterAttributes = ({
         title={t("Print direction")}
         text={labelOrientation === LabelOrientation.Normal ? t("Forward") : t("Reversed")}
       />
-      <DetailGroup
-        title={t("Alignment")}
-        text={isDefaultAlignment(labelOrientation, alignment) ? t("Automatic") : t("Manual")}
-      />
+      <DetailGroup title={t("Alignment")} text={isAutomatic ? t("Automatic") : t("Manual")} />
     </>
   );
 };

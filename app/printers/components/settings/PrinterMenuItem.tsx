@@ -3,7 +3,7 @@ import { type AppTheme, FOCUS_RING_INSIDE, Icon, Text, useDynamicStyleSheet } fr
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
 import { getStatusSummary } from "../../statusTexts";
 import { PrinterStatusIcon } from "../status/PrinterStatusIcon";
-import { getConnectionWords } from "./connectionWords";
+import { getPrinterConnectionText } from "./connectionWords";
 import { getPrinterTitle, PrinterTitle } from "./PrinterTitle";
 
 interface Props {
@@ -32,9 +32,7 @@ export const PrinterMenuItem = ({ printer, isSelected = false, hasMenu = false, 
       <View style={styles.texts}>
         <PrinterTitle printer={printer} />
         <Text variant="body2" numberOfLines={1}>
-          {way
-            ? `${getStatusSummary(status)} · ${getConnectionWords(way).shortName}`
-            : getStatusSummary(status)}
+          {way ? `${getStatusSummary(status)} · ${getPrinterConnectionText(way)}` : getStatusSummary(status)}
         </Text>
       </View>
       {hasMenu && <Icon name="menu-down" />}

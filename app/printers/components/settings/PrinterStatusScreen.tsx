@@ -61,7 +61,7 @@ const LocalPrinterActions = ({ printer }: { readonly printer: CommonPrinterData 
   };
   return (
     <DetailGroup title={t("What you can do")}>
-      <Chip icon={isPaused ? "play" : "pause"} onPress={pause}>
+      <Chip icon="pause" onPress={pause}>
         {isPaused ? t("Resume printing") : t("Pause printing")}
       </Chip>
       <Chip icon="tray-full" onPress={() => showPortal(PrintQueueDrawer, { printerId: printer.id })}>

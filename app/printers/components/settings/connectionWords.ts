@@ -1,24 +1,43 @@
 import type { IconName } from "../../../components";
 import { t } from "../../../core/translator";
-import { INTERFACE_TYPES, type InterfaceKey } from "../../../peripherals/interfaceTypes";
+import { type InterfaceType, InterfaceTypes } from "../../../peripherals/interfaceTypes";
 
-interface ConnectionWords {
-  readonly name: string;
-  /** Where there is less room. */
-  readonly shortName: string;
-  readonly icon: IconName;
-}
+// The ways to a printer as they are called in its settings. The names of techniques are the same in every language.
 
-/** The names of techniques are the same in every language. */
-export const getConnectionWords = (key: InterfaceKey): ConnectionWords => {
-  switch (key) {
-    case INTERFACE_TYPES.WIFI:
-      return { name: t("Local Area Network"), shortName: "LAN", icon: "wifi" };
-    case INTERFACE_TYPES.BT:
-      return { name: "Bluetooth", shortName: "Bluetooth", icon: "bluetooth" };
-    case INTERFACE_TYPES.BLE:
-      return { name: "Bluetooth Low Energy", shortName: "Bluetooth Low Energy", icon: "bluetooth" };
-    case INTERFACE_TYPES.USB:
-      return { name: "USB", shortName: "USB", icon: "usb-port" };
+type Way = InterfaceType | null | undefined;
+
+export const getPrinterConnectionHeader = (type: Way): string => {
+  switch (type) {
+    case InterfaceTypes.Wifi:
+    case InterfaceTypes.Ethernet:
+      return t("Local Area Network");
+    case InterfaceTypes.Bluetooth:
+      return "Bluetooth";
+    case InterfaceTypes.BluetoothLowEnergy:
+      return "Bluetooth Low Energy";
+    case InterfaceTypes.USB:
+      return "USB";
+    default:
+      return t("Unavailable");
+  }
+};
+
+/** Where there is less room. */
+export const getPrinterConnectionText = (type: Way): string =>
+  type === InterfaceTypes.Wifi || type === InterfaceTypes.Ethernet ? "LAN" : getPrinterConnectionHeader(type);
+
+export const getPrinterConnectionIcon = (type: Way): IconName => {
+  switch (type) {
+    case InterfaceTypes.Wifi:
+      return "wifi";
+    case InterfaceTypes.Ethernet:
+      return "ethernet";
+    case InterfaceTypes.Bluetooth:
+    case InterfaceTypes.BluetoothLowEnergy:
+      return "bluetooth";
+    case InterfaceTypes.USB:
+      return "usb-port";
+    default:
+      return "wifi-strength-off-outline";
   }
 };

@@ -5,13 +5,10 @@ import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { useHistory } from "../../../router";
 import { ROUTES } from "../../routes";
-import { hasForgetfulSensor } from "../../sensorRecovery";
+import { shouldShowPrinterCalibrationRecovery } from "../../sensorRecovery";
 import { getStatusMessage } from "../../statusTexts";
 import { PrinterTroubleshooting } from "../troubleshooting/PrinterTroubleshooting";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
-
-/** Of a printer that sees none, whether there are some or not. */
-const WITHOUT_LABELS: readonly PrinterStatus[] = [PrinterStatus.PAPER_OUT, PrinterStatus.RIBBON_OUT];
 
 /** Nothing, where the person has seen it or went on from there. */
 type Answer = { readonly startRecovery: true } | void;
@@ -49,7 +46,7 @@ export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }:
     );
 
   const acknowledge = { primaryButton: t("OK"), primaryAction: () => complete() };
-  if (!WITHOUT_LABELS.includes(printerStatus) || !hasForgetfulSensor(printer))
+  if (!shouldShowPrinterCalibrationRecovery(printerStatus, model))
     return <PrintErrorModalComponent {...shared} {...acknowledge} message={message} />;
   return (
     <PrintErrorModalComponent
