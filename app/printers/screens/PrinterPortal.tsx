@@ -10,6 +10,7 @@ import { selectedPrinterId } from "../../peripherals/state/printerSetup";
 import { PrinterSetupModule } from "../../printing/state/PrinterSetupModule";
 import { CLOSE_LOOK } from "../../printing/status/printerStatusStore";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../router";
+import { PrinterSetupFailed } from "../components/PrinterSetupFailed";
 import { DIAGNOSTICS_ROUTE, editPrinterPageInvariantValidator, OPEN_ROUTES, ROUTES } from "../routes";
 import { usePrinterStatusChecks } from "../usePrinterStatusChecks";
 import { AdvancedConfiguration } from "./AdvancedConfiguration";
@@ -61,10 +62,21 @@ const ofSetup = (path: string, page: PageOfPrinter): RouteEntry => ({
   component: () => <PageOfSetup page={page} />,
 });
 
+const SetupFailed = () => {
+  const history = useHistory();
+  return (
+    <PrinterSetupFailed
+      onDonePress={() => history.goUp(ROUTES.ROOT)}
+      onRetryPress={() => history.replace(ROUTES.NAME)}
+    />
+  );
+};
+
 /** The others show how far the connections have come. */
 const SETUP_PAGES: { readonly [Path in (typeof OPEN_ROUTES)[number]]?: PageOfPrinter } = {
   [ROUTES.NAME]: FinalizePrinter,
   [ROUTES.FAILURE]: FailedToConnectToPrinter,
+  [ROUTES.PRINTER_SETUP_FAILED]: SetupFailed,
 };
 
 const PAGES: readonly RouteEntry[] = [

@@ -67,7 +67,13 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
         <Button asLink onPress={cancel}>
           {t("No, Cancel")}
         </Button>
-        <Button type="red" loading={isSaving} disabled={isSaving} onPress={() => void save()}>
+        <Button
+          testID="delete-button"
+          type="red"
+          loading={isSaving}
+          disabled={isSaving}
+          onPress={() => void save()}
+        >
           {t("Yes, Remove printer")}
         </Button>
       </Modal.Footer>
