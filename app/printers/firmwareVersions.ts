@@ -1,7 +1,8 @@
 import { coerce, compare } from "semver";
 
-/** Printers put letters around their numbers. */
-export const trimVersion = (text?: string | null): string => coerce(text)?.version ?? "0.0.0";
+/** Printers put letters around their numbers, and zeros before them: "V75.20.01Z". */
+export const trimVersion = (text?: string | null): string =>
+  coerce(text?.replace(/(?<!\d)0+(?=\d)/g, ""))?.version ?? "0.0.0";
 
 export const CompareResult = { LessThan: -1, Equal: 0, GreaterThan: 1 } as const;
 type CompareResult = (typeof CompareResult)[keyof typeof CompareResult];
