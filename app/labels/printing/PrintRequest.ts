@@ -4,7 +4,7 @@ import type { PrintLabel, PrintObject } from "../../printing/queue/PrintObject";
 
 /** What a label is printed on. */
 export interface Media {
-  /** Global. */
+  /** As in the database: a stock has no global one. */
   readonly id: string;
   readonly name?: string | null;
 }

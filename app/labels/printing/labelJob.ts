@@ -45,7 +45,7 @@ export function createLabelJob(
       labelId: getId(id) || LABEL_ID_NOT_AVAILABLE,
       labelName: name,
       labelSize,
-      mediaProfile: getId(template.media?.id),
+      mediaProfile: template.media?.id,
       printMargin: template.printMargin,
       source,
     })),

@@ -98,8 +98,8 @@ beforeEach(async () => {
     refusals: {
       noPrintersConnected: tell("no printers"),
       noPrinterForLabelSize: async (size) => void told.push(`only the cloud, for ${size}`),
-      assignPrinter: async ({ labelSize, printers }) =>
-        void told.push(`assign ${labelSize} to one of ${printers.length}`),
+      assignPrinter: async ({ labelSize, mediaProfile, printers }) =>
+        void told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`),
       printerNotReady: async (status, { serial }) => void told.push(`${serial} ${status}`),
       failed: () => void told.push("failed"),
     },
@@ -206,6 +206,14 @@ describe("a print that cannot be", () => {
       "NoPrinterForLabelSize",
     ],
     ["a size that nobody has", () => {}, [soup, sign], {}, "assign 2x1 to one of 2", "NoPrinterForLabelSize"],
+    [
+      "a stock that nobody has",
+      () => {},
+      [labelOf("fish", { width: 4, height: 1, media: { id: idOf("stock"), name: "Freezer" } })],
+      {},
+      "assign Freezer to one of 2",
+      "NoPrinterForLabelSize",
+    ],
     [
       "no default printer",
       () => void location.store.dispatch(updateDevice(deviceOf().id, { isDefault: false })),

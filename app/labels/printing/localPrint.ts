@@ -26,10 +26,10 @@ import { askAgain } from "./waitForPrinters";
 export interface Refusals {
   noPrintersConnected(): Promise<unknown>;
   noPrinterForLabelSize(labelSize: string): Promise<unknown>;
-  /** Lets them choose a printer for such labels. The id of the stock is that of the database. */
+  /** Lets them choose a printer for such labels. */
   assignPrinter(labels: {
     readonly labelSize: string;
-    readonly mediaProfile?: Media;
+    readonly mediaProfile?: Media | null;
     readonly printers: readonly PrinterDevice[];
   }): Promise<unknown>;
   printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice): Promise<unknown>;
@@ -95,11 +95,10 @@ export async function printLocally(
       ? refuse(PRINTER_NOT_FOUND, refusals.noPrintersConnected())
       : refuse(NO_PRINTER_FOR_LABEL_SIZE, refusals.noPrinterForLabelSize(labelSize));
 
-  const media = labels[0]?.template.media;
   const assignPrinter = () =>
     refusals.assignPrinter({
       labelSize,
-      mediaProfile: media && first.mediaProfile ? { ...media, id: first.mediaProfile } : undefined,
+      mediaProfile: labels[0]?.template.media,
       printers: connected,
     });
   const { sizesWithPrinter, sizesWithoutPrinter } = getPrintersForLabelsSize(job.jobs, printers);

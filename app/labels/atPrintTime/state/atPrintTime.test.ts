@@ -105,7 +105,7 @@ const plain = labelWith("Plain", { text: { type: "Text" } });
 const wide = { ...plain, template: { ...plain.template, width: 3 } };
 const onStock = {
   ...plain,
-  template: { ...plain.template, media: { id: toGlobalId("LabelMedia", "stock") } },
+  template: { ...plain.template, media: { id: "stock" } },
 };
 const twoWeights = labelWith("Fish", { gross: weight, again: weight, other: { ...weight, label: "Ice" } });
 

@@ -1,5 +1,4 @@
 import { UTILITY_LABEL_IDS } from "../../../core/equipment";
-import { getId } from "../../../core/globalId";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
@@ -38,7 +37,7 @@ export function getPreferredPrinter(
   labelSize: string,
   preferences: Preferences,
 ): AnyPrinter | undefined {
-  const media = getId(template.media?.id);
+  const media = template.media?.id;
   const path = ["printers", "priority", ...(media ? ["mediaProfiles", media] : [labelSize])];
   const preferred = getPreferredSerial(preferences, path);
   return printers.find(({ serial }) => serial === preferred) ?? printers[0];
