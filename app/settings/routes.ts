@@ -63,16 +63,16 @@ export const getSettingsRoutes = (
   };
   const routes: readonly SettingsRoute[] = [
     { path: ABOUT_PATH, component: About },
-    { path: PRINTER_SETTINGS_PATH, component: PrinterPortalTrigger },
     { path: GENERAL_PATH, component: General },
     { path: NOTIFICATIONS_PATH, component: RoutesContainer, routes: notificationRoutes },
     { path: TIMECLOCK_PATH, component: TimeClock, isEnabled: fullMenu },
     { path: LISTS_PATH, component: RoutesContainer, routes: listsSettingsRoutes },
+    { path: PRINTER_ROUTES.ROOT, component: PrinterPortal, isEnabled: fullMenu },
     { path: SCHEDULING_PATH, component: Scheduling, isEnabled: fullMenu },
     { path: QRCODE_PATH, component: QrCodeContainer, isEnabled: fullMenu && showQrCode },
     { path: FEEDBACK_PATH, component: Feedback, isEnabled: fullMenu },
     { path: LOCATIONS_PATH, component: Locations, isEnabled: fullMenu },
-    { path: PRINTER_ROUTES.ROOT, component: PrinterPortal, isEnabled: fullMenu },
+    { path: PRINTER_SETTINGS_PATH, component: PrinterPortalTrigger },
     { path: SETTINGS_ROOT, component: TopLevelMenu, config },
   ];
   return routes.filter(({ isEnabled }) => isEnabled !== false);

@@ -13,6 +13,7 @@ import {
   updateListsSettingsSaga,
   updatePreferenceIn,
 } from "../../state/settings/deviceSettings";
+import { defaultPreferences } from "../../state/settings/preferences";
 import {
   selectDeviceListsSettings,
   selectDevicePreferences,
@@ -54,6 +55,8 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
     { id: idOf("other"), companyId: idOf("co"), tasksDueAlertWindow: 90 },
     { id: idOf("dev"), companyId: idOf("co"), tasksDueAlert: 1, preferences: JSON.stringify(stored) },
     { id: idOf("broken"), companyId: idOf("co"), preferences: "{" },
+    { id: idOf("empty"), companyId: idOf("co"), preferences: "null" },
+    { id: idOf("gaps"), companyId: idOf("co"), preferences: '{"probe":{"recording":null},"general":null}' },
   ]);
   await hydrateSettings();
   expect(selectDeviceListsSettings(state())).toMatchObject({ tasksDueAlert: true, tasksDueAlertWindow: 15 });
@@ -67,9 +70,11 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
     ...preferences,
     printers: { ...preferences.printers, priority: { "2x1": ["serial"] } },
   });
-  store.dispatch(deviceAuthResponse({ deviceId: idOf("broken") }));
-  await hydrateSettings();
-  expect(selectDevicePreferences(state()).later).toBeUndefined();
+  for (const device of ["broken", "empty", "gaps"]) {
+    store.dispatch(deviceAuthResponse({ deviceId: idOf(device) }));
+    await hydrateSettings();
+    expect(selectDevicePreferences(state())).toEqual(defaultPreferences);
+  }
 });
 
 test("a setting is kept in the device's own row, reaches the screens, and goes to the server", async () => {

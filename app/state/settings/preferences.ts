@@ -1,4 +1,4 @@
-import { mergeDeep } from "../../core/records/mergeDeep";
+import { isRecord, type JsonRecord } from "../../core/records/json";
 
 /** What this device's people prefer: one JSON document in its row of `Device`. Other versions may add to it. */
 export interface Preferences {
@@ -77,8 +77,18 @@ export const defaultPreferences: Preferences = {
 export const parsePreferencesJson = (text: string | null | undefined): object =>
   text ? (JSON.parse(text) as object) : {};
 
-/** What was never set is as it is by default. */
-export const withDefaults = (preferences: object): Preferences => mergeDeep(defaultPreferences, preferences);
+const fill = (defaults: JsonRecord, stored: JsonRecord): JsonRecord => {
+  const values = Object.entries(stored).map(([key, value]) => {
+    const standard = defaults[key];
+    if (!isRecord(standard)) return [key, value ?? standard ?? null];
+    return [key, isRecord(value) ? fill(standard, value) : standard];
+  });
+  return { ...defaults, ...Object.fromEntries(values) };
+};
+
+/** What was never set, or stored as null, is as it is by default: every screen reads from these groups. */
+export const withDefaults = (preferences: unknown): Preferences =>
+  fill(defaultPreferences, isRecord(preferences) ? preferences : {}) as Preferences;
 
 /** The document with another value at that path. Records that are missing on the way are made. */
 export const setIn = (document: object, [key, ...rest]: readonly string[], value: unknown): object => {
