@@ -25,9 +25,9 @@ test("documents and pictures open without a connection, also after a reload", as
   const { page } = tablet;
   await tablet.connect("HARBOR");
   await openFolder("Manuals");
-  await page.getByRole("button", { name: "Dishwasher", exact: true }).waitFor();
+  await page.getByRole("button", { name: "Dishwasher, File button" }).waitFor();
   await openFolder("Films and pictures");
-  const picture = page.getByRole("button", { name: "Sanitizer colors", exact: true });
+  const picture = page.getByRole("button", { name: "Sanitizer colors, File button" });
   await picture.waitFor();
   await page.evaluate(() => navigator.serviceWorker.ready);
 
@@ -39,7 +39,7 @@ test("documents and pictures open without a connection, also after a reload", as
   await tablet.press("Close");
 
   await openFolder("Manuals");
-  await page.getByRole("button", { name: "Dishwasher", exact: true }).click();
+  await page.getByRole("button", { name: "Dishwasher, File button" }).click();
   await page
     .getByRole("document", { name: "Dishwasher" })
     .getByText("Close the drain")

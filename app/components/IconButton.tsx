@@ -20,6 +20,8 @@ interface Props extends Pick<
   /** Drawn instead of the named icon. */
   readonly icon?: ReactNode;
   readonly accessibilityLabel: string;
+  /** Of one that switches something on and off. */
+  readonly "aria-pressed"?: boolean;
   readonly size?: number;
   readonly color?: string;
   /** Stands on `activatedBgColor`. */

@@ -18,6 +18,11 @@ interface Props {
   readonly handleStarPress?: () => void;
 }
 
+const getStatusText = (status: DownloadStatus | undefined): string | null => {
+  if (status === DownloadStatus.DOWNLOADED) return null;
+  return status === DownloadStatus.DOWLOADING ? "Downloading" : "Download paused";
+};
+
 /** A file among others. */
 export const File = ({
   fileInfo,
@@ -32,10 +37,12 @@ export const File = ({
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(rowSheet);
   const name = fileInfo.name ?? t("File");
+  const status = getStatusText(downloadStatus);
   return (
     <View style={[styles.row, { paddingVertical: 0, paddingLeft: 0 }, isSelected && styles.active, style]}>
       <Pressable
         role="button"
+        aria-label={[name, status, t("File button")].filter(Boolean).join(", ")}
         onPress={handleFilePress}
         onLongPress={handleLongPress}
         style={({ pressed }) => [styles.row, styles.texts, { paddingRight: 0 }, pressed && styles.active]}
@@ -43,9 +50,9 @@ export const File = ({
         <FileIcon file={fileInfo} downloadStatus={downloadStatus} />
         <View style={styles.texts}>
           <Text numberOfLines={5}>{name}</Text>
-          {downloadStatus !== DownloadStatus.DOWNLOADED && (
+          {status && (
             <Text variant="body2" style={styles.detail}>
-              {downloadStatus === DownloadStatus.DOWLOADING ? "Downloading" : "Download paused"}
+              {status}
             </Text>
           )}
         </View>
@@ -55,7 +62,8 @@ export const File = ({
           iconName={starred ? "star" : "star-outline"}
           size={20}
           color={starred ? colors.yellow600 : colors.gray400}
-          accessibilityLabel={starred ? t("Remove star of %{name}", { name }) : t("Star %{name}", { name })}
+          accessibilityLabel={`${name}, ${t("Star button")}`}
+          aria-pressed={starred}
           onPress={handleStarPress}
         />
       )}

@@ -41,7 +41,7 @@ test("folders open one in another, and the way back leads out of them", async ()
   const { store } = open();
   await press(/^Kitchen/);
   await press(/^Recipes/);
-  await expect.element(button(/^Chowder/)).toBeVisible();
+  await expect.element(button("Chowder, File button")).toBeVisible();
   expect(store.history.location.pathname).toBe("/info/recipes");
   await press("Back button");
   await expect.element(button(/^Plans/)).toBeVisible();
@@ -61,11 +61,13 @@ test("a star is the signed-in person's, and one that could not be saved says so"
   const { signIn, answers, writes } = open("/info/recipes");
   signIn();
   answers.updatePersonsFavoriteFiles = failing("disk full");
-  await press("Star Chowder");
+  const star = "Chowder, Star button";
+  await press(star);
   await expect.element(page.getByText("The star could not be saved.")).toBeVisible();
   answers.updatePersonsFavoriteFiles = { person: { id: ana.id, favoriteFiles: [{ id: "chowder" }] } };
-  await press("Star Chowder");
-  await press("Remove star of Chowder");
+  await press(star);
+  await expect.element(button(star)).toHaveAttribute("aria-pressed", "true");
+  await press(star);
   expect(writes.map(({ input }) => [input.fileId, input.active])).toEqual([
     ["chowder", 1],
     ["chowder", 1],
@@ -85,7 +87,9 @@ test("a search leads to a folder, and loses what only the person who left may se
   expect(store.history.location.pathname).toBe("/info/recipes");
 
   await press("Search");
-  await expect.element(page.getByRole("dialog").getByRole("button", { name: "Chowder" })).toBeVisible();
+  await expect
+    .element(page.getByRole("dialog").getByRole("button", { name: "Chowder, File button" }))
+    .toBeVisible();
   answers.informationCategories = [];
   signOut();
   await expect.element(page.getByText("Chowder")).not.toBeInTheDocument();
