@@ -41,6 +41,7 @@ const QrCodeContainer = () => {
   const [token, setToken] = useState<string | null>(null);
 
   const load = useStable(async () => {
+    setIsLoading(true);
     try {
       setToken(await fetchToken(locationId));
     } catch (error) {
@@ -52,10 +53,6 @@ const QrCodeContainer = () => {
   useEffect(() => {
     if (isMissing) void load();
   }, [isMissing, load]);
-  const loadAnother = () => {
-    setIsLoading(true);
-    void load();
-  };
 
   return (
     <QrCode
@@ -63,7 +60,7 @@ const QrCodeContainer = () => {
       token={token}
       isOnline={isOnline}
       isLoading={isLoading}
-      onRetry={loadAnother}
+      onRetry={() => void load()}
       onClose={() => history.goUp(SETTINGS_ROOT)}
     />
   );
