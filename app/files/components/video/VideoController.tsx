@@ -89,6 +89,10 @@ export const VideoController = ({
     setProgress(position);
     video.current?.seek(position * duration);
   };
+  const replay = () => {
+    goTo(0);
+    setIsPlaying(true);
+  };
   const toggleFullscreen = () => {
     if (onFullScreenPress) {
       // It plays on over there, or not at all.
@@ -117,13 +121,12 @@ export const VideoController = ({
       customStyles={customStyles}
       style={style}
       play={() => {
-        setIsPlaying(!isPlaying);
         showControls();
+        // Not every system's player begins anew by itself.
+        if (!isPlaying && progress === 1) replay();
+        else setIsPlaying(!isPlaying);
       }}
-      replay={() => {
-        goTo(0);
-        setIsPlaying(true);
-      }}
+      replay={replay}
       toggleMute={() => {
         setIsMuted(!isMuted);
         showControls();
