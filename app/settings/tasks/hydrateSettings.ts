@@ -5,6 +5,7 @@ import { GeoLocationType } from "../../database/entities/company";
 import { selectDeviceAuthState, updateItem } from "../../state/auth/deviceAuth";
 import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../state/i18n";
 import {
+  defaultListsSettings,
   type DeviceListsSettings,
   type Geofence,
   hydrateDeviceSettings,
@@ -67,7 +68,7 @@ export async function hydrateSettings(): Promise<void> {
     return;
   }
   const lists = {
-    ...Object.fromEntries(VALUES.flatMap((name) => (row[name] == null ? [] : [[name, row[name]]]))),
+    ...Object.fromEntries(VALUES.map((name) => [name, row[name] ?? defaultListsSettings[name]])),
     ...Object.fromEntries(FLAGS.map((name) => [name, row[name] === 1])),
     displayBeforeTimestamp: row.earlyListsTime,
     shouldShowTasksListsEarly: row.earlyListsTime != null,

@@ -58,7 +58,10 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
     { id: idOf("empty"), companyId: idOf("co"), preferences: "null" },
     { id: idOf("gaps"), companyId: idOf("co"), preferences: '{"probe":{"recording":null},"general":null}' },
   ]);
-  await hydrateSettings();
+  for (const device of ["other", "dev"]) {
+    store.dispatch(deviceAuthResponse({ deviceId: idOf(device) }));
+    await hydrateSettings();
+  }
   expect(selectDeviceListsSettings(state())).toMatchObject({ tasksDueAlert: true, tasksDueAlertWindow: 15 });
   const preferences = selectDevicePreferences(state());
   expect(preferences).toMatchObject({

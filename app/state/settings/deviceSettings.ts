@@ -115,6 +115,29 @@ export const updateSetting = createAction(
 /** What the device's own data says at the start. */
 export const hydrateDeviceSettings = createAction<Partial<DeviceSettingsState>>("HYDRATE_DEVICE_SETTINGS");
 
+export const defaultListsSettings: DeviceListsSettings = {
+  displayBeforeTimestamp: null,
+  shouldShowTasksListsEarly: false,
+  tasksDisplayAlert: false,
+  tasksDisplaySoundIndex: 0,
+  tasksDisplaySpokenText: null,
+  tasksDisplaySpokenTextEnabled: false,
+  tasksDisplayTextChangedBy: null,
+  tasksDisplayTextChangedDate: null,
+  tasksDueAlert: false,
+  tasksDueAlertWindow: 15,
+  tasksDueSoundIndex: 0,
+  tasksDueSpokenText: null,
+  tasksDueSpokenTextEnabled: false,
+  tasksDueTextChangedBy: null,
+  tasksDueTextChangedDate: null,
+  tasksDueRepeatConfig: 0,
+  shouldShowWorkflowsWithinList: false,
+  deviceAccessLists: null,
+  tasksDisplayAlertListInstances: [],
+  tasksDueAlertListInstances: [],
+};
+
 const initialState: DeviceSettingsState = {
   preferences: defaultPreferences,
   parallelTranslationsEnabled: false,
@@ -123,28 +146,7 @@ const initialState: DeviceSettingsState = {
   daysBeforeTimeOff: null,
   showPersonContactInfo: null,
   temperatureUnit: null,
-  lists: {
-    displayBeforeTimestamp: null,
-    shouldShowTasksListsEarly: false,
-    tasksDisplayAlert: false,
-    tasksDisplaySoundIndex: 0,
-    tasksDisplaySpokenText: null,
-    tasksDisplaySpokenTextEnabled: false,
-    tasksDisplayTextChangedBy: null,
-    tasksDisplayTextChangedDate: null,
-    tasksDueAlert: false,
-    tasksDueAlertWindow: 15,
-    tasksDueSoundIndex: 0,
-    tasksDueSpokenText: null,
-    tasksDueSpokenTextEnabled: false,
-    tasksDueTextChangedBy: null,
-    tasksDueTextChangedDate: null,
-    tasksDueRepeatConfig: 0,
-    shouldShowWorkflowsWithinList: false,
-    deviceAccessLists: null,
-    tasksDisplayAlertListInstances: [],
-    tasksDueAlertListInstances: [],
-  },
+  lists: defaultListsSettings,
 };
 
 const changeLists = (
