@@ -58,7 +58,9 @@ test("what somebody misses goes to the maker, and stays when it could not be sen
   const told = answerOnline(ask);
   await approve();
   await press("Not really");
-  await page.getByRole("textbox").fill("Swap two shifts at once");
+  const field = page.getByRole("textbox");
+  await expect.element(field).toHaveAttribute("aria-invalid", "false");
+  await field.fill("Swap two shifts at once");
   const { answer } = network;
   network.answer = () => Response.error();
   await press("Send feedback");

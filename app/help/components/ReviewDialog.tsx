@@ -43,7 +43,7 @@ export const ReviewDialog = ({
   const styles = useDynamicStyleSheet(sheet);
   const [answer, setAnswer] = useState<ReviewOption | null>(null);
   const [feedback, setFeedback] = useState("");
-  const [error, setError] = useState("");
+  const [error, setError] = useState<string | null>(null);
   const leave = () => onDone(answer === null ? "IGNORED" : OUTCOMES[answer]);
   const submit = () => {
     if (feedback.trim() === "") setError(t("Please write a few words."));
@@ -61,7 +61,7 @@ export const ReviewDialog = ({
           value={feedback}
           onChangeText={(text) => {
             setFeedback(text);
-            setError("");
+            setError(null);
           }}
           error={error}
           readOnly={isSending}
