@@ -72,7 +72,7 @@ const sheet = ({ colors }: AppTheme) =>
     },
     full: { minHeight: 56, justifyContent: "space-between", borderColor: colors.gray300 },
     icon: { marginHorizontal: 16 },
-    shortName: { maxWidth: 75, marginRight: 16 },
-    name: { maxWidth: 120, marginRight: "auto" },
+    shortName: { flexShrink: 1, maxWidth: 75, marginRight: 16 },
+    name: { flexShrink: 1, maxWidth: 120, marginRight: "auto" },
     chevron: { marginHorizontal: 10 },
   });
