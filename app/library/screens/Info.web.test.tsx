@@ -138,3 +138,14 @@ test("a new film stays until the library has it", async () => {
   const wanted = { name: "How to fillet", local: path, fileExtension: "mp4", subcategoryId: "plans" };
   expect(writes.map(({ input }) => input)).toMatchObject([wanted, wanted]);
 });
+
+test("a picture that this device cannot read says so, and leaves nothing behind", async () => {
+  const path = "captured/picture";
+  await files.write(path, "of a kind that only its maker knows");
+  vi.spyOn(pictures, "choose").mockResolvedValue([path]);
+  open().signIn(manager);
+  await press("Add media");
+  await press("Choose from this device");
+  await expect.element(page.getByText(/^This device cannot read that picture/)).toBeVisible();
+  expect(await files.exists(path)).toBe(false);
+});
