@@ -46,11 +46,11 @@ function* handleEvent(event: DiscoveryEvent, key: InterfaceKey): SagaGenerator<b
 export function* processDiscoveryTask({ id, data }: DiscoveryTask): SagaGenerator<void> {
   const { interfaceKey: key, timeout, config = {} } = data;
   const hooks = getInterface(key)?.hooks;
-  const isUnavailable = (yield* select(interfaceStatus, key)) === STATUS.UNAVAILABLE;
+  const status = yield* select(interfaceStatus, key);
   const isSearching = (yield* select(allInProgressTasks)).some(
     (other) => other.type === TASK_TYPES.DISCOVERY && other.data.interfaceKey === key && other.id !== id,
   );
-  if (!hooks || isUnavailable || isSearching) return;
+  if (!hooks || status === STATUS.UNAVAILABLE || isSearching || isDiscoveringStatus(status)) return;
   const { err, res: events } = yield* effectResult(() => hooks.startDiscovery(timeout, config));
   if (!events) {
     logDeviceManager.error(`${key} discovery error`, err);

@@ -32,8 +32,9 @@ function* checkFirmware(
     yield* put(updatePrinter(id, { firmware }));
   }
   if (!databaseId) return;
-  const { err } = yield* effectResult(() => call(writeChanges, databaseId, { firmware }));
+  const { err, res: isWritten } = yield* effectResult(() => call(writeChanges, databaseId, { firmware }));
   if (err) log("periodicPrinterCheck mutation error", { "%error": getErrorMessage(err) });
+  else if (isWritten) log("periodicPrinterCheck mutation success", { firmware, serial });
 }
 
 /** Now and then a printer that has just answered is asked for more: how well it hears the network, and its firmware. */

@@ -34,16 +34,17 @@ type Taken<Creator extends (...args: never) => unknown> = ReturnType<Creator>;
 
 const getPrinters = () => dbManager.connections.write.getRepository("Printer");
 
-/** Other devices hear of each change. So what the row has already is not written again. */
-export async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<void> {
+/** Other devices hear of each change. So what the row has already is not written again. Says whether anything was. */
+export async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<boolean> {
   const printers = getPrinters();
   const stored = await printers.findOne({ where: { id } });
   const differing = Object.entries(changes).filter(
     ([name, value]) => stored?.[name as keyof PrinterRow] !== value,
   );
-  if (!stored || differing.length === 0) return;
+  if (!stored || differing.length === 0) return false;
   printers.update({ id, ...Object.fromEntries(differing) });
   await printers.save();
+  return true;
 }
 
 export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGenerator<void> {

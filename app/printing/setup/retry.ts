@@ -42,9 +42,14 @@ function* excludeOtherBluetooth(key: InterfaceType): SagaGenerator<void> {
 export function* retryConnectOverInterface(printerId: string, key: InterfaceType): SagaGenerator<void> {
   mark(`${key}Retry Start`, { interface: key });
   yield* put(setup.connectStarted(key));
-  const canBeTried = (key !== BT || (yield* pairIfNeeded(printerId))) && (yield* find(printerId, key));
-  if (!canBeTried) yield* put(setup.connectFailed(key));
-  if (!canBeTried || !(yield* connectOver(key, printerId))) {
+  const isPaired = key !== BT || (yield* pairIfNeeded(printerId));
+  if (!isPaired || !(yield* find(printerId, key))) {
+    const reason = `${key} ${isPaired ? "not found" : "pair failed"}`;
+    mark(`${key}Retry Failed`, { reason, printerId });
+    yield* put(setup.connectFailed(key));
+    return;
+  }
+  if (!(yield* connectOver(key, printerId))) {
     mark(`${key}Retry Failed`, { printerId });
     return;
   }

@@ -2,6 +2,7 @@ import { call, put, type SagaGenerator, select, takeEvery, takeLatest } from "ty
 import { logLabels } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { effectResult } from "../../peripherals/deviceManager/effects";
+import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
 import {
   initInterfaceFailed,
@@ -12,7 +13,7 @@ import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers"
 import * as setup from "../../peripherals/state/printerSetup";
 import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { testPrint } from "../../peripherals/zebra/testPrints";
-import { connectOver, connectToAll } from "../setup/connect";
+import { connectBeside, connectOver, connectToAll } from "../setup/connect";
 import { describeError } from "../setup/marks";
 import { handleBLEReset } from "../setup/resetOverBluetooth";
 import { handlePrinterSetupRetry } from "../setup/retry";
@@ -32,7 +33,10 @@ function* handleTestPrint({ payload: printerId }: ReturnType<typeof setup.testPr
 function* handleConnectByIfaces({
   payload: { printerId, interfaces },
 }: ReturnType<typeof setup.connectByIfaces>): SagaGenerator<void> {
-  for (const key of interfaces) yield* connectOver(key, printerId);
+  for (const key of interfaces) {
+    const connect = () => connectOver(key, printerId);
+    yield* key === INTERFACE_TYPES.USB ? connectBeside(connect) : connect();
+  }
 }
 
 /** Somebody has switched an interface on or off. */

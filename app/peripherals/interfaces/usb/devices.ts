@@ -87,8 +87,8 @@ export function* startDiscovery(): SagaGenerator<Channel<DiscoveryEvent>> {
 function* handleEvent({ type, device: described }: UsbEvent): SagaGenerator<void> {
   if (type === "DEVICE_ATTACHED") {
     const device = yield* examine(described);
-    const stored = device && (yield* addDevice(device, [USB]));
-    if (stored) usbEvents.emitUsbEvent(UsbEventType.Attached, stored);
+    // What is neither printer nor scale has no record, and is told of all the same.
+    if (device) usbEvents.emitUsbEvent(UsbEventType.Attached, (yield* addDevice(device, [USB])) ?? {});
     return;
   }
   const known = yield* select(deviceByUsbId, described.id);
