@@ -19,6 +19,8 @@ export const ACTION_NAMES = enumOf(
   "DISCONNECT",
   "DISCOVER_CHARACTERISTICS",
   "DISCOVER_SERVICES",
+  "INIT",
+  "PAIR",
   "PERMISSION",
   "PING",
   "READ",

@@ -8,7 +8,7 @@ import type { DeviceDescription, ManagedDevice } from "./devices";
 import { startDiscovery } from "./discovery";
 
 /** Milliseconds. */
-const TIMEOUT_FOR_EACH_INTERFACE = 5000;
+const IDENTIFY_DEVICE_SINGLE_INTERFACE_TIMEOUT = 5000;
 
 interface Search {
   readonly desiredInterfaceKeys?: readonly InterfaceKey[];
@@ -38,7 +38,7 @@ export function* identifyDevice(
     );
   const known = yield* select(find);
   if (known) return known;
-  const timeout = TIMEOUT_FOR_EACH_INTERFACE * desiredInterfaceKeys.length;
+  const timeout = IDENTIFY_DEVICE_SINGLE_INTERFACE_TIMEOUT * desiredInterfaceKeys.length;
   // The search goes on to its end, which others wait for.
   const search = yield* spawn(startDiscovery, { interfaces: desiredInterfaceKeys, timeout });
   const { found } = yield* race({ found: call(waitFor, find), isOver: join(search) });

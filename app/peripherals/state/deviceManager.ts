@@ -80,8 +80,10 @@ export const startDiscovery = createAction("START_DISCOVERY", forDiscovery);
 export const refreshDevices = createAction("REFRESH_DEVICES", forDiscovery);
 export const discoveryStarted = createAction("DISCOVERY_STARTED");
 export const discoveryFinished = createAction("DISCOVERY_FINISHED");
+export const discoveryFailed = createAction("DISCOVERY_FAILED");
 export const interfaceDiscoveryStarted = createAction<InterfaceKey>("INTERFACE_DISCOVERY_STARTED");
 export const interfaceDiscoveryFinished = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FINISHED");
+export const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
 /** Tells whoever waits that nothing is looked for there. */
 export const interfaceUnavailable = createAction<InterfaceKey>("INTERFACE_UNAVAILABLE");
 
@@ -197,10 +199,12 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
 
     .addCase(discoveryStarted, setWhenReady(STATUS.DISCOVERING))
     .addCase(discoveryFinished, setWhenReady(STATUS.WAITING))
+    .addCase(discoveryFailed, setWhenReady(STATUS.WAITING))
     .addCase(interfaceDiscoveryStarted, (state, { payload: key }) =>
       withInterface(state, key, { status: STATUS.DISCOVERING }),
     )
     .addCase(interfaceDiscoveryFinished, withoutDiscovery)
+    .addCase(interfaceDiscoveryFailed, withoutDiscovery)
 
     .addCase(initStarted, setStatus(STATUS.INITIALIZING))
     .addCase(initFinished, setStatus(STATUS.WAITING))

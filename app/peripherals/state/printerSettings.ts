@@ -29,13 +29,14 @@ interface ReadOut {
   readonly errors: readonly unknown[];
 }
 
-interface PrinterSettingsState {
+interface PrinterSettingsState extends ReadOut {
   readonly printerDetails: ReadOut & { readonly details: Readonly<Record<string, unknown>> };
   readonly printerReport: ReadOut & { readonly content: string };
 }
 
 const unread: ReadOut = { loading: true, errors: [] };
 const initialState: PrinterSettingsState = {
+  ...unread,
   printerDetails: { ...unread, details: {} },
   printerReport: { ...unread, content: "" },
 };

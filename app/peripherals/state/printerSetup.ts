@@ -114,3 +114,4 @@ export const printerSetupReducer = createReducer(initialState, (builder) =>
 
 export const selectedPrinterId = ({ printerSetup }: State) => printerSetup.selectedPrinterId;
 export const selectedPrinterSerial = ({ printerSetup }: State) => printerSetup.selectedPrinterSerial;
+export const wifiConfigAttempted = ({ printerSetup }: State) => Boolean(printerSetup.wifiConfigAttempted);

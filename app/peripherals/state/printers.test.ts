@@ -5,7 +5,8 @@ import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import type { ManagedDevice } from "../deviceManager/devices";
 import { checkIsValidLabelSize, getLabelSize } from "../printers/labelSize";
-import { allPrintersSelector } from "./commonPrinters";
+import { getDefaultPrintHeadWidth } from "../printers/printHead";
+import { allPrintersSelector, printerCountSelector, printerSelector } from "./commonPrinters";
 import { selectConfiguredPrinters, selectPrintersByConfiguredInterfaces } from "./configuredPrinters";
 import { addDevice, deviceManagerReducer, initInterfaceFailed, updateDevice } from "./deviceManager";
 import { selectPrinterConnectionStatus } from "./printerConnections";
@@ -51,10 +52,14 @@ test("printers of this device and of others are shown alike, each once", () => {
     addDevice(found),
     cloudPrinters,
   );
-  expect(allPrintersSelector(store.getState())).toMatchObject([
+  const all = allPrintersSelector(store.getState());
+  expect(all).toMatchObject([
     { isCloudPrinter: false, name: "Kitchen", status: "UNKNOWN", labelSize: "2x1", horizontalOffset: 0 },
     { isCloudPrinter: true, name: "Bar", status: "PAPER_OUT" },
   ]);
+  expect(printerSelector(store.getState(), "far")).toEqual(all[1]);
+  expect(printerSelector(store.getState(), "nobody")).toBeUndefined();
+  expect(printerCountSelector(store.getState())).toMatchObject({ local: { count: 1 }, cloud: { count: 2 } });
   const configured = selectConfiguredPrinters(store.getState());
   store.dispatch(updateDevice("kitchen", { printerName: "Kitchen" }));
   expect(selectConfiguredPrinters(store.getState())).toBe(configured);
@@ -97,7 +102,7 @@ test("a set-up says more of a connection than whether it stands", () => {
   expect(selectPrintersByConfiguredInterfaces(store.getState(), ["WiFi"])).toHaveLength(1);
 });
 
-test("label sizes are written as printers know them", () => {
+test("label sizes are written as printers know them, and print heads have a width", () => {
   expect([getLabelSize(2.25, 1.25), getLabelSize(2)]).toEqual(["2.25x1.25", "2"]);
   expect(["2x1", "2", "2x", "0x1", "x", ""].map(checkIsValidLabelSize)).toEqual([
     true,
@@ -106,5 +111,15 @@ test("label sizes are written as printers know them", () => {
     false,
     false,
     false,
+  ]);
+  const widths = [
+    ["ZD421", 203],
+    ["ZD421", 300],
+    ["ZT111", 203],
+    ["other", 300],
+    [undefined, undefined],
+  ] as const;
+  expect(widths.map(([model, dpi]) => getDefaultPrintHeadWidth(model, dpi))).toEqual([
+    832, 1280, 1248, 640, 448,
   ]);
 });

@@ -18,6 +18,8 @@ export interface PrintersState {
   readonly isPersistentStatusCheckRunning: boolean;
   /** Milliseconds since 1970. */
   readonly lastStatusCheck: number;
+  /** Whether a printer that does not answer is looked for. */
+  readonly printerStatusRunsDiscovery: boolean;
   readonly manualPrinterDiscoveryInProgress: boolean;
   readonly discoveryByIpStatus: DiscoveryByIpStatus;
   /** What the labels that every location has are printed on. */
@@ -82,6 +84,7 @@ export const enableStatusCheckAndPrinterDiscovery = createAction(
 export const disableStatusCheckAndPrinterDiscovery = createAction(
   "DISABLE_AUTO_STATUS_CHECK_AND_PRINTER_DISCOVERY",
 );
+export const setPrinterStatusRunsDiscovery = createAction<boolean>("SET_PRINTER_STATUS_RUNS_DISCOVERY");
 export const statusCheckAndPrinterDiscovery = createAction("STATUS_CHECK_AND_PRINTER_DISCOVERY");
 export const startPersistentStatusCheck = createAction("START_PERSISTENT_STATUS_CHECK");
 /** Takes the printer's device id. */
@@ -104,6 +107,7 @@ const initialState: PrintersState = {
   blePrintConfig: BLE_PRINT_CONFIG.DISABLED,
   isPersistentStatusCheckRunning: false,
   lastStatusCheck: 0,
+  printerStatusRunsDiscovery: true,
   manualPrinterDiscoveryInProgress: false,
   discoveryByIpStatus: DiscoveryByIpStatus.NOT_STARTED,
   calibrationInProgress: false,
@@ -132,6 +136,7 @@ export const printersReducer = createReducer<PrintersState>(initialState, (build
     )
     .addCase(setLastStatusCheck, (state) => ({ ...state, lastStatusCheck: clock.now() }))
     .addCase(setPersistentStatusCheckState, take("isPersistentStatusCheckRunning"))
+    .addCase(setPrinterStatusRunsDiscovery, take("printerStatusRunsDiscovery"))
     .addCase(updateUtilityLabelSize, take("utilityLabelSize"))
     .addCase(hydrateUtilityLabelSize, take("utilityLabelSize"))
     .addCase(setBlePrintConfig, take("blePrintConfig"))
@@ -151,6 +156,8 @@ export const selectUtilityLabelSize = ({ printers }: State): string | null | und
   printers.utilityLabelSize;
 export const selectIsPersistentStatusCheckRunning = ({ printers }: State): boolean =>
   printers.isPersistentStatusCheckRunning;
+export const selectPrinterStatusRunsDiscovery = ({ printers }: State): boolean =>
+  printers.printerStatusRunsDiscovery;
 export const selectAutoStatusCheckAndPrinterDiscoveryEnabled = ({ printers }: State): boolean =>
   printers.autoStatusCheckAndPrinterDiscoveryEnabled;
 export const selectAutoPersistentStatusCheckEnabled = ({ printers }: State): boolean =>

@@ -177,6 +177,9 @@ export class ZPLBuilder {
   manageConfig(action: ConfigAction): this {
     return this.addCommand(`^JU${action}`);
   }
+  configurationUpdate(action: ConfigAction): this {
+    return this.manageConfig(action);
+  }
   setMediaSensor(
     web: number,
     media: number,

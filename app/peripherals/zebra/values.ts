@@ -40,6 +40,7 @@ export const ConfigAction = {
   SaveCurrentSettings: "S",
 } as const;
 export type ConfigAction = (typeof ConfigAction)[keyof typeof ConfigAction];
+export const ConfigurationUpdateAction = ConfigAction;
 
 export const FileDataFormat = {
   UncompressedText: "A",
@@ -68,6 +69,9 @@ export const HeadCloseAction = {
   NoMotion: "no motion",
   ShortCal: "short cal",
 } as const;
+
+/** Of the setting "ezpl.media_type". */
+export const MediaTypeValue = { Continuous: "continuous", GapNotch: "gap/notch", Mark: "mark" } as const;
 
 /** What a printer can be asked about itself. */
 export const ZebraHostQueryTypes = {

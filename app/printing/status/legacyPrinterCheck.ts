@@ -18,6 +18,7 @@ import { getConfiguredZebraDevices } from "../../peripherals/state/configuredPri
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
   selectIsPersistentStatusCheckRunning,
+  selectPrinterStatusRunsDiscovery,
   setLastStatusCheck,
   setPersistentStatusCheckState,
 } from "../../peripherals/state/printers";
@@ -72,9 +73,10 @@ export function* persistentStatusCheck(): SagaGenerator<void> {
   yield* put(setPersistentStatusCheckState(true));
   try {
     const printers = yield* select(getConfiguredZebraDevices);
+    const searches = yield* select(selectPrinterStatusRunsDiscovery);
     const { isDone } = yield* race({
       isDone: call(checkPrinters, printers),
-      isLate: call(pause, printers.length * (TO_ASK + TO_SEARCH)),
+      isLate: call(pause, printers.length * (TO_ASK + (searches ? TO_SEARCH : 0))),
     });
     if (isDone) yield* all(printers.map(({ id }) => call(savePrinterStatus, id)));
     else logPrinterStatus("printerStatusCheck Timeout");

@@ -117,7 +117,8 @@ function* ping(
 
 function* pair(device: ManagedDevice): SagaGenerator<void> {
   const { err } = yield* effectResult(() => call(() => platform.pair(uuidOf(device))));
-  if (err) throw new ErrorCode(BTErrors.CODES.PAIR_FAILED, { deviceName: device.name });
+  if (err)
+    throw new ErrorCode(BTErrors.CODES.PAIR_FAILED, { action: ACTION_NAMES.PAIR, deviceName: device.name });
 }
 
 /** Keeps to the system's list: what is in it is reached over Bluetooth, what has left it is not. */
