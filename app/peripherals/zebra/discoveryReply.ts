@@ -1,5 +1,6 @@
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import type { DeviceDescription } from "../deviceManager/devices";
+import { DEVICE_TYPE_MANUFACTURERS } from "../deviceTypes/names";
 import { hex2Str, hexToArray } from "../hexText";
 import { type InterfaceType, InterfaceTypes } from "../interfaceTypes";
 import { ZebraPrinterConstant } from "./serials";
@@ -24,7 +25,7 @@ export const parsePrinterDump = (hex: string): DeviceDescription => {
   const address = bytes.slice(ADDRESS_AT, ADDRESS_AT + ADDRESS_LENGTH);
   const serial = extractData(text, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
   return {
-    manufacturer: "Zebra",
+    manufacturer: DEVICE_TYPE_MANUFACTURERS.ZEBRA,
     model: extractData(text, /(ZD|ZT)[0-9]{3}/) ?? "Zebra",
     firmware: extractData(text, /V([0-9]{2}\.){2}[0-9]{2}[A-Z]/),
     dpi: Number(extractData(text, /[0-9]+(?=dpi)/)) || DEFAULT_PRINT_DPI,

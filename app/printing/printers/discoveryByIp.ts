@@ -5,6 +5,7 @@ import { addDevice } from "../../peripherals/deviceManager/addDevice";
 import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import { getInterface } from "../../peripherals/deviceManager/interfaces";
+import { DEVICE_TYPE_MANUFACTURERS } from "../../peripherals/deviceTypes/names";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { DiscoveryByIpStatus, WIFI_CONNECT_TIMEOUT } from "../../peripherals/printers/constants";
 import {
@@ -56,7 +57,7 @@ function* search({
     ...place,
     serial,
     name: serial,
-    manufacturer: "Zebra",
+    manufacturer: DEVICE_TYPE_MANUFACTURERS.ZEBRA,
     model: textOf(NAMES.model),
     firmware: textOf(NAMES.firmware),
     dpi: Number(details[NAMES.dpi]) || undefined,
