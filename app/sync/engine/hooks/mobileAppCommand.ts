@@ -46,7 +46,7 @@ const print = async (connection: Connection, command: Command): Promise<Outcome>
     const labelIds = data.labelId ? [data.labelId] : data.labelIds;
     if ((command.createTime ?? 0) < nowInSeconds() - SECONDS_TO_PRINT)
       return failWith("CLOUD_PRINT_JOB_TIMEOUT");
-    if (!labelIds) return failWith("CLOUD_PRINT_JOB_MISSING_LABEL_IDS");
+    if (!labelIds?.length) return failWith("CLOUD_PRINT_JOB_MISSING_LABEL_IDS");
     if ((await countLabels(connection, labelIds)) !== labelIds.length)
       return failWith("CLOUD_PRINT_JOB_INVALID_LABEL_IDS");
     const { rasterizer } = data;
