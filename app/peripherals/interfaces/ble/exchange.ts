@@ -1,4 +1,4 @@
-import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { call, cancelled, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../../core/async/pause";
 import { bluetoothLowEnergy as ble } from "../../../platform/bluetoothLowEnergy";
 import { device as thisDevice } from "../../../platform/device";
@@ -147,20 +147,25 @@ function* writeValue(
   events: BleEvents,
   value: Parameters<typeof ble.writeCharacteristic>[0],
 ): SagaGenerator<void> {
-  ble.writeCharacteristic(value);
-  const { err } = yield* effectResult(() =>
-    expectAnswer(device, events, {
-      answer: "BLE_WRITE_CHARACTERISTIC",
-      milliseconds: WRITE_TIMEOUT,
-      action: ACTION_NAMES.WRITE,
-      failure: "WRITE_FAILED",
-    }),
-  );
-  if (!err) return;
   // The rest of a value that took too long must not arrive: it will be sent again.
-  ble.disconnectFromDevice({ deviceUuid: value.deviceUuid });
-  yield* call(pause, POST_WRITE_FAILURE_DELAY);
-  throw err;
+  const dropRest = () => ble.disconnectFromDevice({ deviceUuid: value.deviceUuid });
+  ble.writeCharacteristic(value);
+  try {
+    const { err } = yield* effectResult(() =>
+      expectAnswer(device, events, {
+        answer: "BLE_WRITE_CHARACTERISTIC",
+        milliseconds: WRITE_TIMEOUT,
+        action: ACTION_NAMES.WRITE,
+        failure: "WRITE_FAILED",
+      }),
+    );
+    if (!err) return;
+    dropRest();
+    yield* call(pause, POST_WRITE_FAILURE_DELAY);
+    throw err;
+  } finally {
+    if (yield* cancelled()) dropRest();
+  }
 }
 
 /** One packet holds 20 bytes at first, and the state of a printer alone takes 82. What comes without a pause is one answer. */

@@ -3,7 +3,7 @@ import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-sa
 import { type AdapterState, bluetooth as platform, type BluetoothDevice } from "../../../platform/bluetooth";
 import { hex } from "../../../platform/hex";
 import { addDevice } from "../../deviceManager/addDevice";
-import { ACTION_NAMES } from "../../deviceManager/constants";
+import { ACTION_NAMES, TASK_TIMEOUT } from "../../deviceManager/constants";
 import type { DeviceDescription, ManagedDevice } from "../../deviceManager/devices";
 import {
   deviceDiscovered,
@@ -83,13 +83,13 @@ function* connect(
 }
 
 function* send(device: ManagedDevice, message: DeviceMessage): SagaGenerator<MessageResult> {
-  const { err, res } = yield* effectResult(() =>
-    call(() => {
-      const { protocol, messageBody } = getDeviceType(device)?.bluetooth ?? {};
-      if (!protocol || !messageBody) throw new Error("Nobody knows how to talk with this device");
-      return platform.exchange(uuidOf(device), protocol, new TextEncoder().encode(messageBody(message)));
-    }),
-  );
+  const exchange = async () => {
+    const { protocol, messageBody } = getDeviceType(device)?.bluetooth ?? {};
+    if (!protocol || !messageBody) throw new Error("Nobody knows how to talk with this device");
+    return platform.exchange(uuidOf(device), protocol, new TextEncoder().encode(messageBody(message)));
+  };
+  const { err, res } =
+    (yield* inTime(TASK_TIMEOUT, exchange, () => platform.disconnect(uuidOf(device)))) ?? {};
   if (!res)
     throw new ErrorCode(BTErrors.CODES.SEND_FAILED, {
       action: ACTION_NAMES.SEND,

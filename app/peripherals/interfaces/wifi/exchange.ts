@@ -1,5 +1,5 @@
 import { buffers, type EventChannel, eventChannel } from "redux-saga";
-import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { call, cancelled, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { pause } from "../../../core/async/pause";
 import { NETWORK_STATUS } from "../../../core/constants";
 import { clock } from "../../../platform/clock";
@@ -154,6 +154,8 @@ export function* send(
       : yield* readAll(pieces, iface, isWholeAnswer);
   } finally {
     pieces.close();
+    // The device has had its time. What it says or prints after that would be taken for the next answer, or come twice.
+    if (yield* cancelled()) cutLine(address);
   }
 }
 
