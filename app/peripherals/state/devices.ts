@@ -37,6 +37,11 @@ export const isDiscoveringStatus = (status?: Status): boolean =>
   status === STATUS.DISCOVERING ||
   status === STATUS.STOPPING_DISCOVERY;
 
+export const isInterfaceDiscovering = (state: State, key: InterfaceKey): boolean =>
+  isDiscoveringStatus(interfaceStatus(state, key));
+export const isInterfaceInitialized = (state: State, key: InterfaceKey): boolean =>
+  Boolean(allInterfaces(state)[key]?.initialized);
+
 export const isDiscovering = ({ deviceManager }: State): boolean => isDiscoveringStatus(deviceManager.status);
 
 export const selectInterfaceConfig = ({ deviceManager }: State): DeviceManagerState["interfaceConfig"] =>

@@ -12,7 +12,11 @@ import {
 } from "../../peripherals/printers/constants";
 import { getConfiguredDevicesWithInterface } from "../../peripherals/state/configuredPrinters";
 import { startDiscovery } from "../../peripherals/state/deviceManager";
-import { allInterfaces, interfaceStatus, isDiscoveringStatus } from "../../peripherals/state/devices";
+import {
+  interfaceStatus,
+  isInterfaceDiscovering,
+  isInterfaceInitialized,
+} from "../../peripherals/state/devices";
 
 // Looking for printers. The device manager does it; nobody here waits for what it finds.
 
@@ -30,7 +34,7 @@ const PAUSE_BETWEEN_SEARCHES = 2000;
 
 /** Says whether a search has begun: not while another one runs there. */
 function* checkAndRunDiscovery(key: InterfaceKey, timeout: number = TIMEOUTS[key]): SagaGenerator<boolean> {
-  if (isDiscoveringStatus(yield* select(interfaceStatus, key))) return false;
+  if (yield* select(isInterfaceDiscovering, key)) return false;
   if (key === WIFI) {
     const wifiAttempts = yield* call(getWifiDiscoveryAttempts);
     yield* put(startDiscovery(timeout, [WIFI], false, { wifiAttempts }));
@@ -51,8 +55,7 @@ export function* discoverDevice(keys: readonly InterfaceKey[]): SagaGenerator<vo
 
 /** Only where a printer could be found, unless it is forced: Bluetooth Low Energy is always searched. */
 export function* startInterfaceDiscovery(key: InterfaceKey, force = false): SagaGenerator<void> {
-  const { [key]: record } = yield* select(allInterfaces);
-  if (!record?.initialized) return;
+  if (!(yield* select(isInterfaceInitialized, key))) return;
   const isForced = key === BLE || (key === USB && force);
   const isWorthIt = isForced || (yield* select(getConfiguredDevicesWithInterface, key)).length > 0;
   if (isWorthIt) yield* checkAndRunDiscovery(key);
