@@ -1,6 +1,6 @@
 import { UTILITY_LABEL_IDS } from "../../core/equipment";
 import { getId } from "../../core/globalId";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import { getLabelSize, parseLabelSize } from "../../peripherals/printers/labelSize";
 import { LABEL_ID_NOT_AVAILABLE, PERSON_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getLabelsWithParsedTemplateVars, type LabelPrint } from "../../printing/queue/getPrintObject";
@@ -37,7 +37,7 @@ export function createLabelJob(
     return { label: fitToPaper(label, paper), labelSize: utilityLabelSize ?? "" };
   });
   return {
-    id: newId(),
+    id: newUuid(),
     isCollated,
     labels: getLabelsWithParsedTemplateVars(prepared.map(({ label }) => label)),
     jobs: prepared.map(({ label: { id, name, template }, labelSize }) => ({

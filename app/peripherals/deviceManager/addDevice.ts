@@ -1,5 +1,5 @@
 import { put, type SagaGenerator, select } from "typed-redux-saga";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import { getTypeIds } from "../deviceTypes/deviceTypes";
 import type { InterfaceKey } from "../interfaceTypes";
 import { addDevice as storeDevice, updateDevice } from "../state/deviceManager";
@@ -24,7 +24,7 @@ export function* addDevice(
 ): SagaGenerator<ManagedDevice | undefined> {
   const typeIds = getTypeIds(description);
   if (Object.keys(typeIds).length === 0) return undefined;
-  const device = { connected: [], ...known(description), id: newId(), typeIds, interfaces };
+  const device = { connected: [], ...known(description), id: newUuid(), typeIds, interfaces };
   const matches = yield* select(devicesWithIntersectingTypeIds, typeIds);
   if (matches.length === 0) {
     yield* put(storeDevice(device));

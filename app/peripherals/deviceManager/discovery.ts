@@ -1,6 +1,6 @@
 import { put, type SagaGenerator, select, takeEvery, takeLatest, takeMaybe } from "typed-redux-saga";
 import { logDeviceManager } from "../../core/logging";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import { DEFAULT_INTERFACE_ORDER, type InterfaceKey } from "../interfaceTypes";
 import {
   discoveryFinished,
@@ -88,7 +88,7 @@ export function* startDiscovery({
     (interfaceKey) =>
       ({ type: TASK_TYPES.DISCOVERY, data: { interfaceKey, timeout: share, config } }) as const,
   );
-  yield* runTasks(requests, { tags: { discovery: newId() }, useExisting });
+  yield* runTasks(requests, { tags: { discovery: newUuid() }, useExisting });
   // Another search may still be running. Its own end is then the end of all.
   const records = Object.values(yield* select(allInterfaces));
   if (!records.some(({ status }) => isDiscoveringStatus(status))) yield* put(discoveryFinished());

@@ -3,7 +3,7 @@ import { all, cancel, fork, put, type SagaGenerator, select, take } from "typed-
 import { logDeviceManager } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { getErrorMessage } from "../../core/text/errorMessage";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import { initialSyncDone } from "../../state/syncInfo";
 import type { ErrorCode } from "../errors/ErrorCode";
 import type { InterfaceKey } from "../interfaceTypes";
@@ -31,7 +31,7 @@ function* initInterface(key: InterfaceKey, hooks: InterfaceHooks): SagaGenerator
     logDeviceManager.error(`${key} init failed`, err);
     const { code } = err as ErrorCode;
     const message = getErrorMessage(err);
-    yield* put(initInterfaceFailed(key, { requestGroupId: newId(), message, code }));
+    yield* put(initInterfaceFailed(key, { requestGroupId: newUuid(), message, code }));
   } else {
     logDeviceManager(`${key} init finished`);
     yield* put(initInterfaceFinished(key));

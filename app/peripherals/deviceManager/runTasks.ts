@@ -2,7 +2,7 @@ import type { Action } from "redux";
 import { buffers } from "redux-saga";
 import { actionChannel, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import { ErrorCode } from "../errors/ErrorCode";
 import { CoreErrors } from "../errors/groups";
 import { addTask, clearTasks, processTaskQueue, taskCompleted } from "../state/deviceManager";
@@ -34,7 +34,7 @@ function* enqueueTask(
   const waiting = useExisting ? yield* select(allTasks) : [];
   const existing = waiting.find((task) => task.type === type && isDeepEqual(task.data, data));
   if (existing) return existing.id;
-  const id = newId();
+  const id = newUuid();
   yield* put(addTask({ id, tags, priority, ...request }));
   yield* put(processTaskQueue());
   return id;

@@ -1,5 +1,5 @@
 import type { SagaGenerator } from "typed-redux-saga";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import type { DeviceLog } from "../../peripherals/deviceManager/messages";
@@ -31,7 +31,7 @@ export function* getZebraHostIdent(
     desiredInterfaceKeys,
     waitForRead: true,
     log,
-    jobId: newId(),
+    jobId: newUuid(),
     jobType: "PRINTER_HOST_IDENT",
     connectTimeout: { USB: USB_TIMEOUT, WiFi: WIFI_CONNECT_TIMEOUT, BT: BT_TIMEOUT },
     connectRetries: { USB: USB_CONNECT_ATTEMPTS, WiFi: WIFI_CONNECT_ATTEMPTS, BT: BT_CONNECT_ATTEMPTS },

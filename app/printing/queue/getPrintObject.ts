@@ -1,7 +1,7 @@
 import { getId } from "../../core/globalId";
 import { logLabels } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
-import { newId } from "../../core/uuid";
+import { newUuid } from "../../core/uuid";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { normalizePrinter } from "../../peripherals/state/configuredPrinters";
@@ -89,7 +89,7 @@ export async function getPrintObject(
   if (!first) throw new Error("There is nothing to print");
   return {
     ...print,
-    id: print.id ?? newId(),
+    id: print.id ?? newUuid(),
     labels: print.labels ?? labels,
     jobs: labelJobs,
     printer: first.printer,
