@@ -154,8 +154,8 @@ export function* send(
       : yield* readAll(pieces, iface, isWholeAnswer);
   } finally {
     pieces.close();
-    // The device has had its time. What it says or prints after that would be taken for the next answer, or come twice.
-    if (yield* cancelled()) cutLine(address);
+    // A label that nobody waits for any more must not come out: it will be sent again.
+    if (receipt && (yield* cancelled())) cutLine(address);
   }
 }
 
