@@ -19,6 +19,7 @@ import { isValidHostInfo } from "../zebra/hostIdent";
 import { isValidHostStatus } from "../zebra/hostStatus";
 import { getFullReport, getPrinterDPI } from "../zebra/settings";
 import { testMessage } from "../zebra/testMessage";
+import { bondDevice } from "./ble/exchange";
 import { interfaces } from "./interfaces";
 import { usbEvents, UsbEventType } from "./usb/usbEvents";
 
@@ -112,6 +113,7 @@ describe("over Bluetooth LE", () => {
     const device = bringNear(printer);
     await search("BLE");
     expect(theDevice()).toMatchObject({ serial, interfaces: ["BLE"], connected: [] });
+    await manager.run(() => bondDevice(theDevice()));
     expect(await say("BLE", label("x".repeat(3000)))).toEqual({ iface: "BLE", data: [] });
     expect([printed()[0]?.length, theDevice().connected]).toEqual([3000, ["BLE"]]);
     const { data = [] } = (await say("BLE", HOST_STATUS_COMMAND, { waitForRead: true })) ?? {};

@@ -235,6 +235,16 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
         tellOf(deviceUuid, "BLE_SET_MTU");
       });
     },
+    bondDevice(request) {
+      if (!isComplete(request, "deviceUuid")) return;
+      const { deviceUuid } = request;
+      start();
+      const bonding = driver.bond?.(deviceUuid) ?? Promise.resolve();
+      bonding.then(
+        () => tellOf(deviceUuid, "BLE_BOND_SUCCESS"),
+        (error: unknown) => tellOf(deviceUuid, "BLE_BOND_FAILED", { error: textOf(error) }),
+      );
+    },
 
     choose: driver.choose,
   };

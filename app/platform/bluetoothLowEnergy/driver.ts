@@ -56,5 +56,7 @@ export interface BleDriver {
   notify(place: Place, isOn: boolean): Promise<void>;
   /** Gives how many bytes go into one packet from then on. */
   setMtu(deviceUuid: string, size: number): Promise<number>;
+  /** Only where the platform does not see to it by itself. */
+  readonly bond?: (deviceUuid: string) => Promise<void>;
   readonly choose?: (kind: BluetoothKind) => Promise<boolean>;
 }

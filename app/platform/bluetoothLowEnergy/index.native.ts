@@ -127,4 +127,5 @@ export const bluetoothLowEnergy = createCentral({
     isAndroid
       ? (await BleManager.requestMTU(deviceUuid, size)) - AROUND_PACKET
       : BleManager.getMaximumWriteValueLengthForWithResponse(deviceUuid),
+  bond: isAndroid ? (deviceUuid) => BleManager.createBond(deviceUuid) : undefined,
 });

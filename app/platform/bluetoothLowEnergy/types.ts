@@ -44,6 +44,8 @@ export type BleEventType =
   | "BLE_SET_CHARACTERISTIC_NOTIFY_FAILED"
   | "BLE_SET_MTU"
   | "BLE_SET_MTU_FAILED"
+  | "BLE_BOND_SUCCESS"
+  | "BLE_BOND_FAILED"
   | "BLE_MISSING_PARAMETER";
 
 /** Ids of services and characteristics are long and in lower case, values hexadecimal text, on every platform. */
@@ -127,6 +129,8 @@ export interface BluetoothLowEnergy {
     request: OfCharacteristic & { readonly enable: 0 | 1; readonly behavior?: string },
   ): void;
   setMtu(request: OfDevice & { readonly size: number }): void;
+  /** The system and the device keep each other in mind. */
+  bondDevice(request: OfDevice): void;
   /**
    * Only in browsers, where people choose in the browser's own dialog what the page may use. It opens inside a tap alone.
    * Gives whether they have chosen a device; discoveries find it from then on.

@@ -260,3 +260,20 @@ export const disconnect = (device: ManagedDevice): SagaGenerator<unknown> =>
       }),
     );
   });
+
+/** Some printers talk only with devices that they know. iPhones see to it by themselves. */
+export function* bondDevice(device: ManagedDevice): SagaGenerator<void> {
+  if (thisDevice.info.platform === "ios") return;
+  const { name: deviceName, bleDeviceUuid: deviceUuid } = device;
+  const action = ACTION_NAMES.PAIR;
+  if (!deviceUuid) throw new ErrorCode(BLEErrors.CODES.CONNECT_FAILED, { action, deviceName });
+  yield* withEvents(device, function* (events) {
+    ble.bondDevice({ deviceUuid });
+    yield* expectAnswer(device, events, {
+      answer: "BLE_BOND_SUCCESS",
+      milliseconds: MTU_TIMEOUT,
+      action,
+      failure: "CONNECT_FAILED",
+    });
+  });
+}
