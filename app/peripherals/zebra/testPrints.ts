@@ -23,7 +23,7 @@ import { testMessage } from "./testMessage";
 
 // What people have a printer do to see whether it works.
 
-type TestedPrinter = Pick<DeviceDescription, "name" | "serial" | "labelSize" | "dpi">;
+type TestedPrinter = Pick<DeviceDescription, "name" | "printerName" | "serial" | "labelSize" | "dpi">;
 
 /** People name their printers. Inside a label these two begin a command. */
 const withoutCommands = (text: string): string => text.replace(/[\^~]/g, " ");
@@ -37,7 +37,9 @@ export function* testPrintSendOverInterface(
 ): SagaGenerator<void> {
   if (iface === INTERFACE_TYPES.BLE && !(yield* select(selectBlePrintingEnabled))) return;
   const isCable = iface === INTERFACE_TYPES.WIFI && connectivity === InterfaceTypes.Ethernet;
-  const { name, serial, labelSize } = printer;
+  const { serial, labelSize } = printer;
+  // A search gives the printer its number as a name.
+  const name = printer.printerName || printer.name;
   const about = [name === serial ? "" : name, serial, labelSize].map((text) => withoutCommands(text ?? ""));
   const lines = [
     `Kevra test print over ${isCable ? "Ethernet" : READABLE_INTERFACE_NAMES[iface]}`,
