@@ -1,5 +1,5 @@
 import type { PrintProfiler } from "../queue/PrintObject";
-import { type Stage, timeBetween } from "../queue/times";
+import { present, type Stage, timeBetween } from "../queue/times";
 
 interface CloudTimes extends PrintProfiler {
   /** When the request reached this device. */
@@ -20,20 +20,18 @@ const nameOf = (stage: string) => `inkvel${stage.charAt(0).toUpperCase()}${stage
 /** How long each stage took, for whoever asked from afar. What did not happen is left out. */
 export const formatProfiler = ({ deviceSideSyncDownReceived: received, ...times }: CloudTimes) => {
   const took = (from: Stage, to: Stage) => timeBetween(times, from, to);
+  const stages = STAGES.map((stage) => [nameOf(stage), times.inkvelBreakdown?.[stage] || undefined]);
   const entries = {
-    deviceSideSyncDownReceived: received,
-    syncDownReceivedToInkvelPrep: received && times.start && times.start - received,
+    deviceSideSyncDownReceived: received || undefined,
+    syncDownReceivedToInkvelPrep: received && times.start ? times.start - received : undefined,
     inkvelPrep: took("start", "inkvelStart"),
     inkvelTotal: took("inkvelStart", "inkvelEnd"),
-    ...Object.fromEntries(STAGES.map((stage) => [nameOf(stage), times.inkvelBreakdown?.[stage]])),
+    ...Object.fromEntries(stages),
     inPrintQueue: took("inkvelEnd", "statusCheckStart"),
     statusCheck: took("statusCheckStart", "statusCheckEnd"),
     chooseInterface: took("statusCheckEnd", "transferStart"),
     transferToPrinter: took("transferStart", "transferEnd"),
     deviceSideCleanUp: took("transferEnd", "end"),
   };
-  return {
-    interfaces: times.interfaces,
-    ...Object.fromEntries(Object.entries(entries).filter(([, time]) => time)),
-  };
+  return { interfaces: times.interfaces, ...present(entries) };
 };

@@ -36,7 +36,8 @@ export const timeBetween = (times: PrintProfiler | undefined, from: Stage, to: S
   return start && end ? end - start : undefined;
 };
 
-const present = (values: Readonly<Record<string, unknown>>) =>
+/** Without what did not happen. */
+export const present = (values: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
 
 export const logPrintPipelineBreakdown = (
