@@ -134,5 +134,5 @@ export function* checkPrinterStatus(
   const { err, res } = yield* effectResult(() => ask(printer, desiredInterfaceKeys, log, options));
   if (res) return res;
   logPrinterStatus.error("CHECK_DEVICE_STATUS_UNKNOWN_ERROR", err);
-  return { printerStatus: PrinterStatus.UNKNOWN, err: { deviceId: printer.id } };
+  return { printerStatus: PrinterStatus.UNKNOWN, err: { sendError: err, deviceId: printer.id } };
 }
