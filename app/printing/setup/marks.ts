@@ -21,6 +21,7 @@ export const beginSetupFlow = (printerId: string, serial: string): void =>
   });
 
 export const PRINTER_SETUP_EVENTS = {
+  PRINTER_SETUP_START: "printerSetup start",
   PRINTER_SETUP_SUCCESS: "printerSetup end",
   PRINTER_SETUP_FAILURE: "printerSetup failure",
 } as const;
