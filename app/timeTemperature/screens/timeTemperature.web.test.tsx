@@ -86,7 +86,7 @@ test("a process is started once, with its product, its usual process and a senso
   await button(/^Sensor/).click();
   await choose("Silent");
   await expect.element(heading("Cannot add Sensor to Process yet")).toBeVisible();
-  await button("OK").click();
+  await page.getByRole("dialog").last().getByRole("button", { name: "Close" }).click();
   await button(/^Sensor/).click();
   await choose("Cooler");
   await expect.element(button("Sensor Cooler, 41°F")).toBeVisible();
@@ -159,6 +159,10 @@ test("the history shows how processes have ended, and one of them with its check
   await expect.element(page.getByText("Nobody has checked it.")).toBeVisible();
   expect(screen.store.history.location.search).toContain(LAST_7_DAYS);
   expect(filters).toEqual([{ startedAfterTimestamp: 10, startedBeforeTimestamp: 20 }]);
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await expect.element(heading("You're offline")).toBeVisible();
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  await expect.element(button(/^Chili/)).toBeVisible();
   screen.signOut();
   await expect.element(heading("List history locked.")).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { EmptyState } from "../../../components";
+import { EmptyState, OfflineState } from "../../../components";
 import { ResponsiveSideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
@@ -19,6 +19,7 @@ import { TroubleShootingState } from "../../../lists/components/columns/TroubleS
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { selectIsDeviceOnline } from "../../../state/syncInfo";
 import type { TimeTempLogHistoryContainer_online_Query } from "./__generated__/TimeTempLogHistoryContainer_online_Query.graphql";
 import { WorkflowInstanceItem } from "./WorkflowInstanceItem";
 import { WorkflowInstanceSummaryContainer } from "./WorkflowInstanceSummaryContainer";
@@ -53,15 +54,25 @@ const numberOrNothing = (value: unknown) => (typeof value === "number" ? value :
 export const TimeTempLogHistoryContainer = () => {
   const selectedId = getWorkflowInstanceIdFromPath(useLocation().pathname);
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  const isOnline = useSelector(selectIsDeviceOnline);
   return (
     <View style={styles.fill}>
-      <ListInfoBar isInstanceSelected={selectedId !== null && isSignedIn} />
-      {isSignedIn ? <Processes selectedId={selectedId} /> : <LockedState listCategory="REVIEW" />}
+      <ListInfoBar isInstanceSelected={selectedId !== null && isSignedIn && isOnline} />
+      {isSignedIn ? (
+        <Processes selectedId={selectedId} isOnline={isOnline} />
+      ) : (
+        <LockedState listCategory="REVIEW" />
+      )}
     </View>
   );
 };
 
-const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
+interface ProcessesProps {
+  readonly selectedId: string | null;
+  readonly isOnline: boolean;
+}
+
+const Processes = ({ selectedId, isOnline }: ProcessesProps) => {
   const history = useHistory();
   const { search } = useLocation();
   const { startedAfterTimestamp, startedBeforeTimestamp } = parseQuery(search);
@@ -85,6 +96,9 @@ const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
         search,
       }),
     );
+  const offline = t("Viewing Graphs requires an internet connection.");
+  // None of what is there could be opened.
+  if (!isOnline) return <OfflineState caption={offline} />;
   const column = (
     <QueryState
       query={result}
@@ -97,7 +111,7 @@ const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
         />
       }
       failed={<TroubleShootingState error={serialiseError(result.error).message} retry={result.retry} />}
-      offline={t("Viewing Graphs requires an internet connection.")}
+      offline={offline}
     >
       {(rows) => (
         <FlatList

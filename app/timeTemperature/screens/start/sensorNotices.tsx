@@ -1,5 +1,6 @@
-import type { PopupProps } from "../../../components";
+import { type PopupProps, Text } from "../../../components";
 import { AlertModal } from "../../../components/AlertModal";
+import { DialogBox } from "../../../components/DialogBox";
 import { t } from "../../../core/translator";
 
 export const SensorNotFoundModal = (popup: PopupProps) => (
@@ -13,10 +14,10 @@ export const SensorNotFoundModal = (popup: PopupProps) => (
   />
 );
 
-export const SensorUnavailableModal = (popup: PopupProps) => (
-  <AlertModal
-    {...popup}
-    title={t("Cannot add Sensor to Process yet")}
-    text={t("The sensor hasn't recorded temperatures yet. Check back in 30 minutes.")}
-  />
+export const SensorUnavailableModal = ({ cancel }: PopupProps) => (
+  <DialogBox title={t("Cannot add Sensor to Process yet")} close={cancel}>
+    <DialogBox.Content>
+      <Text>{t("The sensor hasn't recorded temperatures yet. Check back in 30 minutes.")}</Text>
+    </DialogBox.Content>
+  </DialogBox>
 );
