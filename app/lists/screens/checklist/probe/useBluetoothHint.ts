@@ -1,10 +1,10 @@
-import { useEffect } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { useSelector } from "react-redux";
 import { isBLEPoweredOn } from "../../../../bluetooth/state/ble";
 import { isCurrentProbeConnected } from "../../../../bluetooth/state/probeSelectors";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { t } from "../../../../core/translator";
-import { clock } from "../../../../platform/clock";
+import { clock, type TimerHandle } from "../../../../platform/clock";
 import { links } from "../../../../platform/links";
 
 const SNACKBAR_TIMEOUT = 15_000;
@@ -13,17 +13,23 @@ const SNACKBAR_TIMEOUT = 15_000;
 export const useBluetoothHint = (): void => {
   const isPoweredOn = useSelector(isBLEPoweredOn);
   const isConnected = useSelector(isCurrentProbeConnected);
-  useEffect(() => {
+  const timer = useRef<TimerHandle>(undefined);
+  const stop = () => {
+    clock.clearTimeout(timer.current);
+    timer.current = undefined;
+  };
+  const tell = useEffectEvent(() => {
+    timer.current = undefined;
     const { openBluetoothSettings } = links;
-    if (isConnected || !openBluetoothSettings) return undefined;
-    const timer = clock.setTimeout(
-      () =>
-        SnackbarManager.show(isPoweredOn ? t("Try resetting bluetooth.") : t("Enable bluetooth."), {
-          duration: SnackbarManager.USER_DISMISS,
-          action: { text: "SETTINGS", onPress: () => void openBluetoothSettings() },
-        }),
-      SNACKBAR_TIMEOUT,
-    );
-    return () => clock.clearTimeout(timer);
+    SnackbarManager.show(isPoweredOn ? t("Try resetting bluetooth.") : t("Enable bluetooth."), {
+      duration: SnackbarManager.USER_DISMISS,
+      action: { text: "SETTINGS", onPress: () => void openBluetoothSettings?.() },
+    });
+  });
+  // An adapter that changes begins a new wait only after the last one has ended.
+  useEffect(() => {
+    if (isConnected) stop();
+    else if (links.openBluetoothSettings) timer.current ??= clock.setTimeout(() => tell(), SNACKBAR_TIMEOUT);
   }, [isPoweredOn, isConnected]);
+  useEffect(() => stop, []);
 };
