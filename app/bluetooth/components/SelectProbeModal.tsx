@@ -92,7 +92,7 @@ const SelectProbe = ({ toProbeMeasurementScreen }: SelectProbeProps) => {
             <Fragment key={device.deviceUuid}>
               {index > 0 && <Divider />}
               <ListItem
-                title={[device.name, getSerial(device)].filter(Boolean).join(": ")}
+                title={`${device.name ?? ""}: ${getSerial(device)}`}
                 selected={device.deviceUuid === currentUuid}
                 onPress={() => choose(device)}
               />

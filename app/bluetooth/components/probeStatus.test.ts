@@ -67,6 +67,7 @@ test.each<[unit: string | undefined, Partial<ProbeStatus>, shown: object]>([
   [F, none, { unit: F }],
   ["TPM", {}, { unit: "TPM" }],
   ["TPM", oil, { value: 12.5, unit: "TPM" }],
+  ["TPM", { ...oil, tpm: Number.NaN }, { unit: "TPM" }],
   ["TPM", handle, { unit: "TPM" }],
   ["TPM", { ...handle, isBusy: true }, { value: 12.5, unit: "TPM" }],
 ])("an item in %s with %j shows %j", (unit, changes, shown) =>

@@ -110,8 +110,10 @@ interface Shown {
 export const getShownValue = (status: ProbeStatus, unit: Unit): Shown => {
   const { hasProbe, info, isBusy, tpm, temperature, currentTemperatureType } = status;
   if (unit === UNIT_TYPES.TPM) {
-    const isShown = tpm !== undefined && (!info?.withCustomStabilization || isBusy);
-    return isShown ? { value: Number(tpm), unit } : { unit };
+    const value = Number(tpm);
+    // With a weak battery it tells no number.
+    const isShown = Number.isFinite(value) && (!info?.withCustomStabilization || isBusy);
+    return isShown ? { value, unit } : { unit };
   }
   if (!hasProbe || !isNumber(temperature)) return { unit };
   const shownUnit = unit && Object.hasOwn(unitTypesEnums, unit) ? unit : currentTemperatureType;

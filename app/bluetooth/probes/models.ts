@@ -30,7 +30,7 @@ const models: readonly (readonly [name: string, definition: ProbeDeviceConfig])[
 ];
 
 /** For searches. */
-export const deviceNames: readonly string[] = models.map(([name]) => name);
+export const deviceNames: readonly string[] = Object.values(probeNames);
 
 export const getDeviceConfigForName = (name: string | null | undefined): ProbeDeviceConfig | undefined =>
   models.find(([model]) => name?.includes(model))?.[1];

@@ -15,13 +15,12 @@ export const probeUuid = (number: number): string =>
 /** Where such a probe tells all that it measures. */
 export const PROBE_READINGS_UUID = probeUuid(1);
 
-/** How probes call themselves, with more behind it. */
+/** How probes call themselves, with more behind it. Searches ask for them in this order. */
 export const probeNames = {
-  CA: "CA-Probe",
-  CA_2: "CA2-Probe",
   BD: "BD-Probe",
   BT: "BT-Probe",
-  TK: "TK-Probe",
+  CA: "CA-Probe",
+  CA_2: "CA2-Probe",
   TP_IR: "TP-IR-Probe",
   TP: "TP-Probe",
   TT: "TT-Probe",
@@ -29,6 +28,7 @@ export const probeNames = {
   DT: "DT-Probe",
   FL_TPM: "FL-Oil-Probe",
   PB_TPM: "Oil-Tester",
+  TK: "TK-Probe",
 } as const;
 
 export interface KindOfDevice {
