@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { Text, Touchable, useAppTheme } from "../../../components";
-import { ProgressRing } from "../../../components/ProgressRing";
 import { getCheckpointFraction } from "../../../lists/components/listInstance/fractions";
+import { Progress } from "../../../lists/components/listInstance/Progress";
 import { getLastTemperatureText } from "../../../lists/components/processes/temperature";
 import type { WorkflowInstanceItem_workflowInstance$key } from "./__generated__/WorkflowInstanceItem_workflowInstance.graphql";
 import { checkHasFailed, getEndText, getProcessDisplayName } from "./texts";
@@ -41,7 +41,6 @@ export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Pr
   const hasFailed = checkHasFailed(process);
   const pick = (usual: string) => (selected ? colors.white1 : hasFailed ? colors.red600 : usual);
   const muted = { color: pick(colors.textMuted) };
-  const { fractionString, fractionNumeric } = getCheckpointFraction(process);
   return (
     <Touchable
       aria-current={selected || undefined}
@@ -66,13 +65,13 @@ export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Pr
         <Text variant="subtitle2" numberOfLines={1} style={[styles.first, muted]}>
           {getEndText(process)}
         </Text>
-        <Text variant="subtitle2" style={muted}>
-          {fractionString}
-        </Text>
-        <ProgressRing
-          progress={fractionNumeric}
+        <Progress
+          fraction={getCheckpointFraction(process)}
+          isSubmitted={false}
+          awaitsSubmission={false}
+          textColor={muted.color}
           color={pick(colors.gray500)}
-          unfilledColor={colors.gray200}
+          unfilledColor={hasFailed ? colors.red100 : colors.gray300}
         />
       </View>
     </Touchable>

@@ -1,3 +1,4 @@
+import { Fragment } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import {
@@ -14,7 +15,6 @@ import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
 import { TIME_TEMP_LOG_HISTORY } from "../../../items/navigation/paths";
 import { getUnitDisplayName } from "../../../listEngine/measurement";
-import { SectionHeader } from "../../../lists/components/columns/SideColumn";
 import { getLastTemperatureText } from "../../../lists/components/processes/temperature";
 import { useHistory, useWayBack } from "../../../router";
 import type {
@@ -125,6 +125,19 @@ const Header = ({ title, subtitle, hasFailed, onIconPress }: HeaderProps) => {
   );
 };
 
+const SectionDivider = ({ text }: { readonly text: string }) => {
+  const { colors } = useAppTheme();
+  return (
+    <Heading
+      level={3}
+      variant="button"
+      style={[styles.section, { borderColor: colors.divider, backgroundColor: colors.gray100 }]}
+    >
+      {text}
+    </Heading>
+  );
+};
+
 type Process = NonNullable<WorkflowInstanceSummaryContainer_online_Query$data["workflowInstance"]>;
 
 const Summary = ({ process }: { readonly process: Process }) => {
@@ -145,17 +158,18 @@ const Summary = ({ process }: { readonly process: Process }) => {
         title={t("Last temp")}
         description={getLastTemperatureText(lastValue, workflow?.unit?.name)}
       />
-      <Divider />
-      <SectionHeader text={t("Checks")} />
+      <SectionDivider text={t("Checks")} />
       {answers.length === 0 && <ListItem title={t("Nobody has checked it.")} />}
       {answers.map(({ id, itemTemplate, resultDouble, resultText, completionTimestamp, person }) => (
-        <ListItem
-          key={id}
-          title={`${itemTemplate?.text ?? ""}: ${resultDouble ?? resultText ?? t("N/A")}${resultDouble == null ? "" : getUnitDisplayName(itemTemplate?.unit)}`}
-          description={[getDisplayTime(completionTimestamp ?? 0), person && getFullName(person)]
-            .filter(Boolean)
-            .join(", ")}
-        />
+        <Fragment key={id}>
+          <ListItem
+            title={`${itemTemplate?.text ?? ""}: ${resultDouble ?? resultText ?? t("N/A")}${resultDouble == null ? "" : getUnitDisplayName(itemTemplate?.unit)}`}
+            description={[getDisplayTime(completionTimestamp ?? 0), person && getFullName(person)]
+              .filter(Boolean)
+              .join(", ")}
+          />
+          <Divider />
+        </Fragment>
       ))}
     </ScrollView>
   );
@@ -173,4 +187,11 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
   },
   indicator: { width: 8, alignSelf: "stretch", borderRadius: 4 },
+  section: {
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+    textTransform: "uppercase",
+  },
 });
