@@ -54,19 +54,21 @@ export function selectIsRecordingAllowed(state: State): boolean {
 }
 
 /** Whether a reading lies where it would be recorded by itself. */
-const isInRange = (state: State, temperature: ProbeValue): boolean => {
-  const ranges = getRangesForItemTemplate(currentItemSelector(state)?.itemTemplate ?? {});
-  return (
-    (selectAutoRecordInFoodSafetyRangeEnabled(state) &&
-      isTemperatureInRanges(temperature, FOOD_SAFETY_RANGES)) ||
-    (selectAutoRecordEnabled(state) && isTemperatureInRanges(temperature, ranges))
-  );
-};
+const getIsTemperatureInRange =
+  (temperature: ProbeValue) =>
+  (state: State): boolean => {
+    const ranges = getRangesForItemTemplate(currentItemSelector(state)?.itemTemplate ?? {});
+    return (
+      (selectAutoRecordInFoodSafetyRangeEnabled(state) &&
+        isTemperatureInRanges(temperature, FOOD_SAFETY_RANGES)) ||
+      (selectAutoRecordEnabled(state) && isTemperatureInRanges(temperature, ranges))
+    );
+  };
 
 /** The same for what the probe says now. */
 export function selectIsTemperatureInRange(state: State): boolean {
   const temperature = currentTempSelector(state);
-  return temperature !== null && isInRange(state, temperature);
+  return temperature !== null && getIsTemperatureInRange(temperature)(state);
 }
 
 export const getShouldAutoRecordSelectorForTemperature =
@@ -74,4 +76,5 @@ export const getShouldAutoRecordSelectorForTemperature =
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
     !selectIsStabilizationDisabled(state) &&
-    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) || isInRange(state, temperature));
+    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) ||
+      getIsTemperatureInRange(temperature)(state));
