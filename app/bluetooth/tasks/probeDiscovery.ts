@@ -55,12 +55,18 @@ function* shouldDiscover(): SagaGenerator<boolean> {
   return (yield* select(periodicFlagSelector)) && !(yield* select(connectAttemptFlagSelector));
 }
 
+/** Other devices may have been found by somebody else's search. */
+function handleProbeFound(
+  foundProbes: Channel<Probe>,
+  { payload: { name, deviceUuid = "" } }: ReturnType<typeof bleFound>,
+): void {
+  const device = getDeviceConfigForName(name);
+  if (device) foundProbes.put({ deviceUuid, device });
+}
+
 /** Searches again and again for as long as somebody wants a probe. */
 export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<void> {
-  yield* takeEvery(bleFound, ({ payload: { name, deviceUuid = "" } }) => {
-    const device = getDeviceConfigForName(name);
-    if (device) foundProbes.put({ deviceUuid, device });
-  });
+  yield* takeEvery(bleFound, (action) => handleProbeFound(foundProbes, action));
   bluetoothLowEnergy.getDiscoveredDevices();
   const finishes = yield* actionChannel("BLE_DISCOVERY_FINISHED", buffers.sliding<Action>(1));
   for (;;) {

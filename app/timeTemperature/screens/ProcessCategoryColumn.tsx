@@ -8,7 +8,7 @@ import { Section } from "../../lists/components/columns/Section";
 import { ROOM_FOR_BUTTON, SideColumn } from "../../lists/components/columns/SideColumn";
 import { selectSettings } from "../../state/settings/companySettings";
 import type { ProcessCategoryColumnQuery } from "./__generated__/ProcessCategoryColumnQuery.graphql";
-import { getHistoricalCategories, getProcessCategories } from "./processSections";
+import { getHistoricalCategories, getTimeTempLogCategories } from "./processSections";
 
 const query = graphql`
   query ProcessCategoryColumnQuery(
@@ -39,7 +39,7 @@ export const ProcessCategoryColumn = () => {
   return (
     <SideColumn>
       <ScrollView contentContainerStyle={styles.content}>
-        <Section {...getProcessCategories(data?.workflows ?? [])} />
+        <Section {...getTimeTempLogCategories(data?.workflows ?? [])} />
         <Section {...getHistoricalCategories(timezone)} />
       </ScrollView>
       <ListCreator listModules={[LIST_MODULES.TimeTemperature]} />

@@ -20,27 +20,29 @@ const getLabelWithCount = (label: string, count: number | null | undefined): str
 const showing = (workflowId: string, title: string): string =>
   `${TIME_TEMP_INSTANCES}?${stringifyQuery({ title, workflowId })}`;
 
-export const getAllProcessesRoute = (): string =>
-  showing(LIST_CATEGORY.ALL_TIME_TEMP_LOGS, t("All processes"));
+const getDefaultProcessTitle = (): string => t("All processes");
 
-export const getProcessCategories = (workflows: readonly Workflow[]): CategorySection => {
-  const total = workflows.reduce((sum, { inProgressCount }) => sum + (inProgressCount ?? 0), 0);
-  return {
-    header: null,
-    categories: [
-      {
-        key: LIST_CATEGORY.ALL_TIME_TEMP_LOGS,
-        title: getLabelWithCount(t("All processes"), total),
-        route: getAllProcessesRoute(),
-      },
-      ...workflows.map(({ id, name, inProgressCount, parent }) => ({
-        key: id,
-        title: getLabelWithCount(name ?? "", inProgressCount),
-        route: showing(parent?.id ?? id, name ?? ""),
-      })),
-    ],
-  };
-};
+export const getAllProcessesRoute = (): string =>
+  showing(LIST_CATEGORY.ALL_TIME_TEMP_LOGS, getDefaultProcessTitle());
+
+const getTotalInProgressCount = (workflows: readonly Workflow[]): number =>
+  workflows.reduce((sum, { inProgressCount }) => sum + (inProgressCount ?? 0), 0);
+
+export const getTimeTempLogCategories = (workflows: readonly Workflow[]): CategorySection => ({
+  header: null,
+  categories: [
+    {
+      key: LIST_CATEGORY.ALL_TIME_TEMP_LOGS,
+      title: getLabelWithCount(getDefaultProcessTitle(), getTotalInProgressCount(workflows)),
+      route: getAllProcessesRoute(),
+    },
+    ...workflows.map(({ id, name, inProgressCount, parent }) => ({
+      key: id,
+      title: getLabelWithCount(name ?? "", inProgressCount),
+      route: showing(parent?.id ?? id, name ?? ""),
+    })),
+  ],
+});
 
 export const getHistoricalCategories = (timezone: string | null): CategorySection => {
   const past = (range: keyof typeof CALENDAR_EVALUATORS, title: string): Category => {
