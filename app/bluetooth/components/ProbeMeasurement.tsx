@@ -176,8 +176,9 @@ const SIZES = bySize({
     header: typography.subtitle1,
     actionStatus: typography.h5,
     autoRecordText: typography.h6,
-    autoRecord: { marginTop: 8 },
+    autoRecord: { marginVertical: 32 },
   },
+  landscape: { autoRecord: { marginTop: 8 } },
 });
 
 const layout = StyleSheet.create({

@@ -21,10 +21,12 @@ export const bySize = <Name extends string>(sizes: {
   readonly small: Style<Name>;
   readonly medium: Style<Name>;
   readonly large: Style<Name>;
+  /** What is different from that where the screen is lower. */
+  readonly landscape?: Style<Name>;
 }): readonly Entry<Name>[] => [
   { query: {}, style: sizes.small },
   { query: SCREEN_SIZE.MEDIUM, style: sizes.medium },
   { query: SCREEN_SIZE.LARGE_PORTRAIT, style: sizes.large },
-  { query: SCREEN_ORIENTATION.LANDSCAPE, style: sizes.large },
+  { query: SCREEN_ORIENTATION.LANDSCAPE, style: { ...sizes.large, ...sizes.landscape } },
   { query: LOW, style: sizes.small },
 ];

@@ -157,7 +157,8 @@ const RecordButton = () => {
 const TITLE_SIZES = bySize({
   small: { title: typography.subtitle1 },
   medium: { title: typography.h5 },
-  large: { title: typography.h4 },
+  large: { title: typography.h3 },
+  landscape: { title: typography.h4 },
 });
 
 const styles = StyleSheet.create({
