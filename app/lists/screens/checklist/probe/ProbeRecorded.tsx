@@ -10,6 +10,7 @@ import {
 } from "../../../../bluetooth/state/probeRules";
 import {
   getPreferenceSelectorForKeypath,
+  isCurrentProbeConnected,
   selectJCurve,
   selectLastRecordedTemp,
 } from "../../../../bluetooth/state/probeSelectors";
@@ -40,8 +41,12 @@ export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
   const dispatch = useDispatch();
   const sizes = useStylesheet(SIZES);
   const displayTime = useSelector(selectDisplayTime);
+  // Of a probe that was lost nobody knows where it is, and people have to see that it was.
   const isProbeInFood = useSelector(
-    (state: State) => selectLastRecordedTemp(state) !== null && selectJCurve(state) === null,
+    (state: State) =>
+      isCurrentProbeConnected(state) &&
+      selectLastRecordedTemp(state) !== null &&
+      selectJCurve(state) === null,
   );
   const unit = item?.itemTemplate?.unit;
   // Nobody waits for oil to change, nor where readings need not settle.

@@ -46,7 +46,7 @@ async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
 }
 
 test("one food after the other is measured without a tap, and none for its neighbour", async () => {
-  const { tell, changes } = await measure([food("melon", "Melon"), food("salad", "Salad")]);
+  const { store, tell, changes } = await measure([food("melon", "Melon"), food("salad", "Salad")]);
   tell("3.0°C");
   await expect.element(page.getByText("37.4")).toBeVisible();
   await expect.element(page.getByText("Must be below 41°F")).toBeVisible();
@@ -64,6 +64,8 @@ test("one food after the other is measured without a tap, and none for its neigh
   await expect.element(page.getByText("Salad")).toBeVisible();
   tell("12.0°C", "8.0°C", "4.0°CZ");
   await expect.element(summary.getByText("39.2")).toBeVisible();
+  store.dispatch({ type: "BLE_DISCONNECTED", payload: { deviceUuid: "probe" } });
+  await expect.element(summary).not.toBeInTheDocument();
   expect(changes()).toMatchObject([
     { itemResultId: "melon", resultDouble: 37.4 },
     { itemResultId: "salad", resultDouble: 39.2 },
