@@ -6,4 +6,4 @@ export type DeviceTypeKey = keyof typeof DEVICE_TYPES;
 
 export const DEVICE_TYPE_MANUFACTURERS = { TESTO: "Testo", TRANSACT: "Transact", ZEBRA: "Zebra" } as const;
 /** In the words that people read. */
-export const DEVICE_TYPE_STRINGS = { TESTO: "Testo", ZEBRA: t("Zebra Printer") } as const;
+export const DEVICE_TYPE_STRINGS = { TESTO: () => "Testo", ZEBRA: () => t("Zebra Printer") } as const;
