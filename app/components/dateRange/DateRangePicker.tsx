@@ -26,7 +26,7 @@ interface Props extends Limits {
   /** A day that may not be chosen was pressed. Neither flag: its weekday is not among those that repeat. */
   readonly onInvalidPress?: (reason: InvalidPress) => void;
   readonly repetition?: DateRepetition;
-  /** Keeps the start in sight, also when it changes. */
+  /** Keeps the start in sight, also when it changes, and its month's title with it. */
   readonly autoScrollOnSelect?: boolean;
   /** Above the first month. */
   readonly subHeader?: ReactNode;
@@ -115,6 +115,7 @@ export const DateRangePicker = ({
           <Month
             month={item}
             dayHeaders={dayHeaders}
+            keepsTitle={autoScrollOnSelect}
             startDate={startDate}
             endDate={endDate}
             maxStartDate={maxStartDate}
@@ -127,7 +128,11 @@ export const DateRangePicker = ({
           />
         </View>
       )}
-      style={{ flex: 1 }}
+      style={[LIST, autoScrollOnSelect && BELOW_TITLE]}
     />
   );
 };
+
+const LIST = { flex: 1 } as const;
+/** A day that the arrow keys lead to doesn't stop behind the title. */
+const BELOW_TITLE = { scrollPaddingTop: MONTH_TITLE_HEIGHT + WEEK_TITLE_HEIGHT } as ViewStyle;

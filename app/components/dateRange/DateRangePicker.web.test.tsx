@@ -78,3 +78,26 @@ test("begins at the month of the start, whatever stands above the first one", as
   const topOf = (id: string) => page.getByTestId(id).element().getBoundingClientRect().top;
   await expect.poll(() => topOf("month-2027-08-01") - topOf("date-range-picker")).toBe(0);
 });
+
+test("a month's title stays above the day that was chosen in it, also by keyboard", async () => {
+  root.render(
+    <div style={{ display: "flex", height: 260 }}>
+      <DateRangePicker
+        isSingleDayPicker
+        autoScrollOnSelect
+        startDate={on(5, 26)}
+        maxStartDate={on(3, 10)}
+        maxEndDate={on(12, 31)}
+        onChange={() => {}}
+      />
+    </div>,
+  );
+  const edgesOf = (id: string) => page.getByTestId(id).element().getBoundingClientRect();
+  const titleOffset = () => edgesOf("month-title-2027-05-01").top - edgesOf("date-range-picker").top;
+  await expect.poll(titleOffset).toBe(0);
+  dayButton("Wednesday, May 26, 2027").element().focus();
+  await userEvent.keyboard("{ArrowUp}");
+  await expect.element(dayButton("Wednesday, May 19, 2027")).toHaveFocus();
+  const { bottom } = edgesOf("month-title-2027-05-01");
+  await expect.poll(() => edgesOf("month-2027-05-01-day-19").top).toBeGreaterThan(bottom);
+});

@@ -11,6 +11,8 @@ import { MONTH_HEIGHT, MONTH_TITLE_HEIGHT, WEEK_HEIGHT, WEEK_TITLE_HEIGHT } from
 interface Props extends Omit<DayProps, "date" | "isTabStop" | "testID"> {
   readonly month: CalendarMonth;
   readonly dayHeaders: readonly string[];
+  /** Its title and weekdays stay in sight while some of its weeks are. */
+  readonly keepsTitle?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
 
@@ -26,21 +28,23 @@ const findTabStop = ({ month: { month }, startDate, ...limits }: Props): number 
 };
 
 const MonthBox = (props: Props) => {
-  const { month, dayHeaders, style, ...day } = props;
+  const { month, dayHeaders, keepsTitle = false, style, ...day } = props;
   const styles = useDynamicStyleSheet(sheet);
   const id = getMonthId(month);
   const tabStop = findTabStop(props);
   return (
     <View testID={id} style={[styles.month, style]}>
-      <Heading level={2} variant="subtitle1" testID={`month-title-${id.slice(6)}`} style={styles.title}>
-        {month.month.format("MMMM YYYY")}
-      </Heading>
-      <View aria-hidden style={styles.week}>
-        {dayHeaders.map((header) => (
-          <Text key={header} variant="body2" style={styles.header}>
-            {header}
-          </Text>
-        ))}
+      <View style={keepsTitle && styles.kept}>
+        <Heading level={2} variant="subtitle1" testID={`month-title-${id.slice(6)}`} style={styles.title}>
+          {month.month.format("MMMM YYYY")}
+        </Heading>
+        <View aria-hidden style={styles.week}>
+          {dayHeaders.map((header) => (
+            <Text key={header} variant="body2" style={styles.header}>
+              {header}
+            </Text>
+          ))}
+        </View>
       </View>
       {month.weeks.map((week, row) => (
         <View key={row} style={styles.week}>
@@ -97,9 +101,15 @@ const arePropsEqual = (before: Props, after: Props): boolean => {
 
 export const Month = memo(MonthBox, arePropsEqual);
 
+/** Only browsers have it. */
+const STICKY = (
+  typeof document === "undefined" ? {} : { position: "sticky", top: 0, zIndex: 1 }
+) as ViewStyle;
+
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     month: { height: MONTH_HEIGHT },
+    kept: { ...STICKY, backgroundColor: colors.background },
     title: {
       height: MONTH_TITLE_HEIGHT,
       paddingTop: layoutMetrics.padding.lg,
