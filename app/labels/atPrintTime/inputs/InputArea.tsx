@@ -58,6 +58,9 @@ const InputControl = ({ input, activateNextField }: Props & { readonly input: At
       return <AtPrintNumPad {...keys} allowDecimal={false} maxLength={QUANTITY_LENGTH} />;
     case ItemType.TextInput:
       return <AtPrintKeyboard {...keys} defaultCapsOn={input.value === ""} />;
+    // It is answered in its row.
+    case ItemType.SelectInput:
+      return <AtPrintKeyboard {...keys} disabled />;
     case ItemType.NumberInput:
     case ItemType.WeightInput:
     case ItemType.NetWeightInput:

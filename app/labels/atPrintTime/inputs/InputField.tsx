@@ -11,7 +11,8 @@ import {
 interface Props {
   readonly label: string;
   readonly isActive: boolean;
-  readonly setActive: () => void;
+  /** Nothing where only what it holds can be pressed. */
+  readonly setActive?: () => void;
   /** False where the row holds a control that takes its place for the keyboard. */
   readonly isStop?: boolean;
   readonly children: ReactNode;

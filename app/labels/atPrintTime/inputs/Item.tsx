@@ -25,9 +25,10 @@ import { AtPrintTimeTextInput } from "./AtPrintTimeTextInput";
 import { QUANTITY_LENGTH } from "./InputArea";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
-import { sanitizeDecimal, sanitizeInteger } from "./numberText";
+import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "./numberText";
 import { PrinterInput } from "./PrinterInput";
 import { ProductInput } from "./ProductInput";
+import { SelectInput } from "./SelectInput";
 import { useProductVariable } from "./useProductVariable";
 import { ValueField } from "./ValueField";
 
@@ -69,7 +70,7 @@ const QuantityInput = () => {
       maxLength={QUANTITY_LENGTH}
       selectTextOnFocus
       value={String(quantity)}
-      onChangeText={(text) => setText(sanitizeInteger(text).replace("-", ""))}
+      onChangeText={(text) => setText(removeNumberSign(sanitizeInteger(text)))}
     />
   );
 };
@@ -124,6 +125,16 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
         </InputField>
       );
     }
+    // Templates name no options for it.
+    case ItemType.SelectInput:
+      return (
+        <SelectInput
+          label={input.label}
+          options={[]}
+          selected={{ name: input.value as string }}
+          onSelect={({ name }) => setText(name)}
+        />
+      );
     case ItemType.DateTimeInput:
       return <ValueField {...row} value={inTextLanguage(input.value as DateTime).format("lll")} />;
     case ItemType.DurationDate: {

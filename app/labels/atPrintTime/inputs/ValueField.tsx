@@ -1,5 +1,6 @@
-import { StyleSheet } from "react-native";
-import { type AppTheme, Text, useDynamicStyleSheet } from "../../../components";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, Text, typography, useDynamicStyleSheet } from "../../../components";
+import { motion } from "../../../components/theme/motion";
 import { InputField } from "./InputField";
 
 interface Props {
@@ -14,15 +15,35 @@ export const ValueField = ({ value, ...row }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <InputField {...row}>
-      <Text variant="h6" numberOfLines={4} style={[styles.value, row.isActive && styles.active]}>
-        {value}
-      </Text>
+      <View style={styles.value}>
+        <Text variant="h6" numberOfLines={4} style={[styles.text, row.isActive && styles.active]}>
+          {value}
+        </Text>
+        {row.isActive && <View style={styles.cursor} />}
+      </View>
     </InputField>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    value: { flexGrow: 1, flexShrink: 1, textAlign: "right" },
+    value: { flexGrow: 1, flexShrink: 1 },
+    text: { textAlign: "right" },
     active: { color: colors.primary },
+    // Beside the text, which stays where it was.
+    cursor: {
+      position: "absolute",
+      right: -4,
+      bottom: 0,
+      width: 2,
+      height: typography.h6.lineHeight,
+      borderRadius: 1,
+      backgroundColor: colors.blue500,
+      ...motion({
+        animationKeyframes: { from: { opacity: 1 }, "50%": { opacity: 0 } },
+        animationDuration: "1000ms",
+        animationTimingFunction: "step-end",
+        animationIterationCount: "infinite",
+      }),
+    },
   });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { sanitizeDecimal, sanitizeInteger } from "./numberText";
+import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "./numberText";
 
 test.each([
   ["12a.3.4", "12.34", "12"],
@@ -12,4 +12,13 @@ test.each([
 ])("%j is read as a number", (text, decimal, integer) => {
   expect(sanitizeDecimal(text)).toBe(decimal);
   expect(sanitizeInteger(text)).toBe(integer);
+});
+
+test.each([
+  ["-5", "5"],
+  ["--5", "-5"],
+  ["5", "5"],
+  [-1.5, "1.5"],
+])("%j loses its sign", (text, number) => {
+  expect(removeNumberSign(text)).toBe(number);
 });

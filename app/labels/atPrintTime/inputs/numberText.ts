@@ -8,3 +8,8 @@ export function sanitizeDecimal(text: string | number | null | undefined): strin
 
 export const sanitizeInteger = (text: string | number | null | undefined): string =>
   sanitizeDecimal(text).split(".")[0] ?? "";
+
+export function removeNumberSign(text: string | number): string {
+  const number = String(text);
+  return number.startsWith("-") ? number.slice(1) : number;
+}

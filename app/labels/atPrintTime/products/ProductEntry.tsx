@@ -35,6 +35,7 @@ const productEntryQuery = graphql`
         id
         key
         value
+        updateTimestamp
       }
     }
   }
@@ -65,7 +66,7 @@ export const ProductEntry = () => {
     try {
       const [product] = id === custom?.id ? [custom] : await readProducts([id]);
       if (!product) throw new Error(`There is no product ${id}`);
-      dispatch(updateProductForAllLabels(product));
+      dispatch(updateProductForAllLabels({ product }));
       setIsSelectingProduct(false);
       handleNext();
     } catch (error) {

@@ -7,7 +7,11 @@ interface ListedProduct {
   /** Unix seconds. */
   readonly updateTimestamp?: number | null;
   readonly productVariables?:
-    | readonly { readonly key?: string | null; readonly value?: string | null }[]
+    | readonly {
+        readonly key?: string | null;
+        readonly value?: string | null;
+        readonly updateTimestamp?: number | null;
+      }[]
     | null;
 }
 
@@ -26,10 +30,14 @@ export interface SortOrder {
 
 const UPDATED = "updateTimestamp";
 
-export const createProductRow = ({ productVariables, ...product }: ListedProduct): ProductRow => ({
-  ...product,
-  ...Object.fromEntries((productVariables ?? []).map(({ key, value }) => [key ?? "", value])),
-});
+export function createProductRow({ productVariables, ...product }: ListedProduct): ProductRow {
+  const variables = productVariables ?? [];
+  return {
+    ...product,
+    lastModified: Math.max(0, ...variables.map(({ updateTimestamp }) => updateTimestamp ?? 0)),
+    ...Object.fromEntries(variables.map(({ key, value }) => [key ?? "", value])),
+  };
+}
 
 /** Of a column. What products say about themselves has the name that people gave it. */
 export function labelExtractor(key: string): string {

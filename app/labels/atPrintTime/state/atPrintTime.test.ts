@@ -10,6 +10,7 @@ import {
   AtPrintTimeModule,
   initializeAtPrintTime,
   renewDates,
+  selectActiveLabel,
   selectAtPrintTimeState,
   setActiveInputId,
   updateInputValue,
@@ -172,6 +173,14 @@ test("labels get what is entered, as they print it", () => {
   expect(createRenderContextFromState(flow.flow).tryEvaluate("=Weight * 2")).toBe(5);
 });
 
+test("of several labels that get what is entered, the first one is shown", () => {
+  const [one, two, three] = ["A", "B", "C"].map((name) => labelWith(name, name === "A" ? {} : { guest }));
+  const { store } = open([one!, two!, three!]);
+  expect(selectActiveLabel(store.getState())?.name).toBe("B");
+  store.dispatch(setActiveInputId("quantity"));
+  expect(selectActiveLabel(store.getState())?.name).toBe("A");
+});
+
 test("templates that number their items alike ask each for its own", () => {
   const least = { operator: ">", operands: ["first", 0], message: "Weigh it" };
   const flow = open([
@@ -222,12 +231,12 @@ test("a product brings its own words, and takes those of the one before away", (
   const variables = () => createRenderContextFromState(flow.flow);
   expect(findValidationError(flow.flow)).toBe("Please select a product");
   flow.enter("guest", "Ana");
-  flow.store.dispatch(updateProductForAllLabels(soup));
+  flow.store.dispatch(updateProductForAllLabels({ product: soup }));
   expect(variables().get("Allergens")).toBe("Milk");
   expect(flow.printed("guest"), "it was for another product").toBe("");
-  flow.store.dispatch(updateProductForAllLabels(pie));
+  flow.store.dispatch(updateProductForAllLabels({ product: pie }));
   expect(variables().get("Allergens")).toBeUndefined();
-  flow.store.dispatch(updateProductForAllLabels(getCustomProduct()));
+  flow.store.dispatch(updateProductForAllLabels({ product: getCustomProduct() }));
   expect(findValidationError(flow.flow)).toBeUndefined();
 });
 
@@ -239,7 +248,7 @@ test("before a product is chosen, what the labels will say of it is blank", () =
   expect(allergens()).toBe("");
   flow.store.dispatch(updateRenderContextVariable({ key: "Allergens", value: "Nuts" }));
   expect(allergens()).toBe("Nuts");
-  flow.store.dispatch(updateProductForAllLabels(pie));
+  flow.store.dispatch(updateProductForAllLabels({ product: pie }));
   expect(allergens(), "the print lacks it too").toBeUndefined();
 });
 

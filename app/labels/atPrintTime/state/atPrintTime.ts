@@ -7,7 +7,7 @@ import { RenderContext } from "../../../rendering/values/RenderContext";
 import { reset } from "../../../state/startup";
 import { type AtPrintTimeState, getProductVariables, initialState, type Product } from "./AtPrintTimeState";
 import { handleInitialize, type Opening } from "./initialize";
-import { type AtPrintTimeInput, settingsOf, StaticInputItem, type ValueOrUpdater } from "./inputs";
+import { asksFor, type AtPrintTimeInput, settingsOf, StaticInputItem, type ValueOrUpdater } from "./inputs";
 import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 import { getEmptyValuesByItemType } from "./values";
@@ -26,10 +26,11 @@ export const updateInputValue = createAction<{
   readonly valueOrUpdater: ValueOrUpdater;
 }>("UPDATE_INPUT_VALUE");
 export const updateItemOrder = createAction<readonly string[]>("UPDATE_ITEM_ORDER");
-/** Takes the printer's id. */
-export const updateSelectedPrinter = createAction<string>("UPDATE_SELECTED_PRINTER");
+export const updateSelectedPrinter = createAction<{ readonly printerId: string }>("UPDATE_SELECTED_PRINTER");
 /** All labels are printed for it. What was entered for another product is gone. */
-export const updateProductForAllLabels = createAction<Product>("UPDATE_PRODUCT_FOR_ALL_LABELS");
+export const updateProductForAllLabels = createAction<{ readonly product: Product }>(
+  "UPDATE_PRODUCT_FOR_ALL_LABELS",
+);
 /** Takes the name that formulas have for it. */
 export const updateRenderContextVariable = createAction<{ readonly key: string; readonly value: string }>(
   "UPDATE_RENDER_CONTEXT_VARIABLE",
@@ -76,10 +77,10 @@ const atPrintTimeReducer = createReducer<AtPrintTimeState>(initialState, (builde
     .addCase(updateItemOrder, (state, { payload }) => ({ ...state, inputOrder: payload }))
     .addCase(updateSelectedPrinter, (state, { payload }) => {
       const { printConfig } = state;
-      const selectedPrinter = printConfig.printersForLabelSize.find(({ id }) => id === payload);
+      const selectedPrinter = printConfig.printersForLabelSize.find(({ id }) => id === payload.printerId);
       return { ...state, printConfig: { ...printConfig, selectedPrinter } };
     })
-    .addCase(updateProductForAllLabels, (state, { payload: product }) => {
+    .addCase(updateProductForAllLabels, (state, { payload: { product } }) => {
       const id = getId(product.id);
       const asked = state.inputs[StaticInputItem.Product];
       const chosen: AtPrintTimeState = {
@@ -122,9 +123,9 @@ export const selectPrintConfig = (state: State) => selectAtPrintTimeState(state)
 export const selectRenderContextVariables = (state: State) =>
   selectAtPrintTimeState(state).renderContextConfig.renderContextVariables;
 
-/** The label that is being filled in. */
+/** The first label that gets what is being entered. */
 export const selectActiveLabel = (state: State) => {
-  const labelId = selectActiveInput(state)?.labelId;
+  const input = selectActiveInput(state);
   const labels = selectLabels(state);
-  return labels.find(({ id }) => id === labelId) ?? labels[0];
+  return labels.find((label) => input && asksFor(label, input)) ?? labels[0];
 };
