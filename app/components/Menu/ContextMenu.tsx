@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useRef, useState } from "react";
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from "react";
 import {
   type KeyDownEvent,
   ScrollView,
@@ -11,6 +11,7 @@ import {
 import { t } from "../../core/translator";
 import { moveFocus } from "../focus";
 import { DialogFrame, Shade } from "../portal/Layer";
+import { showChosen } from "../showChosen";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { MenuItem } from "./MenuItem";
 
@@ -82,6 +83,10 @@ const OpenMenu = ({
   const menu = useRef<ViewInstance>(null);
   const [surroundings, setSurroundings] = useState<Surroundings>();
   const [contentHeight, setContentHeight] = useState(0);
+  const isPlaced = contentHeight > 0;
+  useEffect(() => {
+    if (isPlaced) showChosen(menu.current);
+  }, [isPlaced]);
 
   // Only once the menu's own layer is there, which for a menu that is open from the start comes later.
   const lookAround = () =>
@@ -112,7 +117,7 @@ const OpenMenu = ({
               styles.menu,
               findPlace(surroundings, contentHeight),
               // Its height decides where it stands.
-              contentHeight === 0 && styles.measured,
+              !isPlaced && styles.measured,
               contentStyle,
             ]}
           >

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { MenuButton } from ".";
+import { ContextMenu, MenuButton } from ".";
 import { emptyPlace } from "../../testing/place";
 import { DialogBox } from "../DialogBox";
 import type { PopupProps } from "../portal/host";
@@ -60,4 +60,16 @@ test("works by keyboard, and the focus returns past a dialog that the menu opene
   await expect.element(page.getByRole("dialog", { name: "Remove it?" })).toHaveFocus();
   await userEvent.keyboard("{Escape}");
   await expect.element(button).toHaveFocus();
+});
+
+test("opens at what is chosen", async () => {
+  const sizes = Array.from({ length: 60 }, (_, at) => `${at + 1} inches`);
+  root.render(
+    <ContextMenu visible onDismiss={() => {}} anchor={null}>
+      {sizes.map((size) => (
+        <ContextMenu.Item key={size} title={size} selected={size === "40 inches"} />
+      ))}
+    </ContextMenu>,
+  );
+  await expect.element(page.getByRole("menuitem", { name: "40 inches" })).toBeInViewport({ ratio: 1 });
 });

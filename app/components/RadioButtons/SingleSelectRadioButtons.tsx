@@ -1,6 +1,7 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import { SectionList, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { moveAmongRadios } from "../focus";
+import { showChosen } from "../showChosen";
 import { Text } from "../Text";
 import { useAppTheme } from "../theme";
 import { RadioButton, type RadioLook, type RadioOption, type RadioValue } from "./RadioButton";
@@ -27,7 +28,19 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** One of many, also under titles. It scrolls, and draws only the rows that are near the screen. */
+interface Scrollable {
+  getScrollableNode(): unknown;
+}
+
+const openAtChosen = (list: Scrollable | null): void => showChosen(list?.getScrollableNode());
+
+/** Fills the tallest screen. */
+const ROWS_AT_FIRST = 16;
+
+/**
+ * One of many, also under titles. It scrolls, and draws only the rows that are near the screen. What is chosen is in sight when
+ * it opens.
+ */
 export const SingleSelectRadioButtons = <Value extends RadioValue>({
   data = [],
   sections = [{ data }],
@@ -42,8 +55,12 @@ export const SingleSelectRadioButtons = <Value extends RadioValue>({
   ...look
 }: Props<Value>) => {
   const { colors } = useAppTheme();
+  const [chosenAt] = useState(() =>
+    sections.flatMap((section) => section.data).findIndex((option) => option.value === value),
+  );
   return (
     <SectionList
+      ref={openAtChosen}
       role="radiogroup"
       onKeyDown={moveAmongRadios}
       aria-label={accessibilityLabel}
@@ -71,7 +88,7 @@ export const SingleSelectRadioButtons = <Value extends RadioValue>({
       }
       ListFooterComponent={footer}
       ListEmptyComponent={emptyState}
-      initialNumToRender={16}
+      initialNumToRender={chosenAt + ROWS_AT_FIRST}
       keyboardShouldPersistTaps="handled"
       scrollEnabled={scrollEnabled}
       style={styles.list}

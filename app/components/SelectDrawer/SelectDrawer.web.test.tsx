@@ -45,6 +45,18 @@ test("answers with one value, found by a part of its name in any case", async ()
   expect(await answer).toEqual({ cancelled: false, data: { value: "Green apples" } });
 });
 
+test("opens at what is chosen", async () => {
+  const years = Array.from({ length: 150 }, (_, at) => `${1950 + at}`);
+  const yearOptions = years.map((value) => ({ value, label: value }));
+  PromisePortal.showPortal(SingleSelectDrawer<string>, {
+    title: "Year",
+    selected: "2050",
+    options: yearOptions,
+  });
+  await expect.element(page.getByRole("radio", { name: "2050" })).toBeInViewport({ ratio: 1 });
+  await expect.element(page.getByRole("radio", { name: "2051" })).toBeInViewport({ ratio: 1 });
+});
+
 test("answers with the value that it shows, whatever is pressed while it moves out", async () => {
   vi.spyOn(Element.prototype, "animate").mockImplementation(function (this: Element, frames) {
     const move = new Animation(new KeyframeEffect(this, frames, 60_000));
