@@ -38,36 +38,36 @@ beforeEach(async () => {
 });
 
 test("keeps what is typed beside the rows, and goes on to the next cell", async () => {
-  await expect.element(cell("Amount: None")).toBeVisible();
+  await expect.element(cell("Bread, Amount: None")).toBeVisible();
   await cell("Product: Rice").click();
   await editor("Product").fill("Wild rice");
   await userEvent.keyboard("{Enter}");
-  await expect.element(editor("Amount")).toHaveFocus();
-  await editor("Amount").fill("6x");
+  await expect.element(editor("Wild rice, Amount")).toHaveFocus();
+  await editor("Wild rice, Amount").fill("6x");
   await userEvent.keyboard("{Enter}");
   await expect.element(editor("Product")).toHaveValue("Bread");
-  await expect.element(cell("Amount: 6")).toBeVisible();
+  await expect.element(cell("Wild rice, Amount: 6")).toBeVisible();
   expect(grid.current?.getData()[0]).toEqual({ id: "a", name: "Wild rice", amount: 6, unit: "Box" });
   expect(onChange).toHaveBeenLastCalledWith(6, expect.objectContaining({ name: "Wild rice", amount: 6 }));
   expect(grid.current?.checkHasChanges()).toBe(true);
 
   await cell("Product: Wild rice").click();
   await editor("Product").fill("Rice");
-  await cell("Amount: 6").click();
-  await editor("Amount").fill("abc");
+  await cell("Rice, Amount: 6").click();
+  await editor("Rice, Amount").fill("abc");
   expect(grid.current?.getData()[0]).toMatchObject({ amount: 6 });
-  await editor("Amount").fill("5");
+  await editor("Rice, Amount").fill("5");
   expect(grid.current?.checkHasChanges()).toBe(false);
 });
 
 test("chooses from a searched menu, and shows a value that is not in it", async () => {
-  await expect.element(cell("Unit: Crate")).toBeVisible();
-  await cell("Unit: Box").click();
+  await expect.element(cell("Bread, Unit: Crate")).toBeVisible();
+  await cell("Rice, Unit: Box").click();
   await page.getByRole("searchbox").fill("ec pi");
   await page.getByRole("menuitem", { name: "Piece" }).click();
   await expect.element(page.getByRole("menu")).not.toBeInTheDocument();
   expect(grid.current?.getData()[0]).toMatchObject({ unit: "Piece" });
-  await cell("Unit: Crate").click();
+  await cell("Bread, Unit: Crate").click();
   await expect.element(page.getByRole("searchbox")).toHaveValue("ec pi");
 });
 

@@ -15,13 +15,15 @@ interface Props {
   readonly columnPosition: number;
   readonly rowPosition: number;
   readonly row: GridRow;
+  /** What its first cell says, for those who hear one cell at a time. */
+  readonly rowName?: string;
   readonly selected: boolean;
   readonly selectNext: () => void;
 }
 
 const RENDERERS = { datetime: DateTimeCell, select: SelectCellRenderer } as const;
 
-const Cell = ({ column, columnPosition, rowPosition, row, selected, selectNext }: Props) => {
+const Cell = ({ column, columnPosition, rowPosition, row, rowName, selected, selectNext }: Props) => {
   const { key, onChange, cellRenderer, ...rest } = column;
   const styles = useDynamicStyleSheet(sheet);
   const store = useGridStore();
@@ -42,6 +44,7 @@ const Cell = ({ column, columnPosition, rowPosition, row, selected, selectNext }
     <ColumnCell column={key} role="cell" style={styles.cell}>
       <Renderer
         {...rest}
+        label={rowName ? `${rowName}, ${column.label}` : column.label}
         columnKey={key}
         value={value}
         row={row}

@@ -4,6 +4,7 @@ import { type AppTheme, useDynamicStyleSheet } from "../theme";
 import { DataGridCell } from "./DataGridCell";
 import { useGridStore } from "./GridContext";
 import type { DataGridColumn, GridRow } from "./types";
+import { getShownText } from "./values";
 
 interface Props {
   readonly row: GridRow;
@@ -18,6 +19,8 @@ const Row = ({ row, position, columns, selectNext }: Props) => {
   const draft = useSyncExternalStore(store.subscribe, () => store.getDraft(row.id));
   const selected = useSyncExternalStore(store.subscribe, () => store.getSelectedColumn(position));
   const current = useMemo(() => (draft ? { ...row, ...draft } : row), [row, draft]);
+  const [first] = columns;
+  const name = first && getShownText(first, current);
   return (
     <View role="row" style={styles.row}>
       {columns.map((column, index) => (
@@ -27,6 +30,7 @@ const Row = ({ row, position, columns, selectNext }: Props) => {
           columnPosition={index}
           rowPosition={position}
           row={current}
+          rowName={index > 0 ? name : undefined}
           selected={index === selected}
           selectNext={selectNext}
         />
