@@ -10,6 +10,7 @@ import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
 import { selectActiveLabel } from "./state/atPrintTime";
+import { useWayBack } from "./useWayBack";
 
 export interface LayoutProps {
   readonly onClose: () => void;
@@ -22,25 +23,7 @@ export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
   const title = useSelector(selectActiveLabel)?.name;
   const [isPreviewOpen, setIsPreviewOpen] = useState(false);
   if (isSelectingProduct) return <ProductEntry />;
-  if (isPreviewOpen) {
-    const close = () => setIsPreviewOpen(false);
-    return (
-      <View style={styles.screen}>
-        <DrawerHeader
-          title={title}
-          closeIcon="arrow-left"
-          onClose={close}
-          rightItem={
-            <Button asLink onPress={close}>
-              {t("Edit")}
-            </Button>
-          }
-        />
-        <Divider />
-        <AtPrintTimePreview />
-      </View>
-    );
-  }
+  if (isPreviewOpen) return <PrintPreviewModal title={title} close={() => setIsPreviewOpen(false)} />;
   return (
     <View style={styles.screen}>
       <DrawerHeader
@@ -55,6 +38,31 @@ export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
       <Divider />
       <AtPrintTimeInputs />
       <AtPrintTimeActions onComplete={onComplete} />
+    </View>
+  );
+};
+
+interface PreviewProps {
+  readonly title?: string;
+  readonly close: () => void;
+}
+
+const PrintPreviewModal = ({ title, close }: PreviewProps) => {
+  useWayBack(close);
+  return (
+    <View style={styles.screen}>
+      <DrawerHeader
+        title={title}
+        closeIcon="arrow-left"
+        onClose={close}
+        rightItem={
+          <Button asLink onPress={close}>
+            {t("Edit")}
+          </Button>
+        }
+      />
+      <Divider />
+      <AtPrintTimePreview />
     </View>
   );
 };

@@ -127,7 +127,8 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   await press("Preview");
   await time.advance(1000);
   await expect.element(page.getByRole("img", { name: "Print Preview Label" })).toBeVisible();
-  await press("Edit", "Print");
+  await userEvent.keyboard("{Escape}");
+  await press("Preview", "Edit", "Print");
   await expect.poll(() => inputOf("options")).toEqual(["Soy"]);
 });
 
@@ -166,6 +167,8 @@ test("people choose what a label is for, and may change what it says", async () 
   await expect.element(page.getByText("Please select a product")).toBeVisible();
   await press("Select product");
   await expect.element(page.getByText("2h ago").first()).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await press("Select product");
   await page.getByRole("searchbox").fill("pi");
   await expect.element(button("Soup")).not.toBeInTheDocument();
   await press("Pie", "Edit product");

@@ -21,19 +21,26 @@ export interface LabelBox {
   };
 }
 
-export function getLabelBox(results: readonly Pick<PreviewImage, "size" | "printMargin">[]): LabelBox {
+type Sized = readonly Pick<PreviewImage, "size" | "printMargin">[];
+
+function getResultSize(results: Sized): Pick<LabelBox, "width" | "height"> {
   const size = results.find((result) => result.size)?.size;
+  return { width: INCH * (size?.width || 1), height: INCH * (size?.height || 1) };
+}
+
+function getLabelPadding(results: Sized): LabelBox["paddings"] {
   const margin = results.find((result) => result.printMargin)?.printMargin;
   const pointsOf = (side: "top" | "right" | "bottom" | "left") =>
     INCH * (margin?.[side] ?? DEFAULT_PRINTER_PADDING_PCT);
   return {
-    width: INCH * (size?.width || 1),
-    height: INCH * (size?.height || 1),
-    paddings: {
-      paddingTop: pointsOf("top"),
-      paddingRight: pointsOf("right"),
-      paddingBottom: pointsOf("bottom"),
-      paddingLeft: pointsOf("left"),
-    },
+    paddingTop: pointsOf("top"),
+    paddingRight: pointsOf("right"),
+    paddingBottom: pointsOf("bottom"),
+    paddingLeft: pointsOf("left"),
   };
 }
+
+export const getLabelBox = (results: Sized): LabelBox => ({
+  ...getResultSize(results),
+  paddings: getLabelPadding(results),
+});

@@ -36,7 +36,7 @@ export const ItemType = {
 export type ItemType = (typeof ItemType)[keyof typeof ItemType];
 
 /** What people are asked for when a label is printed. */
-export const INPUT_TYPES: readonly ItemType[] = [
+export const AT_PRINT_TIME_TYPES: readonly ItemType[] = [
   ItemType.DateTimeInput,
   ItemType.DurationDate,
   ItemType.NetWeightInput,
@@ -47,4 +47,4 @@ export const INPUT_TYPES: readonly ItemType[] = [
 ];
 
 export const isInputType = (type: string | undefined): type is ItemType =>
-  INPUT_TYPES.some((known) => known === type);
+  AT_PRINT_TIME_TYPES.some((known) => known === type);

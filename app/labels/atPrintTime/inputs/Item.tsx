@@ -7,9 +7,9 @@ import { ItemType } from "../../../rendering/document/ItemType";
 import { getWeightUnit } from "../../../rendering/values/texts";
 import {
   selectActiveInputId,
-  selectConfig,
   selectInput,
   selectLabels,
+  selectPrintQuantity,
   setActiveInputId,
   updateInputValue,
 } from "../state/atPrintTime";
@@ -60,7 +60,7 @@ const useSetText = (itemId: string) => {
 };
 
 const QuantityInput = () => {
-  const { quantity } = useSelector(selectConfig);
+  const quantity = useSelector(selectPrintQuantity);
   const setText = useSetText(StaticInputItem.Quantity);
   return (
     <AtPrintTimeTextInput

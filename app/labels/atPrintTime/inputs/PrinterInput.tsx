@@ -2,7 +2,12 @@ import { useDispatch, useSelector } from "react-redux";
 import { Icon, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
-import { selectPrintConfig, updateInputValue, updateSelectedPrinter } from "../state/atPrintTime";
+import {
+  selectPrintersForLabelSize,
+  selectSelectedPrinter,
+  updateInputValue,
+  updateSelectedPrinter,
+} from "../state/atPrintTime";
 import { StaticInputItem } from "../state/inputs";
 import { SelectInput, type SelectOption } from "./SelectInput";
 
@@ -20,11 +25,12 @@ const toOption = (printer: AnyPrinter): SelectOption => ({
 /** Which of several printers takes the labels. */
 export const PrinterInput = () => {
   const dispatch = useDispatch();
-  const { printersForLabelSize, selectedPrinter } = useSelector(selectPrintConfig);
+  const printers = useSelector(selectPrintersForLabelSize);
+  const selectedPrinter = useSelector(selectSelectedPrinter);
   return (
     <SelectInput
       label={t("Printer")}
-      options={printersForLabelSize.map(toOption)}
+      options={printers.map(toOption)}
       selected={selectedPrinter && toOption(selectedPrinter)}
       onSelect={({ id, name }) => {
         dispatch(updateInputValue({ itemId: StaticInputItem.Printer, valueOrUpdater: name }));

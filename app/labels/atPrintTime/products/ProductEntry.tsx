@@ -19,6 +19,7 @@ import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
 import { getCustomProduct } from "../state/AtPrintTimeState";
+import { useWayBack } from "../useWayBack";
 import type { ProductEntryQuery } from "./__generated__/ProductEntryQuery.graphql";
 import { COLUMNS_PATH, selectProductColumns, selectProductSort, SORT_PATH } from "./productPreferences";
 import { createProductRow, createProductSearch, labelExtractor, sortProducts } from "./productRows";
@@ -47,6 +48,8 @@ export const ProductEntry = () => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   const { setIsSelectingProduct, handleNext } = useAtPrintTime();
+  const close = () => setIsSelectingProduct(false);
+  useWayBack(close);
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
   const chosenId = useSelector(selectActiveLabel)?.product?.id;
   const keys = useSelector(selectProductColumns);
@@ -67,7 +70,7 @@ export const ProductEntry = () => {
       const [product] = id === custom?.id ? [custom] : await readProducts([id]);
       if (!product) throw new Error(`There is no product ${id}`);
       dispatch(updateProductForAllLabels({ product }));
-      setIsSelectingProduct(false);
+      close();
       handleNext();
     } catch (error) {
       logLabels.error("PRODUCT_NOT_CHOSEN", error);
@@ -84,7 +87,7 @@ export const ProductEntry = () => {
       <DrawerHeader
         title={t("Select product")}
         closeIcon="arrow-left"
-        onClose={() => setIsSelectingProduct(false)}
+        onClose={close}
         searchable
         openSearchInitially
         disableSearchAutoFocus

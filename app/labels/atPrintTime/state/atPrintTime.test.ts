@@ -121,6 +121,13 @@ test.each<[string, readonly FlowLabel[], Partial<Opening>, readonly string[], st
     ["guest", "quantity"],
     "guest",
   ],
+  [
+    "nor for which product",
+    [labelWith("A", {}, asksForProduct)],
+    { cloudPrinters: cloud },
+    ["product", "quantity"],
+    "product",
+  ],
   ["several sizes", [plain, wide], { printers: two }, ["quantity"], "quantity"],
   ["a certain stock", [onStock], { printers: two }, ["quantity"], "quantity"],
   [

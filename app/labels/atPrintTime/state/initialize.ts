@@ -129,7 +129,8 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
   const labelSizes = getAllLabelSizes(labels, utilityLabelSize);
   const [first] = labels;
   const [size = ""] = labelSizes;
-  const printersForLabelSize = getPrintersForCurrentLabelSize(opening, size, items.length === 0);
+  const asksForNothing = items.length === 0 && !determineProductAtPrintTime;
+  const printersForLabelSize = getPrintersForCurrentLabelSize(opening, size, asksForNothing);
   const canChoosePrinter =
     printersForLabelSize.length > 1 &&
     labelSizes.length === 1 &&

@@ -2,17 +2,21 @@ import type { AtPrintTimeState } from "./AtPrintTimeState";
 import { StaticInputItem } from "./inputs";
 import { isEmptyValue } from "./values";
 
+const anyEmptyProducts = ({ labels }: Pick<AtPrintTimeState, "labels">): boolean =>
+  labels.some(({ product }) => !product?.id);
+
 /** Where people go on. Nothing where labels print by themselves and all is filled in. */
 export function findNextInput(
-  { inputOrder, inputs, labels, activeInputId = "", config }: AtPrintTimeState,
+  state: AtPrintTimeState,
   { skipNonEmptyInputs }: { readonly skipNonEmptyInputs: boolean },
 ): string | undefined {
+  const { inputOrder, inputs, activeInputId = "", config } = state;
   const at = inputOrder.indexOf(activeInputId);
   const after = (steps: number) => inputOrder[(at + steps) % inputOrder.length];
   if (!config.autoPrint) return after(1) === StaticInputItem.Printer ? after(2) : after(1);
   if (!skipNonEmptyInputs || activeInputId === StaticInputItem.Product) return after(1);
   const isOpen = (id = "") => {
-    if (id === StaticInputItem.Product) return labels.some(({ product }) => !product?.id);
+    if (id === StaticInputItem.Product) return anyEmptyProducts(state);
     const input = inputs[id];
     return input !== undefined && isEmptyValue(input.value);
   };

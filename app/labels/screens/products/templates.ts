@@ -1,5 +1,5 @@
 import { isRecord, type JsonRecord } from "../../../core/records/json";
-import { INPUT_TYPES, ItemType } from "../../../rendering/document/ItemType";
+import { AT_PRINT_TIME_TYPES, ItemType } from "../../../rendering/document/ItemType";
 
 interface StoredTemplate {
   readonly id: string;
@@ -30,7 +30,7 @@ const parseRecord = (text: string | null | undefined): JsonRecord => {
 
 /** What people enter for one label at a time, and what only a label of the catalogue says: no product has it. */
 const UNKNOWN_TO_PRODUCTS = new Set<unknown>([
-  ...INPUT_TYPES.filter((type) => type !== ItemType.MultiSelectInput),
+  ...AT_PRINT_TIME_TYPES.filter((type) => type !== ItemType.MultiSelectInput),
   ItemType.TextTag,
   ItemType.Date,
   ItemType.Time,
