@@ -33,7 +33,10 @@ const labelWith = (items: Items, templateVars?: object): Label => {
 
 const Opener = ({ label }: { readonly label: Label }) => {
   const { showPortalAsync } = usePromisePortal();
-  useEffect(() => void openAtPrintTime(showPortalAsync, { label }), [showPortalAsync, label]);
+  useEffect(() => {
+    // Tapped twice.
+    for (const _ of [1, 2]) void openAtPrintTime(showPortalAsync, { label });
+  }, [showPortalAsync, label]);
   return null;
 };
 

@@ -13,14 +13,10 @@ interface AtPrintTimeProps {
   readonly onPrinted?: (copies: number) => void;
 }
 
-/**
- * The one place that opens the at-print-time flow, where people enter what labels ask for and how many they need. Ends when it
- * is closed.
- */
-export const openAtPrintTime = async (
+async function open(
   show: ShowPortalAsync,
   { label, isCollated, autoPrintOnAptCompleted, quantity, onPrinted }: AtPrintTimeProps,
-): Promise<void> => {
+): Promise<void> {
   const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
   const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
     import("./AtPrintTimePortal"),
@@ -28,4 +24,21 @@ export const openAtPrintTime = async (
   ]);
   const start = await prepareFlow(labels, { autoPrint: Boolean(autoPrintOnAptCompleted), quantity });
   await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, onPrinted });
-};
+}
+
+/** Where the flow is open, or about to be. */
+const places = new WeakSet<ShowPortalAsync>();
+
+/**
+ * The one place that opens the at-print-time flow, where people enter what labels ask for and how many they need. Ends when it
+ * is closed. Whoever taps twice opens it once.
+ */
+export async function openAtPrintTime(show: ShowPortalAsync, props: AtPrintTimeProps): Promise<void> {
+  if (places.has(show)) return;
+  places.add(show);
+  try {
+    await open(show, props);
+  } finally {
+    places.delete(show);
+  }
+}

@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { Image, StyleSheet, View } from "react-native";
 import { Loader } from "../../components";
 import { useFileAddress } from "../../components/useFileAddress";
@@ -26,7 +27,8 @@ interface Props {
   readonly backgroundUri?: string;
 }
 
-export const PrintPreviewLabel = ({ isLoading, imageUri, box, backgroundUri }: Props) => {
+/** Not drawn again while it is moved. */
+export const PrintPreviewLabel = memo(({ isLoading, imageUri, box, backgroundUri }: Props) => {
   const { width, height, paddings } = box;
   const background = useFileAddress(backgroundUri, (error) =>
     logLabels.error("PREVIEW_BACKGROUND_MISSING", error),
@@ -63,7 +65,7 @@ export const PrintPreviewLabel = ({ isLoading, imageUri, box, backgroundUri }: P
       )}
     </View>
   );
-};
+});
 
 const styles = StyleSheet.create({
   // Paper is white in every theme.
