@@ -1,6 +1,4 @@
-import { StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { Text } from "../../../components";
 import { type DateTime, fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
@@ -25,6 +23,7 @@ import { AtPrintTimeTextInput } from "./AtPrintTimeTextInput";
 import { QUANTITY_LENGTH } from "./InputArea";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
+import { InputFieldChip } from "./InputFieldChip";
 import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "./numberText";
 import { PrinterInput } from "./PrinterInput";
 import { ProductInput } from "./ProductInput";
@@ -149,11 +148,5 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
 /** In which the label holds the weight. */
 const WeightUnit = ({ input: { itemId = "", labelId } }: { readonly input: AtPrintTimeInput }) => {
   const label = useSelector(selectLabels).find((candidate) => candidate.id === labelId);
-  return (
-    <Text variant="h6" style={styles.unit}>
-      {label && getWeightUnit(settingsOf(label, itemId))}
-    </Text>
-  );
+  return label && <InputFieldChip label={getWeightUnit(settingsOf(label, itemId))} />;
 };
-
-const styles = StyleSheet.create({ unit: { paddingLeft: 4 } });
