@@ -146,6 +146,8 @@ test("the template says how far a day may be moved", async () => {
   await expect.element(page.getByText("3 days")).toBeVisible();
   await press("One day more");
   await expect.element(page.getByText("Cannot select a date beyond 3 days")).toBeVisible();
+  await button("Monday, March 16, 2026").click({ force: true });
+  await expect.element(page.getByText("Choose a day from Mar 11, 2026 to Mar 14, 2026.")).toBeVisible();
   await press("One day less", "Edit days");
   const days = field("Days");
   await days.fill("999999999");

@@ -10,7 +10,7 @@ import {
 } from "../../../components";
 import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { fromSeconds } from "../../../core/time";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { AtPrintTimeAdjustments, type DurationDateFields, getDaysFromToday } from "../state/durationDate";
 import { DateValueEditModal } from "./DateValueEditModal";
@@ -49,6 +49,9 @@ export const AtPrintDurationDateInput = ({ value, setValue }: Props) => {
     else setValue({ ...value, current: seconds });
   };
   const step = (days: number) => withPermission(() => select(day.startOf("day").add(days, "day").unix()));
+  const write = (seconds: number) => inTextLanguage(fromSeconds(seconds)).format("ll");
+  const refuseDay = () =>
+    refuse(t("Choose a day from %{first} to %{last}.", { first: write(minDate), last: write(maxDate) }));
   return (
     <View style={styles.area}>
       <DateRangePicker
@@ -57,6 +60,7 @@ export const AtPrintDurationDateInput = ({ value, setValue }: Props) => {
         startDate={day}
         maxStartDate={fromSeconds(minDate)}
         maxEndDate={fromSeconds(maxDate)}
+        onInvalidPress={withPermission(refuseDay)}
         onChange={([chosen]) => withPermission(() => chosen && select(chosen.startOf("day").unix()))()}
       />
       <View style={styles.bar}>
