@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { View, type ViewInstance } from "react-native";
+import { StyleSheet, View, type ViewInstance } from "react-native";
 import { useSelector } from "react-redux";
 import { FOCUS_RING_INSIDE, useDimensions } from "../../components";
 import { BottomActionButton } from "../../components/BottomActionButton";
@@ -44,14 +44,14 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
   }, [activeId, isChosenBelow]);
   const goOn = () => handleNext(onComplete);
   return (
-    <View>
+    <View style={styles.actions}>
       {!CHOSEN_IN_THEIR_ROW.includes(activeId) && (
         <View
           ref={area}
           role="group"
           aria-label={active?.label || undefined}
           tabIndex={-1}
-          style={{ height: Math.min(MOST_HEIGHT, height * SHARE_OF_SCREEN), ...FOCUS_RING_INSIDE }}
+          style={[styles.area, { height: Math.min(MOST_HEIGHT, height * SHARE_OF_SCREEN) }]}
         >
           <InputArea activateNextField={goOn} />
         </View>
@@ -73,3 +73,8 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
 
 const MOST_HEIGHT = 320;
 const SHARE_OF_SCREEN = 0.42;
+
+const styles = StyleSheet.create({
+  actions: { flexShrink: 1 },
+  area: { flexShrink: 1, ...FOCUS_RING_INSIDE },
+});

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { Divider } from "../../components";
+import { Divider, Orientation, useDimensions } from "../../components";
 import { DrawerHeader } from "../../components/Drawer/DrawerHeader";
 import { AtPrintTimeActions } from "./AtPrintTimeActions";
 import type { LayoutProps } from "./AtPrintTimePhone";
@@ -15,6 +15,7 @@ import { selectActiveLabel } from "./state/atPrintTime";
 export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
   const title = useSelector(selectActiveLabel)?.name;
+  const isPortrait = useDimensions().orientation === Orientation.Portrait;
   return (
     <ResizablePanes
       main={
@@ -28,9 +29,13 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
         isSelectingProduct ? (
           <ProductEntry />
         ) : (
-          <View style={styles.inputs}>
-            <AtPrintTimeInputs />
-            <AtPrintTimeActions onComplete={onComplete} />
+          <View style={[styles.inputs, isPortrait && styles.sideBySide]}>
+            <View style={styles.list}>
+              <AtPrintTimeInputs />
+            </View>
+            <View style={isPortrait && styles.actions}>
+              <AtPrintTimeActions onComplete={onComplete} />
+            </View>
           </View>
         )
       }
@@ -38,4 +43,10 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
   );
 };
 
-const styles = StyleSheet.create({ inputs: { flex: 1 } });
+const styles = StyleSheet.create({
+  inputs: { flex: 1 },
+  list: { flex: 2 },
+  // The pane is too low there for one above the other.
+  sideBySide: { flexDirection: "row" },
+  actions: { flex: 3, justifyContent: "flex-end" },
+});

@@ -20,8 +20,7 @@ interface Props {
 
 /** Of the side pane. Both panes keep at least as much. */
 const LANDSCAPE = { first: 460, least: 400 } as const;
-// Lower, its keyboard would leave no room for what is entered.
-const PORTRAIT = { first: 560, least: 300 } as const;
+const PORTRAIT = { first: 370, least: 300 } as const;
 const KEY_STEP = 40;
 const KEYS: Readonly<Record<string, 1 | -1>> = { ArrowLeft: 1, ArrowUp: 1, ArrowRight: -1, ArrowDown: -1 };
 
