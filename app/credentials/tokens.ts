@@ -3,8 +3,8 @@ import { setContextInfo } from "../core/context";
 import { logGeneral, onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../core/time";
+import { readClaims } from "../core/tokenClaims";
 import { AUTH_KEY_ID_HEADER, AuthHttpClient, getResponseToken } from "../http/authHttpClient";
-import { base64 } from "../platform/base64";
 import {
   deviceAuthResponse,
   selectAuthDomain,
@@ -22,16 +22,6 @@ import { selectIsDeviceOnline } from "../state/syncInfo";
 import { LocationDataService } from "./locationData";
 
 type Token = string | null | undefined;
-
-/** The server's times of issue and expiry, in unix seconds. */
-interface TokenClaims {
-  readonly iat?: number;
-  readonly exp?: number;
-}
-
-/** Fails when it is no JWT. */
-const readClaims = (token: string): TokenClaims =>
-  JSON.parse(base64.decode(token.split(".")[1] ?? "")) as TokenClaims;
 
 /** Unix seconds; nothing when the token never expires. Fails when it is no JWT. */
 export const getGraphQLTokenExpiration = (token: string): number | undefined => readClaims(token).exp;

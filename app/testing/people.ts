@@ -16,3 +16,6 @@ const person = (firstName: string, lastName: string) => ({
 /** Who works in the tests. Their rows have the ids `idOf("ana")` and `idOf("ben")`. */
 export const ana = person("Ana", "Ruiz");
 export const ben = person("Ben", "Adler");
+
+/** The personal token of somebody who works for the maker. */
+export const makersToken = `.${btoa(JSON.stringify({ isKevraAdmin: true }))}.`;

@@ -82,6 +82,9 @@ export function deviceSignIn(services: Services, { body }: Call): Answer {
   return { headers: { [TOKEN_HEADER]: token, [KEY_ID_HEADER]: services.tokens.keyId }, body: {} };
 }
 
+/** The organisation of people who see the developer tools. */
+const MAKER = "Kevra";
+
 /** Who may sign in here was settled on the device, by PIN; the server checks that the person works there. */
 export function personSignIn(services: Services, { headers, body }: Call): Answer {
   const holder = requireToken(services, headers, "device");
@@ -92,12 +95,11 @@ export function personSignIn(services: Services, { headers, body }: Call): Answe
   const personId = requireText(body, "personId");
   const person = services
     .database(device.locationId)
-    .query("SELECT id FROM Person WHERE id = ? AND active = 1", personId)[0];
+    .query("SELECT orgName FROM Person WHERE id = ? AND active = 1", personId)[0];
   if (!person) throw new Refusal(403, "No such person at this location");
-  return {
-    headers: { [TOKEN_HEADER]: services.tokens.give({ ...holder, kind: "person", personId }) },
-    body: {},
-  };
+  const isKevraAdmin = person.orgName === MAKER;
+  const token = services.tokens.give({ ...holder, kind: "person", personId, isKevraAdmin });
+  return { headers: { [TOKEN_HEADER]: token }, body: {} };
 }
 
 export function refresh(services: Services, { headers }: Call): Answer {

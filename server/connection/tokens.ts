@@ -15,6 +15,8 @@ export type TokenHolder =
   | {
       readonly kind: "person";
       readonly personId: string;
+      /** One of the maker's own people. */
+      readonly isKevraAdmin?: boolean;
       readonly deviceId: string;
       readonly locationId: string;
       readonly companyId: string;

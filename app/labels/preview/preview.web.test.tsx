@@ -3,8 +3,9 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { PrintLabel } from "../../printing/queue/PrintObject";
 import { RenderContext } from "../../rendering/values/RenderContext";
+import { updatePersonalGraphQLToken } from "../../state/auth/personAuth";
 import { labelNamed } from "../../testing/labels";
-import { ana } from "../../testing/people";
+import { makersToken } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { PrintPreviewContainer } from "./PrintPreviewContainer";
 import { PrintPreviewContent } from "./PrintPreviewContent";
@@ -63,8 +64,9 @@ const Preview = ({ renderContext, labelId }: PreviewProps) => {
 };
 
 test("labels are shown as they will be printed", async () => {
-  const { signIn } = drawScreen(<Preview renderContext={new RenderContext()} />);
-  signIn({ ...ana, isKevraAdmin: true });
+  const { signIn, store } = drawScreen(<Preview renderContext={new RenderContext()} />);
+  signIn();
+  store.dispatch(updatePersonalGraphQLToken(makersToken));
   await expect.element(picture).toBeVisible();
   await expect.poll(addressOf).toMatch(/^data:image\/png/);
   const plain = addressOf();
@@ -117,10 +119,11 @@ test("a label can be enlarged, turned and moved, and keeps its turn beside the n
 });
 
 test("the maker's admins see where two ways to draw a label differ", async () => {
-  const { signIn } = drawScreen(<Preview renderContext={new RenderContext()} />);
+  const { signIn, store } = drawScreen(<Preview renderContext={new RenderContext()} />);
   await expect.element(picture).toBeVisible();
   await expect.element(button("Preview Mode Icon")).not.toBeInTheDocument();
-  signIn({ ...ana, isKevraAdmin: true });
+  signIn();
+  store.dispatch(updatePersonalGraphQLToken(makersToken));
   await button("Preview Mode Icon").click();
   await expect.element(page.getByText("inkvel")).toBeVisible();
   await expect.element(page.getByText("skia")).toBeVisible();

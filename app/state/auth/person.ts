@@ -37,6 +37,5 @@ export interface Person {
   readonly lastLoginTimestamp?: number | null;
   readonly isCompanyAdmin?: boolean | null;
   readonly isContentGroupAdmin?: boolean | null;
-  readonly isKevraAdmin?: boolean | null;
   readonly roles?: readonly PersonRole[] | null;
 }

@@ -2,6 +2,7 @@ import { createAction, createSelector } from "@reduxjs/toolkit";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
+import { readClaims } from "../../core/tokenClaims";
 import { reset } from "../startup";
 import {
   checkHasPermission,
@@ -141,8 +142,19 @@ export const selectIsSchedulingAdminAndUp = (state: State): boolean =>
 
 export const selectIsSensorAdmin = (state: State): boolean => selectPersonRights(state).isSensorAdmin;
 
-/** An administrator of the maker, who sees the developer tools. */
-export const selectIsKevraAdmin = (state: State): boolean => Boolean(state.personAuth.person.isKevraAdmin);
+/** An administrator of the maker, who sees the developer tools. Only the server can say so. */
+export const selectIsKevraAdmin = createSelector(
+  selectAuthedPersonId,
+  selectPersonalToken,
+  (personId, token): boolean => {
+    if (!personId || !token) return false;
+    try {
+      return readClaims(token).isKevraAdmin === true;
+    } catch {
+      return false;
+    }
+  },
+);
 
 export const hasRoleThatIsUsedForScheduling = (state: State): boolean =>
   selectLoggedInPersonRoles(state).some((role) => role.useForScheduling);
