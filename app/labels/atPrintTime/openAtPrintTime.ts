@@ -1,4 +1,5 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
+import { openOnce } from "../components/openOnce";
 import type { Label } from "../printing/PrintRequest";
 
 interface AtPrintTimeProps {
@@ -13,32 +14,20 @@ interface AtPrintTimeProps {
   readonly onPrinted?: (copies: number) => void;
 }
 
-async function open(
-  show: ShowPortalAsync,
-  { label, isCollated, autoPrintOnAptCompleted, quantity, onPrinted }: AtPrintTimeProps,
-): Promise<void> {
-  const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
-  const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
-    import("./AtPrintTimePortal"),
-    import("./prepareFlow"),
-  ]);
-  const start = await prepareFlow(labels, { autoPrint: Boolean(autoPrintOnAptCompleted), quantity });
-  await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, onPrinted });
-}
-
-/** Where the flow is open, or about to be. */
-const places = new WeakSet<ShowPortalAsync>();
-
 /**
  * The one place that opens the at-print-time flow, where people enter what labels ask for and how many they need. Ends when it
- * is closed. Whoever taps twice opens it once.
+ * is closed.
  */
-export async function openAtPrintTime(show: ShowPortalAsync, props: AtPrintTimeProps): Promise<void> {
-  if (places.has(show)) return;
-  places.add(show);
-  try {
-    await open(show, props);
-  } finally {
-    places.delete(show);
-  }
-}
+export const openAtPrintTime = (
+  show: ShowPortalAsync,
+  { label, isCollated, autoPrintOnAptCompleted, quantity, onPrinted }: AtPrintTimeProps,
+): Promise<void> =>
+  openOnce(show, async () => {
+    const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
+    const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
+      import("./AtPrintTimePortal"),
+      import("./prepareFlow"),
+    ]);
+    const start = await prepareFlow(labels, { autoPrint: Boolean(autoPrintOnAptCompleted), quantity });
+    await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, onPrinted });
+  });

@@ -11,6 +11,7 @@ import type { LabelKey } from "../../printing/fetchLabelDetails";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { type Label, needsInput } from "../../printing/PrintRequest";
 import { fitToPaper } from "../../utilityLabels/fitToPaper";
+import { openOnce } from "../openOnce";
 
 interface Pressed extends LabelKey {
   readonly autoPrintOnAptCompleted?: boolean | null;
@@ -19,7 +20,7 @@ interface Pressed extends LabelKey {
 /** What a press on a label does: it prints one, or first asks for what the label needs. */
 export const usePressLabel = (source?: string) => {
   const { fetchLabelDetails, authenticateLabelAction, printLabels } = useLabelPrinting();
-  const { showPortalAsync, showPortal } = usePromisePortal();
+  const { showPortalAsync } = usePromisePortal();
   const store = useStore<State>();
 
   const press = async (pressed: Pressed, isLongPress: boolean): Promise<void> => {
@@ -35,16 +36,22 @@ export const usePressLabel = (source?: string) => {
 
     const takesSizeOfPaper = label.template.width < 0;
     const paper = parseLabelSize(selectUtilityLabelSize(store.getState()));
-    if (takesSizeOfPaper && !paper) {
-      const { NoUtilityLabelSize } = await import("../../utilityLabels/NoUtilityLabelSize");
-      await showPortalAsync(NoUtilityLabelSize);
-    } else if (label.id === CUSTOM_LABEL_ID) {
-      const { CustomLabelModal } = await import("../../utilityLabels/CustomLabelModal");
-      showPortal(CustomLabelModal, { label, printLabels });
-    } else if (label.id === DATE_UTILITY_ID) {
-      const { DateLabelModal } = await import("../../utilityLabels/DateLabelModal");
-      showPortal(DateLabelModal, { printLabels });
-    } else if (isLongPress)
+    if (takesSizeOfPaper && !paper)
+      await openOnce(showPortalAsync, async () => {
+        const { NoUtilityLabelSize } = await import("../../utilityLabels/NoUtilityLabelSize");
+        await showPortalAsync(NoUtilityLabelSize);
+      });
+    else if (label.id === CUSTOM_LABEL_ID)
+      await openOnce(showPortalAsync, async () => {
+        const { CustomLabelModal } = await import("../../utilityLabels/CustomLabelModal");
+        await showPortalAsync(CustomLabelModal, { label, printLabels });
+      });
+    else if (label.id === DATE_UTILITY_ID)
+      await openOnce(showPortalAsync, async () => {
+        const { DateLabelModal } = await import("../../utilityLabels/DateLabelModal");
+        await showPortalAsync(DateLabelModal, { printLabels });
+      });
+    else if (isLongPress)
       await ask(takesSizeOfPaper && paper ? fitToPaper(label, paper) : label).catch(print);
     else await print();
   };
