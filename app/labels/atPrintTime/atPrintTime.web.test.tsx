@@ -174,7 +174,8 @@ test("people choose what a label is for, and may change what it says", async () 
   await expect.element(page.getByText("2h ago").first()).toBeVisible();
   await userEvent.keyboard("{Escape}");
   await press("Select product");
-  await page.getByRole("searchbox").fill("pi");
+  // Also in what no column shows.
+  await page.getByRole("searchbox").fill("pie milk");
   await expect.element(button("Soup")).not.toBeInTheDocument();
   await press("Pie", "Edit product");
   await expect.element(field("allergens")).toHaveValue("Pie: milk");

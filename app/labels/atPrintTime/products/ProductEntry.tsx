@@ -27,12 +27,12 @@ import { ProductTableHeader, ProductTableRow } from "./ProductTable";
 import { readProducts } from "./readProducts";
 
 const productEntryQuery = graphql`
-  query ProductEntryQuery($mode: ModeInput, $keys: [String!], $filter: ProductsFilter) {
+  query ProductEntryQuery($mode: ModeInput, $filter: ProductsFilter) {
     products(mode: $mode, filter: $filter) {
       id
       name
       updateTimestamp
-      productVariables(keys: $keys) {
+      productVariables {
         id
         key
         value
@@ -41,6 +41,8 @@ const productEntryQuery = graphql`
     }
   }
 `;
+
+const ACTIVE = { filter: { isActive: true } };
 
 /** All products of the location, for people who choose what their labels are for. */
 export const ProductEntry = () => {
@@ -56,8 +58,7 @@ export const ProductEntry = () => {
   const sort = useSelector(selectProductSort);
   const [search, setSearch] = useState("");
 
-  const variables = useMemo(() => ({ keys, filter: { isActive: true } }), [keys]);
-  const query = useLiveQuery<ProductEntryQuery>(productEntryQuery, variables);
+  const query = useLiveQuery<ProductEntryQuery>(productEntryQuery, ACTIVE);
   const products = query.data?.products;
   const find = useMemo(() => createProductSearch((products ?? []).map(createProductRow)), [products]);
   // A key shows before its matches do.
