@@ -21,6 +21,7 @@ const query = graphql`
       }
       correctiveActions {
         id
+        createTimestamp
         completionTimestamp
         ruleAction {
           id
@@ -112,21 +113,12 @@ interface Props {
   readonly itemResult: NonNullable<ItemAuditQuery$data["itemResult"]>;
 }
 
+type CorrectiveAction = NonNullable<Props["itemResult"]["correctiveActions"]>[number];
+
 const ItemAudits = ({ itemResult }: Props) => {
   const history = useHistory();
   const answer = useFragment<ItemResultKey>(itemResultFragment, itemResult);
   const listInstance = useListInstanceRecord(itemResult.listInstance);
-  const action = itemResult.correctiveActions?.at(-1);
-  const current: AuditEntry = {
-    answer: { ...answer, auditCount: 0 },
-    ...(action && {
-      correctiveAction: {
-        id: action.id,
-        isRequired: Boolean(action.ruleAction?.isRequired),
-        isComplete: Boolean(action.completionTimestamp),
-      },
-    }),
-  };
   const submitted = listInstance?.completionTimestamp;
   // What surrounded an earlier answer is not on record.
   const unknown = { auditCount: 0, notes: [], itemResultHasItemFlags: [], peripheral: null, subList: null };
@@ -138,9 +130,28 @@ const ItemAudits = ({ itemResult }: Props) => {
       isLate: !auditPerson && submitted != null && (createTimestamp ?? 0) >= submitted,
     }),
   );
+  // What an answer has called for can outlast it, and still belongs to it.
+  const findAnswerTo = ({ createTimestamp }: CorrectiveAction): number =>
+    1 +
+    earlier.findLastIndex(
+      ({ change, isLate }) => !isLate && (change?.timestamp ?? 0) > (createTimestamp ?? Infinity),
+    );
+  const entries = [{ answer: { ...answer, auditCount: 0 } }, ...earlier].map((entry, index): AuditEntry => {
+    const action = itemResult.correctiveActions?.findLast((raised) => findAnswerTo(raised) === index);
+    return action
+      ? {
+          ...entry,
+          correctiveAction: {
+            id: action.id,
+            isRequired: Boolean(action.ruleAction?.isRequired),
+            isComplete: Boolean(action.completionTimestamp),
+          },
+        }
+      : entry;
+  });
   return (
     <ItemAuditDisplay
-      entries={[current, ...earlier]}
+      entries={entries}
       listInstance={listInstance ?? undefined}
       goBack={() => closeItemAudit(history, listInstance?.id)}
       goToListInstance={(id) => openList(history, id)}

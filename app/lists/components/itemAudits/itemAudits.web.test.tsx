@@ -14,7 +14,14 @@ const itemResult = {
   resultDouble: 1,
   itemTemplate: { id: "question", text: "Door closed?", type: "YES_NO" },
   listInstance: { id: "list", completionTimestamp: 40, listTemplate: { title: "Opening" } },
-  correctiveActions: [{ id: "action", ruleAction: { isRequired: true } }],
+  correctiveActions: [
+    { id: "earlier action", createTimestamp: 20, ruleAction: { isRequired: false } },
+    {
+      id: "action",
+      createTimestamp: new Date(2026, 2, 11, 9, 5).getTime() / 1000,
+      ruleAction: { isRequired: true },
+    },
+  ],
   itemAudits: [
     {
       id: "second",
@@ -42,15 +49,21 @@ test("an item's answers stand below each other, with who changed them, and lead 
     path: PATH,
     answers: { itemResult, listInstances: [{ id: "list" }] },
   });
-  const bands = page.getByText(/^(Current Result|Previous Result #\d)$/);
+  const texts = page.getByText(/^(Current Result|Previous Result #\d|(Required|Optional) action)$/);
   await expect
-    .poll(() => bands.elements().map(({ textContent }) => textContent))
-    .toEqual(["Current Result", "Previous Result #3", "Previous Result #2", "Previous Result #1"]);
+    .poll(() => texts.elements().map(({ textContent }) => textContent))
+    .toEqual([
+      "Current Result",
+      "Required action",
+      "Previous Result #3",
+      "Optional action",
+      "Previous Result #2",
+      "Previous Result #1",
+    ]);
   await expect.element(page.getByText("Changed by Ana Ruiz, Mar 11, 2026 9:05 AM")).toBeVisible();
   await expect.element(page.getByText("Pressed the wrong one")).toBeVisible();
   await expect.element(page.getByText("The list was submitted without this answer.")).toBeVisible();
   await expect.element(page.getByText("Chen Wu - Mar 10, 2026 8:30am")).toBeVisible();
-  await expect.element(page.getByRole("button", { name: "Required action" })).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
 
   await page.getByRole("button", { name: "Go back" }).click();
