@@ -42,7 +42,7 @@ export const getStatsType = (fields: FilterFields): StatsType =>
 
 export const getSortOrder = (fields: FilterFields): SortOrder => {
   const [saved] = valuesOf(fields, "sortOrder");
-  const order = saved === undefined ? DEFAULT_SORT_ORDER : (JSON.parse(saved) as SortOrder);
+  const order = saved ? (JSON.parse(saved) as SortOrder) : DEFAULT_SORT_ORDER;
   return Object.hasOwn(enums.ReportOrderByEnum, order.orderBy) ? order : DEFAULT_SORT_ORDER;
 };
 
@@ -58,7 +58,7 @@ interface TimeWindow {
 /** When the lists of the report were displayed, by the location's clock. */
 const getTimeWindow = (fields: FilterFields, timezone: string | null): TimeWindow => {
   const [option] = valuesOf(fields, "dateFilterOption");
-  if (option === undefined) return {};
+  if (!option) return {};
   if (isNamedRange(option)) {
     const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[option], timezone);
     return { displayAfterTimestamp: start, displayBeforeTimestamp: end };

@@ -23,14 +23,26 @@ export function parseQuery(search: string | null | undefined): Readonly<Record<s
   return values;
 }
 
-/** Without the leading question mark. What is null or undefined stays out. */
-export const stringifyQuery = (values: QueryValues): string =>
-  Object.entries(values)
+/** Also what browsers leave as it is, so that any reader finds a value where it ends. */
+const encode = (value: unknown): string =>
+  encodeURIComponent(String(value)).replace(
+    /[!'()*]/g,
+    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
+  );
+
+/**
+ * Without the leading question mark. What is null or undefined stays out. By its keys, so that the same values always
+ * give the same route, unless they have an order of their own.
+ */
+export const stringifyQuery = (values: QueryValues, { sort = true } = {}): string => {
+  const entries = Object.entries(values);
+  return (sort ? entries.toSorted(([one], [other]) => (one < other ? -1 : 1)) : entries)
     .flatMap(([key, value]) => {
       if (value == null) return [];
-      const name = encodeURIComponent(key);
+      const name = encode(key);
       return Array.isArray(value)
-        ? value.map((one) => `${name}[]=${encodeURIComponent(String(one))}`)
-        : [`${name}=${encodeURIComponent(String(value))}`];
+        ? value.map((one) => `${name}[]=${encode(one)}`)
+        : [`${name}=${encode(value)}`];
     })
     .join("&");
+};

@@ -123,7 +123,7 @@ export const ItemsCompletionReport = (props: Props) => {
       {...props}
       result={result}
       summary={result.data?.allItemCompletionStatsSummary}
-      nodes={getConnectionNodes(result.data?.allItemCompletionStatsByList)}
+      templates={result.data?.allItemCompletionStatsByList}
     />
   );
 };
@@ -142,26 +142,28 @@ export const ListsCompletionReport = (props: Props) => {
       {...props}
       result={result}
       summary={result.data?.allListsCompletionStatsSummary}
-      nodes={getConnectionNodes(result.data?.allListsCompletionStats)}
+      templates={result.data?.allListsCompletionStats}
     />
   );
 };
 
+interface TemplateCounts extends Summary {
+  readonly listTemplate?: { readonly id: string; readonly title?: string | null } | null;
+}
+
 interface TemplatesReportProps extends Props {
   readonly result: Query<unknown>;
   readonly summary: Summary | null | undefined;
-  readonly nodes: readonly (Summary & {
-    readonly listTemplate?: { readonly id: string; readonly title?: string | null } | null;
-  })[];
+  readonly templates: Parameters<typeof getConnectionNodes<TemplateCounts>>[0];
 }
 
-const TemplatesReport = ({ report, timezone, result, summary, nodes }: TemplatesReportProps) => {
+const TemplatesReport = ({ report, timezone, result, summary, templates }: TemplatesReportProps) => {
   const history = useHistory();
   const { fields } = report;
   const statsType = getStatsType(fields);
-  useReportMetric(result.error, summary ? Boolean(summary.totalDoneCount) : undefined);
+  useReportMetric(result.error, result.data ? Boolean(summary?.totalDoneCount) : undefined);
 
-  const rows = nodes.flatMap(({ listTemplate, ...counts }): readonly ReportRow[] => {
+  const rows = getConnectionNodes(templates).flatMap(({ listTemplate, ...counts }): readonly ReportRow[] => {
     if (!listTemplate) return [];
     const { id, title } = listTemplate;
     return [
@@ -173,23 +175,28 @@ const TemplatesReport = ({ report, timezone, result, summary, nodes }: Templates
       fields,
       timezone,
     );
-    const query = stringifyQuery({
-      listTemplateIds: id,
-      start: displayAfterTimestamp,
-      end: displayBeforeTimestamp,
-      groupByType: GROUP_BY_TYPE.LIST,
-      title,
-      locationIds,
-    });
+    const query = stringifyQuery(
+      {
+        listTemplateIds: id,
+        start: displayAfterTimestamp,
+        end: displayBeforeTimestamp,
+        groupByType: GROUP_BY_TYPE.LIST,
+        title,
+        locationIds,
+      },
+      { sort: false },
+    );
     history.push(`${history.location.pathname}/listInstances?${query}`);
   };
+  // Without an error, what is absent counts as nothing.
+  const isWhole = !result.error || (summary && templates);
   return (
     <ReportPage title={report.name ?? ""} hasLocations>
-      <QueryState query={result} data={summary}>
-        {(found) => (
+      <QueryState query={result} data={isWhole ? result.data : null}>
+        {() => (
           <CompletionReport
             fields={fields}
-            counts={getAdjustedStats(found, statsType)}
+            counts={getAdjustedStats(summary, statsType)}
             statsType={statsType}
             rows={rows}
             columnDefs={getCompletionColumnDefs(statsType)}

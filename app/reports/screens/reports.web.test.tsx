@@ -88,7 +88,7 @@ test("a report opens from its card, its lines can be sorted, and other locations
 });
 
 test("a failure is no report with zeros, and what this version does not know leads back", async () => {
-  answers.allListsCompletionStatsSummary = failing("Too busy");
+  answers.allListsCompletionStats = failing("Too busy");
   await open("/reports/filter/week");
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
   screen.close();
