@@ -5,6 +5,7 @@ import { BottomActionButton } from "../../../../components/BottomActionButton";
 import { Drawer } from "../../../../components/Drawer";
 import { MultiSelectDrawer } from "../../../../components/SelectDrawer";
 import { getFullName } from "../../../../core/text/names";
+import { now } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 import { getCurrentModeInput, QueryState, useQuery } from "../../../../graphql/client";
 import { extractFiltersFromRoute, type HistoryFilters } from "../../../../items/navigation/historyFilters";
@@ -54,8 +55,11 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
   const { dateRange, listTemplates: selectedTemplateIds, personIds, status, display, groupBy } = filters;
   const [from, to] = dateRange;
 
-  // As it was opened: moving the range must not take the templates away again.
-  const [countFilter] = useState({ displayAfterTimestamp: from, displayBeforeTimestamp: to });
+  // Of all days that can be chosen, so that the templates don't depend on what is chosen first.
+  const [countFilter] = useState(() => ({
+    displayAfterTimestamp: now().subtract(1, "year").unix(),
+    displayBeforeTimestamp: now().unix(),
+  }));
   const result = useQuery<ListFiltersDrawer_online_Query>(query, {
     filter: { isActive: true },
     countFilter,
