@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { selectWorkOrderInstanceIdFromRoute } from "./openList";
+import { createHistory, NO_WAY_BACK } from "../../router/history";
+import { closeItemAudit, closeList, selectWorkOrderInstanceIdFromRoute } from "./openList";
 
 test.each([
   ["/workOrders/workOrderInstances/a", "a"],
@@ -9,4 +10,14 @@ test.each([
 ])("the work order of %s", (pathname, id) => {
   const location = { pathname, search: "", hash: "", state: undefined, key: "1" };
   expect(selectWorkOrderInstanceIdFromRoute({ router: { location } } as never)).toBe(id);
+});
+
+test.each([
+  ["/reports/itemAudits/a", closeItemAudit],
+  ["/reports/listInstance/a", closeList],
+])("%s has a way back also where the application has started with it", (path, close) => {
+  const history = createHistory(NO_WAY_BACK);
+  history.startAt(path);
+  close(history);
+  expect(history.location.pathname).toBe("/reports");
 });

@@ -9,7 +9,7 @@ import {
   WORK_ORDER_HISTORY,
   WORK_ORDER_INSTANCES,
 } from "./paths";
-import { inReportsPage, REPORTS_PATH } from "./reportsPaths";
+import { closeReport, inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
 /** Marks an item's history that was opened from its list. */
 const FROM_ITEM = "fromItem";
@@ -55,7 +55,8 @@ export const openList = (history: History, id: string, params: OpenListParams = 
 
 export const closeList = (history: History): void => {
   const { pathname, search, state } = history.location;
-  if (state === FROM_COLUMN || inReportsPage(pathname)) return history.goBack();
+  if (inReportsPage(pathname)) return closeReport(history);
+  if (state === FROM_COLUMN) return history.goBack();
   const origin = getModuleOriginPath(pathname);
   history.replace((origin === LIST_HISTORY ? origin : `${origin}/listInstances`) + withParams(search, {}));
 };
@@ -84,7 +85,8 @@ export const openItemAudit = (history: History, itemResultId: string): void => {
 /** Back to the item's list, also where the application has started with the history. */
 export const closeItemAudit = (history: History, listInstanceId?: string): void => {
   const { pathname, search, state } = history.location;
-  if (state === FROM_ITEM || inReportsPage(pathname)) return history.goBack();
+  if (inReportsPage(pathname)) return closeReport(history);
+  if (state === FROM_ITEM) return history.goBack();
   const parent = `${getModuleOriginPath(pathname)}/listInstances`;
   history.replace((listInstanceId ? `${parent}/${listInstanceId}` : parent) + search);
 };

@@ -43,7 +43,12 @@ test("the next path keeps the query, less what it must not keep", () => {
   expect(injectAdditionalParams({ path: "/lists", mode: "ALL" })).toBe("/lists");
   const search = "?a=1&b=2&c[]=x%20y&c[]=z";
   expect(
-    injectAdditionalParams({ path: "/lists", search, queryParams: { aa: "(x)" }, unpersistQueryParams: ["b"] }),
+    injectAdditionalParams({
+      path: "/lists",
+      search,
+      queryParams: { aa: "(x)" },
+      unpersistQueryParams: ["b"],
+    }),
   ).toBe("/lists?a=1&aa=%28x%29&c[]=x%20y&c[]=z");
   const review = injectAdditionalParams({
     path: "/lists",

@@ -1,3 +1,4 @@
+import type { History } from "../../router";
 import { REPORTS_ROOT } from "../../router/paths";
 
 /** Ids follow those that end with a slash. */
@@ -14,3 +15,11 @@ export const REPORTS_PATH = {
 /** Lists are also shown among the reports, where what they lead to has paths of its own. */
 export const inReportsPage = (url: string): boolean =>
   url === REPORTS_PATH.INDEX || url.startsWith(`${REPORTS_PATH.INDEX}/`);
+
+/** A report opens above the index, its lists above the report. */
+export const closeReport = (history: History): void => {
+  const before = history.location.key;
+  history.goBack();
+  // The application has started here.
+  if (history.location.key === before) history.replace(REPORTS_PATH.INDEX);
+};

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { AppBar } from "../../components/AppBar";
-import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
+import { closeReport } from "../../items/navigation/reportsPaths";
 import { useHistory } from "../../router";
 import { ReportsMenuButton } from "./ReportsMenuButton";
 
@@ -18,20 +18,13 @@ export const ReportPage = ({ title, hasLocations = false, actions, children }: P
   const history = useHistory();
   return (
     <View style={styles.fill}>
-      <AppBar title={title} onBackButtonPressed={() => leave(history)}>
+      <AppBar title={title} onBackButtonPressed={() => closeReport(history)}>
         {hasLocations && <ReportsMenuButton />}
         {actions}
       </AppBar>
       {children}
     </View>
   );
-};
-
-/** A report opens above the index, its lists above the report. */
-const leave = (history: ReturnType<typeof useHistory>): void => {
-  const before = history.location.key;
-  history.goBack();
-  if (history.location.key === before) history.replace(REPORTS_PATH.INDEX);
 };
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -56,7 +56,7 @@ export const PointsRanking = ({ range: [afterTimestamp, beforeTimestamp], orderB
     <QueryState query={result} data={result.data?.location?.employees} empty={t("No People Added")}>
       {(people) => {
         const ranked = rank(people);
-        const digits = Math.max(...ranked.map(({ points }) => writePoints(points).length));
+        const digits = Math.max(...ranked.map(({ points }) => (points ?? 0).toFixed(1).length));
         return (
           <FlatList
             data={order(ranked, orderBy, direction)}
