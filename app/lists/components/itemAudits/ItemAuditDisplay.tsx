@@ -145,6 +145,6 @@ const styles = StyleSheet.create({
 
 const bandSheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    band: { paddingHorizontal: 16, paddingVertical: 6, backgroundColor: colors.gray800 },
+    band: { paddingHorizontal: 16, paddingVertical: 6, backgroundColor: colors.black4 },
     text: { color: colors.white1 },
   });
