@@ -25,6 +25,7 @@ test.each([
   ["TODAY", "America/Denver", "2026-03-09T05:30Z", "2026-03-08T07:00Z", "2026-03-09T05:59:59Z"],
   ["YESTERDAY", "America/Denver", "2026-03-09T12:00Z", "2026-03-08T07:00Z", "2026-03-09T05:59:59Z"],
   ["LAST_7_DAYS", "America/Denver", "2026-03-10T12:00Z", "2026-03-04T07:00Z", "2026-03-11T05:59:59Z"],
+  ["LAST_MONTH", "America/Denver", "2026-03-31T12:00Z", "2026-02-01T07:00Z", "2026-03-01T06:59:59Z"],
   ["TODAY", "Pacific/Auckland", "2026-06-01T13:00Z", "2026-06-01T12:00Z", "2026-06-02T11:59:59Z"],
 ] as const)("%s in %s at %s begins and ends with the days there", (key, zone, now, start, end) => {
   time.set(Date.parse(now));

@@ -147,6 +147,11 @@ export const CALENDAR_EVALUATORS = {
   TODAY: { unit: "day", from: 0, to: 0 },
   YESTERDAY: { unit: "day", from: 1, to: 1 },
   LAST_7_DAYS: { unit: "day", from: 6, to: 0 },
+  LAST_30_DAYS: { unit: "day", from: 29, to: 0 },
+  THIS_WEEK: { unit: "week", from: 0, to: 0 },
+  LAST_WEEK: { unit: "week", from: 1, to: 1 },
+  THIS_MONTH: { unit: "month", from: 0, to: 0 },
+  LAST_MONTH: { unit: "month", from: 1, to: 1 },
 } as const satisfies Readonly<Record<string, CalendarEvaluator>>;
 
 /** How people know these ranges. */
@@ -154,6 +159,11 @@ export const CALENDAR_OPTIONS: Readonly<Record<keyof typeof CALENDAR_EVALUATORS,
   TODAY: () => t("Today"),
   YESTERDAY: () => t("Yesterday"),
   LAST_7_DAYS: () => t("Last 7 days"),
+  LAST_30_DAYS: () => t("Last 30 Days"),
+  THIS_WEEK: () => t("This Week"),
+  LAST_WEEK: () => t("Last Week"),
+  THIS_MONTH: () => t("This Month"),
+  LAST_MONTH: () => t("Last Month"),
 };
 /** Stands beside them for two days that somebody picks. */
 export const CALENDAR_OPTION_DATE_RANGE = "DATE_RANGE";

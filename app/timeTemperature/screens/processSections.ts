@@ -45,7 +45,7 @@ export const getTimeTempLogCategories = (workflows: readonly Workflow[]): Catego
 });
 
 export const getHistoricalCategories = (timezone: string | null): CategorySection => {
-  const past = (range: keyof typeof CALENDAR_EVALUATORS, title: string): Category => {
+  const past = (range: "TODAY" | "YESTERDAY" | "LAST_7_DAYS", title: string): Category => {
     const key = LIST_CATEGORY[`TIME_TEMP_LOGS_${range}`];
     return {
       key,
