@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
+import type { NetworkStatus } from "../../core/constants";
 import { CUSTOM_LABEL_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
@@ -13,6 +14,7 @@ import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
@@ -174,9 +176,15 @@ describe("labels", () => {
   });
 });
 
+const setNetwork = (status: NetworkStatus) =>
+  location.store.dispatch(updateSyncItem("connectivityStatus", status));
 const disconnect = () => {
   for (const printer of [kitchen, counter])
     location.store.dispatch(updateDevice(deviceOf(printer).id, { connected: [] }));
+};
+const loseNetwork = () => {
+  setNetwork("none");
+  disconnect();
 };
 
 it("a label that is wanted before the printers are found waits for them", async () => {
@@ -188,16 +196,24 @@ it("a label that is wanted before the printers are found waits for them", async 
   expect(told).toEqual([]);
 });
 
+it("a label that is wanted as soon as the network is back comes out", async () => {
+  loseNetwork();
+  await time.advance(120_000);
+  setNetwork("wifi");
+  expect(await print([soup])).toBe(true);
+  expect([told, kitchen.labels.length]).toEqual([[], 1]);
+});
+
 const knownToBeOut = (printer = kitchen) =>
   location.store.dispatch(updateDevice(deviceOf(printer).id, { printerStatus: "PAPER_OUT" }));
 
 describe("a print that cannot be", () => {
   it.each<[string, () => void, readonly Label[], object, string, string]>([
-    ["no printer", disconnect, [soup], {}, "no printers", "PrinterNotFound"],
+    ["no printer", loseNetwork, [soup], {}, "no printers", "PrinterNotFound"],
     [
       "only printers of other devices",
       () => {
-        disconnect();
+        loseNetwork();
         location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
       },
       [soup],

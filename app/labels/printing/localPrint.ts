@@ -2,7 +2,6 @@ import type { Store } from "redux";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters } from "../../peripherals/state/printers";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
@@ -20,7 +19,7 @@ import {
 } from "./choosePrinters";
 import { createLabelJob, type LabelJob } from "./labelJob";
 import type { Media, PrintRequest } from "./PrintRequest";
-import { askAgain } from "./waitForPrinters";
+import { askAgain, findAgain } from "./waitForPrinters";
 
 /** Tells people why nothing is printed. Each ends when they have read it. */
 export interface Refusals {
@@ -63,7 +62,7 @@ const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => 
 export async function printLocally(
   request: PrintRequest,
   personId: string | undefined,
-  store: Pick<Store<State>, "getState" | "dispatch">,
+  store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">,
   refusals: Refusals,
 ): Promise<Outcome> {
   const { getState, dispatch } = store;
@@ -87,7 +86,7 @@ export async function printLocally(
   };
   const { NO_PRINTER_FOR_LABEL_SIZE, PRINTER_NOT_FOUND } = JOB_FAILED_REASONS;
 
-  const printers = selectZebraPrinters(state);
+  const printers = await findAgain(store);
   const connected = printers.filter((printer) => printer.connected.length > 0);
   const { labelSize } = first;
   if (connected.length === 0)

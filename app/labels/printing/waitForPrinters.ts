@@ -2,9 +2,11 @@ import type { Store } from "redux";
 import type { State } from "../../core/store/state";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectPrinterDeviceByDeviceId, synchronizePrinterStatus } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
+import { selectInterfacesForStatusCheck } from "../../printing/status/checkPrinterStatus";
 import { PrinterStatusStore } from "../../printing/status/printerStatusStore";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
@@ -24,9 +26,10 @@ const untilTold = (longest: number, subscribe: (tell: () => void) => () => void)
     const stop = subscribe(end);
   });
 
-const isSearchOver = (state: State): boolean =>
-  state.printers.lastStatusCheck > 0 ||
+const isAnyConnected = (state: State): boolean =>
   selectZebraPrinters(state).some(({ connected }) => connected.length > 0);
+
+const isSearchOver = (state: State): boolean => state.printers.lastStatusCheck > 0 || isAnyConnected(state);
 
 /** Whoever prints right after the start must not be told that there is no printer. */
 export async function untilPrintersAreFound({
@@ -40,14 +43,48 @@ export async function untilPrintersAreFound({
   await untilTold(LONGEST_SEARCH, (tell) => subscribe(() => isSearchOver(getState()) && tell()));
 }
 
+/** Has the printer say how it is. One that cannot be reached on one way may answer on the next. */
+async function ask(
+  printer: PrinterDevice,
+  longest: number,
+  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
+): Promise<void> {
+  const { id, serial } = printer;
+  const status = PrinterStatusStore.getObservable(serial ?? "");
+  const start = clock.now();
+  const hasAnswered = (): boolean => {
+    const { lastKnownStatus, interfaceData = {} } = status.get() ?? {};
+    return (
+      lastKnownStatus !== PrinterStatus.CONNECTION_ERROR ||
+      selectInterfacesForStatusCheck(getState(), printer).every(
+        (key) => (interfaceData[key]?.lastReading.timestamp ?? 0) >= start,
+      )
+    );
+  };
+  const answer = untilTold(longest, (tell) => status.subscribe(() => hasAnswered() && tell()));
+  dispatch(synchronizePrinterStatus(id));
+  await answer;
+}
+
 /** The printer as it is now. Whoever has just put in a new roll must not be told that there are no labels. */
 export async function askAgain(
   printer: PrinterDevice,
-  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
+  store: Pick<Store<State>, "getState" | "dispatch">,
 ): Promise<PrinterDevice> {
-  const status = PrinterStatusStore.getObservable(printer.serial ?? "");
-  const answer = untilTold(LONGEST_ANSWER, (tell) => status.subscribe(tell));
-  dispatch(synchronizePrinterStatus(printer.id));
-  await answer;
-  return normalizePrinter(selectPrinterDeviceByDeviceId(getState(), printer.id) ?? printer);
+  await ask(printer, LONGEST_ANSWER, store);
+  return normalizePrinter(selectPrinterDeviceByDeviceId(store.getState(), printer.id) ?? printer);
+}
+
+/** The printers as they are now. All of them are lost with the network, and are there again before they are asked next. */
+export async function findAgain(
+  store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">,
+): Promise<readonly PrinterDevice[]> {
+  const { getState, subscribe } = store;
+  const lost = selectZebraPrinters(getState());
+  if (lost.length > 0 && !isAnyConnected(getState()))
+    await untilTold(LONGEST_SEARCH, (tell) => {
+      void Promise.all(lost.map((printer) => ask(printer, LONGEST_SEARCH, store))).then(tell);
+      return subscribe(() => isAnyConnected(getState()) && tell());
+    });
+  return selectZebraPrinters(getState());
 }

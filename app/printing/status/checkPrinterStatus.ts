@@ -1,5 +1,6 @@
 import { put, type SagaGenerator, select } from "typed-redux-saga";
 import { logPrinterStatus } from "../../core/logging";
+import type { State } from "../../core/store/state";
 import { addToast, getPrinterRebootCompleteToast } from "../../core/toaster/toasts";
 import { newId } from "../../core/uuid";
 import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
@@ -60,16 +61,20 @@ interface StatusCheckOptions {
 }
 
 /** Where a printer is asked, in this order. */
-export function* getDeviceInterfacesForStatusCheck({
-  interfaces,
-  configuredInterfaces = [],
-}: PrinterDevice): SagaGenerator<readonly InterfaceKey[]> {
-  const hasBle = yield* select(selectBlePrintingEnabled);
+export const selectInterfacesForStatusCheck = (
+  state: State,
+  { interfaces, configuredInterfaces = [] }: PrinterDevice,
+): readonly InterfaceKey[] => {
+  const hasBle = selectBlePrintingEnabled(state);
   const known = [...configuredInterfaces, ...interfaces];
   return PRINTABLE_INTERFACE_NAMES.filter(
     (key) => known.includes(key) && (hasBle || key !== INTERFACE_TYPES.BLE),
   );
-}
+};
+
+export const getDeviceInterfacesForStatusCheck = (
+  printer: PrinterDevice,
+): SagaGenerator<readonly InterfaceKey[]> => select(selectInterfacesForStatusCheck, printer);
 
 function* ask(
   printer: PrinterDevice,
