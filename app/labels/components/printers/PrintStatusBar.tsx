@@ -13,7 +13,8 @@ export const PrintStatusBar = () => {
   const hasFailed = useSelector(selectPrintError).message !== "";
   // A window that explains a failure says more.
   const isExplained = useSelector(selectIsPrintErrorShown);
-  const wasExplained = useRef(false);
+  // So was what failed before this was here.
+  const wasExplained = useRef(hasFailed);
   useEffect(() => {
     if (isExplained) wasExplained.current = true;
     if (!hasFailed || isExplained) return;
