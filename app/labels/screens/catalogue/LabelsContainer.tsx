@@ -25,7 +25,10 @@ import { LabelsGrid } from "./LabelsGrid";
 import { SearchResults } from "./SearchResults";
 
 const selectAreUtilityLabelsHidden = selectFeatureToggleEnabled("MOBILE_LABELS_HIDE_UTILITY_LABELS");
-const selectIsMonitorOff = selectFeatureToggleEnabled("MOBILE_LABELS_DISABLE_INACTIVITY_MONITOR");
+const selectReturnsToStart = isFeatureEnabled(
+  "MOBILE_LABELS_DISABLE_INACTIVITY_MONITOR",
+  "MOBILE_LABELS_DISABLE_INACTIVITY_MONITOR_OVERRIDE",
+);
 const selectHasSearchSections = isFeatureEnabled(
   "MOBILE_LABELS_DISABLE_SEARCH_SECTIONS",
   "MOBILE_LABELS_DISABLE_SEARCH_SECTIONS_OVERRIDE",
@@ -76,13 +79,13 @@ const ReturnToStart = ({ isSearching, firstCategoryId }: ReturnProps) => {
   const closeSearch = useCloseSearch();
   const { clear } = usePromisePortal();
   const { pathname } = useLocation();
-  const isOff = useSelector(selectIsMonitorOff);
+  const returnsToStart = useSelector(selectReturnsToStart);
   const isAtPrintTimeOpen = useSelector(selectIsAtPrintTimeOpen);
   const isAtStart = pathname === LABELS_ROOT || pathname === `${LABELS_ROOT}/${firstCategoryId}`;
   return (
     <InactivityMonitor
       screenName={t("Labels")}
-      enabled={!isOff && (isSearching || isAtPrintTimeOpen || !isAtStart)}
+      enabled={returnsToStart && (isSearching || isAtPrintTimeOpen || !isAtStart)}
       onCountdownComplete={() => {
         clear();
         closeSearch();
