@@ -138,7 +138,7 @@ test("sales are entered for one list or, once confirmed, for all; counts can sta
   await button("Save").click();
   await button("YES, SET FOR ALL").click();
   await button("Start Over").click();
-  await page.getByRole("dialog").getByRole("button", { name: "Start Over" }).click();
+  await button("START OVER").click();
   await expect
     .poll(() => writes)
     .toMatchObject([

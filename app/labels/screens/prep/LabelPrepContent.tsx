@@ -10,6 +10,7 @@ import {
 } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { ConfirmModal } from "../../../components/ConfirmModal";
+import { useStable } from "../../../components/useStable";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { OnHandKeyPad, SalesKeyPad } from "./LabelPrepKeyPadModal";
@@ -32,6 +33,8 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
   const { saveOnHand, saveSales, startOver } = usePrepListEntries(prepList);
   const { print, isPrinting } = usePrintItems(items, saveOnHand);
   const toPrint = items.filter(({ status, shouldPrint }) => status === "PRINT" && shouldPrint);
+  const count = useStable((item: PrepListItem) => setKeyPadMode({ onHandOf: item }));
+  const printOne = useStable((item: PrepListItem) => void print([item.formulaId]));
   const close = () => setKeyPadMode(null);
   return (
     <>
@@ -52,8 +55,8 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
               <PrepListItemRow
                 item={item}
                 isPrinting={isPrinting}
-                onOnHandPress={() => setKeyPadMode({ onHandOf: item })}
-                onPrintPress={() => void print([item.formulaId])}
+                onOnHandPress={count}
+                onPrintPress={printOne}
               />
             )}
           />
@@ -80,7 +83,8 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
           text={t(
             "Starting over will remove all On Hand values from this list. Are you sure you want to start over?",
           )}
-          confirmText={t("Start Over")}
+          cancelText={t("Cancel").toLocaleUpperCase()}
+          confirmText={t("Start Over").toLocaleUpperCase()}
           onCancel={close}
           onConfirm={() => {
             void startOver();

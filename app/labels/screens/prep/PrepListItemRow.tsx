@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -30,11 +31,11 @@ export const Header = () => {
 interface Props {
   readonly item: PrepListItem;
   readonly isPrinting: boolean;
-  readonly onOnHandPress: () => void;
-  readonly onPrintPress: () => void;
+  readonly onOnHandPress: (item: PrepListItem) => void;
+  readonly onPrintPress: (item: PrepListItem) => void;
 }
 
-export const PrepListItemRow = ({ item, isPrinting, onOnHandPress, onPrintPress }: Props) => {
+export const PrepListItemRow = memo(({ item, isPrinting, onOnHandPress, onPrintPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { name, qty, unit, onHand, needed } = item;
   return (
@@ -52,7 +53,7 @@ export const PrepListItemRow = ({ item, isPrinting, onOnHandPress, onPrintPress 
               ? t("Count {{name}}", { name })
               : t("{{name}}: {{count}} on hand", { name, count: formatUnits(onHand) })
           }
-          onPress={onOnHandPress}
+          onPress={() => onOnHandPress(item)}
           style={styles.box}
         >
           <Text numberOfLines={1} style={onHand === null && styles.muted}>
@@ -68,17 +69,18 @@ export const PrepListItemRow = ({ item, isPrinting, onOnHandPress, onPrintPress 
       </View>
     </View>
   );
-};
+});
 
-const Status = ({ item: { name, status }, isPrinting, onPrintPress }: Omit<Props, "onOnHandPress">) => {
+const Status = ({ item, isPrinting, onPrintPress }: Omit<Props, "onOnHandPress">) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { name, status } = item;
   if (status === "PRINT")
     return (
       <IconButton
         iconName="printer"
         accessibilityLabel={t("Print {{name}}", { name })}
         disabled={isPrinting}
-        onPress={onPrintPress}
+        onPress={() => onPrintPress(item)}
       />
     );
   if (status === "COMPLETE") return <Icon name="check-circle" style={styles.done} aria-label={t("Done")} />;

@@ -16,6 +16,9 @@ test.each([
   ["what nobody counted is not known", usual, null, 2500, null, "DISABLED"],
   ["without usual sales the sales change nothing", { ...usual, sales: 0 }, 1, 2500, 3, "PRINT"],
 ])("%s", (_, formula, unitsOnHand, sales, needed, status) => {
-  const item = derivePrepListItemFromFormula({ ...formula, label: { ...soup, unitsOnHand } }, sales);
+  const counted = { ...formula, label: { ...soup, unitsOnHand } };
+  const item = derivePrepListItemFromFormula(counted, sales);
   expect(item).toMatchObject({ name: "Soup", onHand: unitsOnHand, needed, status });
+  // Else its row would be drawn anew.
+  expect(derivePrepListItemFromFormula(counted, sales)).toBe(item);
 });

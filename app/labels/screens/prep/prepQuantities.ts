@@ -60,13 +60,22 @@ function derivePrepListItemStatus({
   return onHand === null ? PREP_LIST_ITEM_STATUS.disabled : PREP_LIST_ITEM_STATUS.complete;
 }
 
+interface Derived {
+  readonly salesRevenue: number | null;
+  readonly item: PrepListItem;
+}
+const derived = new WeakMap<PrepListFormula, Derived>();
+
+/** The same item as before while nothing has changed, so that its row is not drawn anew. */
 export function derivePrepListItemFromFormula<Formula extends PrepListFormula>(
   formula: Formula,
   salesRevenue: number | null,
 ): PrepListItem<Formula["label"]> {
+  const known = derived.get(formula);
+  if (known?.salesRevenue === salesRevenue) return known.item;
   const { label } = formula;
   const counts = { onHand: label.unitsOnHand ?? null, needed: calcNeededLabels(formula, salesRevenue) };
-  return {
+  const item = {
     formulaId: formula.id,
     label,
     name: label.name ?? "",
@@ -76,4 +85,6 @@ export function derivePrepListItemFromFormula<Formula extends PrepListFormula>(
     ...counts,
     status: derivePrepListItemStatus(counts),
   };
+  derived.set(formula, { salesRevenue, item });
+  return item;
 }

@@ -85,12 +85,17 @@ export interface PrepList {
   readonly salesRevenue?: number | null;
 }
 
+type Formula = NonNullable<usePrepListQuery["response"]["prepListFormulas"]>[number];
+
+/** It may be gone. */
+const hasLabel = (formula: Formula): formula is Formula & { readonly label: NonNullable<Formula["label"]> } =>
+  Boolean(formula.label);
+
 /** The products of a prep list, with what is still to be prepped of each. */
 export const usePrepListItems = ({ id, salesRevenue = null }: PrepList) => {
   const query = useLiveQuery<usePrepListQuery>(formulasQuery, { filter: { prepListId: id } });
-  // The label of a formula may be gone.
-  const items = query.data?.prepListFormulas?.flatMap(({ label, ...formula }) =>
-    label ? derivePrepListItemFromFormula({ ...formula, label }, salesRevenue) : [],
+  const items = query.data?.prepListFormulas?.flatMap((formula) =>
+    hasLabel(formula) ? derivePrepListItemFromFormula(formula, salesRevenue) : [],
   );
   return { query, items };
 };
