@@ -1,5 +1,7 @@
 import type { Store } from "redux";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
@@ -12,6 +14,7 @@ import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 /** Milliseconds in which a printer that is switched on is found. */
 const LONGEST_SEARCH = 8000;
+const LONGEST_SILENCE = 1000;
 /** Milliseconds in which one that was found says how it is. */
 const LONGEST_ANSWER = 2000;
 
@@ -25,6 +28,16 @@ const untilTold = (longest: number, subscribe: (tell: () => void) => () => void)
     const timer = clock.setTimeout(end, longest);
     const stop = subscribe(end);
   });
+
+/** Whoever waits for long is told what for. */
+const untilFound = async (subscribe: (tell: () => void) => () => void): Promise<void> => {
+  const notice = clock.setTimeout(
+    () => SnackbarManager.show(t("Looking for the printers …")),
+    LONGEST_SILENCE,
+  );
+  await untilTold(LONGEST_SEARCH, subscribe);
+  clock.clearTimeout(notice);
+};
 
 const isAnyConnected = (state: State): boolean =>
   selectZebraPrinters(state).some(({ connected }) => connected.length > 0);
@@ -40,7 +53,7 @@ export async function untilPrintersAreFound({
   const { deviceId } = selectDeviceAuthState(getState());
   const printers = dbManager.connections.read.getRepository("Printer");
   if ((await printers.getDeviceManagerPrinters(deviceId ?? "")).length === 0) return;
-  await untilTold(LONGEST_SEARCH, (tell) => subscribe(() => isSearchOver(getState()) && tell()));
+  await untilFound((tell) => subscribe(() => isSearchOver(getState()) && tell()));
 }
 
 /** Has the printer say how it is. One that cannot be reached on one way may answer on the next. */
@@ -82,7 +95,7 @@ export async function findAgain(
   const { getState, subscribe } = store;
   const lost = selectZebraPrinters(getState());
   if (lost.length > 0 && !isAnyConnected(getState()))
-    await untilTold(LONGEST_SEARCH, (tell) => {
+    await untilFound((tell) => {
       void Promise.all(lost.map((printer) => ask(printer, LONGEST_SEARCH, store))).then(tell);
       return subscribe(() => isAnyConnected(getState()) && tell());
     });
