@@ -168,6 +168,8 @@ test("labels that nobody touches go back to the first category, after a countdow
 
 test("on a phone the categories come first", async () => {
   await page.viewport(390, 844);
+  // Until the page has heard of its size.
+  await new Promise(requestAnimationFrame);
   const { store } = open("/labels");
   await button("Hot").click();
   await expect.element(button("Soup 9")).toBeVisible();
