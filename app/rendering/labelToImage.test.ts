@@ -5,7 +5,7 @@ import { ItemType } from "./document/ItemType";
 import { labelToImage } from "./labelToImage";
 import { ensureFonts } from "./pipeline/labelFonts";
 import { decodePicture } from "./raster/decodePicture";
-import { buildLabel } from "./sheet/buildLabel";
+import { buildLabel, type SheetRow } from "./sheet/buildLabel";
 
 driveClock();
 beforeAll(ensureFonts);
@@ -84,6 +84,18 @@ test("a failure stands in the result, and what is wrong with one item stops no o
     "UnknownItemType",
     "BarcodeCreationError",
   ]);
+});
+
+test("a text that nobody could read is told, unless its row wants it that small", async () => {
+  const issuesOf = async (row: Partial<SheetRow>) => {
+    const items = [[ItemType.Text, { input: "Keep refrigerated. ".repeat(9) }]] as const;
+    const label = buildLabel({ columns: [{ rows: [{ ...row, items }] }] });
+    return (await labelToImage({ label, dpi: 300 })).inkvelIssues;
+  };
+  expect(await issuesOf({ minFontHandling: "errorBlockPrinting" })).toMatchObject([
+    { type: "MinFontSizeConstraintBroken", details: { minFontHandling: "errorBlockPrinting" } },
+  ]);
+  expect(await issuesOf({ maxFont: 3 })).toEqual([]);
 });
 
 test("texts keep their layout for the next print, unless its printer or its template is another", async () => {

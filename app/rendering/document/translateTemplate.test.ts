@@ -120,6 +120,7 @@ test("a template becomes rows with a place for each item, in dots of the printer
       invertColors: "true",
       font: "Mono",
       "font-weight": 700,
+      "min-font-height": 20,
     },
   ]);
   // Behind the inverted section alone.

@@ -11,6 +11,9 @@ import { element, type XmlElement } from "./xml";
 /** The version of this renderer. Templates made for a newer one are refused. */
 const GLYPHOR_VERSION = "2.8.6";
 
+/** What is lower than this can't be read from paper. In dots of the usual printers. */
+const DEFAULT_MIN_FONT_SIZE = 10;
+
 interface Target {
   /** Dots per inch. */
   readonly dpi: number;
@@ -94,6 +97,7 @@ function translateItem(
   source: Source,
 ): XmlElement {
   const family = font ?? source.font;
+  const smallest = minFont || Math.min(DEFAULT_MIN_FONT_SIZE, maxFont || DEFAULT_MIN_FONT_SIZE);
   return element("item", {
     id,
     type,
@@ -106,7 +110,7 @@ function translateItem(
     ...(fontWeight && { "font-weight": fontWeight }),
     ...(fontStyle && { "font-style": fontStyle }),
     ...(maxFont && { "max-font-height": maxFont * source.dotScale }),
-    ...(minFont && { "min-font-height": minFont * source.dotScale }),
+    "min-font-height": smallest * source.dotScale,
   });
 }
 
