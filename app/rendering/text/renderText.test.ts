@@ -71,6 +71,7 @@ const linesOf = (kept = cache) =>
 test.each([
   ["side by side", ["Use by", "Monday"], {}, [["Use by Monday"]]],
   ["in two fonts", ["Use by", ["Monday", { "font-style": "italic" }]], {}, [["Use by", "Monday"]]],
+  ["from elsewhere", ["Use\tby\r\nMonday"], { height: 200 }, [["Use by"], ["Monday"]]],
   ["without a value", [null], {}, [["{missing value}"]]],
   ["with empty lines", ["a  b\n\nc"], { wrapWords: true, height: 200 }, [["a b"], ["c"]]],
   ["beginning a line", ["a", "\nb\n", "c"], { height: 200 }, [["a"], ["b"], ["c"]]],

@@ -9,8 +9,11 @@ import { renderScalableGroups } from "./renderScalableGroups";
 import { type TextChunk, toTextChunks } from "./toTextChunks";
 import { organizeWordsIntoGroups, type TextConstraints, type TextWord } from "./words";
 
+/** Fonts draw boxes for the tabs and line ends of texts from elsewhere. */
 const toText = (value: unknown): string =>
-  typeof value === "string" || typeof value === "number" ? String(value) : "{missing value}";
+  typeof value === "string" || typeof value === "number"
+    ? String(value).replaceAll("\t", " ").replace(/\r\n?/g, "\n")
+    : "{missing value}";
 
 function toWord({ item: { attributes }, data, location }: TextItem): readonly TextWord[] {
   const fontParams: FontParams = [
