@@ -35,8 +35,9 @@ test.each([
 });
 
 test("a weekday bar needs its days", () => {
-  expect(render(renderBurnout, { value: [1] }, { width: 70, height: 10 }).item?.children).toMatchObject([
-    { attributes: { x: 10, width: 60, height: 10, rx: 5 } },
+  const onBlack = { width: 70, height: 10, invertColors: true };
+  expect(render(renderBurnout, { value: [1] }, onBlack).item?.children).toMatchObject([
+    { attributes: { x: 10, width: 60, height: 10, rx: 5, fill: "white" } },
   ]);
   expect(render(renderBurnout, {})).toMatchObject({ errors: [{ type: ErrorType.Unknown }] });
 });

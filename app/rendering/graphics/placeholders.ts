@@ -8,17 +8,21 @@ interface Place {
 
 /** Says in place of a drawing that there is none. */
 const placeholder =
-  (width: number, height: number, ...texts: readonly (readonly [x: number, y: number, text: string])[]) =>
+  (
+    width: number,
+    height: number,
+    ...texts: readonly (readonly [x: number | string, y: number | string, text: string])[]
+  ) =>
   (place: Place): XmlElement =>
     element(
       "svg",
       { width: place.width, height: place.height, viewBox: `0 0 ${width} ${height}` },
       texts.map(([x, y, text]) =>
-        element("text", { x, y, "font-size": 14, fill: place.invertColors ? "white" : "black" }, [text]),
+        element("text", { x, y, "font-size": 12, fill: place.invertColors ? "white" : "black" }, [text]),
       ),
     );
 
 export const drawBadBarcode = placeholder(125, 100, [5, 50, "BAD BARCODE"]);
 export const drawBadQrCode = placeholder(100, 100, [5, 50, "BAD QR"]);
-export const drawBadImage = placeholder(100, 100, [5, 50, "BAD IMAGE"]);
-export const drawMissingImage = placeholder(100, 100, [25, 50, "IMAGE"], [5, 65, "NOT FOUND"]);
+export const drawBadImage = placeholder(100, 100, ["35%", "50%", "BAD IMAGE"]);
+export const drawMissingImage = placeholder(100, 100, ["35%", "50%", "IMAGE"], ["19%", "65%", "NOT FOUND"]);

@@ -27,7 +27,7 @@ export function convertMarkedDaysToBlackoutGroups(markedDays: readonly number[])
 }
 
 /** A bar over the weekdays that are printed above or below it, with a gap for each marked one. */
-export const renderBurnout: ItemRenderer = ({ data: { value }, width, height, location }) => {
+export const renderBurnout: ItemRenderer = ({ data: { value }, width, height, invertColors, location }) => {
   if (!Array.isArray(value))
     return {
       errors: [{ type: ErrorType.Unknown, error: new Error("Value must be defined"), details: { location } }],
@@ -39,7 +39,7 @@ export const renderBurnout: ItemRenderer = ({ data: { value }, width, height, lo
       width: (end - start + 1) * dayWidth,
       height,
       rx: height / 2,
-      fill: "black",
+      fill: invertColors ? "white" : "black",
     }),
   );
   return { item: element("svg", { width, height }, bars) };
