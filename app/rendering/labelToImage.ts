@@ -95,7 +95,7 @@ export async function labelToImage({
     rasterizer,
   };
   try {
-    await ensureFonts();
+    const hasAllFonts = await ensureFonts();
     end("loadFonts");
     const document = getPrintableTemplate(template, printMargin);
     const empty = getLabelDocument(document, dpi);
@@ -125,7 +125,9 @@ export async function labelToImage({
       ...result,
       png,
       inkvelIssues: [...rendered.errors, ...rendered.warnings, ...warnings],
-      ...(rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), templateId: template.id, dpi } }),
+      // Laid out in the font that stands in for a missing one, texts would keep it.
+      ...(hasAllFonts &&
+        rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), templateId: template.id, dpi } }),
     };
   } catch (error) {
     return { ...result, inkvelIssues: [], err: error instanceof Error ? error : new Error(String(error)) };

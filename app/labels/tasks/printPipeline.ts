@@ -19,7 +19,9 @@ const readFonts = async (): Promise<LabelFonts> => {
  * draws it, which is large.
  */
 const drawFirstLabel = async () => {
+  const { loadNewFonts } = await import("../../rendering/pipeline/labelFonts");
   const { labelToImage } = await import("../../rendering/labelToImage");
+  await loadNewFonts();
   await labelToImage({
     label: { name: "12/31/26 Best before", template: { width: 2, height: 1, data: wrappedNameTemplate } },
     dpi: DEFAULT_PRINT_DPI,

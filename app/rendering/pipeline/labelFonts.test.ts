@@ -1,9 +1,11 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
 import { getFontPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { shippedFiles } from "../../platform/shippedFiles";
+import { insert, leaveLocation, openLocation } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
 import { clearFontCache, getFont } from "../fonts/fontCache";
-import { loadFonts } from "./labelFonts";
+import { ensureFonts, loadFonts, loadNewFonts } from "./labelFonts";
 
 afterEach(clearFontCache);
 
@@ -27,4 +29,16 @@ test("fonts of the company come before ours of the same name, unless they are no
 test("a font's address leads to no other file of the device", async () => {
   expect(await loadFonts({ Slab: { uri: "https://files.kevra.example/.." } })).toBe(false);
   expect(getFont("Slab")).toBe(getFont("default"));
+});
+
+test("a font that the company adds later is loaded too, as soon as its file is there", async () => {
+  await openLocation();
+  onTestFinished(leaveLocation);
+  expect(await ensureFonts()).toBe(true);
+  const [id, value] = [idOf("fonts"), JSON.stringify({ Script: at("Script.ttf") })];
+  await insert("SharedConstant", [{ id, parentId: id, name: "FONTS", value, updateTime: 1, active: 1 }]);
+  expect(await loadNewFonts()).toBe(false);
+  await files.write(getFontPath("Script.ttf"), await shippedFiles.load("OpenSans-Italic.ttf"));
+  expect(await ensureFonts()).toBe(true);
+  expect(getFont("Script")?.params).toEqual(["Script", 400, "normal"]);
 });

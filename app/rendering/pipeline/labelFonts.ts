@@ -96,8 +96,15 @@ async function readSharedFonts(): Promise<SharedFonts> {
 
 let loading: Promise<boolean> | undefined;
 
-/** Loads them with the first label, whoever prints it. What was missing then is looked for again with the next one. */
-export async function ensureFonts(): Promise<void> {
-  loading ??= readSharedFonts().then(loadFonts);
-  if (!(await loading)) loading = undefined;
+async function load(): Promise<boolean> {
+  const hasAll = await loadFonts(await readSharedFonts());
+  // What is missing is looked for again with the next label.
+  if (!hasAll) loading = undefined;
+  return hasAll;
 }
+
+/** Loads what is not there yet, since the company may have new fonts by now. Says whether all are there. */
+export const loadNewFonts = (): Promise<boolean> => (loading = load());
+
+/** Loads the fonts with the first label, whoever prints it. Says whether all are there. */
+export const ensureFonts = (): Promise<boolean> => loading ?? loadNewFonts();
