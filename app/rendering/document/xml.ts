@@ -1,6 +1,5 @@
 import { SaxesParser } from "saxes";
-import { toPathText } from "./outline";
-import type { Outline } from "./outline";
+import { joinLetters, type Lettering, type Outline, toPathText } from "./outline";
 
 /** An element of a label's drawing. Elements never change: whoever wants another makes another. */
 export interface XmlElement {
@@ -9,6 +8,8 @@ export interface XmlElement {
   readonly children: readonly XmlNode[];
   /** Of a `path`, in place of the attribute `d`. */
   readonly outline?: Outline;
+  /** The same, of a text. */
+  readonly lettering?: Lettering;
 }
 
 export type XmlNode = XmlElement | string;
@@ -24,6 +25,13 @@ export const path = (outline: Outline, attributes: XmlElement["attributes"] = {}
   attributes,
   children: [],
   outline,
+});
+
+export const textPath = (lettering: Lettering, attributes: XmlElement["attributes"] = {}): XmlElement => ({
+  name: "path",
+  attributes,
+  children: [],
+  lettering,
 });
 
 /** Throws for markup that is not well formed. */
@@ -53,7 +61,8 @@ const escape = (text: string): string => text.replace(/[&<>"]/g, (letter) => ESC
 
 export function serializeXml(node: XmlNode): string {
   if (typeof node === "string") return escape(node);
-  const { name, attributes, children, outline } = node;
+  const { name, attributes, children, lettering } = node;
+  const outline = lettering ? joinLetters(lettering) : node.outline;
   const all = Object.entries(outline ? { ...attributes, d: toPathText(outline) } : attributes);
   const start = `${name}${all.map(([key, value]) => ` ${key}="${escape(String(value))}"`).join("")}`;
   return children.length > 0 ? `<${start}>${children.map(serializeXml).join("")}</${name}>` : `<${start}/>`;

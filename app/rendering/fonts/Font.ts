@@ -4,7 +4,7 @@ import { ArabicShaper } from "fontkit/shapers/ArabicShaper";
 import { HebrewShaper } from "fontkit/shapers/HebrewShaper";
 import { ThaiShaper } from "fontkit/shapers/ThaiShaper";
 import { keepBy } from "../document/keepBy";
-import { type Outline, Pen } from "../document/outline";
+import { type Letter, type Outline, Pen } from "../document/outline";
 
 // The library's other formats and scripts would make it twice as large.
 registerFormat(TTFFont);
@@ -12,13 +12,6 @@ for (const shaper of [ArabicShaper, HebrewShaper, ThaiShaper]) registerShaper(sh
 
 /** Where a font stands among those that are loaded. */
 export type FontParams = readonly [family: string, weight: number, style: string];
-
-export interface Letter {
-  readonly outline: Outline;
-  /** Parts of the type size. */
-  readonly x: number;
-  readonly y: number;
-}
 
 export interface TextLayout {
   readonly letters: readonly Letter[];
@@ -72,7 +65,6 @@ export class Font {
   readonly lineBottom: number;
   readonly plainLetters = new Map<string, PlainLetter>();
   readonly keepLayout = keepBy<TextLayout>(MOST_TEXTS);
-  readonly keepPath = keepBy<Outline>(MOST_TEXTS);
   private readonly outlines = new Map<number, Outline>();
 
   constructor(

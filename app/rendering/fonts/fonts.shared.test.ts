@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { shippedFiles } from "../../platform/shippedFiles";
+import { joinLetters } from "../document/outline";
 import {
   clearFontCache,
   findClosestWeight,
@@ -57,8 +58,8 @@ test("texts have the same outlines everywhere", async () => {
   expect({
     size,
     capline,
-    numbers: path.length,
-    sum: Array.from(path).reduce((sum, number) => sum + number, 0),
+    numbers: joinLetters(path).length,
+    sum: joinLetters(path).reduce((sum, number) => sum + number, 0),
   }).toMatchInlineSnapshot(`
     {
       "capline": -14.27734375,
@@ -67,7 +68,7 @@ test("texts have the same outlines everywhere", async () => {
         "x": 97.36328125,
         "y": 24.453125,
       },
-      "sum": 14797.580000000009,
+      "sum": 14797.4814453125,
     }
   `);
   expect(measureText("Käse", font, 20).x + measureText(" 12/31", font, 20).x).toBeCloseTo(size.x);

@@ -1,5 +1,6 @@
 import bidiFactory from "bidi-js";
-import type { Font, Letter, PlainLetter, TextLayout } from "./Font";
+import { joinLetters, type Letter } from "../document/outline";
+import type { Font, PlainLetter, TextLayout } from "./Font";
 import { findFontWith } from "./fontCache";
 
 const FEATURES = { liga: false, clig: false };
@@ -113,7 +114,8 @@ function layOutAnyText(text: string, font: Font): TextLayout {
       width += xAdvance / unitsPerEm;
     });
   }
-  return { letters, width };
+  // In some scripts letters touch each other. Drawn one by one they would have gaps there.
+  return { letters: [{ outline: joinLetters({ letters, fontSize: 1 }), x: 0, y: 0 }], width };
 }
 
 /** Where the letters of a line stand at the type size 1. */

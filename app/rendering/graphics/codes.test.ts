@@ -47,7 +47,7 @@ function draw(
   const size = Math.ceil(Math.max(width, height)) + 2 * EDGE;
   const dots = drawSvg(row, size, size, {
     pictures: new Map(),
-    outlineText: () => ({ outline: [], width: 0 }),
+    outlineText: () => ({ lettering: { letters: [], fontSize: 0 }, width: 0 }),
   });
   return { ...result, png: `data:image/png;base64,${base64.encode(encodePng(dots))}` };
 }

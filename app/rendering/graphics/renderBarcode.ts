@@ -4,7 +4,7 @@ import type { Outline } from "../document/outline";
 import type { ItemProperties, ItemRenderer } from "../document/results";
 import type { BarcodeParts } from "../document/template";
 import { toTransformText, translate } from "../document/transforms";
-import { element, path, type XmlElement } from "../document/xml";
+import { element, path, textPath, type XmlElement } from "../document/xml";
 import { getFont } from "../fonts/fontCache";
 import { measureText, stringToPath } from "../fonts/stringToPath";
 import { placeOnDots, rectangle } from "./dots";
@@ -103,9 +103,9 @@ function drawBars({ parts, barWidth, edges }: Bars, height: number): readonly Xm
   );
   const digits = texts.flatMap(({ text, x, width }) => {
     if (!font) return [];
-    const { path: outline, size } = stringToPath(text, font, fontSize);
+    const { path: lettering, size } = stringToPath(text, font, fontSize);
     const transform = toTransformText([translate(x + (width - size.x) / 2, height)]);
-    return path(outline, { fill: "black", transform });
+    return textPath(lettering, { fill: "black", transform });
   });
   return [path(bars, { fill: "black" }), ...digits];
 }

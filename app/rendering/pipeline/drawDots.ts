@@ -10,9 +10,9 @@ import { prepareDrawing } from "./prepareDrawing";
 /** For the few texts that say what could not be drawn. */
 const outlineText: Resources["outlineText"] = (text, fontSize) => {
   const font = getFont("default");
-  if (!font) return { outline: [], width: 0 };
-  const { path, size } = stringToPath(text, font, fontSize);
-  return { outline: path, width: size.x };
+  if (!font) return { lettering: { letters: [], fontSize }, width: 0 };
+  const { path: lettering, size } = stringToPath(text, font, fontSize);
+  return { lettering, width: size.x };
 };
 
 /** Dots. */

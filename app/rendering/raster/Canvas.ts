@@ -34,16 +34,21 @@ export class Canvas implements Dots {
     this.bounds = { left: 0, top: 0, right: width, bottom: height };
   }
 
-  /** Darkness is 1 for black and 0 for white, which covers what lies below. */
-  lay({ firstByte, top, rowLength, rows, bits }: Mask, darkness: number): void {
+  /** Darkness is 1 for black and 0 for white, which covers what lies below. The mask may be moved, but not over the edges. */
+  lay({ firstByte, top, rowLength, rows, bits }: Mask, darkness: number, right = 0, down = 0): void {
     const shade = shades.get(darkness) ?? toShade(darkness);
     shades.set(darkness, shade);
+    const shift = right & 7;
     for (let row = 0; row < rows; row += 1) {
-      const dark = shade[(top + row) & 3] ?? 0;
+      const y = top + down + row;
+      const dark = shade[y & 3] ?? 0;
       let from = row * rowLength;
-      let to = (top + row) * this.rowLength + firstByte;
-      for (const end = from + rowLength; from < end; from += 1, to += 1) {
-        const covered = bits[from] ?? 0;
+      let to = y * this.rowLength + firstByte + (right >> 3);
+      let before = 0;
+      for (const end = from + rowLength; from <= end; from += 1, to += 1) {
+        const next = from < end ? (bits[from] ?? 0) : 0;
+        const covered = (((before << 8) | next) >> shift) & 0xff;
+        before = next;
         if (covered) this.bits[to] = ((this.bits[to] ?? 0) & ~covered) | (dark & covered);
       }
     }

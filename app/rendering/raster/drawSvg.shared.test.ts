@@ -18,7 +18,8 @@ const draw = (content: string, width = 8, height = 4) => {
   const svg = parseXml(`<svg width="${width}" height="${height}">${content}</svg>`);
   const images = findElements(svg, ({ name }) => name === "image");
   const pictures = new Map(images.map((image) => [image, decodePicture(String(image.attributes.href))]));
-  const outlineText = () => ({ outline: [0, 0, -2, 1, 2, -2, 1, 2, 0, 1, 0, 0, 4], width: 2 });
+  const letter = { outline: [0, 0, -2, 1, 2, -2, 1, 2, 0, 1, 0, 0, 4], x: 0, y: 0 };
+  const outlineText = () => ({ lettering: { letters: [letter], fontSize: 1 }, width: 2 });
   const { bits } = drawSvg(svg, width, height, { pictures, outlineText });
   return Array.from(bits, (row) =>
     row.toString(2).padStart(8, "0").slice(0, width).replaceAll("1", "#").replaceAll("0", "."),

@@ -1,7 +1,8 @@
-import type { Outline } from "../document/outline";
+import type { Lettering, Outline } from "../document/outline";
 import type { XmlElement } from "../document/xml";
 import { Canvas } from "./Canvas";
 import type { Picture } from "./decodePicture";
+import { drawLetters } from "./drawLetters";
 import { drawPicture } from "./drawPicture";
 import { type Bounds, fillOutline, type Mask } from "./fillOutline";
 import { IDENTITY, type Matrix, multiply, parseMatrix, translation } from "./matrix";
@@ -18,7 +19,7 @@ export interface Resources {
   readonly outlineText: (
     text: string,
     fontSize: number,
-  ) => { readonly outline: Outline; readonly width: number };
+  ) => { readonly lettering: Lettering; readonly width: number };
 }
 
 interface Place {
@@ -81,13 +82,18 @@ export function drawSvg(root: XmlElement, width: number, height: number, resourc
     if (mask) canvas.lay(mask, color * place.style.opacity);
   };
 
+  const write = (lettering: Lettering, { matrix, bounds, style }: Place) => {
+    if (style.fill !== null && style.opacity > 0)
+      drawLetters(lettering, matrix, bounds, canvas, style.fill * style.opacity);
+  };
+
   const drawText = (text: XmlElement, place: Place) => {
     const { viewport, style } = place;
     const words = text.children.filter((child) => typeof child === "string").join("");
-    const { outline, width: length } = resources.outlineText(words.trim(), style.fontSize);
+    const { lettering, width: length } = resources.outlineText(words.trim(), style.fontSize);
     const x = readLength(text.attributes.x, viewport.width) + length * (ANCHORS[style.anchor] ?? 0);
     const y = readLength(text.attributes.y, viewport.height);
-    fill(outline, { ...place, matrix: multiply(place.matrix, translation(x, y)) }, style.fill);
+    write(lettering, { ...place, matrix: multiply(place.matrix, translation(x, y)) });
   };
 
   const draw = (node: XmlElement, outer: Place) => {
@@ -102,6 +108,7 @@ export function drawSvg(root: XmlElement, width: number, height: number, resourc
       drawAll(children, { ...place, matrix: multiply(matrix, inner), viewport, bounds });
     } else if (name === "g" || name === "a") drawAll(children, place);
     else if (name === "text") drawText(node, place);
+    else if (node.lettering) write(node.lettering, place);
     else if (name === "image") {
       const picture = resources.pictures.get(node);
       if (picture) drawPicture(canvas, picture, node, place);

@@ -12,6 +12,9 @@ export interface Bounds {
 
 /** Dots that a shape covers: eight in each byte, the first in its highest bit. */
 export interface Mask {
+  readonly left: number;
+  /** The first dot outside. */
+  readonly right: number;
   /** Where its first byte lies in a row of the picture. */
   readonly firstByte: number;
   readonly top: number;
@@ -164,5 +167,5 @@ export function fillOutline(
     changes[2 * width] = 0;
     changes[2 * width + 1] = 0;
   }
-  return { firstByte, top, rowLength, rows: bottom - top, bits };
+  return { left, right, firstByte, top, rowLength, rows: bottom - top, bits };
 }

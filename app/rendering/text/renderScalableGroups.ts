@@ -4,7 +4,7 @@ import type { Issue, ItemLocation } from "../document/issues";
 import { LabelCache } from "../document/LabelCache";
 import type { ItemRenderResult } from "../document/results";
 import { toTransformText, translate } from "../document/transforms";
-import { element, path, type XmlElement } from "../document/xml";
+import { element, textPath, type XmlElement } from "../document/xml";
 import { getFont } from "../fonts/fontCache";
 import { measureBaselineToTopDistance, measureText, stringToPath } from "../fonts/stringToPath";
 import { generateTextSizeWarnings } from "./generateTextSizeWarnings";
@@ -47,7 +47,7 @@ export function layOutLine(
     const drawn = stringToPath(word, font, baseFontSize * wordScale);
     const x = cursor + leadingSpaceWidth * baseFontSize - drawn.position.topLeft.x;
     cursor = x + drawn.size.x;
-    return path(drawn.path, {
+    return textPath(drawn.path, {
       fill: invertColors ? "white" : "black",
       transform: toTransformText([translate(origin.x + x, origin.y + baseline)]),
     });
