@@ -1,3 +1,4 @@
+import { keepBy } from "../document/keepBy";
 import { NUMBERS } from "../document/transforms";
 
 /** x' = a x + c y + e, y' = b x + d y + f. */
@@ -56,12 +57,18 @@ function toMatrix(name: string, values: readonly number[]): Matrix {
   }
 }
 
+const MOST_TRANSFORMS = 500;
+/** Most parts of a label stand where they stood in the last print. */
+const keepMatrix = keepBy<Matrix>(MOST_TRANSFORMS);
+
 /** Reads the `transform` of an element. */
 export const parseMatrix = (text: string): Matrix =>
-  [...text.matchAll(/([a-z]+)\s*\(([^)]*)\)/gi)].reduce<Matrix>(
-    (matrix, [, name = "", values = ""]) =>
-      multiply(matrix, toMatrix(name, (values.match(NUMBERS) ?? []).map(Number))),
-    IDENTITY,
+  keepMatrix(text, () =>
+    [...text.matchAll(/([a-z]+)\s*\(([^)]*)\)/gi)].reduce<Matrix>(
+      (matrix, [, name = "", values = ""]) =>
+        multiply(matrix, toMatrix(name, (values.match(NUMBERS) ?? []).map(Number))),
+      IDENTITY,
+    ),
   );
 
 /** How much it enlarges, on the whole. */
