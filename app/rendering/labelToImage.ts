@@ -1,3 +1,4 @@
+import { APP_VERSION } from "../core/constants";
 import { DEFAULT_PRINTER_PADDING_PCT } from "../core/equipment";
 import { clock } from "../platform/clock";
 import { LabelCache } from "./document/LabelCache";
@@ -10,6 +11,7 @@ import {
   type DrawableLabel,
   type LabelImage,
   type LabelImageRequest,
+  type LayoutOrigin,
   type SavedLayout,
   type Stage,
   SupportedRasterizers,
@@ -43,16 +45,11 @@ function getPrintableTemplate(template: DrawableLabel["template"], margin: Margi
   return { ...document, size, glyphorVersion: template.glyphor };
 }
 
-/** A layout made for another printer or an older template would keep texts at a size that is wrong now. */
-const dropForeignLayout = (
-  templateVars: LabelTemplateVars,
-  templateId: string | undefined,
-  dpi: number,
-): LabelTemplateVars => {
-  const cache = templateVars.cache as SavedLayout | null | undefined;
-  return cache?.templateId === templateId && cache?.dpi === dpi
-    ? templateVars
-    : { ...templateVars, cache: null };
+/** Any other layout would keep texts at a size that is wrong now. One of another version may not even be readable. */
+const dropForeignLayout = (templateVars: LabelTemplateVars, madeFor: LayoutOrigin): LabelTemplateVars => {
+  const cache = templateVars.cache as Partial<SavedLayout> | null | undefined;
+  const isOwn = Object.entries(madeFor).every(([key, value]) => cache?.[key as keyof LayoutOrigin] === value);
+  return isOwn ? templateVars : { ...templateVars, cache: null };
 };
 
 /** The platform's canvas draws for comparison only. */
@@ -101,11 +98,13 @@ export async function labelToImage({
     const empty = getLabelDocument(document, dpi);
     end("translateTemplate");
     const templateVars = (read(label.templateVars) ?? {}) as LabelTemplateVars;
+    const { id: templateId, width: labelWidth, height: labelHeight } = template;
+    const madeFor = { templateId, labelWidth, labelHeight, dpi, appVersion: APP_VERSION };
     const values = deriveTemplateValues(
       document,
       {
         template: (read(template.templateVars) ?? {}) as Readonly<Record<string, ItemSettings>>,
-        label: { ...label, templateVars: dropForeignLayout(templateVars, template.id, dpi) },
+        label: { ...label, templateVars: dropForeignLayout(templateVars, madeFor) },
         debug,
         place,
       },
@@ -126,8 +125,7 @@ export async function labelToImage({
       png,
       inkvelIssues: [...rendered.errors, ...rendered.warnings, ...warnings],
       // Laid out in the font that stands in for a missing one, texts would keep it.
-      ...(hasAllFonts &&
-        rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), templateId: template.id, dpi } }),
+      ...(hasAllFonts && rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), ...madeFor } }),
     };
   } catch (error) {
     return { ...result, inkvelIssues: [], err: error instanceof Error ? error : new Error(String(error)) };

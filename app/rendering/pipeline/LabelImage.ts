@@ -38,10 +38,17 @@ export interface LabelImageRequest {
 
 export type Stage = "loadFonts" | "translateTemplate" | "translateData" | "render" | "optimize" | "rasterize";
 
-/** How the texts of a label were laid out. It holds for one version of its template and one resolution. */
-export interface SavedLayout {
+/** A version of a template, the size of a label, a resolution, and a version of the application. */
+export interface LayoutOrigin {
   readonly templateId?: string;
+  readonly labelWidth: number;
+  readonly labelHeight?: number | null;
   readonly dpi: number;
+  readonly appVersion: string;
+}
+
+/** How the texts of a label were laid out. */
+export interface SavedLayout extends LayoutOrigin {
   readonly rows: Readonly<Record<string, unknown>>;
 }
 
