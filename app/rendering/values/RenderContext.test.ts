@@ -14,6 +14,7 @@ test.each([
   ["=missing", {}, undefined],
   ["=constructor", {}, undefined],
   ['=KEVRA_FDA_NET_WT(1, "stones")', {}, undefined],
+  ['=KEVRA_FDA_NET_WT(weight, "oz")', { weight: "" }, undefined],
   ["price * 2", { price: 1 }, "price * 2"],
   ["", {}, ""],
   [7, {}, 7],

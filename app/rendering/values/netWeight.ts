@@ -9,6 +9,7 @@ const write = (value: number, places: number): string => round(value, places).to
 
 /** The net weight as packaged food in the United States states it: "NET WT 24 OZ (1.5 LBS) 680 g". */
 export function formatFdaNetWeight(amount: number, unit: string): string {
+  if (Number.isNaN(amount)) throw new Error("The net weight is no number");
   const ounces = convert(amount).from(unit).to("oz");
   const pounds = write(convert(ounces).from("oz").to("lb"), 1);
   const grams = write(convert(ounces).from("oz").to("g"), 0);
