@@ -68,6 +68,11 @@ test.each([
     ["##......", "##......", "....##..", "....##.."],
   ],
   [
+    "letters are cut off at the edges of their frame",
+    '<text x="7" y="1">a</text><svg x="1" width="2" height="4"><text x="1" y="4">b</text></svg>',
+    [".......#", "........", "..#.....", "..#....."],
+  ],
+  [
     "pictures turn with what holds them",
     `<g transform="translate(4 0) rotate(90)"><image width="4" height="4" href="${toPicture(["#.", ".."])}"/></g>`,
     ["..##....", "..##....", "........", "........"],
