@@ -4,7 +4,7 @@ import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { RuleActionType } from "../../database/entities/rules";
 import type { RaisedList, RuleActionRow } from "../correctiveActions/types";
-import { IS_GONE, listsUpwards } from "../counts/listTree";
+import { isGoneSql, listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import { type ItemsToFollow, readDependentItems } from "./dependentItems";
 import type { PersonName } from "./types";
@@ -82,7 +82,7 @@ export async function readItemState(
       [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
       listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
       [
-        `SELECT id FROM ${LISTS[table]} WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${IS_GONE}`,
+        `SELECT id FROM ${LISTS[table]} list WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${isGoneSql("list")}`,
         [itemId],
       ],
       ...(isFollowed ? readDependentItems(itemId) : []),

@@ -1,7 +1,8 @@
 import type { SqlStatement } from "../../database";
 
 /** A list that was deleted, withdrawn or started over. */
-export const IS_GONE = "(coalesce(active, 1) = 0 OR coalesce(serverDeleted, 0) = 1)";
+export const isGoneSql = (list: string): string =>
+  `(coalesce(${list}.active, 1) = 0 OR coalesce(${list}.serverDeleted, 0) = 1)`;
 
 /** Deeper than any real tree of lists; ends loops in damaged data. */
 const LEVELS = 20;

@@ -14,6 +14,7 @@ import {
 } from "../../testing/lists.node";
 import { context, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
+import { retryList } from "../creation/retryList";
 import { submitListItems } from "./submitListItems";
 
 const NOW = 1_800_000_000;
@@ -104,6 +105,18 @@ test("a list that completes completes the lists below it, all in one step", asyn
   expect(await list(belowId)).toMatchObject({ completionTime: NOW, submitPersonId: PERSON });
   expect(await list(id)).toMatchObject({ completionTime: NOW, incompleteCount: 0 });
   expect(await itemNamed("section")).toMatchObject({ isMarkedNA: 1, swept: 1 });
+});
+
+test("an attempt that was started over is not submitted with the list above", async () => {
+  await addTemplate("below", [items[0]!]);
+  const id = await createList(
+    await addTemplate("above", [{ name: "section", type: SubList, subListTemplateId: idOf("below") }]),
+  );
+  const earlier = String((await itemNamed("must")).listInstanceId);
+  await dbManager.runWriteQuery(await retryList(earlier, PERSON));
+  await answer("must", { resultDouble: 1 });
+  expect(await submit(id)).toMatchObject({ listInstanceItemCounts: { incompleteCount: 0, pendingCount: 0 } });
+  expect(await list(earlier)).toMatchObject({ active: 0, completionTime: null });
 });
 
 test("a list that is forced to complete leaves the lists above it as they are", async () => {

@@ -8,7 +8,7 @@ import { ListInstance, ListType } from "../../database/entities/lists";
 import { syncManual } from "../../state/syncInfo";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
-import { IS_GONE } from "../counts/listTree";
+import { isGoneSql } from "../counts/listTree";
 import {
   type CountedChange,
   countItemsOfList,
@@ -38,13 +38,13 @@ interface OpenList {
 
 /** The list and the open lists behind its sub-list items that are not submitted yet, each before those below it. */
 const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, itemResultId, level) AS (
-    SELECT id, NULL, NULL, 0 FROM ListInstance WHERE id = ? AND NOT ${IS_GONE}
+    SELECT list.id, NULL, NULL, 0 FROM ListInstance list WHERE list.id = ? AND NOT ${isGoneSql("list")}
     UNION
     SELECT list.id, open.id, item.id, open.level + 1 FROM open
     JOIN ItemResult item ON item.listInstanceId = open.id AND item.active = 1 AND coalesce(item.swept, 0) = 0
     JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId AND itemTemplate.type = ${ItemType.SubList}
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.ruleActionId IS NULL AND link.active = 1
-    JOIN ListInstance list ON list.id = link.listInstanceId AND list.completionTime IS NULL
+    JOIN ListInstance list ON list.id = link.listInstanceId AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     WHERE open.level < 20)
   SELECT open.id, open.parentId, open.itemResultId, template.hideComplete FROM open
   JOIN ListInstance list ON list.id = open.id LEFT JOIN ListTemplate template ON template.id = list.listId
