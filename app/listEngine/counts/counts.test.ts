@@ -65,6 +65,15 @@ test("the last answer below completes every sub-list item above, and taking it b
   expect(await list(outer)).toMatchObject({ incompleteCount: 1, onTimeCount: 0 });
 });
 
+test("a section that is there only to be read holds nothing up", async () => {
+  await addTemplate("rules", [{ name: "wash", type: Text }]);
+  const id = await createList(
+    await addTemplate("day", [{ name: "section", type: SubList, subListTemplateId: idOf("rules") }]),
+  );
+  expect(await itemNamed("section")).toMatchObject({ completionTime: NOW, personId: null });
+  expect(await list(id)).toMatchObject({ incompleteCount: 0, startTime: null });
+});
+
 test("an open required corrective action blocks its item and everything above", async () => {
   const outer = await threeLevels();
   await answer("one", { resultDouble: 1 });

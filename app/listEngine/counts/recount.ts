@@ -48,14 +48,17 @@ const ITEM_ABOVE = `SELECT itemResultId FROM ItemResultSubListInstance
 
 /**
  * A sub-list item is complete exactly when its list has nothing left to do. Without a change that led here, the
- * latest answer below says when and by whom, so that every device comes to the same. What was marked not applicable
- * as a whole stays so until somebody opens an item below again.
+ * latest answer below says when and by whom, so that every device comes to the same; a list that is there only to be
+ * read was done from the start. What was marked not applicable as a whole stays so until somebody opens an item below
+ * again.
  */
 const COMPLETE_OR_REOPEN_ITEM_ABOVE = `WITH below AS (
     SELECT list.incompleteCount = 0 AS isAnswered, list.completionTime IS NOT NULL AS isSubmitted,
       EXISTS (SELECT 1 FROM ItemResult item WHERE item.listInstanceId = list.id AND item.active = 1
         AND coalesce(item.isDisplayed, 1) <> 0 AND ${isBlockedSql("item")}) AS isBlocked,
-      coalesce(?2, latest.completionTime) AS time, CASE WHEN ?2 IS NULL THEN latest.personId ELSE ?3 END AS personId
+      coalesce(?2, latest.completionTime,
+        (SELECT list.createTime FROM ItemResult WHERE listInstanceId = list.id AND active = 1 LIMIT 1)) AS time,
+      CASE WHEN ?2 IS NULL THEN latest.personId ELSE ?3 END AS personId
     FROM ListInstance list LEFT JOIN (SELECT completionTime, personId FROM ItemResult
       WHERE listInstanceId = ?1 AND active = 1 AND completionTime IS NOT NULL
       ORDER BY completionTime DESC, id LIMIT 1) latest ON 1
