@@ -15,6 +15,7 @@ test.each([
   ["165°F", "CELSIUS", 73.888889, "73.888889°C"],
   ["165°FZ", "FAHRENHEIT", 165, "165°FZ"],
   [-18, "CELSIUS", -18, "-18°C"],
+  [1.4e-14, "FAHRENHEIT", 32, "32°F"],
   ["12", "TPM", 12, "12°C"],
 ])("%s in %s is %d", (reading, unit, number, text) => {
   expect(temperatureConverter(reading, unit)).toBe(number);

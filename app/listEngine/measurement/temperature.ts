@@ -14,7 +14,7 @@ export interface TemperatureReading {
   readonly mark: string;
 }
 
-const READING = /^\s*([-+]?(?:\d+\.?\d*|\.\d+))\s*(?:°([CF])([SZ])?)?/;
+const READING = /^\s*([-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?)\s*(?:°([CF])([SZ])?)?/;
 
 export function parseTemperatureString(reading: string | number): TemperatureReading {
   const original = String(reading);
