@@ -150,6 +150,18 @@ test.each([
   expect(await query("SELECT count(*) AS count FROM ListTemplate")).toEqual(before);
 });
 
+test("with another deadline other answers were late", async () => {
+  const id = await createList(await addTemplate("opening", [{ name: "gas", type: Checkmark }]), {
+    deadlineTimestamp: NOW - 1,
+  });
+  await answer("gas", { resultDouble: 1 });
+  const input = { id: toGlobalId("ListInstance", id), deadlineTimestamp: NOW };
+  const selection = "listInstance { id lateCount onTimeCount }";
+  expect(await change("updateListInstance", input, selection)).toMatchObject({
+    listInstance: { lateCount: 0, onTimeCount: 1 },
+  });
+});
+
 test("starting a list over gives an empty one in its place; the earlier attempt can be looked at", async () => {
   const template = await addTemplate("opening", [{ name: "gas", type: Checkmark }], { shareAll: 1 });
   const first = await createList(template, { instanceTitle: "Opening", assignedId: idOf("ben") });

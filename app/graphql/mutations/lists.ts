@@ -2,6 +2,7 @@ import { GraphQLError } from "graphql";
 import { type Connection, dbManager, type RowOf } from "../../database";
 import type { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import { deleteList, ListInstance, ListTemplate, retryList, submitListItems } from "../../listEngine";
+import { countLists } from "../../listEngine/counts/recount";
 import {
   getMutationResolver,
   getQueuedMutationResolver,
@@ -95,6 +96,8 @@ const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
     };
     // What the input leaves out stays as it is.
     await lists.updateWhere({ changes, where: { id } });
+    // Which answers were late follows from the deadline.
+    lists.append(countLists([id], null));
     await lists.save();
     const row = await lists.findOne({ where: { id } });
     if (!row) throw new GraphQLError("There is no such list");
