@@ -70,7 +70,7 @@ test("a section that is there only to be read holds nothing up", async () => {
   const id = await createList(
     await addTemplate("day", [{ name: "section", type: SubList, subListTemplateId: idOf("rules") }]),
   );
-  expect(await itemNamed("section")).toMatchObject({ completionTime: NOW, personId: null });
+  expect(await itemNamed("section")).toMatchObject({ completionTime: NOW, systemRecorded: 1 });
   expect(await list(id)).toMatchObject({ incompleteCount: 0, startTime: null });
 });
 

@@ -67,6 +67,7 @@ const COMPLETE_OR_REOPEN_ITEM_ABOVE = `WITH below AS (
     completionTime = CASE WHEN ItemResult.completionTime IS NULL THEN below.time END,
     personId = CASE WHEN ItemResult.completionTime IS NULL THEN below.personId END,
     resultId = CASE WHEN ItemResult.completionTime IS NULL THEN ?1 END,
+    systemRecorded = ItemResult.completionTime IS NULL AND ?2 IS NULL AND below.personId IS NULL,
     isMarkedNA = 0, swept = 0
   FROM below
   WHERE ItemResult.id IN (${ITEM_ABOVE}) AND ${currentSubListSql("ItemResult")} = ?1
