@@ -44,7 +44,7 @@ export const ScheduleShiftActivity = entity("ScheduleShiftActivity", {
 /** When a person can or can't work, and requests for time off. */
 export const ScheduleAvailability = entity("ScheduleAvailability", {
   products: ["scheduling"],
-  sync: "down",
+  sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
     companyId: text(),
