@@ -8,7 +8,7 @@ import { userLogin, userLogout } from "../state/auth/personAuth";
 import { updateSyncItem } from "../state/syncInfo";
 import { driveClock } from "../testing/clock";
 import { openStore } from "../testing/store";
-import { authSaga } from "./tasks/session";
+import { authSaga, fetchPersonalTokenForPersonalMode } from "./tasks/session";
 
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
 const bob = { id: toGlobalId("Person", "bob"), firstName: "Bob" };
@@ -106,4 +106,12 @@ test("the token of somebody who left never reaches the next person", async () =>
   await clock.advance(2000);
   expect(store.state.personAuth).toMatchObject({ person: bob, graphQLToken: null });
   expect(requests.map(({ personId }) => personId)).toEqual(["amy", "bob"]);
+});
+
+test("the owner of a device that can store nothing has a token all the same", async () => {
+  store.runTask(() => fetchPersonalTokenForPersonalMode("amy"));
+  await clock.advance(0);
+  requests[0]?.answer("amy's token");
+  await clock.advance(0);
+  expect(store.state.personAuth.graphQLToken).toBe("amy's token");
 });

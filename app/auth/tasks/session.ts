@@ -76,7 +76,10 @@ export function* fetchPersonalTokenForPersonalMode(personId: string): SagaGenera
     const deviceToken = yield* select(selectSharedToken);
     return yield* call(AuthHttpClient.getPersonalToken, deviceToken ?? "", personId);
   });
-  yield* call(updateGraphQLToken, token, true);
+  const store = () => updateGraphQLToken(token, true);
+  // On a full device it is still good for this run.
+  if (!(yield* call(attempt, "PERSONAL_TOKEN_NOT_STORED", store)))
+    yield* put(updatePersonalGraphQLToken(token));
 }
 
 /** Signs people in and out, one after another. A sign-in while somebody is signed in is not seen. */
