@@ -1,5 +1,7 @@
+import { logSyncDown } from "../../core/logging";
 import type { Connection } from "../../database";
-import { SyncHttpClient } from "../../http/syncHttpClient";
+import { findEntity } from "../../database/entities";
+import { SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
@@ -11,6 +13,15 @@ export interface Received {
   readonly lastSyncTimestamp: number;
   readonly syncedTables: readonly string[];
 }
+
+/** Names the rows that came, for whoever has to find out later why one of them changed. */
+const groupDataByTable = (tables: readonly TableRows[]) =>
+  tables.map(({ table: tableName, keys, rows }) => {
+    const primaryKeys = findEntity(tableName)?.primaryKeys ?? [];
+    const places = primaryKeys.map((key) => keys.indexOf(key));
+    const itemIds = rows.map((row) => places.map((at) => row[at]).join(":"));
+    return { tableName, identifier: primaryKeys.join(":"), itemIds };
+  });
 
 /**
  * Brings what changed on the server since the last time. That time moves on only when everything is written: after
@@ -28,6 +39,10 @@ export const receiveData = (connection: Connection): Promise<Received> =>
 
     // Some servers write the time as text.
     const lastSyncTimestamp = Number.parseInt(String(answer.proposedServerTimeStamp), 10) || lastSync;
+    if (tables.length > 0) {
+      const json = JSON.stringify(groupDataByTable(tables));
+      logSyncDown("syncDown data", { json, syncedTime: lastSyncTimestamp });
+    }
     const syncedTables = await commitReceivedTables(tables, (rows) =>
       commitRemoteTableUpdates(connection, rows, lastSyncTimestamp),
     );

@@ -109,7 +109,7 @@ const sendData = async (
   if (refusal) throw refusal;
   // The rows stay on the device as they were entered, and go up again once somebody changes them.
   if (status !== HTTP_PARTIAL_SUCCESS) return;
-  log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer.data) });
+  log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer) });
   const refused = answer.data ?? [];
   await attempt("LATE_ANSWERS_NOT_TOLD", () => tellOfLateAnswers(connection, refused));
 };
@@ -135,7 +135,8 @@ export interface Sent {
 export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<Sent> =>
   inTurn(async () => {
     const ids = groupIdsByTable(marks);
-    const log = logSyncUp("syncUp start", { json: JSON.stringify([...ids]) });
+    const sent = [...ids].map(([tableName, itemIds]) => ({ tableName, itemIds }));
+    const log = logSyncUp("syncUp start", { json: JSON.stringify(sent) });
     const { changedRecords, files } = await batchFetchChangedRecords(connection, marks);
     const time = getSendingTime();
     if (changedRecords.length > 0) await sendData(connection, changedRecords, log);
