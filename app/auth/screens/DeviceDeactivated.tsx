@@ -98,6 +98,7 @@ const ResetConfirmation = ({ onCancel }: { readonly onCancel: () => void }) => {
       <TextInput
         ref={focusAtOnce}
         label={t("Confirmation")}
+        aria-label={t("Confirmation Input")}
         autoCapitalize="none"
         autoCorrect={false}
         editable={!resetInProgress}

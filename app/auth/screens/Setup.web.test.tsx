@@ -83,6 +83,7 @@ test("leads from the intro to the download, with words for all that can go wrong
   await expect.element(page.getByRole("alert").getByText(/There was a network error/)).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(page.getByRole("heading", { name: "Check your connection." })).toBeVisible();
+  expect(button("Go back").elements()).toEqual([]);
   store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
 
   store.dispatch(setStartupError(null));
@@ -157,7 +158,7 @@ test("shows on a kiosk tablet what runs on it, and asks the launcher for somethi
 test("deletes everything only after a word, and with a connection", async () => {
   history.startAt(SETUP_ROUTES.DEVICE_DELETED);
   await button("Delete Data").click();
-  const field = page.getByRole("textbox", { name: "Confirmation" });
+  const field = page.getByRole("textbox", { name: "Confirmation Input" });
   await field.fill("confirmed");
   await expect.element(button("Delete all data")).toBeDisabled();
   await field.fill(" Confirm ");

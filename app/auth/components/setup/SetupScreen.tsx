@@ -40,7 +40,8 @@ export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
 
   const isCutOff = needsConnection && isOffline;
   const { title, isRefusal, icon, text, footer, children, errorMessage, onBack } = isCutOff
-    ? { ...NO_CONNECTION(), onBack: props.onBack, errorMessage: null }
+    ? // After a refused code, nothing that one could go back to works without a connection either.
+      { ...NO_CONNECTION(), onBack: props.isRefusal ? undefined : props.onBack, errorMessage: null }
     : props;
   const Title = isRefusal ? ShakingText : Heading;
   const problem = isCutOff ? null : (errorMessage ?? getStartupErrorText(error, connection));
