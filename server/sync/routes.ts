@@ -77,8 +77,9 @@ export function syncRoutes(services: Services): Routes {
   /** The first request carries no time yet; the time that it gets belongs to all pages. */
   function readSnapshot({ body }: Call, device: ConnectedDevice, tables: readonly SyncedTable[]): Snapshot {
     const time = requireNumber(body, "timestamp") || services.database(device.locationId).clock.read();
-    const days = requireNumber(body, "daysToSyncBack");
-    return { tables, device, time, finishedAfter: days > 0 ? time - days * ONE_DAY : undefined };
+    const finishedAfter =
+      body.daysToSyncBack == null ? undefined : time - requireNumber(body, "daysToSyncBack") * ONE_DAY;
+    return { tables, device, time, finishedAfter };
   }
 
   const summary = forDevice((call, device) => {
