@@ -30,14 +30,14 @@ export const checkHasPermission = (permissions: readonly string[], name: string)
   permissions.includes(name);
 
 /** A role's rights to sensors are stored as the sum of these. */
-export const SensorsPermissionBit = {
-  VIEW: 1,
-  ADD_OR_REPLACE_DEVICES: 2,
-  RENAME_DEVICES: 4,
-  TURN_OFF_ALERTS: 8,
-  EDIT_ALERTS: 16,
-  EDIT_MAPS: 32,
-} as const;
+export enum SensorsPermissionBit {
+  VIEW = 1,
+  ADD_OR_REPLACE_DEVICES = 2,
+  RENAME_DEVICES = 4,
+  TURN_OFF_ALERTS = 8,
+  EDIT_ALERTS = 16,
+  EDIT_MAPS = 32,
+}
 
 export const SensorsPermission = {
   VIEW: "view",
