@@ -10,7 +10,7 @@ import {
 import { getSortParams, sortLoginPeople } from "./peopleTabs";
 
 const people = [
-  { firstName: "Ann", lastName: "Stone", latestClockPunch: { clockInTimestamp: 5 } },
+  { firstName: "Ann", lastName: "Stone", latestClockPunch: { clockInTimestamp: 5, clockOutTimestamp: 0 } },
   { firstName: "Bob", lastName: "reed ", lastLoginTimestamp: 900 },
   { firstName: "Cid", lastName: "Reed", lastLoginTimestamp: 1000, latestClockPunch: { clockInTimestamp: 6 } },
   { firstName: "Dan", latestClockPunch: { clockInTimestamp: 1, clockOutTimestamp: 2 } },

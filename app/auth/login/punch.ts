@@ -1,8 +1,8 @@
-/** Times are unix seconds. */
+/** Times are unix seconds; 0 is none, like null. */
 export interface ClockPunch {
   readonly clockInTimestamp?: number | null;
   readonly clockOutTimestamp?: number | null;
 }
 
 export const isPunchClockedIn = (punch: ClockPunch | null | undefined): boolean =>
-  punch?.clockInTimestamp != null && punch.clockOutTimestamp == null;
+  Boolean(punch?.clockInTimestamp && !punch.clockOutTimestamp);
