@@ -53,6 +53,7 @@ export const Configuration = () => {
   return (
     <ConnectionSteps>
       <SetupScreen
+        isForm
         needsConnection
         title={t("Set up this device")}
         onBack={() => openStep("REQUIRE_CREDENTIALS")}

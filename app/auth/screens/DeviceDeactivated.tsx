@@ -75,6 +75,7 @@ const ResetConfirmation = ({ onCancel }: { readonly onCancel: () => void }) => {
   };
   return (
     <SetupScreen
+      isForm
       title={t("Confirm Data Deletion")}
       text={t("Type the word confirm in the box below to delete all Kevra data from this device.")}
       errorMessage={isOffline ? t("Internet connection is required to reset the app.") : null}

@@ -1,13 +1,14 @@
 import { useRef } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
-import { Button, Heading, Text, useAppTheme, useDimensions, usePromisePortal } from "../../components";
+import { Heading, Text, useAppTheme, useDimensions, usePromisePortal } from "../../components";
 import { ConfigurationTemplate } from "../../components/ConfigurationTemplate";
-import { Logo } from "../../components/Logo";
+import { ButtonSize, PromoButton } from "../../components/PromoButton";
 import { t } from "../../core/translator";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
 import { AdvancedConfigDrawer } from "../components/setup/AdvancedConfigDrawer";
 import { KioskVersions } from "../components/setup/KioskVersions";
+import { SetupLogo } from "../components/setup/SetupLogo";
 import { useOpenStep } from "../components/setup/useOpenStep";
 
 const PRESSES_TO_CONFIGURE = 7;
@@ -17,6 +18,7 @@ export const Intro = () => {
   const { showPortal } = usePromisePortal();
   const { colors } = useAppTheme();
   const { isMobile, height } = useDimensions();
+  const size = height > 1000 ? ButtonSize.LARGE : ButtonSize.SMALL;
   const presses = useRef(0);
   /** Whoever set out to add a location finds back to those that are there. */
   const hasLocations = useSelector(selectStoredLocations).length > 0;
@@ -33,17 +35,20 @@ export const Intro = () => {
       onBack={hasLocations ? () => openStep("CHOOSE_OR_ADD_LOCATION") : undefined}
       footer={
         <>
-          <Button size="large" onPress={() => openStep("REQUIRE_CREDENTIALS")}>
-            {t("Sign In")}
-          </Button>
-          <Button size="large" outlined onPress={() => openStep("CONNECT_TO_LOCATION")}>
-            {t("Connect to a location")}
-          </Button>
+          <PromoButton.Group>
+            <PromoButton size={size} label={t("Sign In")} onPress={() => openStep("REQUIRE_CREDENTIALS")} />
+            <PromoButton
+              outlined
+              size={size}
+              label={t("Connect to a location")}
+              onPress={() => openStep("CONNECT_TO_LOCATION")}
+            />
+          </PromoButton.Group>
           <KioskVersions />
         </>
       }
     >
-      <Logo size={height > 600 ? 96 : 56} />
+      <SetupLogo />
       {/* No button to anybody who does not know of it. */}
       <Pressable role="presentation" tabIndex={-1} onPress={countPress}>
         <Heading

@@ -27,6 +27,7 @@ export const WelcomeBack = () => {
 
   return (
     <SetupScreen
+      isForm
       title={t("Welcome back.")}
       text={t("Select one of the locations connected with this device to continue.")}
       footer={

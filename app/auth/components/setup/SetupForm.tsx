@@ -3,7 +3,7 @@ import { Button } from "../../../components";
 import { LoaderProgressive } from "../../../components/LoaderProgressive";
 import { SetupScreen } from "./SetupScreen";
 
-interface Props extends Omit<ComponentProps<typeof SetupScreen>, "children" | "footer"> {
+interface Props extends Omit<ComponentProps<typeof SetupScreen>, "children" | "footer" | "isForm"> {
   readonly submitText: string;
   readonly onSubmit: () => void;
   /** Until then there is nothing to send. */
@@ -28,13 +28,14 @@ export const SetupForm = ({
 }: Props) => {
   if (isBusy)
     return (
-      <SetupScreen {...screen}>
+      <SetupScreen {...screen} isForm>
         <LoaderProgressive />
       </SetupScreen>
     );
   return (
     <SetupScreen
       {...screen}
+      isForm
       footer={
         <>
           <Button size="large" disabled={!isComplete} onPress={onSubmit}>

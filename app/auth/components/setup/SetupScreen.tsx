@@ -1,14 +1,14 @@
 import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
-import { Heading, Icon, type IconName, Text, useAppTheme, useDimensions } from "../../../components";
+import { Heading, Icon, type IconName, Text, useAppTheme } from "../../../components";
 import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate";
-import { Logo } from "../../../components/Logo";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client/OnlineOnlyWrapper";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { selectStartupError } from "../../../state/startup";
 import { InlineWarningBanner } from "./InlineWarningBanner";
+import { SetupLogo } from "./SetupLogo";
 import { ShakingText } from "./ShakingText";
 import { getStartupErrorText } from "./startupErrorText";
 
@@ -21,6 +21,8 @@ interface Props {
   readonly text?: string;
   /** Replaces what is known of the last failure. */
   readonly errorMessage?: string | null;
+  /** Something is typed or chosen here. */
+  readonly isForm?: boolean;
   /** Without a connection the screen says so instead of showing its content. */
   readonly needsConnection?: boolean;
   readonly onBack?: () => void;
@@ -28,13 +30,10 @@ interface Props {
   readonly children?: ReactNode;
 }
 
-const SHORT_SCREEN = 700;
-
 /** The frame of every set-up screen: where one is, what went wrong last, and the way on. */
-export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
+export const SetupScreen = ({ needsConnection = false, isForm, ...props }: Props) => {
   const isOffline = useIsOffline();
   const { colors } = useAppTheme();
-  const { height } = useDimensions();
   const error = useSelector(selectStartupError);
   const connection = useSelector(selectDeviceAuthState);
 
@@ -50,7 +49,7 @@ export const SetupScreen = ({ needsConnection = false, ...props }: Props) => {
       {icon ? (
         <Icon name={icon} size={60} color={colors.primary} style={styles.icon} />
       ) : (
-        <Logo size={height > SHORT_SCREEN ? 72 : 56} />
+        <SetupLogo isSmall={isForm} />
       )}
       <Title variant="h4" style={[styles.text, styles.title]}>
         {title}

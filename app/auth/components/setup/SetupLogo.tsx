@@ -1,0 +1,22 @@
+import { View } from "react-native";
+import { useDimensions } from "../../../components";
+import { Logo } from "../../../components/Logo";
+import { t } from "../../../core/translator";
+
+const SHORT_SCREEN = 600;
+
+interface Props {
+  /** Leaves the room to fields and choices, and to the keyboard that comes with them. */
+  readonly isSmall?: boolean;
+}
+
+/** Stands above the content of each set-up screen. */
+export const SetupLogo = ({ isSmall = false }: Props) => {
+  const { height } = useDimensions();
+  const size = height > SHORT_SCREEN ? 160 : 100;
+  return (
+    <View role="group" aria-label={t("Kevra Logo container")}>
+      <Logo size={isSmall ? 64 : size} />
+    </View>
+  );
+};
