@@ -1,11 +1,15 @@
 import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { useDispatch } from "react-redux";
 import { Button, Loader } from "../../components";
-import { RadioButtons } from "../../components/RadioButtons";
+import { SingleSelectRadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
 import { type LocationOption, getStoredLocations } from "../../credentials/storedLocations";
 import { chooseLocation } from "../../state/auth/storedLocations";
 import { SetupScreen } from "../components/setup/SetupScreen";
+
+const RADIO_BUTTON_HEIGHT = 60;
+const MAX_RADIO_BUTTON_CONTAINER_HEIGHT = 300;
 
 /** The device knows several locations and has left the one that it was at. */
 export const WelcomeBack = () => {
@@ -42,15 +46,25 @@ export const WelcomeBack = () => {
       }
     >
       {locations ? (
-        <RadioButtons
-          accessibilityLabel={t("Location")}
-          data={locations}
-          value={locationId}
-          onValueChange={setLocationId}
-        />
+        <View
+          style={{
+            height: Math.min(locations.length * RADIO_BUTTON_HEIGHT, MAX_RADIO_BUTTON_CONTAINER_HEIGHT),
+          }}
+        >
+          <SingleSelectRadioButtons
+            accessibilityLabel={t("Location")}
+            data={locations}
+            value={locationId}
+            onValueChange={setLocationId}
+            radioButtonContainerStyle={styles.row}
+          />
+        </View>
       ) : (
         <Loader delay={300} />
       )}
     </SetupScreen>
   );
 };
+
+// Lower than the room for it: where there are more than fit, the last one in sight is cut, which tells of them.
+const styles = StyleSheet.create({ row: { minHeight: RADIO_BUTTON_HEIGHT - 6 } });
