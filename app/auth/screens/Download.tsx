@@ -1,4 +1,4 @@
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Text, useAppTheme } from "../../components";
 import { ProgressBar } from "../../components/ProgressBar";
@@ -49,9 +49,14 @@ export const InitialSync = () => {
           {t("%{percent}%", { percent: Math.floor(progress * 100) })}
         </Text>
       )}
-      <ProgressBar accessibilityLabel={t("Download in progress")} progress={progress || undefined} />
+      <View style={styles.bar}>
+        <ProgressBar accessibilityLabel={t("Download in progress")} progress={progress || undefined} />
+      </View>
     </SetupScreen>
   );
 };
 
-const styles = StyleSheet.create({ percent: { textAlign: "center", fontVariant: ["tabular-nums"] } });
+const styles = StyleSheet.create({
+  percent: { textAlign: "center", fontVariant: ["tabular-nums"] },
+  bar: { width: 304, alignSelf: "center", marginVertical: 8 },
+});
