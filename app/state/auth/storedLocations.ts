@@ -93,12 +93,15 @@ export const storedLocationsReducer = createReducer(initialState, (builder) =>
     }))
     .addCase(startLoadingLocations, (state) => ({ ...state, isLoading: true }))
     .addCase(stopLoadingLocations, (state) => ({ ...state, isLoading: false }))
-    .addCase(setStoredLocationAccessTime, (state, { payload: { locationId, accessTimestamp } }) => ({
-      ...state,
-      locations: state.locations.map((location) =>
-        location.locationId === locationId ? { ...location, accessTimestamp } : location,
-      ),
-    })),
+    .addCase(setStoredLocationAccessTime, (state, { payload: { locationId, accessTimestamp } }) => {
+      const first = state.locations.find((location) => location.locationId === locationId);
+      return {
+        ...state,
+        locations: state.locations.map((location) =>
+          location === first ? { ...location, accessTimestamp } : location,
+        ),
+      };
+    }),
 );
 
 declare module "../../core/store/state" {
