@@ -46,6 +46,7 @@ export const SetupError = () => {
   const showDetails = () => showPortal(TechnicalDetailsModal, { message: getErrorMessage(error) });
   return (
     <SetupScreen
+      isForm
       title={hasDownloadFailed ? t("The download did not finish") : t("Kevra could not start")}
       text={
         hasDownloadFailed
