@@ -1,6 +1,7 @@
 import { dirname } from "node:path";
 import { expect, test, vi } from "vitest";
 import { dataFolder } from "../../platform/dataFolder.node";
+import { keyValue } from "../../platform/keyValue";
 import { driveClock } from "../../testing/clock";
 import { createLogin, type LoginSteps } from "./loginFlow";
 import { getOfferedLanguages } from "./offeredLanguages";
@@ -26,6 +27,15 @@ test("five wrong PINs lock the pad for everybody, for five minutes", async () =>
   expect(await getLockDuration()).toBe(5);
   await clock.advance(5 * 60_000);
   expect(await checkPin("1234", 4, amy)).toEqual({ pinState: PinState.CORRECT, person: amy });
+});
+
+test("a full device says what is wrong with a PIN, and lets in who mends it", async () => {
+  await checkPin("0000", 4, amy);
+  const set = vi.spyOn(keyValue, "set").mockRejectedValue(new Error("No room"));
+  expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.INCORRECT });
+  expect(await checkPin("1234", 4, amy)).toEqual({ pinState: PinState.CORRECT, person: amy });
+  set.mockRestore();
+  await checkPin("1234", 4, amy);
 });
 
 test("a restart of the application does not start the count of wrong PINs anew", async () => {

@@ -1,3 +1,4 @@
+import { attempt } from "../../core/async/attempt";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { clock } from "../../platform/clock";
 import { keyValue } from "../../platform/keyValue";
@@ -24,7 +25,11 @@ const MAX_WRONG_ENTRIES = 5;
 const LOCK = 5 * 60_000;
 const MINUTE = 60_000;
 
-const lock = (): Promise<void> => keyValue.set(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP, String(clock.now()));
+/** A full device must not keep people out, nor leave them without an answer. */
+const store = (key: string, value: string): Promise<unknown> =>
+  attempt("PIN_ENTRIES_NOT_STORED", () => keyValue.set(key, value));
+
+const lock = (): Promise<unknown> => store(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP, String(clock.now()));
 
 /** Whole minutes until the pad can be used again; 0 when it can. */
 export const getLockDuration = async (): Promise<number> => {
@@ -49,8 +54,8 @@ interface PersonWithPin {
 const readWrongEntries = async (): Promise<Readonly<Record<string, number>>> =>
   JSON.parse((await keyValue.get(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as Record<string, number>;
 
-const writeWrongEntries = (entries: Readonly<Record<string, number>>): Promise<void> =>
-  keyValue.set(STORAGE_KEY.WRONG_PIN_ENTRIES, JSON.stringify(entries));
+const writeWrongEntries = (entries: Readonly<Record<string, number>>): Promise<unknown> =>
+  store(STORAGE_KEY.WRONG_PIN_ENTRIES, JSON.stringify(entries));
 
 /** Checks an entry against the PIN of the chosen person, on the device. */
 export const checkPin = async <Person extends PersonWithPin>(
