@@ -123,7 +123,9 @@ function* record({
   if (isFivePointProbe) yield* put(clearMultipointChecks());
   yield* put(updateRecordedItemId(item.id));
   yield* spawn(beep);
-  yield* call(() => navigateAfterProbeRecord(item, resultDouble, navigationType));
+  // The value may have called for an action.
+  const recorded = { ...item, correctiveActions: saved[0]?.correctiveActions ?? null };
+  yield* call(() => navigateAfterProbeRecord(recorded, resultDouble, navigationType));
   return undefined;
 }
 

@@ -24,9 +24,14 @@ const food = (id: string, text: string, more = {}) =>
 const prompt = (text: string) => page.getByRole("status").getByText(text, { exact: true });
 
 /** With a probe that has just been connected. */
-async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
+async function measure(items: readonly ReturnType<typeof food>[], list = {}, consequences = {}) {
   const checklist: Checklist = openChecklist(items, list);
-  checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
+  checklist.saveItems = savingItem((answer) => ({
+    ...answer,
+    completionTimestamp: 1,
+    person: ana,
+    ...consequences,
+  }));
   const { store } = checklist;
   await expect.element(page.getByText("Melon")).toBeVisible();
   store.dispatch(updateItemUuid(items[0]?.id ?? null));
@@ -70,6 +75,23 @@ test("one food after the other is measured without a tap, and none for its neigh
     { itemResultId: "melon", resultDouble: 37.4 },
     { itemResultId: "salad", resultDouble: 39.2 },
   ]);
+});
+
+test("a food that calls for an action brings the list back, not the next food", async () => {
+  const variables = JSON.stringify({ listTemplateId: "too-warm" });
+  const rules = [
+    { actions: [{ type: "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE", isRequired: true, variables }] },
+  ];
+  const melon = food("melon", "Melon");
+  const { tell } = await measure(
+    [{ ...melon, itemTemplate: { ...melon.itemTemplate, rules } }, food("salad", "Salad")],
+    {},
+    { correctiveActions: [{ id: "action", incompleteCount: 1 }] },
+  );
+  tell("12.0°CZ");
+  await expect.element(page.getByRole("alert").getByText("53.6")).toBeVisible();
+  await time.advance(6000);
+  await expect.element(page.getByRole("button", { name: "Required action" })).toBeVisible();
 });
 
 test("a value of another person changes only with a reason", async () => {
