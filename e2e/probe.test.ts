@@ -26,6 +26,8 @@ const FOODS = [
   ["Roast chicken", 82, 179.6],
 ] as const;
 const TOO_WARM = "Potato salad";
+/** The warm one calls for an action, so that people are back at the list. */
+const AFTER_THE_WARM_ONE = "Coleslaw";
 const WITH_A_BREAK = "Sliced ham";
 const BY_SOMEBODY_ELSE = "Bacon";
 
@@ -57,6 +59,10 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
       if (food === BY_SOMEBODY_ELSE) {
         await tablet.press("Log out");
         await tablet.signIn("Priya Raman", "3333");
+        await tablet.press(`${food} Probe`);
+      }
+      if (food === AFTER_THE_WARM_ONE) {
+        await page.getByRole("button", { name: "Required action" }).waitFor();
         await tablet.press(`${food} Probe`);
       }
       await setProbe({ surroundings });

@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useMemo, useRef } from "react";
+import { memo, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import { useTranslationListener } from "../../../components";
@@ -70,6 +70,10 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const environment = useRelayEnvironment();
   const itemResults = list.itemResults ?? NO_ITEMS;
   const items = useMemo(() => itemResults.filter((item) => item != null), [itemResults]);
+  const isMeasuring = items.some(({ id }) => id === itemUuid);
+  // After a measurement people are back where it was taken, which may call for something.
+  const [measuredItemId, setMeasuredItemId] = useState<string | null>(null);
+  if (isMeasuring && itemUuid !== measuredItemId) setMeasuredItemId(itemUuid);
   const latest = useRef(items);
   useEffect(() => {
     latest.current = items;
@@ -91,7 +95,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
     return end;
   }, [list.id]);
 
-  if (itemUuid && items.some(({ id }) => id === itemUuid))
+  if (isMeasuring)
     return (
       <ProbeMeasurementContainer
         items={items}
@@ -111,7 +115,9 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
         isGone={isGone && !isReview && !isInReports}
         isSweptToggleOn={isSweptToggleOn}
         isSweptItemsCountHidden={isReview || isInReports || !isSweptToggleOn}
-        initialItemId={typeof sourceItemResultId === "string" ? sourceItemResultId : undefined}
+        initialItemId={
+          measuredItemId ?? (typeof sourceItemResultId === "string" ? sourceItemResultId : undefined)
+        }
         getItemResults={getItemResults}
         onItemValueChange={onItemValueChange}
         openNumberPad={openNumberPad}

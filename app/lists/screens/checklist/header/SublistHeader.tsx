@@ -68,7 +68,11 @@ export const SublistHeader = ({
             versions={listInstance.versions}
             onChange={goToAttempt}
           />
-          <CorrectiveActionRequirement isRequired={correctiveActionIsRequired} isMobile={isMobile} />
+          <CorrectiveActionRequirement
+            isRequired={correctiveActionIsRequired}
+            isMobile={isMobile}
+            color={color}
+          />
         </View>
       </View>
       <NoItemsBanner itemsCount={itemsCount} />

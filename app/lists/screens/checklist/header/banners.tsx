@@ -67,15 +67,16 @@ interface RequirementProps {
   /** Absent for a list that is no corrective action. */
   readonly isRequired?: boolean | null;
   readonly isMobile: boolean;
+  readonly color: string;
 }
 
-export const CorrectiveActionRequirement = ({ isRequired, isMobile }: RequirementProps) => {
+export const CorrectiveActionRequirement = ({ isRequired, isMobile, color }: RequirementProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   if (isRequired == null) return null;
   const icon = isRequired ? "alert-octagon" : "alert";
   const text = isRequired ? t("Required") : t("Optional");
-  if (isMobile) return <Icon name={icon} size={18} color={colors.white1} accessibilityLabel={text} />;
+  if (isMobile) return <Icon name={icon} size={18} color={color} accessibilityLabel={text} />;
   return (
     <View style={styles.chip}>
       <Icon name={icon} size={ICON_SIZE} color={isRequired ? CHIP.required : CHIP.optional} />
