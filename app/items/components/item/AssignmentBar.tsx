@@ -4,24 +4,31 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { Icon, Text, Touchable } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import type { State } from "../../../core/store/state";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { isManageMode } from "../../../listEngine/constants";
 import { useListMode } from "../../navigation/useListMode";
 import { useAssignItem } from "../../saving/useAssignItem";
-import { selectIsAssignmentLocked, selectPersonToAssign } from "../../state/lists";
+import { selectCanManageList, selectIsAssignmentLocked, selectPersonToAssign } from "../../state/lists";
 import type { ItemResultRecord } from "../records/itemResultRecord";
+import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import { barLayout } from "./barLayout";
 
 interface Props {
   readonly itemResult: ItemResultRecord;
+  readonly listInstance?: ListInstanceRecord;
   readonly isReadOnly: boolean;
 }
 
 /** Whom an open item is for. Who manages the list changes that with a press. */
-export const AssignmentBar = ({ itemResult, isReadOnly }: Props) => {
+export const AssignmentBar = ({ itemResult, listInstance, isReadOnly }: Props) => {
   const isManaged = isManageMode({ mode: useListMode() });
-  return isManaged && !isReadOnly ? (
+  // A list stays open when somebody else signs in.
+  const canManage = useSelector((state: State) =>
+    selectCanManageList(state, listInstance?.listTemplate?.id ?? ""),
+  );
+  return isManaged && canManage && !isReadOnly ? (
     <AssignButton itemResult={itemResult} />
   ) : (
     <Assignment itemResult={itemResult} />

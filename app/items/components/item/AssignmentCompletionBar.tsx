@@ -78,7 +78,7 @@ export const AssignmentCompletionBar = ({
       {itemResult.completionTimestamp ? (
         <CompletionBar itemResult={itemResult} listInstance={listInstance} pastDue={pastDue} />
       ) : (
-        <AssignmentBar itemResult={itemResult} isReadOnly={isReadOnly} />
+        <AssignmentBar itemResult={itemResult} listInstance={listInstance} isReadOnly={isReadOnly} />
       )}
       <AuditHistoryButton
         itemResultId={itemResult.id}

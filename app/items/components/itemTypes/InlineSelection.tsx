@@ -6,7 +6,7 @@ import { formatColor, getForegroundColor, layoutMetrics, useAppTheme } from "../
 import type { CommitChange } from "../../saving/types";
 import { forgetAnswer, getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
-import { getOptionIcon, getOptionText, getSingleSelectOptions, type ItemOption } from "./itemOptions";
+import { getOptionIcon, getSingleSelectOptions, type ItemOption } from "./itemOptions";
 
 interface Props {
   readonly itemResultId: string;
@@ -91,7 +91,8 @@ const InlineMultipleSelection = ({
         return (
           <MultiSelectItem
             key={option.id}
-            label={getOptionText(option)}
+            // In every language as the company wrote it.
+            label={option.value ?? ""}
             maxNumberOfLines={MOST_LINES}
             icon={icon && { name: icon, color }}
             isSelected={isSelected}

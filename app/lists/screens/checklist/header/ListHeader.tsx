@@ -83,7 +83,7 @@ export const ListHeader = ({
           )}
           <CompletionBanner {...listInstance} color={captionColor} />
           <SweptCountBanner count={sweptItemsCount} color={captionColor} />
-          {isMobile && attempts}
+          {isMobile && <View style={headerStyles.attempts}>{attempts}</View>}
         </View>
         {!isMobile && attempts}
         <ItemsCount

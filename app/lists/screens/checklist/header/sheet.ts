@@ -30,6 +30,7 @@ export const headerStyles = StyleSheet.create({
   header: { minHeight: HEADER_HEIGHT },
   line: { minHeight: HEADER_HEIGHT, flexDirection: "row", alignItems: "center", gap: 8, paddingRight: 8 },
   titles: { flex: 1, minWidth: 0, paddingVertical: 8 },
+  attempts: { alignItems: "flex-start" },
   // A list without a way back begins where its items do.
   first: { paddingLeft: 16 },
 });
