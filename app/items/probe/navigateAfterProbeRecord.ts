@@ -18,7 +18,7 @@ import { selectRouteLocation } from "../../router";
 import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
 import { NumberPadWrapper } from "../components/numberPad/NumberPadWrapper";
 import { getListInstanceIdFromPath } from "../navigation/paths";
-import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../state/lists";
+import { selectItemUuid, updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../state/lists";
 
 const selectDisplayTime = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.NOTIFICATION_DISPLAY_TIME);
 
@@ -38,6 +38,8 @@ export async function navigateAfterProbeRecord(
     getAllowedMeasurementControl(next)[0] === MEASUREMENT_CONTROL.SENSOR;
   if (isLast) {
     await showRecorded();
+    // Whoever went on by themselves meanwhile may be typing a number.
+    if ((await getState(selectItemUuid)) !== recordedItem.id) return;
     for (const clear of [updateItemUuid, updateSelectedResultId, updateRecordedItemId])
       await dispatchAction(clear(null));
     return;
