@@ -169,6 +169,9 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
         isMarkedNA: item.answer === undefined && !item.subList ? 1 : 0,
         ...answerOf(item, itemTemplateId),
       }),
+      // Worked out from the others.
+      ...(isDone &&
+        item.formula && { completionTime: until, systemRecorded: 1, ...answerOf(item, itemTemplateId) }),
     });
     if (item.subList) writeSubList(write, item.subList, { ...answers, isDone: isAnswered }, id);
     if (item.ifNo && item.answer === 0 && isAnswered) writeAfterNo(write, item.ifNo, answers, id);

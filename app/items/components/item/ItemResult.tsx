@@ -111,7 +111,9 @@ export const ItemResult = ({
   const unsaved = useUnsavedState(itemResult.id);
   const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
   const { companyFile, displayFileInline } = itemTemplate;
-  const isWide = useIsWide(itemType, itemTemplate, primary);
+  // A number that is only read is one short button, whatever it was chosen from.
+  const isShort = isReadOnly && itemResult.resultDouble != null;
+  const isWide = useIsWide(itemType, itemTemplate, primary) && !isShort;
   const isComplete = Boolean(itemResult.completionTimestamp);
   const hasScore = listInstance && shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles);
   return (
