@@ -29,6 +29,8 @@ export async function navigateAfterProbeRecord(
   navigationType: NavigationType = NAVIGATION_TYPES.NEXT,
 ): Promise<void> {
   const showRecorded = async () => pause((await getState(selectDisplayTime)) * 1000);
+  // The answer may have shown or hidden items. The view tells what is next once it has drawn that.
+  await Promise.resolve();
   const next = await getState(nextItemSelector);
   const isLast =
     !next ||

@@ -24,14 +24,9 @@ const food = (id: string, text: string, more = {}) =>
 const prompt = (text: string) => page.getByRole("status").getByText(text, { exact: true });
 
 /** With a probe that has just been connected. */
-async function measure(items: readonly ReturnType<typeof food>[], list = {}, consequences = {}) {
+async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
   const checklist: Checklist = openChecklist(items, list);
-  checklist.saveItems = savingItem((answer) => ({
-    ...answer,
-    completionTimestamp: 1,
-    person: ana,
-    ...consequences,
-  }));
+  checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
   const { store } = checklist;
   await expect.element(page.getByText("Melon")).toBeVisible();
   store.dispatch(updateItemUuid(items[0]?.id ?? null));
@@ -47,7 +42,7 @@ async function measure(items: readonly ReturnType<typeof food>[], list = {}, con
       );
     }
   };
-  return { ...checklist, tell };
+  return Object.assign(checklist, { tell });
 }
 
 test("one food after the other is measured without a tap, and none for its neighbour", async () => {
@@ -83,15 +78,26 @@ test("a food that calls for an action brings the list back, not the next food", 
     { actions: [{ type: "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE", isRequired: true, variables }] },
   ];
   const melon = food("melon", "Melon");
-  const { tell } = await measure(
-    [{ ...melon, itemTemplate: { ...melon.itemTemplate, rules } }, food("salad", "Salad")],
-    {},
-    { correctiveActions: [{ id: "action", incompleteCount: 1 }] },
-  );
-  tell("12.0°CZ");
+  const checklist = await measure([
+    { ...melon, itemTemplate: { ...melon.itemTemplate, rules } },
+    food("salad", "Salad"),
+  ]);
+  const correctiveActions = [{ id: "action", incompleteCount: 1 }];
+  checklist.saveItems = savingItem((answer) => ({ ...answer, correctiveActions }));
+  checklist.tell("12.0°CZ");
   await expect.element(page.getByRole("alert").getByText("53.6")).toBeVisible();
   await time.advance(6000);
   await expect.element(page.getByRole("button", { name: "Required action" })).toBeVisible();
+});
+
+test("a food that the last value has hidden is left out", async () => {
+  const checklist = await measure([food("melon", "Melon"), food("salad", "Salad"), food("rice", "Rice")]);
+  checklist.saveItems = async ([melon]) => [
+    { id: melon?.itemResultId, resultDouble: melon?.resultDouble },
+    { id: "salad", isDisplayed: false },
+  ];
+  checklist.tell("3.0°CZ");
+  await expect.element(page.getByText("Rice")).toBeVisible();
 });
 
 test("a value of another person changes only with a reason", async () => {
