@@ -70,6 +70,7 @@ test("from one measurement to the next that can be taken the same way", () => {
     { id: "note", itemTemplate: { type: "TEXT" } },
     { ...byHand, id: "hidden", isDisplayed: false },
     { ...byHand, id: "ignored" },
+    { ...byHand, id: "submitted", isSwept: true },
     { ...item({ requireProbe: "REQUIRED" }), id: "probed" },
     { id: "number", itemTemplate: { type: "NUMBER" } },
     byHand,

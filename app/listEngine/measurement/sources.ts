@@ -58,6 +58,8 @@ export const getMeasurementControlTypeByLastRecorded = (itemResult: MeasuredItem
 interface WindowItem extends MeasuredItem {
   readonly id: string;
   readonly isDisplayed?: boolean | null;
+  /** It is submitted, and mostly out of sight. */
+  readonly isSwept?: boolean | null;
 }
 
 interface WindowConfig<Item> {
@@ -93,7 +95,7 @@ export function getMeasurementItemSlidingWindow<Item extends WindowItem>(
     .filter(
       (item) =>
         item.id === currentId ||
-        (!ignoredItems.includes(item.id) && !isItemHidden(item) && canRecord(item, config)),
+        (!ignoredItems.includes(item.id) && !isItemHidden(item) && !item.isSwept && canRecord(item, config)),
     );
   const at = items.findIndex(({ id }) => id === currentId);
   if (at < 0) return {};
