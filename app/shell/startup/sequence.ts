@@ -114,7 +114,7 @@ function* prepare(mark: FollowUp) {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
   yield* put(initialSyncDone());
-  yield* call(writeUtilityLabels, authInfo);
+  yield* call(writeUtilityLabels, context);
   mark("STARTUP_DATA_READY");
 
   yield* join(storedLocations);
