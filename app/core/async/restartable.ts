@@ -22,5 +22,5 @@ export const restartable = (
         log.error("saga restarted due to error", error, { failingSaga, attempt });
       }
     }
-    log.error("saga failed", undefined, { failingSaga });
+    log.log("saga failed", { failingSaga });
   };
