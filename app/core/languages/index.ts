@@ -4,5 +4,6 @@ export {
   findLocalization,
   type Localization,
   parallelTranslationsResolver,
+  type ResolvedContent,
   updateSettings,
 } from "./parallelTranslations";

@@ -45,7 +45,7 @@ it.each([
   ["two translations", ["fr", "en"], [french], { primary: french.localizedText, secondary: CONTENT }],
   ["only the second", ["fr", "en"], [english], { primary: CONTENT, secondary: english.localizedText }],
   ["neither", ["es", "fr"], [], { primary: CONTENT }],
-  ["only the own text", ["es", "en"], [], { primary: CONTENT }],
+  ["only the own text", ["es", "en"], [], { primary: CONTENT, secondary: CONTENT }],
   ["an empty one", ["fr", "es"], [{ ...french, localizedText: "" }], { primary: CONTENT }],
 ])("content in two languages with %s", (_name, currentLanguages, localizations, expected) => {
   updateSettings({ parallelTranslationsEnabled: true, companyLanguage: "en", currentLanguages });

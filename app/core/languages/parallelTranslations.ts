@@ -5,6 +5,11 @@ export interface Localization {
   readonly localizedText?: string | null;
 }
 
+export interface ResolvedContent {
+  readonly primary: string;
+  readonly secondary?: string;
+}
+
 interface LocalizedContent {
   /** In the company's language. */
   readonly defaultContent: string;
@@ -34,7 +39,7 @@ export const findLocalization = (
 export const parallelTranslationsResolver = ({
   defaultContent,
   localizations,
-}: LocalizedContent): { readonly primary: string; readonly secondary?: string } => {
+}: LocalizedContent): ResolvedContent => {
   const { parallelTranslationsEnabled, companyLanguage, currentLanguages } = settings;
   if (!currentLanguages) {
     logGeneral.log("CurrentLanguage", { currentLanguages, companyLanguage });
@@ -46,7 +51,6 @@ export const parallelTranslationsResolver = ({
 
   const primary = textIn(currentLanguages[0]) ?? defaultContent;
   if (!parallelTranslationsEnabled) return { primary };
-  const secondary = textIn(currentLanguages[1]) ?? defaultContent;
-  // Where a translation is missing, nobody reads the same text twice.
-  return secondary === primary ? { primary } : { primary, secondary };
+  const secondary = textIn(currentLanguages[1]) ?? (primary === defaultContent ? undefined : defaultContent);
+  return secondary === undefined ? { primary } : { primary, secondary };
 };

@@ -1,4 +1,4 @@
-import { parallelTranslationsResolver } from "../../core/languages";
+import { parallelTranslationsResolver, type ResolvedContent } from "../../core/languages";
 
 interface Translation {
   readonly languageCode?: string | null;
@@ -9,14 +9,17 @@ interface Translation {
 export const getTexts = (
   text: string | null | undefined,
   translations: readonly Translation[] | null | undefined,
-): ReturnType<typeof parallelTranslationsResolver> =>
-  parallelTranslationsResolver({
+): ResolvedContent => {
+  const { primary, secondary } = parallelTranslationsResolver({
     defaultContent: text ?? "",
     localizations: translations?.map(({ languageCode, localizedText }) => ({
       languageCode: languageCode ?? "",
       localizedText,
     })),
   });
+  // Nobody wants to read the same words twice.
+  return secondary === undefined || secondary === primary ? { primary } : { primary, secondary };
+};
 
 /** The title of this run and in parentheses that of the template, which a process goes without. */
 export const createListInstanceHeaderText = (
