@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { position } from "../../platform/position";
 import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
@@ -10,10 +10,15 @@ export const GeolocationManagementContainer = () => {
   const dispatch = useDispatch();
   const isPersonal = useSelector(selectIsPersonalOrEmployeeDevice);
   const isNeeded = useSelector(selectIsPositionNeeded);
-  const isFollowed = isPersonal && isNeeded;
+  const stop = useRef<(() => void) | null>(null);
   useEffect(() => {
-    if (!isFollowed) return undefined;
-    return position.watch((info) => dispatch(updateGeolocationInfo(info)));
-  }, [dispatch, isFollowed]);
+    if (isNeeded && isPersonal)
+      stop.current ??= position.watch((info) => dispatch(updateGeolocationInfo(info)));
+    // A device that is set up anew passes for a shared one meanwhile, and is followed on.
+    if (isNeeded) return;
+    stop.current?.();
+    stop.current = null;
+  }, [dispatch, isNeeded, isPersonal]);
+  useEffect(() => () => stop.current?.(), []);
   return null;
 };

@@ -56,6 +56,9 @@ test("follows a person's own device only while its company keeps the lists to th
   const [report] = watch.mock.calls[0] as [(position: object) => void];
   report({ latitude: 1, longitude: 2, accuracy: 3 });
   expect(store.getState().system.geolocation).toEqual({ latitude: 1, longitude: 2, accuracy: 3 });
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Shared }));
+  await new Promise(requestAnimationFrame);
+  expect(stop).not.toHaveBeenCalled();
   limit(DeviceAccessLists.NoAccess);
   await vi.waitFor(() => expect(stop).toHaveBeenCalledOnce());
 });
