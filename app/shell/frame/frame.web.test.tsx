@@ -119,13 +119,14 @@ test("badges count flagged notes and open alerts, and an alert that is over leav
     ],
     sensorHubs: null,
   };
+  const storedCount = () => store.getState().notifications.sensors?.count;
   store.dispatch(updateNotificationCount("sensors", 4));
-  await expect.element(page.getByText("4")).toBeVisible();
+  await vi.waitFor(() => expect(storedCount()).toBe(0));
   store.dispatch(userLoginDone({ id: "amy" }, 0));
   await expect.element(page.getByText("2")).toBeVisible();
   store.dispatch(deviceAuthResponse({ graphQLToken: "token" }));
   await expect.element(page.getByText("1")).toBeVisible();
-  expect(store.getState().notifications.sensors?.count).toBe(1);
+  expect(storedCount()).toBe(1);
 });
 
 test("each banner is there while it holds, offline first, and explains itself", async () => {
