@@ -30,7 +30,14 @@ export const AppShell = () => {
     const { MenuDrawer } = await loadMenuDrawer();
     showPortal(MenuDrawer, { areas });
   };
-  const pressMenu = () => (isMobile ? void openOrTell(showMenuDrawer) : setIsMenuHidden(hasSideMenu));
+  const pressMenu = () => {
+    if (isMobile) void openOrTell(showMenuDrawer);
+    else {
+      setIsMenuHidden(hasSideMenu);
+      // The menu has no place there, and whoever asks for it wants to go elsewhere.
+      setFullscreen(false);
+    }
+  };
   useEffect(() => {
     if (isMobile) void preloadMenuDrawer();
   }, [isMobile]);
