@@ -21,6 +21,7 @@ import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
 import { connectDB } from "../../sync/connectDB";
+import { handleUncaughtSagaException } from "../store/uncaughtError";
 import { getAuthInfo } from "./context";
 import { setCrashMetadata } from "./crashMetadata";
 import { performDiagnosticReport } from "./diagnosticReport";
@@ -75,8 +76,13 @@ const writeUtilityLabels = async ({ locationId, companyId }: LocationCredentials
 const TIME_FOR_THE_FIRST_SCREEN = 2000;
 
 function* postStartup(context: LocationCredentials) {
-  // Its failure is told: without the company's time zone and rules, deadlines and punches would be wrong.
-  yield* call(settings);
+  try {
+    yield* call(settings);
+  } catch (error) {
+    // It is told: without the company's time zone and rules, deadlines and punches would be wrong. Thrown from here it
+    // would end the start as well.
+    handleUncaughtSagaException(error as Error, { sagaStack: "postStartup" });
+  }
   yield* call(attempt, "CRASH_METADATA_NOT_SET", setCrashMetadata);
   yield* call(pause, TIME_FOR_THE_FIRST_SCREEN);
   yield* call(attempt, "SIDE_WORK_NOT_DONE", async () => (await import("./sideWork")).doSideWork(context));

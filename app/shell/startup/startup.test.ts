@@ -26,6 +26,7 @@ import { MainModule } from "../store/areaTasks";
 import { configureStore } from "../store/configureStore";
 import { onUncaughtError } from "../store/uncaughtError";
 import { serverChanges } from "./serverChanges";
+import { settingsQuery } from "./settings";
 
 vi.mock("../../sync/initialSync", () => ({ initialSync: vi.fn(async () => {}) }));
 
@@ -172,6 +173,22 @@ describe("start-up of a known location, without a network", () => {
     expect(uncaught).not.toHaveBeenCalled();
     testClock.release();
     stop();
+    vi.restoreAllMocks();
+  });
+
+  it("opens the first route also when it has to tell that the company's settings are missing", async () => {
+    const uncaught = vi.fn();
+    onUncaughtError(uncaught);
+    const read = dbManager.runReadQuery.bind(dbManager);
+    const failure = new Error("disk error");
+    vi.spyOn(dbManager, "runReadQuery").mockImplementation((sql, values) =>
+      sql === settingsQuery ? Promise.reject(failure) : read(sql, values),
+    );
+    // The application would end a minute later.
+    testClock.takeOver(Date.now());
+    await start("/home");
+    await vi.waitFor(() => expect(uncaught).toHaveBeenCalledExactlyOnceWith(failure));
+    testClock.release();
     vi.restoreAllMocks();
   });
 
