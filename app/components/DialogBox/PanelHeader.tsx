@@ -38,5 +38,6 @@ const styles = StyleSheet.create({
     paddingLeft: PADDING_SIDES,
     paddingRight: 12,
   },
-  title: { flex: 1 },
+  // One of two lines keeps its distance from the edge.
+  title: { flex: 1, paddingVertical: 8 },
 });
