@@ -1,3 +1,4 @@
+import { timerFailures } from "../../platform/clock/failures";
 import { crashReporter } from "../../platform/crashReporter";
 import { createSkarv } from "./registry";
 import { serialiseError } from "./serialiseError";
@@ -51,6 +52,7 @@ export const loggers = {
 } as const;
 
 export const onError = logGeneral.error;
+timerFailures.add((error) => onError("TIMER_CALLBACK_FAILED", error));
 
 export const logCrash = (message: string): void => crashReporter.log(message);
 export const recordError = (error: Error): void => crashReporter.recordError(error);

@@ -1,5 +1,5 @@
 import { Platform } from "react-native";
-import { crashReporter } from "../crashReporter";
+import { timerFailures } from "./failures";
 import { createLongTimers } from "./longTimers";
 import { systemClock } from "./system";
 import type { Clock } from "./types";
@@ -11,10 +11,7 @@ const longTimers = createLongTimers({
   setTimeout: (callback, milliseconds) => systemClock.setTimeout(callback, milliseconds),
   clearTimeout: (handle) => systemClock.clearTimeout(handle),
   whenIdle: (callback) => void requestIdleCallback(callback),
-  onFailure(error) {
-    crashReporter.log("TIMER_CALLBACK_FAILED");
-    crashReporter.recordError(error instanceof Error ? error : new Error(String(error)));
-  },
+  onFailure: timerFailures.tell,
 });
 
 export const clock: Clock = Platform.OS === "android" ? { ...systemClock, ...longTimers } : systemClock;
