@@ -6,10 +6,10 @@ import { persistNavigationFailed } from "./navigationErrors";
 import { locationChanged } from "./state";
 
 /** Places that lead nowhere when the application starts again. */
-const isTemporary = (path: string): boolean => path === "/" || path.startsWith("/setup");
+const checkIsPathBlacklisted = (path: string): boolean => path === "/" || path.startsWith("/setup");
 
 function* persistNavigation({ payload: { location } }: ReturnType<typeof locationChanged>) {
-  if (isTemporary(location.pathname)) return;
+  if (checkIsPathBlacklisted(location.pathname)) return;
   try {
     yield* call(() => keyValue.set(STORAGE_KEY.NAVIGATION, location.pathname));
   } catch (error) {

@@ -6,7 +6,7 @@ import { sqlite } from "../../platform/sqlite";
 import { syncUp } from "../../sync/engine/syncUp";
 import { uploadDatabase } from "../../sync/files/uploadDatabase";
 import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
-import { recordDatabaseFiles } from "./databaseFiles";
+import { syncDbWithOnDiskDatabaseFiles } from "./databaseFiles";
 
 let location: RunningLocation;
 let name: string;
@@ -27,12 +27,12 @@ const readMarks = () => location.write.getRepository("DirtyEvent").find();
 
 it("names each database on the device once, and forgets those that are gone", async () => {
   await dbManager.copyDBToBackup(name).then((copy) => sqlite.move(copy, backup));
-  await recordDatabaseFiles();
-  await recordDatabaseFiles();
+  await syncDbWithOnDiskDatabaseFiles();
+  await syncDbWithOnDiskDatabaseFiles();
   expect(await readFiles()).toEqual([name, backup].sort());
   expect(await readMarks()).toHaveLength(2);
   await sqlite.remove(backup);
-  await recordDatabaseFiles();
+  await syncDbWithOnDiskDatabaseFiles();
   expect(await readFiles()).toEqual([name]);
   expect(await readMarks()).toHaveLength(1);
 });

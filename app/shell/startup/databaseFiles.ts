@@ -5,7 +5,7 @@ import { dbManager, findExistingDatabases } from "../../database";
 const TYPE = FILE_TYPES.SUPPORT_INFORMATION;
 
 /** Support can ask a device for any of its databases, so the location knows which ones there are. */
-export const recordDatabaseFiles = async (): Promise<void> => {
+export const syncDbWithOnDiskDatabaseFiles = async (): Promise<void> => {
   const files = dbManager.connections.write.getRepository("File");
   const [databases, rows] = await Promise.all([
     findExistingDatabases(),

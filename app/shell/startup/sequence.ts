@@ -41,7 +41,7 @@ function* download({ resyncTables, resyncMigrations }: MigrationResult) {
   yield* call(initialSync, dbManager.connections.write, resyncTables, resyncMigrations);
 }
 
-function* firstDownload(
+function* runInitialSyncFlow(
   authInfo: LocationCredentials,
   isConnectionNew: boolean,
   migrations: MigrationResult,
@@ -115,7 +115,7 @@ function* prepare(mark: FollowUp) {
 
   const needsDownload = context.deviceKey !== MOCK_DEVICE_KEY && (isConnectionNew || lastSynced === 0);
   if (context.deviceKey !== MOCK_DEVICE_KEY) {
-    if (needsDownload) yield* firstDownload(authInfo, isConnectionNew, migrations);
+    if (needsDownload) yield* runInitialSyncFlow(authInfo, isConnectionNew, migrations);
     else if (migrations.resyncTables.length > 0) yield* fork(renewTables, migrations);
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));

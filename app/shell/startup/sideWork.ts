@@ -4,7 +4,7 @@ import { dbManager } from "../../database";
 import { hydrateCompanyLanguages, hydrateGeoLocations } from "../../settings/tasks/hydrateSettings";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
-import { recordDatabaseFiles } from "./databaseFiles";
+import { syncDbWithOnDiskDatabaseFiles } from "./databaseFiles";
 import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
 
@@ -15,7 +15,7 @@ export async function doSideWork(context: LocationCredentials): Promise<void> {
   await attempt("VISUALS_NOT_READ", hydrateVisuals);
   await attempt("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
   await attempt("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
-  await attempt("DATABASE_FILES_NOT_RECORDED", recordDatabaseFiles);
+  await attempt("DATABASE_FILES_NOT_RECORDED", syncDbWithOnDiskDatabaseFiles);
   await attempt("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
   await attempt("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
 }

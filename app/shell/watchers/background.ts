@@ -12,8 +12,8 @@ let isDataReady = false;
 
 function* run({ taskId, finish }: BackgroundTask): SagaGenerator<void> {
   try {
-    const { runInBackground } = yield* call(() => import("./runInBackground"));
-    yield* runInBackground(taskId, isDataReady);
+    const { handleRunBackgroundProcesses } = yield* call(() => import("./runInBackground"));
+    yield* handleRunBackgroundProcesses(taskId, isDataReady);
   } catch (error) {
     logError(error);
   } finally {

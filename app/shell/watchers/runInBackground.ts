@@ -11,7 +11,7 @@ import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 /** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */
 const LONGEST_UPLOAD = 60_000;
 
-function* uploadFiles(): SagaGenerator<number> {
+function* backgroundFileUpload(): SagaGenerator<number> {
   const files = yield* call(() => dbManager.connections.read.getRepository("File").getUploadsPending());
   if (files.length === 0) return 0;
   const emptied = yield* fork(function* () {
@@ -23,7 +23,7 @@ function* uploadFiles(): SagaGenerator<number> {
 }
 
 /** Not by way of its action: nobody listens to that while no screen is there. */
-function* sendChanges(): SagaGenerator<number> {
+function* backgroundSync(): SagaGenerator<number> {
   const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
   if (marks.length > 0) {
     const task = yield* call(() => import("../../sync/tasks/syncManualTask"));
@@ -33,7 +33,7 @@ function* sendChanges(): SagaGenerator<number> {
 }
 
 /** Sends files, rows and the log, unless somebody is at the device: then its screens have that done. */
-export function* runInBackground(taskId: string, isDataReady: boolean): SagaGenerator<void> {
+export function* handleRunBackgroundProcesses(taskId: string, isDataReady: boolean): SagaGenerator<void> {
   if (getContextInfo().appState === APP_STATE_FG) return;
   if (!(yield* select(selectIsDeviceOnline))) {
     logGeneral("[BackgroundFetch] aborted because device offline");
@@ -41,8 +41,8 @@ export function* runInBackground(taskId: string, isDataReady: boolean): SagaGene
   }
   const start = clock.now();
   if (!isDataReady) yield* take(initialSyncDone);
-  const pendingFilesCount = yield* call(uploadFiles);
-  const dirtyEventsCount = yield* call(sendChanges);
+  const pendingFilesCount = yield* call(backgroundFileUpload);
+  const dirtyEventsCount = yield* call(backgroundSync);
   const json = JSON.stringify({ dirtyEventsCount, pendingFilesCount });
   logGeneral("[BackgroundFetch] task", { taskId, duration: clock.now() - start, json });
   yield* call(uploadLogsAsync);
