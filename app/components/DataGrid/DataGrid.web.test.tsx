@@ -27,14 +27,17 @@ const grid: RefObject<DataGridRef | null> = { current: null };
 const cell = (name: string) => page.getByRole("button", { name, exact: true });
 const editor = (name: string) => page.getByRole("textbox", { name });
 
+const draw = (rows: typeof data) =>
+  root.render(
+    <PromisePortal.Provider>
+      <DataGridContainer ref={grid} data={rows} columns={columns} />
+    </PromisePortal.Provider>,
+  );
+
 beforeEach(async () => {
   onChange.mockClear();
   await page.viewport(1000, 700);
-  root.render(
-    <PromisePortal.Provider>
-      <DataGridContainer ref={grid} data={data} columns={columns} />
-    </PromisePortal.Provider>,
-  );
+  draw(data);
 });
 
 test("keeps what is typed beside the rows, and goes on to the next cell", async () => {
@@ -58,6 +61,15 @@ test("keeps what is typed beside the rows, and goes on to the next cell", async 
   expect(grid.current?.getData()[0]).toMatchObject({ amount: 6 });
   await editor("Rice, Amount").fill("5");
   expect(grid.current?.checkHasChanges()).toBe(false);
+});
+
+test("what is typed stays in its row when others come in above it", async () => {
+  await cell("Bread, Amount: None").click();
+  await userEvent.keyboard("1");
+  draw([{ id: "d", name: "Apples", amount: 1, unit: "Box" }, ...data]);
+  await expect.element(cell("Product: Apples")).toBeVisible();
+  await userEvent.keyboard("2");
+  expect(grid.current?.getData().map(({ amount }) => amount)).toEqual([1, 5, 12, 12]);
 });
 
 test("chooses from a searched menu, and shows a value that is not in it", async () => {

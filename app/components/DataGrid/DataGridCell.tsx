@@ -12,8 +12,6 @@ import type { CellValidation, DataGridColumn, GridRow } from "./types";
 
 interface Props {
   readonly column: DataGridColumn;
-  readonly columnPosition: number;
-  readonly rowPosition: number;
   readonly row: GridRow;
   /** What its first cell says, for those who hear one cell at a time. */
   readonly rowName?: string;
@@ -23,7 +21,7 @@ interface Props {
 
 const RENDERERS = { datetime: DateTimeCell, select: SelectCellRenderer } as const;
 
-const Cell = ({ column, columnPosition, rowPosition, row, rowName, selected, selectNext }: Props) => {
+const Cell = ({ column, row, rowName, selected, selectNext }: Props) => {
   const { key, onChange, cellRenderer, ...rest } = column;
   const styles = useDynamicStyleSheet(sheet);
   const store = useGridStore();
@@ -32,14 +30,8 @@ const Cell = ({ column, columnPosition, rowPosition, row, rowName, selected, sel
   const { type } = column;
   const Renderer = cellRenderer ?? (type === "datetime" || type === "select" ? RENDERERS[type] : DefaultCell);
 
-  const press = useCallback(
-    () => store.select([rowPosition, columnPosition]),
-    [store, rowPosition, columnPosition],
-  );
-  const blur = useCallback(
-    () => store.deselect(rowPosition, columnPosition),
-    [store, rowPosition, columnPosition],
-  );
+  const press = useCallback(() => store.select([row.id, key]), [store, row.id, key]);
+  const blur = useCallback(() => store.deselect(row.id, key), [store, row.id, key]);
   return (
     <ColumnCell column={key} role="cell" style={styles.cell}>
       <Renderer

@@ -1,7 +1,8 @@
-import { type Ref, useCallback, useImperativeHandle, useMemo, useState } from "react";
+import { type Ref, useImperativeHandle, useMemo, useState } from "react";
 import { FlatList, ScrollView, StyleSheet, View } from "react-native";
 import { ColumnsFrame } from "../../platform/columns";
 import { type AppTheme, useDynamicStyleSheet } from "../theme";
+import { useStable } from "../useStable";
 import { CELL_HEIGHT } from "./cellSheet";
 import { DataGridHeaderCell } from "./DataGridHeaderCell";
 import { DataGridRow } from "./DataGridRow";
@@ -45,8 +46,7 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
     setValue: store.setValue,
   }));
 
-  const rowCount = rows.length;
-  const selectNext = useCallback(() => store.selectNext(columns, rowCount), [store, columns, rowCount]);
+  const selectNext = useStable(() => store.selectNext(columns, rows));
   const changeSort = (key: string) => {
     store.select(null);
     setSort(getNextSort(sort, key));
@@ -82,9 +82,7 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
                 offset: index * ROW_HEIGHT,
                 index,
               })}
-              renderItem={({ item, index }) => (
-                <DataGridRow row={item} position={index} columns={columns} selectNext={selectNext} />
-              )}
+              renderItem={({ item }) => <DataGridRow row={item} columns={columns} selectNext={selectNext} />}
               style={styles.frame}
             />
           </View>

@@ -8,16 +8,15 @@ import { getShownText } from "./values";
 
 interface Props {
   readonly row: GridRow;
-  readonly position: number;
   readonly columns: readonly DataGridColumn[];
   readonly selectNext: () => void;
 }
 
-const Row = ({ row, position, columns, selectNext }: Props) => {
+const Row = ({ row, columns, selectNext }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const store = useGridStore();
   const draft = useSyncExternalStore(store.subscribe, () => store.getDraft(row.id));
-  const selected = useSyncExternalStore(store.subscribe, () => store.getSelectedColumn(position));
+  const selected = useSyncExternalStore(store.subscribe, () => store.getSelectedColumn(row.id));
   const current = useMemo(() => (draft ? { ...row, ...draft } : row), [row, draft]);
   const [first] = columns;
   const name = first && getShownText(first, current);
@@ -27,11 +26,9 @@ const Row = ({ row, position, columns, selectNext }: Props) => {
         <DataGridCell
           key={column.key}
           column={column}
-          columnPosition={index}
-          rowPosition={position}
           row={current}
           rowName={index > 0 ? name : undefined}
-          selected={index === selected}
+          selected={column.key === selected}
           selectNext={selectNext}
         />
       ))}

@@ -2,8 +2,8 @@ import { createListeners } from "../../platform/listeners";
 import type { DataGridColumn, GridRow } from "./types";
 
 type Draft = Readonly<Record<string, unknown>>;
-/** Positions among the rows that are shown, and among the columns. */
-type Cell = readonly [row: number, column: number];
+/** By the row's id and the column's key: rows that come in above it don't move what somebody types into another one. */
+type Cell = readonly [rowId: string, columnKey: string];
 
 /**
  * What people did in a grid: their edits, which lie beside the rows, and the cell they are at. Each row and cell listens
@@ -19,7 +19,6 @@ export const createGridStore = () => {
     selected = cell;
     changes.tell();
   };
-  const isSelected = (row: number, column: number) => selected?.[0] === row && selected[1] === column;
 
   return {
     subscribe: changes.add,
@@ -41,23 +40,24 @@ export const createGridStore = () => {
       changes.tell();
     },
 
-    /** Which of a row's cells it is, or -1. */
-    getSelectedColumn: (row: number): number => (selected?.[0] === row ? selected[1] : -1),
+    getSelectedColumn: (rowId: string): string | null => (selected?.[0] === rowId ? selected[1] : null),
     select,
     /** Leaves a selection alone that has moved on already. */
-    deselect: (row: number, column: number): void => {
-      if (isSelected(row, column)) select(null);
+    deselect: (rowId: string, columnKey: string): void => {
+      if (selected?.[0] === rowId && selected[1] === columnKey) select(null);
     },
     /** To the next cell that can be typed into, in this row or the one below it. */
-    selectNext: (columns: readonly DataGridColumn[], rowCount: number): void => {
+    selectNext: (columns: readonly DataGridColumn[], rows: readonly GridRow[]): void => {
       if (!selected) return;
-      const [row, column] = selected;
-      const typed = columns.flatMap(({ editable, type, cellRenderer }, index) =>
-        editable && !cellRenderer && type !== "select" && type !== "datetime" ? [index] : [],
-      );
-      const next = typed.find((index) => index > column);
-      if (next !== undefined) select([row, next]);
-      else select(row + 1 < rowCount && typed[0] !== undefined ? [row + 1, typed[0]] : null);
+      const [rowId, columnKey] = selected;
+      const position = columns.findIndex(({ key }) => key === columnKey);
+      const isTyped = ({ editable, type, cellRenderer }: DataGridColumn) =>
+        editable && !cellRenderer && type !== "select" && type !== "datetime";
+      const next = columns.slice(position + 1).find(isTyped);
+      if (next) return select([rowId, next.key]);
+      const below = rows[rows.findIndex(({ id }) => id === rowId) + 1];
+      const first = columns.find(isTyped);
+      select(below && first ? [below.id, first.key] : null);
     },
   };
 };
