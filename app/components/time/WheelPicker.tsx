@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useRef } from "react";
 import {
   Pressable,
   ScrollView,
@@ -7,8 +7,10 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { clock, type TimerHandle } from "../../platform/clock";
 import { Text } from "../Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { useStable } from "../useStable";
 
 interface Props {
   readonly data: readonly string[];
@@ -20,6 +22,8 @@ interface Props {
 
 const ROW = layoutMetrics.touchTarget;
 const ROWS_AROUND = 1.5;
+/** Milliseconds without a movement. */
+const REST = 150;
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 4, PageUp: -4 };
 
 /** A list that turns below a mark. */
@@ -28,14 +32,26 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
   const wheel = useRef<ScrollViewInstance>(null);
   /** Where it stands or turns to. */
   const position = useRef(-1);
+  /** Set while it turns. */
+  const rest = useRef<TimerHandle>(undefined);
 
   const turnTo = (next: number, animated: boolean) => wheel.current?.scrollTo({ y: next * ROW, animated });
-  const follow = useEffectEvent(() => {
-    if (position.current === selectedItemPosition) return;
-    turnTo(selectedItemPosition, position.current >= 0);
+  // While it turns, what it is given is what it has told itself, which on a slow device comes too late. At once, since
+  // every item that it passes would be told as a choice.
+  const follow = useStable(() => {
+    if (rest.current !== undefined || position.current === selectedItemPosition) return;
     position.current = selectedItemPosition;
+    turnTo(selectedItemPosition, false);
   });
-  useEffect(() => follow(), [selectedItemPosition]);
+  useEffect(follow, [follow, selectedItemPosition]);
+  useEffect(() => () => clock.clearTimeout(rest.current), []);
+  const waitForRest = () => {
+    clock.clearTimeout(rest.current);
+    rest.current = clock.setTimeout(() => {
+      rest.current = undefined;
+      follow();
+    }, REST);
+  };
 
   const select = (next: number) => {
     if (next === position.current || !(next in data)) return;
@@ -73,7 +89,10 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
         snapToInterval={ROW}
         decelerationRate="fast"
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => select(Math.round(nativeEvent.contentOffset.y / ROW))}
+        onScroll={({ nativeEvent }) => {
+          waitForRest();
+          select(Math.round(nativeEvent.contentOffset.y / ROW));
+        }}
         contentContainerStyle={styles.rows}
         style={SNAPPING}
       >
