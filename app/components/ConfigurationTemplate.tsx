@@ -51,6 +51,7 @@ const sheet = ({ colors }: AppTheme) =>
     fill: { flex: 1, alignSelf: "stretch", backgroundColor: colors.surface },
     panel: {
       width: 560,
+      maxWidth: "100%",
       height: "94%",
       maxHeight: 760,
       borderWidth: 1,

@@ -31,7 +31,7 @@ export const BarExample = () => {
           {isMenuOpen && (
             <FloatingMenu
               menuIndex={index}
-              setMenuItemIndex={setIndex}
+              setMenuItemIndex={(chosen) => setIndex(chosen)}
               menuConfig={["By name", "By date"].map((menuText) => ({ menuText, onPress: noop }))}
             />
           )}
