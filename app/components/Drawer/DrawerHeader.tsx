@@ -1,6 +1,7 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useId, useRef, useState } from "react";
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { t } from "../../core/translator";
+import { focusById } from "../focus";
 import { IconButton } from "../IconButton";
 import { DialogTitle } from "../portal/Layer";
 import { SearchInput } from "../SearchInput";
@@ -46,6 +47,13 @@ export const DrawerHeader = ({
 }: Props) => {
   const { colors } = useAppTheme();
   const [isSearchOpen, setIsSearchOpen] = useState(openSearchInitially);
+  const isSearching = searchable && isSearchOpen;
+  const searchButtonId = useId();
+  const wasSearching = useRef(isSearching);
+  useEffect(() => {
+    if (wasSearching.current && !isSearching) focusById(searchButtonId);
+    wasSearching.current = isSearching;
+  }, [isSearching, searchButtonId]);
   const color = headerColor ? getForegroundColor(headerColor) : colors.text;
   return (
     <View style={[styles.row, { backgroundColor: headerColor }, containerStyle]}>
@@ -58,27 +66,29 @@ export const DrawerHeader = ({
           onPress={onClose}
         />
       )}
-      {searchable && isSearchOpen ? (
+      {/* Also names the drawer while a search stands in its place. */}
+      <DialogTitle
+        testID={testID && `${testID}-title`}
+        style={[styles.title, { color }, titleStyle, isSearching && styles.hidden]}
+      >
+        {title}
+      </DialogTitle>
+      {isSearching && (
         <SearchInput
           takesFocus={!disableSearchAutoFocus}
           value={searchValue}
           onChangeText={onSearchChange}
           onClose={() => setIsSearchOpen(false)}
         />
-      ) : (
-        <>
-          <DialogTitle testID={testID && `${testID}-title`} style={[styles.title, { color }, titleStyle]}>
-            {title}
-          </DialogTitle>
-          {searchable && (
-            <IconButton
-              iconName="magnify"
-              color={color}
-              accessibilityLabel={t("Search")}
-              onPress={() => setIsSearchOpen(true)}
-            />
-          )}
-        </>
+      )}
+      {searchable && !isSearching && (
+        <IconButton
+          id={searchButtonId}
+          iconName="magnify"
+          color={color}
+          accessibilityLabel={t("Search")}
+          onPress={() => setIsSearchOpen(true)}
+        />
       )}
       {rightItem}
     </View>
@@ -93,4 +103,5 @@ export const BackButton = (props: Pick<Props, "title" | "onClose" | "rightItem" 
 const styles = StyleSheet.create({
   row: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
   title: { flex: 1, paddingLeft: 8 },
+  hidden: { display: "none" },
 });

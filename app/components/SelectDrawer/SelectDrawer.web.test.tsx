@@ -39,7 +39,10 @@ test("answers with one value, found by a part of its name in any case", async ()
     searchable: true,
   });
   await press("Search");
-  await userEvent.keyboard("APPLE");
+  await expect.element(page.getByRole("dialog", { name: fruit.title })).toBeVisible();
+  await press("Close search");
+  await expect.element(page.getByRole("button", { name: "Search" })).toHaveFocus();
+  await userEvent.keyboard("{Enter}APPLE");
   await expect.element(page.getByRole("radio", { name: "Pears" })).not.toBeInTheDocument();
   await choose("Green apples");
   expect(await answer).toEqual({ cancelled: false, data: { value: "Green apples" } });
