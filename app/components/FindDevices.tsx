@@ -47,6 +47,7 @@ export const FindDevices = ({ kind, onChosen }: Props) => {
     <ContextMenu
       visible={isOpen}
       onDismiss={() => setIsOpen(false)}
+      accessibilityLabel={t("Find devices")}
       anchor={
         <Button outlined onPress={() => setIsOpen(true)}>
           {t("Find devices")}

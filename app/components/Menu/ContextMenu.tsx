@@ -20,7 +20,7 @@ interface Props {
   readonly onDismiss: () => void;
   /** What the menu belongs to, usually the button that opens it. */
   readonly anchor: ReactNode;
-  readonly accessibilityLabel?: string;
+  readonly accessibilityLabel: string;
   readonly overlayAccessibilityLabel?: string;
   readonly contentStyle?: StyleProp<ViewStyle>;
   readonly children: ReactNode;

@@ -65,7 +65,7 @@ test("works by keyboard, and the focus returns past a dialog that the menu opene
 test("opens at what is chosen", async () => {
   const sizes = Array.from({ length: 60 }, (_, at) => `${at + 1} inches`);
   root.render(
-    <ContextMenu visible onDismiss={() => {}} anchor={null}>
+    <ContextMenu visible onDismiss={() => {}} accessibilityLabel="Sizes" anchor={null}>
       {sizes.map((size) => (
         <ContextMenu.Item key={size} title={size} selected={size === "40 inches"} />
       ))}

@@ -31,6 +31,7 @@ const PrintPreviewToolbarMenu = ({
   toggleLayoutLines,
 }: MenuProps) => {
   const [isOpen, setIsOpen] = useState(false);
+  const name = t("Open print preview toolbar menu");
   const closeAfter = (action: () => void) => () => {
     action();
     setIsOpen(false);
@@ -39,10 +40,11 @@ const PrintPreviewToolbarMenu = ({
     <ContextMenu
       visible={isOpen}
       onDismiss={() => setIsOpen(false)}
+      accessibilityLabel={name}
       anchor={
         <IconButton
           iconName="dots-vertical"
-          accessibilityLabel={t("Open print preview toolbar menu")}
+          accessibilityLabel={name}
           size={layoutMetrics.icon.med}
           onPress={() => setIsOpen(true)}
         />
