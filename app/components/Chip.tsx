@@ -37,14 +37,14 @@ export const Chip = ({
   textStyle,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet, { selected: selected === true, disabled });
-  const isActive = onPress && !disabled && (allowPressWhenSelected || !selected);
   const iconSize = size === "large" ? 24 : 20;
   return (
     <Touchable
       aria-label={accessibilityLabel}
       aria-pressed={selected}
-      disabled={!isActive}
-      onPress={onPress}
+      disabled={disabled || !onPress}
+      // Not disabled once it is selected: whoever chose it by keyboard would lose their place.
+      onPress={() => (allowPressWhenSelected || !selected) && onPress?.()}
       style={styles.area}
     >
       <View style={[styles.body, (icon ? WITH_ICON_SIZES : SIZES)[size], style]}>

@@ -63,8 +63,12 @@ export const focusById = (id: string): boolean => {
 export const rememberFocus = (before?: () => void): (() => void) => {
   const focused = page?.activeElement;
   return () => {
-    if (focused instanceof HTMLElement && focused.isConnected) focusInPlace(focused);
-    else if (before) before();
+    if (!(focused instanceof HTMLElement && focused.isConnected)) return before ? before() : rescueFocus();
+    focusInPlace(focused);
+    if (page?.activeElement === focused) return;
+    // A button is out of use until what it opened the pop-up for has ended.
+    const popup = focused.closest('[role="dialog"]');
+    if (popup) focusOn(popup);
     else rescueFocus();
   };
 };

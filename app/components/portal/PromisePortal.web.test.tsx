@@ -4,6 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
+import { Heading } from "../Text";
 import type { PopupProps, PortalResult } from "./host";
 import { Portal } from "./Portal";
 import { PromisePortal, usePromisePortal } from "./PromisePortal";
@@ -72,6 +73,33 @@ test("keeps the keyboard in the pop-up, and gives it back when Escape cancels", 
   await userEvent.keyboard("{Escape}");
   await expect.element(ask).toHaveFocus();
   expect(results).toEqual([{ cancelled: true }]);
+});
+
+test("the focus returns to the title while the button that opened a pop-up is still busy", async () => {
+  const Save = () => {
+    const { showPortalAsync } = usePromisePortal();
+    const [isBusy, setIsBusy] = useState(false);
+    const save = async () => {
+      setIsBusy(true);
+      await showPortalAsync(Question, { text: "Submit?" });
+    };
+    return (
+      <main>
+        <Heading>Lists</Heading>
+        <Button disabled={isBusy} onPress={save}>
+          Save
+        </Button>
+      </main>
+    );
+  };
+  root.render(
+    <PromisePortal.Provider>
+      <Save />
+    </PromisePortal.Provider>,
+  );
+  await page.getByRole("button", { name: "Save" }).click();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("heading", { name: "Lists" })).toHaveFocus();
 });
 
 test("tells everybody who waits when all pop-ups are cleared", async () => {
