@@ -1,6 +1,7 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
+import { rememberFocus } from "./focus";
 import { IconButton } from "./IconButton";
 import { Heading } from "./Text";
 import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "./theme";
@@ -35,12 +36,21 @@ export const SideDrawerFrame = ({
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);
   const showsContent = responsiveState === RESPONSIVE_STATES.SHOW_CONTENT;
+  const isColumnHidden = isMobile && showsContent;
+  const returnFocus = useRef<() => void>(undefined);
+  // Before the browser takes the focus from what was pressed in the column.
+  useLayoutEffect(() => {
+    if (isColumnHidden) returnFocus.current = rememberFocus();
+  }, [isColumnHidden]);
+  useEffect(() => {
+    if (showsContent) return;
+    returnFocus.current?.();
+    returnFocus.current = undefined;
+  }, [showsContent]);
   return (
     <View style={styles.frame}>
       {/* The column keeps its place while it is out of sight. */}
-      <View style={[isMobile ? styles.pane : styles.column, isMobile && showsContent && styles.hidden]}>
-        {drawer}
-      </View>
+      <View style={[isMobile ? styles.pane : styles.column, isColumnHidden && styles.hidden]}>{drawer}</View>
       {(showsContent || !isMobile) && (
         <View style={styles.pane}>
           {backButtonConfig && (isMobile || backButtonConfig.alwaysShow) && (
