@@ -1,5 +1,6 @@
 import { Children, type ReactNode } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
 import { type AppTheme, layoutMetrics, useAppTheme } from "./theme";
@@ -70,6 +71,7 @@ export const Button = ({
   );
   return (
     <Touchable
+      ref={useKeptFocus(disabled === true)}
       aria-label={typeof children === "string" ? children : undefined}
       aria-busy={loading}
       {...rest}

@@ -1,6 +1,14 @@
-import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
+import type { Ref } from "react";
+import {
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  type ViewInstance,
+  type ViewStyle,
+} from "react-native";
 
 export interface TouchableProps extends Omit<PressableProps, "style"> {
+  readonly ref?: Ref<ViewInstance>;
   readonly activeOpacity?: number;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -59,6 +59,23 @@ test.each([
   expect(onPress).toHaveBeenCalledTimes(presses);
 });
 
+test("a button that was pressed by keyboard has the focus again when its work is done", async () => {
+  const go = page.getByRole("button", { name: "Go" });
+  const draw = (disabled: boolean) =>
+    root.render(
+      <Button disabled={disabled} onPress={() => draw(true)}>
+        Go
+      </Button>,
+    );
+  draw(false);
+  await userEvent.tab();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(go).toBeDisabled();
+  await expect.element(go).not.toHaveFocus();
+  draw(false);
+  await expect.element(go).toHaveFocus();
+});
+
 test("a radio button reports only a new choice, by keyboard too, and an option may hear of its own", async () => {
   const data = [
     { value: "a", label: "First" },

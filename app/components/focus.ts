@@ -1,4 +1,5 @@
-import type { KeyDownEvent } from "react-native";
+import { useLayoutEffect, useRef } from "react";
+import type { KeyDownEvent, ViewInstance } from "react-native";
 
 /** Only a browser has a document, and a focus that moves by keyboard. */
 const page = typeof document === "undefined" ? null : document;
@@ -71,6 +72,19 @@ export const rememberFocus = (before?: () => void): (() => void) => {
     if (popup) focusOn(popup);
     else rescueFocus();
   };
+};
+
+/**
+ * As the `ref` of a button. A browser takes the focus from one that goes out of use; once it can be pressed again it has
+ * the focus back, unless somebody went on meanwhile.
+ */
+export const useKeptFocus = (isDisabled: boolean) => {
+  const button = useRef<ViewInstance>(null);
+  useLayoutEffect(() => {
+    const isHere = lastFocused !== null && (button.current as unknown) === lastFocused;
+    if (!isDisabled && isHere && page?.activeElement === page?.body) focusInPlace(button.current);
+  }, [isDisabled]);
+  return button;
 };
 
 /** Brings the focus into an element, unless something inside has taken it already. */
