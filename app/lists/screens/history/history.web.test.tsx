@@ -70,9 +70,9 @@ test("the days come page by page, and one opens with its own lists and its own s
   await expect.element(page.getByText("50%")).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
 
-  button(/Jan 6th/)
-    .element()
-    .scrollIntoView();
+  const lastDay = button(/Jan 6th/);
+  await expect.element(lastDay).toBeInTheDocument();
+  lastDay.element().scrollIntoView();
   await expect.element(page.getByText("The rest could not be loaded")).toBeVisible();
   answers.allListInstanceStats = days;
   await button("Retry").click();
