@@ -196,7 +196,7 @@ test("who submits too early is led to what is missing", async () => {
   const tell = vi.spyOn(SnackbarManager, "show");
   checklist = openChecklist(shelves(30), counts(0, 370, 370, 30));
   await button("Show what is missing").click();
-  expect(tell).toHaveBeenCalledExactlyOnceWith("370 required items are not done yet.");
+  expect(tell).toHaveBeenCalledExactlyOnceWith("370 required items are not done yet.", expect.anything());
   tell.mockRestore();
   await expect.element(shelf(30)).toBeInViewport({ ratio: 1 });
 });

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from "react";
 import { graphql, useFragment } from "react-relay";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { t } from "../../../../core/translator";
@@ -54,6 +55,14 @@ export const SubmitButton = ({
   const list = useFragment(fragment, listInstance);
   const counts = list.listInstanceItemCounts;
 
+  // It would speak of the next list, and lie over that one's button.
+  const isMissingShown = useRef(false);
+  useEffect(
+    () => () => {
+      if (isMissingShown.current) SnackbarManager.hide();
+    },
+    [list.id],
+  );
   const showWhatIsMissing = () => {
     const items = getItemResults();
     const { blocked, incomplete, pending } = getCounts({ itemResults: items });
@@ -61,7 +70,13 @@ export const SubmitButton = ({
     const first = items.find(({ id }) => missing.has(id));
     if (!first) return;
     showItem(first.id);
-    SnackbarManager.show(t(MISSING[list.shouldHideComplete ? "checklist" : "form"], { count: missing.size }));
+    SnackbarManager.show(
+      t(MISSING[list.shouldHideComplete ? "checklist" : "form"], { count: missing.size }),
+      {
+        onFinished: () => (isMissingShown.current = false),
+      },
+    );
+    isMissingShown.current = true;
   };
   const props = {
     listInstance: list,
