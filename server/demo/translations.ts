@@ -18,6 +18,7 @@ const titles: Readonly<Record<string, string>> = {
   "Weekly deep clean": "Limpieza profunda semanal",
   "Weekly inventory": "Inventario semanal",
   "First day": "Primer día",
+  "Buffet temperatures": "Temperaturas del bufé",
 };
 
 /** The lists that Lucía does, by title, with all their texts. */
