@@ -27,7 +27,7 @@ export interface SummarisedItem extends Omit<AnsweredItem, "resultItemOptions"> 
 type ResultText = (item: SummarisedItem) => string;
 
 const DATE = "MMM D, YYYY";
-const TIME = "h:mm A";
+const TIME = "h:mm a";
 
 const textOf: ResultText = ({ resultText }) => resultText ?? "";
 const numberOf: ResultText = ({ resultDouble }) => (resultDouble == null ? "" : String(resultDouble));

@@ -22,7 +22,7 @@ export const DateTime = (props: ItemControlProps) => {
       {...props}
       icon="clock-outline"
       emptyText={t("Select Time")}
-      format={hasDay ? "MMM D, YYYY h:mm A" : "h:mm A"}
+      format={hasDay ? "MMM D, YYYY h:mm a" : "h:mm a"}
       unit="minute"
       renderPicker={(chosen, choose) => (
         <DateTimePicker date={chosen} onDateChange={choose} mode={hasDay ? "datetime" : "time"} />

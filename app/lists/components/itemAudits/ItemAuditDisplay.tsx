@@ -125,7 +125,7 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
 
 /** Who took the answer back, when, and why. */
 const Change = ({ person, timestamp, comment }: NonNullable<AuditEntry["change"]>) => {
-  const time = timestamp ? fromSeconds(timestamp).format("MMM D, YYYY h:mm A") : "";
+  const time = timestamp ? fromSeconds(timestamp).format("MMM D, YYYY h:mm a") : "";
   const name = getFullName(person);
   return (
     <View style={styles.change}>

@@ -60,7 +60,7 @@ test("an item's answers stand below each other, with who changed them, and lead 
       "Previous Result #2",
       "Previous Result #1",
     ]);
-  await expect.element(page.getByText("Changed by Ana Ruiz, Mar 11, 2026 9:05 AM")).toBeVisible();
+  await expect.element(page.getByText("Changed by Ana Ruiz, Mar 11, 2026 9:05 am")).toBeVisible();
   await expect.element(page.getByText("Pressed the wrong one")).toBeVisible();
   await expect.element(page.getByText("The list was submitted without this answer.")).toBeVisible();
   await expect.element(page.getByText("Chen Wu - Mar 10, 2026 8:30am")).toBeVisible();
