@@ -19,7 +19,7 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
   const unsaved = useUnsavedAnswer(itemResult.id);
   if (!unsaved || checkIsSaved(itemResult, unsaved.changes)) return null;
   const { changes, options } = unsaved;
-  const typed = onRetry ? undefined : changes.resultText;
+  const typed = onRetry ? undefined : getTyped(itemResult, changes);
   return (
     <View role="alert" style={styles.notice}>
       <Icon name="alert-circle-outline" size={layoutMetrics.icon.sm} color={colors.error} />
@@ -41,6 +41,16 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
       )}
     </View>
   );
+};
+
+/** The text of a signature is its strokes, which tell nobody anything. */
+const getTyped = (
+  { itemTemplate }: ItemResultRecord,
+  { resultText, resultDouble }: ItemChanges,
+): string | null | undefined => {
+  const type = itemTemplate?.type;
+  if (type === "SIGNATURE") return undefined;
+  return type === "NUMBER" || type === "MEASUREMENT" ? resultDouble?.toString() : resultText;
 };
 
 /** The page can end after an answer was written and before that was noted. */
