@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import { useDispatch, useStore } from "react-redux";
+import { useRelayEnvironment } from "react-relay";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import type { State } from "../../core/store/state";
@@ -61,19 +62,23 @@ type Save = (
 /** Writes an answer without further questions. */
 export const useSaveItemChange = (list: AnsweredList): Save => {
   const dispatch = useDispatch();
+  const environment = useRelayEnvironment();
   const leaveWhenDone = useLeaveWhenDone(list);
+  const { listInstanceId } = list;
 
   return useCallback(
     async (itemResult, changes, options) => {
+      // What somebody is still typing is saved when another one submits the list. It ends nothing.
+      const wasDone = Boolean(environment.getStore().getSource().get(listInstanceId)?.completionTimestamp);
       const { isSaved, saved } = await saveItemChange({
         itemResult,
         changes,
         options,
         dispatch,
       });
-      leaveWhenDone(saved);
+      if (!wasDone) leaveWhenDone(saved);
       return isSaved ? saved : null;
     },
-    [dispatch, leaveWhenDone],
+    [dispatch, environment, leaveWhenDone, listInstanceId],
   );
 };
