@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { failing } from "../../testing/answers";
-import { type Checklist, openChecklist, testItem } from "../../testing/checklist";
+import { failing, type Fields } from "../../testing/answers";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../testing/checklist";
 import { ana, ben } from "../../testing/people";
+import { whenSettled } from "./unsavedAnswers";
 
 let checklist: Checklist;
 let count = 0;
@@ -47,6 +48,19 @@ test("an answer on which answered items depend can only be changed in a new atte
     checklist.listId,
     checklist.listId,
   ]);
+});
+
+test("who is typing while another person submits the list stays in it", async () => {
+  checklist = openChecklist([testItem("late", "SHORT_ENTRY", "Supplier")]);
+  const { pathname } = checklist.store.history.location;
+  const submitted = { id: checklist.listId, completionTimestamp: 1 };
+  checklist.saveItems = savingItem(() => ({ resultText: "Bay Foods", listInstance: submitted }));
+  await page.getByRole("textbox", { name: "Supplier" }).fill("Bay Foods");
+  checklist.answers.listInstance = { ...(checklist.answers.listInstance as Fields), ...submitted };
+  await checklist.changeRows();
+  await expect.poll(checklist.changes).toMatchObject([{ resultText: "Bay Foods" }]);
+  await whenSettled("late");
+  expect(checklist.store.history.location.pathname).toBe(pathname);
 });
 
 test("what was typed before a sign-out is saved for whoever typed it, and asks nobody to sign in", async () => {
