@@ -37,12 +37,16 @@ const prepareApplication = (path: string): LoadApplication => {
   };
 };
 
+/** Here react-redux keeps something of each copy of the application, also of those that have ended, and with it the whole copy. */
+const COPIES = Symbol.for("react-redux-context");
+
 const playOnDemand = (steps: number, prepared: string): void => {
   const load = prepareApplication(fileURLToPath(new URL("device.cjs", import.meta.url)));
   parentPort?.on("message", (seed: number) => {
-    void run(seed, steps, load, prepared).then((story) =>
-      parentPort?.postMessage({ seed, ...story } satisfies Story),
-    );
+    void run(seed, steps, load, prepared).then((story) => {
+      Reflect.deleteProperty(globalThis, COPIES);
+      parentPort?.postMessage({ seed, ...story } satisfies Story);
+    });
   });
 };
 
