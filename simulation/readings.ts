@@ -73,7 +73,8 @@ export class Readings {
         moved = time;
       }
       if (current === held && time - moved > TIME_TO_ARRIVE && chance.happens(0.05)) probe.press();
-      if (chance.happens(0.02)) probe.jump();
+      // While it is still in the last food, that would look like the way into the next one.
+      if (current === held && chance.happens(0.02)) probe.jump();
       if (chance.happens(isLost ? 0.2 : 0.01)) {
         if (isLost) takeAway = layNear(probe);
         else takeAway();

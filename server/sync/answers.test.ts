@@ -116,10 +116,10 @@ test("an answer that had arrived gives way to the list that was submitted withou
   expect(stored("ItemResult", item.id)).toMatchObject({ ...answerOf("a", 4), swept: 1 });
   expect(beside("ItemResultHasPeripheral", item)).toEqual([]);
   expect(historyOf(item)).toMatchObject([{ resultDouble: 7, personId: "b", chosen: "b" }]);
-  // With whatever it sends next.
-  expect((await b.syncUp("Note", { id: randomId() })).data).toMatchObject([
-    { itemId: item.id, personId: "b" },
-  ]);
+  // With whatever it sends next, and again where the reply got lost.
+  const note = { id: randomId() };
+  for (const _ of ["first", "again"])
+    expect((await b.syncUp("Note", note)).data).toMatchObject([{ itemId: item.id, personId: "b" }]);
   expect((await b.syncUp("Note", { id: randomId() })).data).toBeUndefined();
 });
 

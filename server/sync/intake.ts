@@ -1,7 +1,8 @@
+import { isDeepStrictEqual } from "node:util";
 import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
-import type { Row } from "../data/tables";
+import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
 
 /** A row as a device sent it. */
 export interface SentRow {
@@ -44,10 +45,24 @@ export class Intake extends RowChanges {
       .run(this.deviceId, kind, itemId);
   }
 
+  /** Whether the device sends a row once more, just as it stands here. */
+  private hasTaken(table: SyncedTable, { [CHANGE_TIME]: version, ...row }: Row): boolean {
+    const last = this.recall(table.name, table.entity.getDirtyItemId(row));
+    return last?.startedFrom === Number(version ?? 0) && isDeepStrictEqual(last.row, row);
+  }
+
+  /** Forgets what the device was told, unless it repeats itself: then it never heard the reply. */
+  forgetTold(sent: Iterable<readonly [table: SyncedTable, row: Row]>): void {
+    const told = `FROM ReceivedRow WHERE deviceId = ? AND tableName = '${UNTOLD}' AND startedFrom = ${TOLD}`;
+    if (this.database.query(`SELECT 1 ${told} LIMIT 1`, this.deviceId).length === 0) return;
+    for (const [table, row] of sent) if (this.hasTaken(table, row)) return;
+    this.database.prepare(`DELETE ${told}`).run(this.deviceId);
+  }
+
   /** Answers of this device's people that do not stand, for them to hear of it. */
-  takeUntold(): readonly RefusedRecord[] {
+  tellUntold(): readonly RefusedRecord[] {
     const untold = this.database.query(
-      `DELETE FROM ReceivedRow WHERE deviceId = ? AND tableName = '${UNTOLD}' RETURNING row`,
+      `UPDATE ReceivedRow SET startedFrom = ${TOLD} WHERE deviceId = ? AND tableName = '${UNTOLD}' RETURNING row`,
       this.deviceId,
     );
     return untold.map(({ row }) => JSON.parse(String(row)) as RefusedRecord);
@@ -55,3 +70,5 @@ export class Intake extends RowChanges {
 }
 
 export const UNTOLD = "Untold";
+/** In place of a version, which such a note doesn't have. */
+const TOLD = 1;

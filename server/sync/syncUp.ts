@@ -68,6 +68,7 @@ export function storeRows(
   return database.transaction(() => {
     const refused: RefusedRecord[] = [];
     const intake = new Intake(database, deviceId);
+    intake.forgetTold(updates.flatMap(({ table, rows }) => rows.map((row) => [table, row] as const)));
     for (const { table, rows } of updates) {
       for (const row of rows) {
         const reason = refuses?.(table.name) ? "Refused on request" : findFault(table, row);
@@ -75,6 +76,6 @@ export function storeRows(
         else refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
       }
     }
-    return { refused: [...refused, ...intake.takeUntold()], changed: intake.changed() };
+    return { refused: [...refused, ...intake.tellUntold()], changed: intake.changed() };
   });
 }
