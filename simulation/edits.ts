@@ -26,6 +26,12 @@ export const readHistory = (query: Query, itemId: string): readonly unknown[] =>
     itemId,
   ).map(({ answer }) => answer);
 
+interface Entry {
+  readonly value: unknown;
+  /** When an answer was given. */
+  readonly time: unknown;
+}
+
 /** Remembers what was entered on which device. */
 export class Edits {
   private readonly written = new Map<string, Map<string, unknown>>();
@@ -43,8 +49,12 @@ export class Edits {
       return undefined;
     } finally {
       const after = await this.read(tablet);
-      for (const [key, value] of after)
-        if (value !== (before.get(key) ?? null)) this.note(tablet, key, value);
+      for (const [key, entry] of after) {
+        const old = before.get(key);
+        // Whoever gives the same answer as before has given it again.
+        if (entry.value !== (old?.value ?? null) || entry.time !== (old?.time ?? null))
+          this.note(tablet, key, entry.value);
+      }
     }
   }
 
@@ -71,14 +81,15 @@ export class Edits {
     this.everWritten.set(key, [...(this.everWritten.get(key) ?? []), value]);
   }
 
-  private async read(tablet: Tablet): Promise<ReadonlyMap<string, unknown>> {
-    const values = new Map<string, unknown>();
-    for (const [table, columns] of Object.entries(ENTERED))
-      for (const row of await this.world.read(
-        tablet,
-        `SELECT id, ${columns.join(", ")} FROM ${table} WHERE ${table === "ItemResult" ? IS_NO_FORMULA : 1}`,
-      ))
-        for (const column of columns) values.set(`${table}/${String(row.id)}/${column}`, row[column]);
-    return values;
+  private async read(tablet: Tablet): Promise<ReadonlyMap<string, Entry>> {
+    const entries = new Map<string, Entry>();
+    for (const [table, columns] of Object.entries(ENTERED)) {
+      const [time, condition] = table === "ItemResult" ? ["completionTime", IS_NO_FORMULA] : ["NULL", "1"];
+      const sql = `SELECT id, ${columns.join(", ")}, ${time} AS time FROM ${table} WHERE ${condition}`;
+      for (const row of await this.world.read(tablet, sql))
+        for (const column of columns)
+          entries.set(`${table}/${String(row.id)}/${column}`, { value: row[column], time: row.time });
+    }
+    return entries;
   }
 }

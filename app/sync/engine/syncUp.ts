@@ -1,4 +1,3 @@
-import { attempt } from "../../core/async/attempt";
 import { FILE_TYPES } from "../../core/constants";
 import { type FollowUp, logSyncUp } from "../../core/logging";
 import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
@@ -110,8 +109,8 @@ const sendData = async (
   // The rows stay on the device as they were entered, and go up again once somebody changes them.
   if (status !== HTTP_PARTIAL_SUCCESS) return;
   log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer) });
-  const refused = answer.data ?? [];
-  await attempt("LATE_ANSWERS_NOT_TOLD", () => tellOfLateAnswers(connection, refused));
+  // When it fails, the rows go up again and the server says it once more.
+  await tellOfLateAnswers(connection, answer.data ?? []);
 };
 
 const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
