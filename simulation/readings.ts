@@ -43,7 +43,8 @@ export class Readings {
     for (const [id, value] of await this.read(tablet)) {
       const times = recorded.filter((at) => measured[at] === id).length;
       const right = inFahrenheit(this.foods[measured.indexOf(id)] ?? NaN);
-      const isRight = times === 0 ? value === items.get(id) : Math.abs(Number(value) - right) < TOLERANCE;
+      // Storage that fails may have written what nobody was told to be recorded.
+      const isRight = Math.abs(Number(value) - right) < TOLERANCE || (times === 0 && value === items.get(id));
       if (times > 1 || !isRight)
         this.faults.push(
           `${tablet.name} recorded ${id} ${times} times and has ${String(value)} for ${right}`,
