@@ -4,6 +4,12 @@ import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
 
+/** Rows of one table as a device sent them, checked against the declarations. */
+export interface ReceivedRows {
+  readonly table: SyncedTable;
+  readonly rows: readonly Row[];
+}
+
 /** A row as a device sent it. */
 export interface SentRow {
   readonly row: Row;
@@ -52,10 +58,10 @@ export class Intake extends RowChanges {
   }
 
   /** Forgets what the device was told, unless it repeats itself: then it never heard the reply. */
-  forgetTold(sent: Iterable<readonly [table: SyncedTable, row: Row]>): void {
+  forgetTold(sent: readonly ReceivedRows[]): void {
     const told = `FROM ReceivedRow WHERE deviceId = ? AND tableName = '${UNTOLD}' AND startedFrom = ${TOLD}`;
     if (this.database.query(`SELECT 1 ${told} LIMIT 1`, this.deviceId).length === 0) return;
-    for (const [table, row] of sent) if (this.hasTaken(table, row)) return;
+    if (sent.some(({ table, rows }) => rows.some((row) => this.hasTaken(table, row)))) return;
     this.database.prepare(`DELETE ${told}`).run(this.deviceId);
   }
 

@@ -3,14 +3,8 @@ import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
 import { Refusal } from "../http/call";
-import { Intake } from "./intake";
+import { Intake, type ReceivedRows } from "./intake";
 import { mergeRow } from "./merge";
-
-/** Rows of one table as a device sent them, checked against the declarations. */
-interface ReceivedRows {
-  readonly table: SyncedTable;
-  readonly rows: readonly Row[];
-}
 
 const refuse = (message: string) => new Refusal(200, message, { error: true, statusCode: 400, message });
 
@@ -68,7 +62,7 @@ export function storeRows(
   return database.transaction(() => {
     const refused: RefusedRecord[] = [];
     const intake = new Intake(database, deviceId);
-    intake.forgetTold(updates.flatMap(({ table, rows }) => rows.map((row) => [table, row] as const)));
+    intake.forgetTold(updates);
     for (const { table, rows } of updates) {
       for (const row of rows) {
         const reason = refuses?.(table.name) ? "Refused on request" : findFault(table, row);

@@ -10,7 +10,7 @@ import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
 import { selectActiveLabel } from "./state/atPrintTime";
-import { useWayBack } from "./useWayBack";
+import { useCloseRequest } from "./useCloseRequest";
 
 export interface LayoutProps {
   readonly onClose: () => void;
@@ -48,7 +48,7 @@ interface PreviewProps {
 }
 
 const PrintPreviewModal = ({ title, close }: PreviewProps) => {
-  useWayBack(close);
+  useCloseRequest(close);
   return (
     <View style={styles.screen}>
       <DrawerHeader

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { EmptyState, type PopupProps } from "../../components";
+import { EmptyState, type PopupProps, ROWS_COLUMN } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { IconButton } from "../../components/IconButton";
 import { t } from "../../core/translator";
@@ -65,5 +65,5 @@ export const SyncQueueModal = ({ type, cancel }: Props) => {
 };
 
 const styles = StyleSheet.create({
-  column: { flex: 1, width: "100%", maxWidth: 720, alignSelf: "center" },
+  column: { flex: 1, ...ROWS_COLUMN },
 });

@@ -8,6 +8,7 @@ import {
   type IconName,
   ListItem,
   type PopupProps,
+  ROWS_COLUMN,
   useAppTheme,
   usePromisePortal,
 } from "../../components";
@@ -139,6 +140,6 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  column: { width: "100%", maxWidth: 720, alignSelf: "center", padding: 16, paddingBottom: 96 },
+  column: { ...ROWS_COLUMN, padding: 16, paddingBottom: 96 },
   boxes: { flexDirection: "row", gap: 12, marginBottom: 16 },
 });

@@ -19,7 +19,7 @@ import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
 import { getCustomProduct } from "../state/AtPrintTimeState";
-import { useWayBack } from "../useWayBack";
+import { useCloseRequest } from "../useCloseRequest";
 import type { ProductEntryQuery } from "./__generated__/ProductEntryQuery.graphql";
 import { COLUMNS_PATH, selectProductColumns, selectProductSort, SORT_PATH } from "./productPreferences";
 import { createProductRow, createProductSearch, labelExtractor, sortProducts } from "./productRows";
@@ -51,7 +51,7 @@ export const ProductEntry = () => {
   const { showPortalAsync } = usePromisePortal();
   const { setIsSelectingProduct, handleNext } = useAtPrintTime();
   const close = () => setIsSelectingProduct(false);
-  useWayBack(close);
+  useCloseRequest(close);
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
   const chosenId = useSelector(selectActiveLabel)?.product?.id;
   const keys = useSelector(selectProductColumns);

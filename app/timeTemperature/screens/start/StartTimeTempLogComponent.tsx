@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { type IconName, PromisePortal, useAppTheme } from "../../../components";
+import { type IconName, PromisePortal, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { DialogFrame } from "../../../components/portal/Layer";
@@ -87,6 +87,6 @@ export const StartTimeTempLogComponent = ({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  rows: { width: "100%", maxWidth: 720, alignSelf: "center" },
+  rows: ROWS_COLUMN,
   message: { alignItems: "center" },
 });
