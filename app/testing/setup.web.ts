@@ -3,6 +3,11 @@ import { vi } from "vitest";
 // `drawScreen` answers what screens ask of the device. Without it this is what it always is.
 vi.mock("../graphql/execution", { spy: true });
 
+// Of several pages Chromium draws one, and the others are never idle. Long lists draw their further rows when they are.
+window.requestIdleCallback = (callback) =>
+  window.setTimeout(() => callback({ didTimeout: false, timeRemaining: () => 50 }), 1);
+window.cancelIdleCallback = (handle) => window.clearTimeout(handle);
+
 /** The tests of another file have used the same storage before. */
 const emptyStorage = async (): Promise<void> => {
   localStorage.clear();
