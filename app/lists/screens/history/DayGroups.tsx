@@ -52,7 +52,7 @@ export const DayGroups = () => {
               if (!instanceDate || !instanceCount) return [];
               const day = onLocalDay(instanceDate);
               return {
-                key: id,
+                id,
                 title: inTextLanguage(day).format("MMM Do, YYYY dddd"),
                 count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
                 open: () => openDay(day.unix()),

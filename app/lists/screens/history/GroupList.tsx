@@ -4,7 +4,7 @@ import { Icon, Text } from "../../../components";
 import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../../components/theme";
 
 interface Group {
-  readonly key: string;
+  readonly id: string;
   readonly title: string;
   /** How many lists it has, in words. */
   readonly count: string;
@@ -23,6 +23,7 @@ const ROW_HEIGHT = 80;
 export const GroupList = ({ groups, loadMore, renderFooter }: Props) => (
   <FlatList
     data={groups}
+    keyExtractor={({ id }) => id}
     renderItem={({ item }) => <GroupRow {...item} />}
     getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index })}
     onEndReached={loadMore}
@@ -32,7 +33,7 @@ export const GroupList = ({ groups, loadMore, renderFooter }: Props) => (
   />
 );
 
-const GroupRow = ({ title, count, open }: Omit<Group, "key">) => {
+const GroupRow = ({ title, count, open }: Omit<Group, "id">) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <Pressable

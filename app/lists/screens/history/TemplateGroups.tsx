@@ -53,7 +53,7 @@ export const TemplateGroups = () => {
       {(rows) => (
         <GroupList
           groups={rows.map(({ id, instanceCount, listTemplate }) => ({
-            key: id,
+            id,
             title: listTemplate?.title ?? "",
             count: `${instanceCount ?? 0} ${(instanceCount ?? 0) > 1 ? t("display times") : t("display time")}`,
             open: () => listTemplate && openGroup(history, { selectedListTemplateId: listTemplate.id }),
