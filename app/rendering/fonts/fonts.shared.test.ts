@@ -50,6 +50,16 @@ test("a broken font is named, and the others are there", async () => {
   expect(getFont("Mono")).toBe(loaded);
 });
 
+test("letters that a font lacks come from one that is loaded later", async () => {
+  await loadFonts({ Mono: mono });
+  const font = getFont("Mono");
+  if (!font) throw new Error("There is no font");
+  const draw = () => joinLetters(stringToPath("מרק", font, 20).path);
+  const boxes = draw();
+  await loadFonts({ Open: { italic: { 400: italic } } });
+  expect(draw()).not.toEqual(boxes);
+});
+
 test("texts have the same outlines everywhere", async () => {
   await loadFonts({ Open: { italic: { 400: italic } } });
   const font = getFont("Open");
