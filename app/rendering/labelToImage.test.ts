@@ -1,7 +1,9 @@
 import { beforeAll, expect, test } from "vitest";
+import { shippedFiles } from "../platform/shippedFiles";
 import { driveClock } from "../testing/clock";
 import { labelNamed } from "../testing/labels";
 import { ItemType } from "./document/ItemType";
+import { loadFonts } from "./fonts/fontCache";
 import { labelToImage } from "./labelToImage";
 import { ensureFonts } from "./pipeline/labelFonts";
 import { decodePicture } from "./raster/decodePicture";
@@ -98,7 +100,7 @@ test("a text that nobody could read is told, unless its row wants it that small"
   expect(await issuesOf({ maxFont: 3 })).toEqual([]);
 });
 
-test("texts keep their layout for the next print, unless it is another printer, template, size or version", async () => {
+test("texts keep their layout for the next print, unless something else is another than it was", async () => {
   const label = buildLabel({
     columns: [{ rows: [{ wrap: true, items: [[ItemType.Text, { input: "Use first" }]] }] }],
   });
@@ -121,4 +123,7 @@ test("texts keep their layout for the next print, unless it is another printer, 
     templateVars: { cache: { ...cache, appVersion: "0.0.1", rows: "of another kind" } },
   };
   expect(await labelToImage({ label: older, dpi: 203 })).toMatchObject({ png, cache });
+
+  await loadFonts({ Later: () => shippedFiles.load("OpenSans-Italic.ttf") });
+  expect((await labelToImage({ label: saved, dpi: 203 })).cache).toBeDefined();
 });

@@ -5,6 +5,7 @@ import { LabelCache } from "./document/LabelCache";
 import { renderLabel } from "./document/renderLabel";
 import type { LabelRenderResult } from "./document/results";
 import type { ItemSettings, LabelTemplateVars, Margin, TemplateDocument } from "./document/template";
+import { getFontsVersion } from "./fonts/fontCache";
 import { drawDots } from "./pipeline/drawDots";
 import { ensureFonts } from "./pipeline/labelFonts";
 import {
@@ -92,14 +93,15 @@ export async function labelToImage({
     rasterizer,
   };
   try {
-    const hasAllFonts = await ensureFonts();
+    await ensureFonts();
     end("loadFonts");
     const document = getPrintableTemplate(template, printMargin);
     const empty = getLabelDocument(document, dpi);
     end("translateTemplate");
     const templateVars = (read(label.templateVars) ?? {}) as LabelTemplateVars;
     const { id: templateId, width: labelWidth, height: labelHeight } = template;
-    const madeFor = { templateId, labelWidth, labelHeight, dpi, appVersion: APP_VERSION };
+    const fontsVersion = getFontsVersion();
+    const madeFor = { templateId, labelWidth, labelHeight, dpi, fontsVersion, appVersion: APP_VERSION };
     const values = deriveTemplateValues(
       document,
       {
@@ -124,8 +126,7 @@ export async function labelToImage({
       ...result,
       png,
       inkvelIssues: [...rendered.errors, ...rendered.warnings, ...warnings],
-      // Laid out in the font that stands in for a missing one, texts would keep it.
-      ...(hasAllFonts && rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), ...madeFor } }),
+      ...(rendered.cache.isChanged && { cache: { ...rendered.cache.toJS(), ...madeFor } }),
     };
   } catch (error) {
     return { ...result, inkvelIssues: [], err: error instanceof Error ? error : new Error(String(error)) };

@@ -1,4 +1,4 @@
-import { hasDefaultFont } from "../fonts/fontCache";
+import { getFontsVersion } from "../fonts/fontCache";
 import { getItemKind, isTextType } from "../itemKinds";
 import { renderText } from "../text/renderText";
 import { drawOutline } from "./drawOutline";
@@ -85,9 +85,11 @@ function renderRow(
     if (kind?.draw) {
       const { draw } = kind;
       const place = { data, width: first.width, height, hAlign, invertColors, location, dpi, rowTransforms };
-      return keepDrawing(JSON.stringify([type, place, deferTextRender, hasDefaultFont()]), () =>
-        draw({ ...shared, ...place }),
-      );
+      const drawItem = () => draw({ ...shared, ...place });
+      // What is left to a canvas is in the cache of this label alone.
+      return deferTextRender
+        ? drawItem()
+        : keepDrawing(JSON.stringify([type, place, getFontsVersion()]), drawItem);
     }
     if (!kind?.isText)
       return { warnings: [{ type: WarningType.UnknownItemType, details: { itemType: type, location } }] };

@@ -29,8 +29,8 @@ export interface PlainLetter {
 /** Most texts come again with the next label, or are fitted in several tries. */
 const MOST_TEXTS = 500;
 
-/** They reach as far above and below the line as any letter of western scripts. */
-const TALLEST = "ÅÉŐgj";
+/** They reach as far above and below the line as any letter of western scripts, also in fonts that lack accents. */
+const TALLEST = "ÅÉŐgjABCDEFGHIJKLMNOPQRSTUVWXYZbdfhkl";
 /** Arabic, Devanagari and Thai need all the room that their font gives a line. */
 const TALLER_SCRIPTS = [0x0627, 0x0905, 0x0e01];
 

@@ -1,3 +1,4 @@
+import { fastHash } from "../../core/text/hash";
 import { files } from "../../platform/files";
 import { Font, type FontParams, parseFont } from "./Font";
 
@@ -29,6 +30,20 @@ type Family = Map<string, Map<number, Font>>;
 
 /** By name. The default is the family of another name. */
 const families = new Map<string, Family>();
+let fontsVersion = 0;
+
+/** Another one when other fonts are there: what was laid out before may need more room now, or has boxes for its letters. */
+export const getFontsVersion = (): number => fontsVersion;
+
+function keepFamily(name: string, family: Family): void {
+  families.set(name, family);
+  const loaded = [...families].map(([key, styles]) => {
+    const fonts = [...styles.values()].flatMap((weights) => [...weights.values()]);
+    return [key, ...fonts.map(({ bytes }) => bytes?.length)].join(" ");
+  });
+  // They come in any order.
+  fontsVersion = fastHash(loaded.toSorted().join());
+}
 
 const createFamily = (): Family => new Map(Object.values(FontStyle).map((style) => [style, new Map()]));
 
@@ -58,7 +73,7 @@ async function loadFamily(name: string, source: FontSource | FontSources): Promi
   );
   const family = createFamily();
   for (const font of fonts) addFont(family, font);
-  families.set(name, family);
+  keepFamily(name, family);
 }
 
 /** Throws one error for all that were rejected. */
@@ -93,7 +108,7 @@ export async function loadVariableFonts(
       const weight = axes?.wght ?? FontWeight.Normal;
       addFont(family, new Font(file.getVariation(style), [name, weight, style]));
     }
-    families.set(name, family);
+    keepFamily(name, family);
   };
   await Promise.all(
     Object.entries(fonts).flatMap(([name, path]) =>
@@ -105,12 +120,15 @@ export async function loadVariableFonts(
 
 export function setDefaultFont(name: string): void {
   const family = families.get(name);
-  if (family) families.set(DEFAULT_FONT_KEY, family);
+  if (family) keepFamily(DEFAULT_FONT_KEY, family);
 }
 
 export const hasDefaultFont = (): boolean => families.has(DEFAULT_FONT_KEY);
 
-export const clearFontCache = (): void => families.clear();
+export function clearFontCache(): void {
+  families.clear();
+  fontsVersion = 0;
+}
 
 /** Light texts rather get lighter, and bold ones bolder. */
 export function findClosestWeight(weight: number, weights: readonly number[]): number | undefined {
@@ -134,10 +152,10 @@ export function getFont(
   return weights?.get(findClosestWeight(weight, [...weights.keys()]) ?? weight);
 }
 
-/** For a letter that the font of its text lacks. */
+/** For a letter that the font of its text lacks. The default comes first, since the others stand in the order in which they came. */
 export function findFontWith(codePoint: number): Font | undefined {
-  for (const styles of families.values())
-    for (const fonts of styles.values())
+  for (const name of [DEFAULT_FONT_KEY, ...families.keys()])
+    for (const fonts of families.get(name)?.values() ?? [])
       for (const font of fonts.values()) if (font.file.hasGlyphForCodePoint(codePoint)) return font;
   return undefined;
 }

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { shippedFiles } from "../../platform/shippedFiles";
 import { joinLetters } from "../document/outline";
+import { Font, parseFont } from "./Font";
 import {
   clearFontCache,
   findClosestWeight,
@@ -48,6 +49,28 @@ test("a broken font is named, and the others are there", async () => {
   const loaded = getFont("Mono");
   await loadFonts({ Mono: broken });
   expect(getFont("Mono")).toBe(loaded);
+});
+
+test("a line has room for all letters of a font that has no accents", async () => {
+  const { file, params } = parseFont(await shippedFiles.load("OpenSans-SemiBold.ttf"), [
+    "Plain",
+    400,
+    "normal",
+  ]);
+  const glyphsForString = (text: string) => file.glyphsForString(text.replace(/[^ -~]/g, "\uffff"));
+  const plain = new Font(Object.assign(Object.create(file), { glyphsForString }), params);
+  const [tall] = file.glyphsForString("f");
+  expect(-plain.lineTop * file.unitsPerEm).toBe(tall?.bbox.maxY);
+});
+
+test("letters that a font lacks come from one that is loaded later", async () => {
+  await loadFonts({ Mono: mono });
+  const font = getFont("Mono");
+  if (!font) throw new Error("There is no font");
+  const draw = () => joinLetters(stringToPath("מרק", font, 20).path);
+  const boxes = draw();
+  await loadFonts({ Open: { italic: { 400: italic } } });
+  expect(draw()).not.toEqual(boxes);
 });
 
 test("texts have the same outlines everywhere", async () => {

@@ -1,7 +1,7 @@
 import bidiFactory from "bidi-js";
 import { joinLetters, type Letter } from "../document/outline";
 import type { Font, PlainLetter, TextLayout } from "./Font";
-import { findFontWith } from "./fontCache";
+import { findFontWith, getFontsVersion } from "./fontCache";
 
 const FEATURES = { liga: false, clig: false };
 
@@ -121,5 +121,5 @@ function layOutAnyText(text: string, font: Font): TextLayout {
 /** Where the letters of a line stand at the type size 1. */
 export function layOutText(text: string, font: Font): TextLayout {
   const plain = IS_PLAIN.test(text) ? layOutPlainText(text, font) : undefined;
-  return plain ?? font.keepLayout(text, () => layOutAnyText(text, font));
+  return plain ?? font.keepLayout(`${getFontsVersion()} ${text}`, () => layOutAnyText(text, font));
 }

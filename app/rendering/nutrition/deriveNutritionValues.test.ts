@@ -48,6 +48,18 @@ it("reads numbers, and formulas over the variables of the product", () => {
   });
 });
 
+test.each([
+  ["1,300", "1300"],
+  ["=0.1 * 3", "0.3"],
+  ["=320 / 1300 * 100", "24.615"],
+  ["12,5", "12,5"],
+  ["traces", "traces"],
+  [" ", undefined],
+])("the amount %j of a vitamin is %j", (quantity, figure) => {
+  const { vitamins } = derive({ calories: 1, vitamins: [{ name: "Iron", quantity }] })?.nutrition ?? {};
+  expect(vitamins?.[0]?.quantity).toBe(figure);
+});
+
 it("says nothing without calories", () => {
   expect(derive({ format: "New Label" })).toBeUndefined();
   expect(derive({ format: "New Label", calories: "=energy" })).toBeUndefined();

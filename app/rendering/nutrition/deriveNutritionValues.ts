@@ -1,3 +1,4 @@
+import { round } from "../../core/expression";
 import type { ItemSettings } from "../document/template";
 import type { Deriver } from "../values/Deriver";
 import { toText } from "../values/texts";
@@ -43,6 +44,18 @@ const getRowType = (name: string): NutrientRowType => {
   return HEADERS.includes(name) ? NutrientRowType.Header : NutrientRowType.NonHeader;
 };
 
+/** As in "1,300". */
+const THOUSANDS = /^[1-9]\d{0,2}(?:,\d{3})+(?!\d)/;
+
+/** No panel has room for the endless decimals that formulas may give. */
+const MOST_PLACES = 3;
+
+function tidyFigure(text: string): string {
+  const figure = text.trim().replace(THOUSANDS, (number) => number.replaceAll(",", ""));
+  const value = Number(figure);
+  return figure === "" || Number.isNaN(value) ? figure : String(round(value, MOST_PLACES));
+}
+
 const list = (value: unknown): readonly ItemSettings[] => (Array.isArray(value) ? value : []);
 
 /**
@@ -52,25 +65,27 @@ const list = (value: unknown): readonly ItemSettings[] => (Array.isArray(value) 
 export const deriveNutritionValues: Deriver = (_document, id, { template }, renderContext) => {
   const settings = template[id] ?? {};
   const read = (value: unknown): string => toText(renderContext.tryEvaluate(value)) ?? "";
-  const calories = Number.parseFloat(read(settings.calories));
+  const readFigure = (value: unknown): string => tidyFigure(read(value));
+  const calories = Number.parseFloat(readFigure(settings.calories));
   if (Number.isNaN(calories)) return {};
 
   const nutrients = list(settings.nutrients).flatMap((entry): readonly Nutrient[] => {
-    const [name, quantity] = [read(entry.name), Number.parseFloat(read(entry.quantity))];
+    const [name, quantity] = [read(entry.name), Number.parseFloat(readFigure(entry.quantity))];
     if (Number.isNaN(quantity)) return [];
     const rowType = read(entry.rowType) || getRowType(name);
-    return [{ name, quantity, unit: read(entry.unit), dailyVal: read(entry.dailyVal) || undefined, rowType }];
+    const dailyVal = readFigure(entry.dailyVal) || undefined;
+    return [{ name, quantity, unit: read(entry.unit), dailyVal, rowType }];
   });
   const vitamins = list(settings.vitamins).map((entry): Vitamin => ({
     name: read(entry.name),
-    quantity: read(entry.quantity) || undefined,
+    quantity: readFigure(entry.quantity) || undefined,
     unit: read(entry.unit) || undefined,
-    dailyVal: read(entry.dailyVal) || undefined,
+    dailyVal: readFigure(entry.dailyVal) || undefined,
   }));
   const format = read(settings.format);
   const value: NutritionValue = {
     nutrition: {
-      servings: read(settings.servings),
+      servings: readFigure(settings.servings),
       servingsVaryPerContainer: settings.servingsVaryPerContainer === true,
       servingSize: read(settings.servingSize),
       calories,

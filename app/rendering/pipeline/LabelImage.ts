@@ -38,12 +38,13 @@ export interface LabelImageRequest {
 
 export type Stage = "loadFonts" | "translateTemplate" | "translateData" | "render" | "optimize" | "rasterize";
 
-/** A version of a template, the size of a label, a resolution, and a version of the application. */
+/** A version of a template, the size of a label, a resolution, the loaded fonts, and a version of the application. */
 export interface LayoutOrigin {
   readonly templateId?: string;
   readonly labelWidth: number;
   readonly labelHeight?: number | null;
   readonly dpi: number;
+  readonly fontsVersion: number;
   readonly appVersion: string;
 }
 

@@ -11,8 +11,8 @@ const KNOWN = new Set(
     " ",
   ),
 );
-/** Attributes that refer to gradients and the like. */
-const REFERENCE = /url\(/;
+/** Attributes that refer to gradients and the like, or hold a drawing of their own. */
+const REFERENCE = /url\(|^data:image\/svg/;
 
 const isStrange = ({ name, attributes }: XmlElement): boolean =>
   !KNOWN.has(name) || Object.values(attributes).some((value) => REFERENCE.test(String(value)));

@@ -33,6 +33,20 @@ test("the browser draws pictures that have more than shapes", async () => {
   expect([isBlack(10, 50), isBlack(90, 50)]).toEqual([true, false]);
 });
 
+test.each(["image/svg+xml", "image/svg+xml;base64"])(
+  "a drawing within a picture is drawn: %s",
+  async (type) => {
+    const drawing =
+      '<svg xmlns="http://www.w3.org/2000/svg" width="5" height="10"><path d="M0 0h5v10H0"/></svg>';
+    const data = type.endsWith("base64") ? btoa(drawing) : encodeURIComponent(drawing);
+    const { isBlack, inkvelIssues } = await draw(
+      `<image href="data:${type},${data}" width="5" height="10"/>`,
+    );
+    expect([isBlack(10, 50), isBlack(75, 50)]).toEqual([true, false]);
+    expect(inkvelIssues).toEqual([]);
+  },
+);
+
 test("scripts in pictures do not run, and what lies elsewhere is not loaded", async () => {
   const { isBlack } = await draw(
     `<style>rect { fill: black }</style><rect width="5" height="10"/>

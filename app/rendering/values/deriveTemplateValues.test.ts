@@ -101,6 +101,12 @@ describe("a barcode", () => {
     });
   });
 
+  it("has no value when a formula of it fails: zeros there would be another product's code", () => {
+    const input = { manufacturerCode: "=maker", productCode: "12345" };
+    for (const variables of [{}, { maker: "" }])
+      expect(derive("Barcode", { settings: { input }, variables })?.value).toBeUndefined();
+  });
+
   it("comes from the label, or else from the template", () => {
     const given = { settings: { tag: "upc" }, tags: { barcode: { upc: "111" } } };
     expect(derive("BarcodeField", given)?.value).toBe("111");
@@ -110,7 +116,7 @@ describe("a barcode", () => {
 
   it("may hold the price", () => {
     const input = { productCodeSource: "calculatedFromPrice" };
-    const codeFor = (price?: number) => {
+    const codeFor = (price?: number | string) => {
       const items = { code: { type: "Barcode" }, price: { type: "Price" } };
       const document = documentWith(items);
       const template = { code: { input }, ...(price && { price: { price } }) };
@@ -118,10 +124,11 @@ describe("a barcode", () => {
       const options = { template, label: { name: "" } };
       return deriveTemplateValues(document, options, new RenderContext([], labels)).items.code?.value;
     };
-    expect([codeFor(1.25), codeFor(1.1), codeFor()]).toMatchObject([
+    expect([codeFor(1.25), codeFor(1.1), codeFor(), codeFor("=missing")]).toMatchObject([
       { productCode: "125" },
       { productCode: "110" },
       { productCode: "0" },
+      { productCode: "NaN" },
     ]);
   });
 });

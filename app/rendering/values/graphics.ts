@@ -8,12 +8,14 @@ import type { RenderContext } from "./RenderContext";
 import { toText } from "./texts";
 
 const CALCULATED_FROM_PRICE = "calculatedFromPrice";
+const CODES = ["manufacturerCode", "numberSystem", "productCode"] as const;
 
 /** A text is the code itself, also where it looks like a formula. */
 function getBarcodeValue(source: unknown, format: unknown, renderContext: RenderContext): ItemValue {
   const symbology = typeof format === "string" ? { format } : {};
   if (typeof source !== "object" || source === null) return { value: source ?? undefined, ...symbology };
-  const { manufacturerCode, numberSystem, productCode, productCodeSource } = source as BarcodeParts;
+  const parts: BarcodeParts = source;
+  const { manufacturerCode, numberSystem, productCode, productCodeSource } = parts;
   const value = {
     manufacturerCode: toText(renderContext.tryEvaluate(manufacturerCode)),
     numberSystem: toText(renderContext.tryEvaluate(numberSystem)),
@@ -23,7 +25,9 @@ function getBarcodeValue(source: unknown, format: unknown, renderContext: Render
         : toText(renderContext.tryEvaluate(productCode)),
     productCodeSource,
   };
-  return { value, ...symbology };
+  // With zeros in place of what a formula could not tell, it would be the code of another product.
+  const isUntold = CODES.some((code) => parts[code] && !value[code]);
+  return isUntold ? symbology : { value, ...symbology };
 }
 
 export const deriveBarcodeValue: Deriver = (_document, id, { template }, renderContext) =>

@@ -123,5 +123,6 @@ export function formatPrice(price: Price | undefined): string | undefined {
   return `${price.priceCurrency}${gap}${(hundredths / 100).toFixed(2)}`;
 }
 
-/** As barcodes hold a price: "125" for 1.25. */
-export const toProductCode = (price: Price | undefined): string => String(toHundredths(price) ?? 0);
+/** As barcodes hold a price: "125" for 1.25. One that its formula could not tell is no number here either. */
+export const toProductCode = (price: Price | undefined): string =>
+  String(round(Number(price?.price ?? 0) * 100));

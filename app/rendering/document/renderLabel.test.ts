@@ -1,0 +1,18 @@
+import { expect, test } from "vitest";
+import { lasagna, loadPanelFonts } from "../../testing/nutrition";
+import { NutritionFactsFormat } from "../nutrition/facts";
+import { LabelCache } from "./LabelCache";
+import { renderLabel } from "./renderLabel";
+import { element } from "./xml";
+
+test("what is left to a canvas is there for each print", async () => {
+  await loadPanelFonts();
+  const place = element("item", { id: "facts", type: "Nutrition", width: 600, height: 200 });
+  const document = element("svg", {}, [element("g", { "gphr-type": "row" }, [place])]);
+  const value = { nutrition: lasagna, format: NutritionFactsFormat.Linear };
+  const values = { items: { facts: { value } }, debug: false, errors: [] };
+  for (const _print of [1, 2]) {
+    const { cache } = renderLabel(document, values, { dpi: 203, deferTextRender: true });
+    expect(cache.getLabelData(LabelCache.Keys.TextLayoutAndContent, [])).toHaveLength(1);
+  }
+});
