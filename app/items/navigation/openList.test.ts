@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { createHistory, NO_WAY_BACK } from "../../router/history";
-import { closeItemAudit, closeList, selectWorkOrderInstanceIdFromRoute } from "./openList";
+import { closeItemAudit, closeList, openItemAudit, selectWorkOrderInstanceIdFromRoute } from "./openList";
 
 test.each([
   ["/workOrders/workOrderInstances/a", "a"],
@@ -21,3 +21,15 @@ test.each([
   close(history);
   expect(history.location.pathname).toBe("/reports");
 });
+
+test.each(["/lists", "/lists/history", "/timeTemperature"])(
+  "how an answer came about is shown where its list is open: %s",
+  (area) => {
+    const history = createHistory(NO_WAY_BACK);
+    history.startAt(`${area}/listInstances/a?groupBy=LIST`);
+    openItemAudit(history, "b");
+    expect(history.location.pathname).toBe(`${area}/listInstances/items/b`);
+    closeItemAudit(history, "a");
+    expect(history.location.pathname).toBe(`${area}/listInstances/a`);
+  },
+);

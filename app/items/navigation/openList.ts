@@ -76,10 +76,9 @@ export const useGoToListInstance = (): GoToListInstance => {
 export const openItemAudit = (history: History, itemResultId: string): void => {
   const { pathname, search, state } = history.location;
   if (inReportsPage(pathname)) return history.push(REPORTS_PATH.ITEM_AUDITS + itemResultId);
-  const [, area = ""] = pathname.split("/");
   // The way back leads to the item.
   history.replace(pathname + withParams(search, { sourceItemResultId: itemResultId }), state);
-  history.push(`/${area}/listInstances/items/${itemResultId}${search}`, FROM_ITEM);
+  history.push(`${getModuleOriginPath(pathname)}/listInstances/items/${itemResultId}${search}`, FROM_ITEM);
 };
 
 /** Back to the item's list, also where the application has started with the history. */

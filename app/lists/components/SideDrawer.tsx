@@ -1,13 +1,16 @@
 import type { ReactNode } from "react";
 import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
-import { getListInstanceIdFromPath, LIST_INSTANCES } from "../../items/navigation/paths";
+import { getListInstanceIdFromPath, getModuleOriginPath } from "../../items/navigation/paths";
 import { useLocation, useMatch } from "../../router";
 
-/** The row of a column that the route has opened: a list, or in the lists an item with its history. */
+/** What the route has opened beside a column: a list, or an item with its history. */
 export const useSelectedRowId = (): string | null => {
-  const item = useMatch({ path: `${LIST_INSTANCES}/items/:itemId`, exact: true });
-  const listInstanceId = getListInstanceIdFromPath(useLocation().pathname);
-  return item?.params.itemId ?? listInstanceId;
+  const { pathname } = useLocation();
+  const item = useMatch({
+    path: `${getModuleOriginPath(pathname)}/listInstances/items/:itemId`,
+    exact: true,
+  });
+  return item?.params.itemId ?? getListInstanceIdFromPath(pathname);
 };
 
 interface Props {

@@ -1,7 +1,6 @@
 import type { State } from "../../core/store/state";
 import {
   getListCategoryFromUrl,
-  getListInstanceIdFromPath,
   getListModeFromPath,
   getWorkflowInstanceIdFromPath,
 } from "../../items/navigation/paths";
@@ -18,9 +17,6 @@ export const selectModeKey = (state: State): ModeKey => {
 /** The folder, the process or the range of the history. */
 export const selectListCategoryFilter = (state: State): string | null =>
   getListCategoryFromUrl(selectRouteLocation(state).search);
-
-export const selectIsListSelected = (state: State): boolean =>
-  getListInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;
 
 export const selectIsProcessSelected = (state: State): boolean =>
   getWorkflowInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;

@@ -80,3 +80,11 @@ test("the history of a list that has left the device comes from the server, or s
   await page.getByRole("button", { name: "Retry" }).click();
   await expect.element(page.getByText("Previous Result #2")).toBeVisible();
 });
+
+test("on a phone an answer of a past list has the screen to itself", async () => {
+  await page.viewport(390, 844);
+  const path = "/lists/history/listInstances/items/answer";
+  drawScreen(<Lists />, { path, answers: { itemResult } }).signIn();
+  await expect.element(page.getByText("Previous Result #2")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "History" })).not.toBeInTheDocument();
+});

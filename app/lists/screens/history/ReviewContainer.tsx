@@ -1,5 +1,4 @@
 import { StyleSheet, View } from "react-native";
-import { useSelector } from "react-redux";
 import { IconButton, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
@@ -12,7 +11,7 @@ import {
 } from "../../../items/navigation/paths";
 import { MODES } from "../../../listEngine/constants";
 import { type RouteEntry, Routes, useHistory } from "../../../router";
-import { selectIsListSelected } from "../../state/routeSelectors";
+import { useSelectedRowId } from "../../components/SideDrawer";
 import { DayGroups } from "./DayGroups";
 import { ListFiltersDrawer } from "./filters/ListFiltersDrawer";
 import { ReviewedLists } from "./ReviewedLists";
@@ -29,10 +28,10 @@ const ROUTES: readonly RouteEntry[] = [
 export const ReviewContainer = () => {
   const history = useHistory();
   const { isMobile } = useDimensions();
-  const isListSelected = useSelector(selectIsListSelected);
+  const isSomethingOpen = useSelectedRowId() !== null;
   return (
     <View style={styles.fill}>
-      {!(isMobile && isListSelected) && (
+      {!(isMobile && isSomethingOpen) && (
         <AppBar title={t("History")} onBackButtonPressed={() => history.goUp(LIST_MAIN)}>
           {isMobile && <GraphToggle />}
           <FilterToggle />

@@ -38,6 +38,7 @@ const exactly = (path: string, component: RouteEntry["component"]): RouteEntry =
 });
 
 const CONTENT: readonly RouteEntry[] = [
+  exactly(`${LIST_HISTORY}/listInstances/items/:itemId`, ItemAudits),
   exactly(`${LIST_HISTORY}/listInstances/:id`, ReviewedList),
   ...[LIST_HISTORY, ...Object.values(LIST_REVIEW_BY_GROUP)].map((path) =>
     exactly(path, ReviewCompletionReport),
