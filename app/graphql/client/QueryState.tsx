@@ -16,6 +16,8 @@ interface Props<Data> {
   /** For what the server answers: that it needs a connection. */
   readonly offline?: string | ReactElement;
   readonly loading?: ReactElement;
+  /** For figures: earlier ones are not shown as today's when they could not be read again. */
+  readonly mustBeNew?: boolean;
   /** In one line, for a place between other controls. */
   readonly inline?: boolean;
 }
@@ -32,10 +34,12 @@ export const QueryState = <Data,>({
   failed = t("Something went wrong"),
   offline = t("This shows as soon as there is a connection."),
   loading,
+  mustBeNew = false,
   inline = false,
 }: Props<Data>): ReactNode => {
   const { error, retry } = query;
-  if (data != null && !(Array.isArray(data) && data.length === 0)) return children?.(data);
+  const hasData = data != null && !(Array.isArray(data) && data.length === 0);
+  if (hasData && !(mustBeNew && error)) return children?.(data);
 
   if (query.data !== null && !error) {
     if (typeof empty !== "string") return empty;

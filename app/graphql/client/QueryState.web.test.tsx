@@ -7,7 +7,7 @@ import type { Query } from "./useQuery";
 const retry = vi.fn();
 const root = emptyPlace();
 
-const show = (query: Partial<Query<object>>, rows?: readonly string[] | null) => {
+const show = (query: Partial<Query<object>>, rows?: readonly string[] | null, mustBeNew = false) => {
   const data = rows === undefined ? null : {};
   const states = (inline: boolean) => (
     <div>
@@ -18,6 +18,7 @@ const show = (query: Partial<Query<object>>, rows?: readonly string[] | null) =>
         failed="The people could not be read"
         offline="People are read from the server."
         inline={inline}
+        mustBeNew={mustBeNew}
       >
         {(names) => names.join()}
       </QueryState>
@@ -36,6 +37,8 @@ test.each<[string, Parameters<typeof show>, string]>([
   ["rows", [{}, ["Ana", "Ben"]], "Ana,Ben"],
   ["rows that are read again", [{ loading: true }, ["Ana"]], "Ana"],
   ["rows that could not be read again", [{ error }, ["Ana"]], "Ana"],
+  ["figures that are read again", [{ loading: true }, ["75%"], true], "75%"],
+  ["figures that could not be read again", [{ error }, ["75%"], true], "The people could not be read"],
   ["no rows", [{}, []], "Nobody works here"],
   ["no rows, read again", [{ loading: true }, []], "Nobody works here"],
   ["no record", [{}, null], "Nobody works here"],

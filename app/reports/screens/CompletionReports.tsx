@@ -188,11 +188,9 @@ const TemplatesReport = ({ report, timezone, result, summary, templates }: Templ
     );
     history.push(`${history.location.pathname}/listInstances?${query}`);
   };
-  // Without an error, what is absent counts as nothing.
-  const isWhole = !result.error || (summary && templates);
   return (
     <ReportPage title={report.name ?? ""} hasLocations>
-      <QueryState query={result} data={isWhole ? result.data : null}>
+      <QueryState query={result} data={result.data} mustBeNew>
         {() => (
           <CompletionReport
             fields={fields}

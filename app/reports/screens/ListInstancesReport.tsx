@@ -109,7 +109,7 @@ export const ListInstancesReport = () => {
       };
   return (
     <ReportPage title={String(title ?? "")} hasLocations>
-      <QueryState query={result} data={lists} empty={t("No lists in this time")}>
+      <QueryState query={result} data={lists} mustBeNew empty={t("No lists in this time")}>
         {(found) => (
           <CompletionReport
             fields={data?.reportFilter?.fields}

@@ -97,6 +97,19 @@ test("a failure is no report with zeros, and what this version does not know lea
   await expect.poll(route).toBe("/reports");
 });
 
+test("the figures of an earlier visit are not shown as those of now", async () => {
+  await open("/reports");
+  await button(/Last week/).click();
+  await expect.element(page.getByText("75%").first()).toBeVisible();
+  await button("Back button").click();
+  network.answer = (request) =>
+    String(request.body.query).includes("allListsCompletionStats")
+      ? new Response(null, { status: 500 })
+      : graphQLServer(answers)(request);
+  await button(/Last week/).click();
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+});
+
 test("who has earned the most points stands first, until somebody wants the names", async () => {
   answers.location = {
     id: "here",

@@ -48,6 +48,7 @@ export const ReviewCompletionReport = () => {
     <QueryState
       query={result}
       data={stats?.instanceCount ? stats : null}
+      mustBeNew
       empty={<EmptyState caption={t("Select a list from the left.")} />}
       failed={t("The summary could not be read")}
     >

@@ -53,7 +53,7 @@ export const PointsRanking = ({ range: [afterTimestamp, beforeTimestamp], orderB
     { online: true },
   );
   return (
-    <QueryState query={result} data={result.data?.location?.employees} empty={t("No People Added")}>
+    <QueryState query={result} data={result.data?.location?.employees} mustBeNew empty={t("No People Added")}>
       {(people) => {
         const ranked = rank(people);
         const digits = Math.max(...ranked.map(({ points }) => (points ?? 0).toFixed(1).length));
