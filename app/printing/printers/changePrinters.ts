@@ -16,7 +16,9 @@ import {
   type addPrinter as addPrinterAction,
   type removePrinter as removePrinterAction,
   selectPrinterDeviceByDeviceId,
+  selectPrinterDeviceBySerial,
   setLastStatusCheck,
+  synchronizePrinterStatus,
   updatePrinter as updatePrinterAction,
   type updatePrinterPort as updatePrinterPortAction,
 } from "../../peripherals/state/printers";
@@ -143,7 +145,7 @@ export function* updatePrinterPort({ payload }: Taken<typeof updatePrinterPortAc
   if (databaseId) yield* call(writeChanges, databaseId, { port: Number(port) });
 }
 
-/** A printer that was found elsewhere is looked for there at the next start. */
+/** A printer that was found elsewhere is asked there how it is, and looked for there at the next start. */
 export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>): SagaGenerator<void> {
   const { device, ipAddress: newIpAddress } = payload;
   const serial = device.serial ?? device.name;
@@ -153,4 +155,6 @@ export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>
   );
   if (err) logLabels.error("ip address update failed", err);
   else logLabels("ip address changed", { serial, newIpAddress });
+  const printer = yield* select(selectPrinterDeviceBySerial(serial));
+  if (printer?.configuredPrinter) yield* put(synchronizePrinterStatus(printer.id));
 }

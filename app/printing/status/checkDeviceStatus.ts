@@ -15,7 +15,7 @@ import {
 } from "./checkPrinterStatus";
 import { PrinterStatusStore } from "./printerStatusStore";
 
-interface StatusCheckResult {
+export interface StatusCheckResult {
   readonly deviceId: string;
   readonly databaseId?: string;
   readonly printerStatus: PrinterStatus;

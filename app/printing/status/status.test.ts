@@ -82,6 +82,12 @@ it("whoever is content with what was heard a moment ago asks nobody", async () =
   expect(await check()).toMatchObject({ printerStatus: "PRINTER_LID_OPEN", skipped: false });
 });
 
+it("a printer that the network has given another address is found there", async () => {
+  location.store.dispatch(updateDevice(device().id, { ipAddress: "192.168.20.99" }));
+  await time.advance(70_000);
+  expect([status(), device().ipAddress]).toEqual(["READY", address]);
+});
+
 it("a printer that restarts is back with its first answer, and people hear it once", async () => {
   printer.set({ isSilent: true });
   location.store.dispatch(updateDevice(device().id, { printerStatus: "REBOOTING" }));
