@@ -66,9 +66,11 @@ export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGe
   if (added) yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
 }
 
-/** Whatever state the printer is in. */
-const tell = (printer: PrinterDevice, command: string) =>
-  put(sendPrinterCommand(command, printer, undefined, { force: true }));
+/** Whatever state the printer is in. One that hangs on another device of the location cannot be told from here. */
+function* tell(printer: PrinterDevice, command: string): SagaGenerator<void> {
+  if (printer.interfaces.length > 0)
+    yield* put(sendPrinterCommand(command, printer, undefined, { force: true }));
+}
 
 function* tellLabelSize(printer: PrinterDevice, dpi?: number | null): SagaGenerator<void> {
   const size = parseLabelSize(printer.labelSize);

@@ -1,5 +1,5 @@
 import { put } from "typed-redux-saga";
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, onTestFinished } from "vitest";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { addToast } from "../../core/toaster/toasts";
 import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
@@ -16,6 +16,7 @@ import { forgetMarks, marks, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { openErrorModal } from "../state/printerQueue";
 import { printingTasks } from "../tasks/rootTask";
 import { discoverDevice } from "./discovery";
 
@@ -107,6 +108,15 @@ describe("a change of a printer", () => {
     location.store.dispatch(updateDevice(find(serial).id, { configuration: { darkness: 1 } }));
     await change({ configuration: { darkness: 25 } });
     expect(await marks()).toEqual([]);
+  });
+
+  it("alarms nobody where the printer is out of reach", async () => {
+    printer.set({ isSilent: true });
+    onTestFinished(() => printer.set({ isSilent: false }));
+    location.store.dispatch(updateDevice(find(serial).id, { interfaces: [] }));
+    await change({ labelSize: "3x2", configuration: { separation: "MARK" } });
+    await time.advance(60_000);
+    expect([find(serial).labelSize, location.heard(openErrorModal)]).toEqual(["3x2", []]);
   });
 
   it("of its port counts only if the printer takes it", async () => {
