@@ -13,7 +13,7 @@ import {
   getDeviceInterfacesForStatusCheck,
   type StatusOutcome,
 } from "./checkPrinterStatus";
-import { PrinterStatusStore } from "./printerStatusStore";
+import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 
 export interface StatusCheckResult {
   readonly deviceId: string;
@@ -43,7 +43,7 @@ function* getInterfacesToCheck(
   const keys = yield* getDeviceInterfacesForStatusCheck(printer);
   const { serial = "" } = printer;
   const isDue = (key?: InterfaceKey) =>
-    clock.now() - PrinterStatusStore.getLastReadingTime(serial ?? "", key) >
+    getDistance(PrinterStatusStore.getLastReadingTime(serial ?? "", key)) >
     PrinterStatusStore.getStatusCheckInterval(key);
   if (forced) return keys;
   return isDue() ? keys.filter(isDue) : [];

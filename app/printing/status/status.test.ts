@@ -61,6 +61,13 @@ it("it is known how a printer is: after a while, or as soon as somebody asks", a
   expect(location.heard(setPersistentStatusCheckState).at(-1)).toBe(false);
 });
 
+it("printers are asked as before when somebody sets the device's clock back", async () => {
+  time.set(time.now() - 60 * 60 * 1000);
+  printer.set({ isLidOpen: true });
+  await time.advance(70_000);
+  expect(status()).toBe("PRINTER_LID_OPEN");
+});
+
 it("whoever looks at a printer sees within seconds what it wants", async () => {
   PrinterStatusStore.setStatusCheckProfile(CLOSE_LOOK);
   onTestFinished(() => PrinterStatusStore.setStatusCheckProfile("low"));

@@ -23,7 +23,7 @@ import { discoverDevice } from "../printers/discovery";
 import { submitToQueue } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
 import { checkDeviceStatus, type StatusCheckResult } from "./checkDeviceStatus";
-import { PrinterStatusStore } from "./printerStatusStore";
+import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
 
 // Milliseconds.
@@ -47,8 +47,7 @@ function* findWhereToSearch(
 ): SagaGenerator<readonly InterfaceKey[]> {
   const lost = new Set(results.flatMap(({ shouldRunDiscoveryInterfaces }) => shouldRunDiscoveryInterfaces));
   const isSilent = results.some(({ failedInterfaces }) => failedInterfaces.includes(INTERFACE_TYPES.WIFI));
-  // Somebody may have set the device's clock back.
-  const isTime = forced || Math.abs(clock.now() - searches.lastInNetwork) >= BETWEEN_NETWORK_SEARCHES;
+  const isTime = forced || getDistance(searches.lastInNetwork) >= BETWEEN_NETWORK_SEARCHES;
   const isInNetwork = (yield* select(selectConnectivityStatus)) === NETWORK_STATUS.WIFI;
   if (isSilent && isTime && isInNetwork) {
     searches.lastInNetwork = clock.now();
