@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { PromisePortal } from "../../components";
+import { Button, PromisePortal } from "../../components";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
@@ -8,6 +8,7 @@ import { openErrorModal, printError, retryJob, sendJobError } from "../../printi
 import { PrintErrors } from "../../shell/frame/PrintErrors";
 import { failing } from "../../testing/answers";
 import { drawScreen } from "../../testing/screen";
+import { useOpenPrinterSettings } from "../useOpenPrinterSettings";
 import { AssignPrinterModal } from "./printFlow/AssignPrinterModal";
 import { NoPrintersConnectedModal } from "./printFlow/NoPrintersConnectedModal";
 import { RecoverSensorCalibrationModal } from "./RecoverSensorCalibrationModal";
@@ -98,6 +99,30 @@ test("whatever a printer refused is told on any screen, each time", async () => 
   store.dispatch(openErrorModal());
   await expect.element(page.getByText("Printer not found.")).toBeVisible();
   await button("OK").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a failure leads to its printer, in the settings if they are open already", async () => {
+  const OpenSettings = () => {
+    const openPrinterSettings = useOpenPrinterSettings();
+    return <Button onPress={() => void openPrinterSettings("pass")}>Pass</Button>;
+  };
+  const { store } = drawScreen(
+    <>
+      <OpenSettings />
+      <PrintErrors />
+    </>,
+  );
+  for (const id of ["pass", "line"])
+    store.dispatch(updateDevice(id, { ...printer, id, printerName: id, printerStatus: "PAPER_OUT" }));
+  await button("Pass").click();
+  await expect.element(page.getByText(/^pass has no labels left/)).toBeVisible();
+  store.dispatch(printError(undefined, "Out of labels.", "PAPER_OUT", "line", "line"));
+  store.dispatch(openErrorModal());
+  await button("Printer settings").click();
+  await expect.element(page.getByText(/^line has no labels left/)).toBeVisible();
+  await button("Close").click();
+  await expect.element(button("Pass")).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
