@@ -210,12 +210,16 @@ describe("the labels of a printer", () => {
     await button("Save").click();
     await expect.element(button("vertical 1 horizontal -1")).toBeVisible();
     await button("Reversed").click();
-    await expect.element(button("vertical -1 horizontal -1")).toBeVisible();
+    await button("vertical -1 horizontal -1").click();
+    await button("Down").click();
+    await button("Save").click();
+    await expect.element(button("vertical -2 horizontal -1")).toBeVisible();
     await button("Automatic").click();
     await expect.element(button("Automatic")).toHaveAttribute("aria-pressed", "true");
     expect(written()).toMatchObject([
       { labelVerticalOffset: 1, labelHorizontalOffset: -1 },
       { labelOrientation: "Inverted", labelVerticalOffset: 1 },
+      { labelVerticalOffset: 2, labelHorizontalOffset: -1 },
       { labelVerticalOffset: 0, labelHorizontalOffset: 0 },
     ]);
   });
