@@ -8,7 +8,13 @@ import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { addDevice, updateDevice } from "../peripherals/state/deviceManager";
 import { hydrateData } from "../peripherals/state/printerLabelSizes";
 import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
-import { configWifi, connectFailed, connectFinished } from "../peripherals/state/printerSetup";
+import {
+  configWifi,
+  connectFailed,
+  connectFinished,
+  connectStarted,
+  interfaceNotFoundToConfigure,
+} from "../peripherals/state/printerSetup";
 import { device } from "../platform/device";
 import { keyValue } from "../platform/keyValue";
 import { network } from "../platform/network";
@@ -124,6 +130,21 @@ it("whoever reaches a printer over Bluetooth alone can add a better way", async 
   await button("Continue").click();
   await button("USE BLUETOOTH ONLY").click();
   await expect.poll(getPath).toBe(ROUTES.NAME);
+});
+
+it("what a set-up has come to is told of no other printer", async () => {
+  const { store, close } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
+  await expect.element(button("Retry Wi-Fi")).toBeVisible();
+  store.dispatch(interfaceNotFoundToConfigure());
+  await expect.element(text("Needs a USB cable or Bluetooth first")).toBeVisible();
+  await button("Back button").click();
+  await button("Back button").click();
+  await button(/^Bar/).click();
+  await button(/^Connections/).click();
+  await expect.element(text("Not connected")).toBeVisible();
+  store.dispatch(connectStarted("WiFi"));
+  close();
+  expect(store.state.printerSetup.interfaces).toEqual({});
 });
 
 it("people who keep the application out of their network hear why no printer is found", async () => {
