@@ -111,6 +111,19 @@ it("printers stand with their labels, and one that was found can be added", asyn
   });
 });
 
+it("one that is plugged in while it is set up is not saved twice", async () => {
+  const { store, writes, getPath } = open(ROUTES.ROOT);
+  await button(/^50J3/).click();
+  await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
+  store.dispatch(updateDevice("50J3", { configuredPrinter: true, databaseId: "row-3", labelSize: "2x1" }));
+  store.dispatch(connectFinished("ETHERNET"));
+  await button("Continue").click();
+  await page.getByRole("textbox", { name: "Name" }).fill("Pass");
+  await button("Save").click();
+  await expect.poll(getPath).toBe(`${ROUTES.PRINTERPAGE}/50J3`);
+  expect(writes).toMatchObject([{ name: "updatePrinter", input: { name: "Pass", labelSize: "2x1" } }]);
+});
+
 it("whoever reaches a printer over Bluetooth alone can add a better way", async () => {
   const { store, getPath } = open(ROUTES.ROOT);
   await button(/^50J3/).click();
