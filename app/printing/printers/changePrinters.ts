@@ -63,7 +63,12 @@ export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGe
   );
   yield* put(setLastStatusCheck());
   const added = yield* select(selectPrinterDeviceByDeviceId, id);
-  if (added) yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
+  if (!added) return;
+  yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
+  const { databaseId, configuration } = added;
+  // Somebody has typed where it was found. After a restart it is reached only there.
+  if (databaseId && configuration?.port)
+    yield* call(writeChanges, databaseId, { port: Number(configuration.port) });
 }
 
 /** Whatever state the printer is in. One that hangs on another device of the location cannot be told from here. */

@@ -136,14 +136,16 @@ describe("a change of a printer", () => {
     expect((await query("SELECT port FROM Printer"))[0]?.port).toBe(7100);
   });
 
-  it("leaves a printer that was removed among those that were found", async () => {
+  it("leaves a printer that was removed among those that were found, to be added with its port", async () => {
     const { id } = find(serial);
     location.store.dispatch(actions.removePrinter(id));
     await time.advance(0);
     expect(find(serial)).toMatchObject({ configuredPrinter: false, interfaces: [], labelSize: undefined });
+    location.store.dispatch(updateDevice(id, { configuration: { port: 7100 } }));
     location.store.dispatch(actions.addPrinter(id, { labelSize: "2x1", dpi: 203 }));
     await time.advance(0);
     expect(find(serial)).toMatchObject({ configuredPrinter: true, printerStatus: "READY" });
+    expect((await query("SELECT port FROM Printer"))[0]?.port).toBe(7100);
     expect(commands()).toEqual(["SET_PRINT_WIDTH_VAR"]);
   });
 });
