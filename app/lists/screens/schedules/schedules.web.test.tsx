@@ -154,8 +154,10 @@ test("one of two times is deleted, after a second question", async () => {
 });
 
 test("what the company has planned only shows", async () => {
-  open([{ ...group, location: null }]);
+  const { screen } = open([{ ...group, location: null }]);
   await expect.element(page.getByText("Schedule is set by the list owner.")).toBeVisible();
-  await expect.element(row("6 AM")).toBeDisabled();
+  await expect.element(page.getByText("6 AM, on Mon")).toBeVisible();
+  await expect.element(row("6 AM")).not.toBeInTheDocument();
+  expect(await findFlaws(screen.place)).toEqual([]);
   await expect.element(button("Schedule lists")).not.toBeInTheDocument();
 });
