@@ -52,6 +52,7 @@ test("a template is found in its folder or by its name", async () => {
   await expect.element(button("Fire drill")).not.toBeInTheDocument();
   await button("Back button").click();
   await button("Kitchen").click();
+  await expect.element(page.getByRole("heading", { name: "Kitchen" })).toHaveFocus();
   await button("Opening").click();
   await expect.element(title).toHaveValue("Opening");
   await expect.element(page.getByText("within 2 Hours")).toBeVisible();
