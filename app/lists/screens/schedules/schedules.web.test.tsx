@@ -146,7 +146,7 @@ test("one of two times is deleted, after a second question", async () => {
   await button("Delete").click();
   await expect
     .element(page.getByText("A Opening list will no longer be displayed Weekly on Mon at 6:00 AM"))
-    .toBeVisible();
+    .toHaveFocus();
   await button("Delete").click();
   await expect.element(row("6 AM")).not.toBeInTheDocument();
   await expect.element(row("12 PM")).toBeVisible();
