@@ -36,7 +36,7 @@ export const CreateList = () => {
             accessibilityLabel={isSummary ? t("Back button") : t("Close")}
             onPress={goBack}
           />
-          <Heading variant="h5" numberOfLines={1} style={styles.title}>
+          <Heading key={step} variant="h5" numberOfLines={1} style={styles.title}>
             {isSummary ? t("List Settings") : t("Create List")}
           </Heading>
           {!isSummary && (
