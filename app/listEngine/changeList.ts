@@ -16,10 +16,10 @@ export async function changeList(
   const below = await getDescendantListInstanceIds(listInstanceId);
   await lists.updateWhere({ changes, where: { id: listInstanceId } });
   for (const time of ["deadline", "expireTime"] as const) {
-    const earlier = before?.[time] ?? null;
-    if (changes[time] === earlier) continue;
+    const [earlier, later] = [before?.[time] ?? null, changes[time]];
+    if (later === undefined || later === earlier) continue;
     await lists.updateWhere({
-      changes: { [time]: changes[time] },
+      changes: { [time]: later },
       where: { id: { in: below }, [time]: earlier },
     });
   }
