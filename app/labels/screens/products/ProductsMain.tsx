@@ -83,7 +83,10 @@ const ProductsMain = () => {
     [productColumns],
   );
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
-  const { products, labelTemplates, labelOptionSets } = query.data ?? {};
+  // Other columns are read anew. The table stays there meanwhile, with what people have entered in it.
+  const [latest, setLatest] = useState(query.data);
+  if (query.data && query.data !== latest) setLatest(query.data);
+  const { products, labelTemplates, labelOptionSets } = query.data ?? (query.error ? null : latest) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
   const selected = useMemo(
     () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
