@@ -270,6 +270,14 @@ describe("a print that cannot be", () => {
     expect(reasons().at(-1)).toBe("PRINTER NOT FOUND");
   });
 
+  it("is explained when the chosen printer has run out of paper since", async () => {
+    const chosen = deviceOf(counter);
+    counter.set({ labelsLeft: 0 });
+    knownToBeOut(counter);
+    expect(await print([salad], { selectedPrinter: [chosen] })).toBe(false);
+    expect(told).toEqual([`${counter.model.serial} PAPER_OUT`]);
+  });
+
   it("of no copies is none", async () => {
     expect(await print([soup], { count: 0 })).toBe(true);
     expect([told, kitchen.labels.length, location.store.state.printerQueue.queue]).toEqual([[], 0, {}]);
