@@ -141,6 +141,11 @@ describe("labels", () => {
     location.store.dispatch(updateUtilityLabelSize("3x2"));
     expect(await print([note])).toBe(true);
     expect(counter.labels).toHaveLength(1);
+    // Another device does not know how large they are here.
+    location.store.dispatch(setCloudPrinters([cloudPrinter("4")]));
+    location.store.dispatch(updateUtilityLabelSize("4"));
+    expect(await print([{ ...note, template: { ...note.template, width: 4, height: null } }])).toBe(false);
+    expect(told.at(-1)).toBe("assign 4 to one of 2");
     // Continuous paper has no height; the label is square there.
     location.store.dispatch(updateDevice(deviceOf().id, { labelSize: "2" }));
     location.store.dispatch(updateUtilityLabelSize("2"));
