@@ -20,8 +20,8 @@ import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { PrintQueueIcon } from "../../components/printers/PrintQueueIcon";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import type { ProductsMainQuery } from "./__generated__/ProductsMainQuery.graphql";
-import { createColumns, createRows } from "./grid";
-import { printProducts, type PrintRow } from "./printProducts";
+import { createColumns, createRows, getPrintRows } from "./grid";
+import { printProducts } from "./printProducts";
 import { getProductTemplates, type ProductTemplate } from "./templates";
 
 const productsQuery = graphql`
@@ -83,7 +83,10 @@ const ProductsMain = () => {
     [productColumns],
   );
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
-  const { products, labelTemplates, labelOptionSets } = query.data ?? {};
+  // Other columns are read anew. The table stays there meanwhile, with what people have entered in it.
+  const [latest, setLatest] = useState(query.data);
+  if (query.data && query.data !== latest) setLatest(query.data);
+  const { products, labelTemplates, labelOptionSets } = query.data ?? (query.error ? null : latest) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
   const selected = useMemo(
     () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
@@ -111,7 +114,7 @@ const ProductsMain = () => {
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
   const print = async () => {
-    const wanted = (grid.current?.getData() ?? []).filter(({ quantity }) => Number(quantity) > 0);
+    const wanted = getPrintRows(grid.current?.getData() ?? [], selected);
     if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
     setIsPrinting(true);
     const known = {
@@ -119,7 +122,7 @@ const ProductsMain = () => {
       securedTemplateIds: new Set(templates.flatMap(({ id, requiresAuth }) => (requiresAuth ? [id] : []))),
     };
     const hasFailed = await printProducts(
-      wanted as unknown as readonly PrintRow[],
+      wanted,
       known,
       dbManager.connections.read,
       { printLabels },

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { drawScreen } from "../../../testing/screen";
 import Labels from "../Labels";
 import { printProducts } from "./printProducts";
@@ -14,7 +15,7 @@ test("products are printed as often as each one needs, and then need no more", a
     rows.forEach(onPrinted);
     return false;
   });
-  drawScreen(<Labels />, {
+  const { store } = drawScreen(<Labels />, {
     path: "/labels",
     answers: {
       labelCategories: [],
@@ -33,6 +34,8 @@ test("products are printed as often as each one needs, and then need no more", a
   await expect.element(page.getByText("Enter how many labels each product needs.")).toBeVisible();
   await page.getByRole("row", { name: /Soup/ }).getByRole("button").last().click();
   await userEvent.keyboard("12");
+  store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
+  await expect.element(button("origin")).toBeVisible();
   await button("Print").click();
   await expect
     .poll(() => vi.mocked(printProducts).mock.calls.map(([rows]) => rows))
