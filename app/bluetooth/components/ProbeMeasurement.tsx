@@ -195,7 +195,7 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.surface,
       boxShadow: "0 3px 10px #00000029",
     },
-    content: { flexGrow: 1, justifyContent: "center", padding: 8 },
+    content: { flexGrow: 1, justifyContent: "center", paddingHorizontal: 8 },
     // Behind the readings, so that screen readers come to them too.
     cover: { position: "absolute", inset: 0 },
     readings: { alignItems: "center", pointerEvents: "none" },

@@ -77,6 +77,10 @@ test("a product that is sold out ends its process, and the list is left once the
     .poll(inputs)
     .toEqual([expect.objectContaining({ workflowInstanceId: "process", status: "ET_SOLD_OUT" })]);
   await expect.element(option(/^Make a copy/)).toBeDisabled();
+  // The sync brings its end before the sheet closes.
+  screen.answers.listInstance = { id: "list", workflowInstance: { ...running, endTimestamp: 5 } };
+  await screen.changeRows();
+  await expect.element(option(/^Product sold out/)).toBeVisible();
   expect(goToListInstance).not.toHaveBeenCalled();
   await time.advance(3000);
   await expect.poll(() => goToListInstance.mock.calls.length).toBe(1);
