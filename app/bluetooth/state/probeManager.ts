@@ -188,7 +188,12 @@ export const probeManagerReducer = createReducer(initialState, (builder) =>
       ...state,
       currentTemperatureType,
     }))
-    .addCase(updateCurrentItem, (state, { payload: currentItem }) => ({ ...state, currentItem }))
+    .addCase(updateCurrentItem, (state, { payload: currentItem }) => ({
+      ...state,
+      currentItem,
+      // Those of one food make no record of the next.
+      multipointChecks: currentItem?.id === state.currentItem?.id ? state.multipointChecks : [],
+    }))
     .addCase(setNextItem, (state, { payload: { nextItem } }) => ({ ...state, nextItem }))
     .addCase(setPreviousItem, (state, { payload: { previousItem } }) => ({ ...state, previousItem }))
     .addCase(setTemperatureRecordInProgress, (state, { payload }) => ({
