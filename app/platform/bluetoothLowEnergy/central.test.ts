@@ -128,6 +128,19 @@ it("writes long values in packets, and drops the rest when somebody disconnects"
   probe.remove();
 });
 
+it("ends a connection that was still being made when somebody gave it up", async () => {
+  const probe = bringProbe("probe");
+  const take = listen(bleChannelOf("probe"));
+  ble.connectToDevice({ deviceUuid: "probe", timeout: 1000 });
+  ble.disconnectFromDevice({ deviceUuid: "probe" });
+  await time.advance(2000);
+  expect(typesOf(take())).toEqual(["BLE_DISCONNECTED"]);
+  ble.connectToDevice({ deviceUuid: "probe", timeout: 1000 });
+  await time.advance(0);
+  expect(typesOf(take())).toEqual(["BLE_CONNECTED"]);
+  probe.remove();
+});
+
 it("says why nothing comes of a request", async () => {
   const [adapter, nobody] = [listen(BLE_GLOBAL), listen(bleChannelOf("nobody"))];
   ble.connectToDevice({ deviceUuid: "nobody", timeout: 1000 });
