@@ -99,3 +99,18 @@ test("a failure is told and leaves the options; without a connection nothing is 
   await expect.element(heading("You’re offline.")).toBeVisible();
   expect(inputs()).toHaveLength(1);
 });
+
+test("with the session of whoever asked for it, an open question goes too, and nothing happens", async () => {
+  for (const [name, title] of [
+    [/^Delete process/, "Confirm deletion"],
+    [/^Start new Holding/, "Select a product"],
+  ] as const) {
+    open(running);
+    await option(name).click();
+    await expect.element(heading(title)).toBeVisible();
+    screen.signOut();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+    screen.close();
+  }
+  expect(inputs()).toEqual([]);
+});
