@@ -9,6 +9,7 @@ import { storeLocations } from "../state/auth/storedLocations";
 import { selectDevicePreferences } from "../state/settings/selectors";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
+import { deferred } from "../testing/deferred";
 import { fakeNetwork, graphQLServer } from "../testing/network";
 import { ana, ben, idOf } from "../testing/people";
 import { drawScreen } from "../testing/screen";
@@ -99,6 +100,24 @@ test("feedback waits for its author, and goes to nobody's log", async () => {
   );
   expect(JSON.stringify(recentEntries())).toContain("FEEDBACK_NOT_SENT");
   expect(JSON.stringify(recentEntries())).not.toContain("ana@kevra.example");
+});
+
+test("feedback that arrives late leaves alone what the next person writes", async () => {
+  const { signIn, signOut } = open("/settings/feedback", { person: { id: ana.id } });
+  const field = page.getByRole("textbox");
+  const arrival = deferred<Response>();
+  network.answer = () => arrival.promise;
+  signIn(ana);
+  await field.fill("More salt");
+  await button("Send feedback").click();
+  await expect.poll(() => network.requests).toHaveLength(1);
+  signOut();
+  await expect.element(button("Log in with pin")).toBeVisible();
+  signIn(ben);
+  await field.fill("Less salt");
+  arrival.resolve(Response.json({}));
+  await expect.element(page.getByText("Thank you. Your feedback has arrived.")).toBeVisible();
+  await expect.element(field).toHaveValue("Less salt");
 });
 
 test("the code of a location stays when the next one does not come, and a name cannot change its print", async () => {
