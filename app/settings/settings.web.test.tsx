@@ -4,6 +4,7 @@ import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { dbManager } from "../database";
 import { documentPrinting } from "../platform/documentPrinting";
+import { updates } from "../platform/updates";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
 import { storeLocations } from "../state/auth/storedLocations";
 import { selectDevicePreferences } from "../state/settings/selectors";
@@ -174,6 +175,21 @@ test("the device is renamed with what was typed, and its name is that of its own
   await expect
     .poll(() => screen.writes)
     .toMatchObject([{ name: "updateDevice", input: { name: " Grill " } }]);
+});
+
+test("whoever installs an update hears that it is on its way, or that it does not come", async () => {
+  open("/settings/about", { location: { name: "Harbor" } });
+  const update = deferred<"done">();
+  vi.spyOn(updates, "check").mockResolvedValue(true);
+  vi.spyOn(updates, "install").mockReturnValue(update.promise);
+  await button("Update, disconnect or reset").click();
+  await button("Check for updates").click();
+  await button("Install").click();
+  const notice = page.getByText("The update is on its way. Kevra restarts by itself.");
+  await expect.element(notice).toBeVisible();
+  update.reject(new Error("no connection"));
+  await expect.element(page.getByText("Update Error")).toBeVisible();
+  await expect.element(notice).not.toBeInTheDocument();
 });
 
 test("nothing unsent is wiped, also when it came while the question stood there", async () => {
