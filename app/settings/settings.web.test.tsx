@@ -192,35 +192,62 @@ test("whoever installs an update hears that it is on its way, or that it does no
   await expect.element(notice).not.toBeInTheDocument();
 });
 
-test("nothing unsent is wiped, also when it came while the question stood there", async () => {
-  const unsent = { changes: 1 };
-  const repository = { countEnteredChanges: async () => unsent.changes, getUploadsPending: async () => [] };
-  const { store } = drawScreen(
+/** Asks whether the device shall leave its location. People `enter` something, and the device may `send` it. */
+const askToDisconnect = () => {
+  let unsent = 0;
+  const screen = drawScreen(
     <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
   );
+  const repository = { countEnteredChanges: async () => unsent, getUploadsPending: async () => [] };
   const connection = { getRepositories: () => [repository, repository] };
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
-  const close = vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {}));
-  const refusal = page.getByText(/not currently synced with the Kevra server/);
-  const arrive = (changes: number) => {
-    unsent.changes = changes;
-    store.dispatch(updateSyncItem("syncingUp", !store.getState().syncInfo.syncingUp));
+  return {
+    ...screen,
+    /** The first step of every reset. */
+    wipe: vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {})),
+    enter: () => void (unsent = 1),
+    send: () => {
+      unsent = 0;
+      screen.store.dispatch(updateSyncItem("syncingUp", !screen.store.getState().syncInfo.syncingUp));
+    },
   };
+};
+const needsInternet = page.getByText(
+  "You cannot disconnect from your location until you have connected to the internet.",
+);
+
+test("nothing unsent is wiped, also when it came while the question stood there", async () => {
+  network.answer = () => Response.json({ statusCode: 200 });
+  const { store, wipe, enter, send } = askToDisconnect();
+  const refusal = page.getByText(/not currently synced with the Kevra server/);
+  enter();
   await expect.element(refusal).toBeVisible();
-  arrive(0);
+  send();
   await expect.element(button("RESET")).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
-  await expect
-    .element(
-      page.getByText("You cannot disconnect from your location until you have connected to the internet."),
-    )
-    .toBeVisible();
+  await expect.element(needsInternet).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
-  unsent.changes = 1;
+  enter();
   await button("RESET").click();
   await expect.element(refusal).toBeVisible();
-  expect(close).not.toHaveBeenCalled();
-  arrive(0);
+  expect(wipe).not.toHaveBeenCalled();
+  send();
   await button("RESET").click();
-  await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(wipe).toHaveBeenCalledOnce());
+});
+
+test("nothing is wiped where the server does not answer, or for whoever closed the question meanwhile", async () => {
+  const unreachable = askToDisconnect();
+  await button("RESET").click();
+  await expect.element(needsInternet).toBeVisible();
+  expect(unreachable.wipe).not.toHaveBeenCalled();
+  unreachable.close();
+
+  const slow = askToDisconnect();
+  const answer = deferred<Response>();
+  network.answer = () => answer.promise;
+  await button("RESET").click();
+  await expect.poll(() => network.requests).toHaveLength(2);
+  slow.close();
+  expect(network.requests.at(-1)?.signal?.aborted).toBe(true);
 });
