@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from "react";
-import { useDispatch, useSelector } from "react-redux";
+import { useSelector } from "react-redux";
 import type { ResetOrigin } from "../../../auth/reset";
 import { useResetApp } from "../../../auth/useResetApp";
 import type { PopupProps } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
 import { DeviceHttpClient } from "../../../http/deviceHttpClient";
-import { selectLastSynced, syncUp } from "../../../state/syncInfo";
+import { selectLastSynced } from "../../../state/syncInfo";
 import { useUnsent } from "../useUnsent";
 import { ResetConfirmSheet } from "./ResetConfirmSheet";
 import { WarningModal } from "./WarningModal";
@@ -33,17 +33,12 @@ const ResetSettingsModal = ({
   renewAuthDeviceKey,
   willHaveReinstall = false,
 }: Props) => {
-  const dispatch = useDispatch();
   const { reset, resetInProgress, enableReset } = useResetApp();
   const { unsent, count } = useUnsent();
   const lastSynced = useSelector(selectLastSynced);
   const [isAsking, setIsAsking] = useState(false);
   const [isServerGone, setIsServerGone] = useState(false);
   const isWaiting = unsent?.isWaiting ?? false;
-  useEffect(() => {
-    // It would go by itself, but not before somebody has paused for a while.
-    if (isWaiting) dispatch(syncUp());
-  }, [isWaiting, dispatch]);
   const question = useRef<AbortController>(null);
   // Whoever closes it while the server is asked has changed their mind.
   useEffect(() => () => question.current?.abort(), []);
