@@ -1,7 +1,6 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
-import { getDateRangeText } from "../../../core/time/dateRanges";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
@@ -13,7 +12,7 @@ import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
-import { getWindow, useHistoryRoute } from "./useHistoryRoute";
+import { useHistoryRoute } from "./useHistoryRoute";
 
 const query = graphql`
   query ReviewedListsQuery(
@@ -51,7 +50,7 @@ const ORDER = {
 /** The past lists of one day, of one template or of the whole window. */
 export const ReviewedLists = () => {
   const history = useHistory();
-  const { route, isSignedIn, filter } = useHistoryRoute();
+  const { route, isSignedIn, filter, windowText: days } = useHistoryRoute();
   const { assignedPersonIds, ...others } = filter;
   const languageCodes = useContentLanguages();
   const { pages, loadMore, renderFooter, ...result } = usePages<ReviewedListsQuery>(
@@ -68,7 +67,6 @@ export const ReviewedLists = () => {
   const count = pages[0]?.allListInstances?.pageInfo.totalCount ?? lists.length;
 
   const isOfTemplate = route.selectedListTemplateId !== null;
-  const days = getDateRangeText(...getWindow(route));
   const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;
   const showGroups = () => {
     const path = isOfTemplate ? LIST_REVIEW_BY_GROUP.LIST : LIST_REVIEW_BY_GROUP[route.groupBy];

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { selectRouteLocation } from "../../../router";
-import { parseQuery } from "../../../router/queryString";
+import { parseQuery, stringifyQuery } from "../../../router/queryString";
+import { setSettings } from "../../../state/settings/companySettings";
 import type { Fields } from "../../../testing/answers";
 import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -48,6 +49,7 @@ const open = async (path: string, size: readonly [number, number] = [1280, 800])
   screen = drawScreen(<Lists />, { path });
   screen.signIn();
 };
+const seconds = (time: string) => Date.parse(time) / 1000;
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const route = () => selectRouteLocation(screen.store.getState());
 
@@ -65,7 +67,9 @@ test("the days come page by page, and one opens with its own lists and its own s
   };
   const isBusy = failing("Too busy");
   answers.allListInstanceStats = (args: PageArgs) => (args.after ? isBusy() : days(args));
-  await open("/lists/history/days");
+  const range = [seconds("2026-01-01T00:00Z"), seconds("2026-01-31T00:00Z")];
+  await open(`/lists/history/days?${stringifyQuery({ dateRange: range })}`);
+  screen.store.dispatch(setSettings({ timezone: "America/Denver" }));
   await expect.element(button(/Jan 25th, 2026 Sunday.*2 Lists/)).toBeVisible();
   await expect.element(page.getByText("50%")).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
@@ -79,8 +83,9 @@ test("the days come page by page, and one opens with its own lists and its own s
   await button(/Jan 1st, 2026 Thursday/).click();
 
   await expect.element(button(/^List: Opening/)).toBeVisible();
-  const dayStart = new Date(2026, 0, 1).getTime() / 1000;
-  const day = [dayStart, dayStart + 24 * 3600 - 1];
+  // Wherever this device is, the server has counted the location's day.
+  const day = [seconds("2026-01-01T07:00Z"), seconds("2026-01-02T06:59:59Z")];
+  await expect.element(page.getByText("Jan 1, 2026").first()).toBeVisible();
   expect(parseQuery(route().search)).toMatchObject({
     selectedDateRange: day,
     groupBy: "DAY",
