@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { inTextLanguage, onLocalDay } from "../../../core/time";
+import { onLocalDay } from "../../../core/time";
 import { getRangeOfDays } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
@@ -11,6 +11,7 @@ import { ColumnHeader } from "./ColumnHeader";
 import { GroupList } from "./GroupList";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
 import { openGroup, useHistoryRoute } from "./useHistoryRoute";
+import { writeDay } from "./writeDay";
 
 const query = graphql`
   query DayGroupsQuery($filter: ListInstanceStatsFilter, $mode: ModeInput, $first: Int, $after: String) {
@@ -58,7 +59,7 @@ export const DayGroups = () => {
               if (!instanceDate || !instanceCount) return [];
               return {
                 id,
-                title: inTextLanguage(onLocalDay(instanceDate)).format("MMM Do, YYYY dddd"),
+                title: writeDay(onLocalDay(instanceDate)),
                 count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
                 open: () => openDay(instanceDate),
               };

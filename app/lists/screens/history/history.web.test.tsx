@@ -94,6 +94,26 @@ test("the days come page by page, and one opens with its own lists and its own s
   expect(windows.at(-1)).toMatchObject({ displayAfterTimestamp: day[0], displayBeforeTimestamp: day[1] });
 });
 
+test("the lists of one template stand under their days, since their rows tell only the hour", async () => {
+  const times = [new Date(2026, 0, 6, 17), new Date(2026, 0, 6, 9), new Date(2025, 0, 6, 9)];
+  answers.allListInstances = {
+    edges: times.map((time, at) => ({
+      cursor: String(at),
+      node: {
+        id: `list ${at}`,
+        displayTimestamp: time.getTime() / 1000,
+        listTemplate: { title: "Opening" },
+      },
+    })),
+    pageInfo: { totalCount: 3, hasNextPage: false, hasPreviousPage: false },
+  };
+  await open("/lists/history?groupBy=LIST&selectedListTemplateId=opening");
+  const days = page.getByRole("heading", { name: /^Jan 6th/ });
+  await expect
+    .poll(() => days.elements().map(({ textContent }) => textContent))
+    .toEqual(["Jan 6th, 2026 Tuesday", "Jan 6th, 2025 Monday"]);
+});
+
 test("a failure is no empty history, and filters that find nothing can be changed", async () => {
   answers = { allListInstanceStats: failing("Too busy"), listInstanceStats: failing("Too busy") };
   await open("/lists/history/templates?groupBy=LIST");
