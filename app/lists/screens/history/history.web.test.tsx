@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { dbManager } from "../../../database";
 import { selectRouteLocation } from "../../../router";
 import { parseQuery, stringifyQuery } from "../../../router/queryString";
 import { setSettings } from "../../../state/settings/companySettings";
@@ -152,4 +153,19 @@ test("on a phone the summary takes the place of the column", async () => {
   await expect.element(button(/Jan 25th/)).not.toBeInTheDocument();
   await button("Show the lists").click();
   await expect.element(button(/Jan 25th/)).toBeVisible();
+});
+
+test("a phone keeps its way back while a slow server looks for an old list", async () => {
+  network.answer = () => new Promise(() => {});
+  await page.viewport(390, 844);
+  screen = drawScreen(<Lists />, { path: "/lists/history/listInstances/old" });
+  const repository = { exists: async () => false };
+  const connection = { getRepository: () => repository };
+  vi.spyOn(dbManager, "connections", "get").mockReturnValue({
+    read: connection,
+    write: connection,
+  } as unknown as typeof dbManager.connections);
+  screen.signIn();
+  await button("Back button").click();
+  expect(route().pathname).toBe("/lists/history");
 });
