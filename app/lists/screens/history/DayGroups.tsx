@@ -9,9 +9,9 @@ import { useHistory } from "../../../router";
 import type { DayGroupsQuery } from "./__generated__/DayGroupsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
 import { GroupList } from "./GroupList";
+import { writeDay } from "./locationDays";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
 import { openGroup, useHistoryRoute } from "./useHistoryRoute";
-import { writeDay } from "./writeDay";
 
 const query = graphql`
   query DayGroupsQuery($filter: ListInstanceStatsFilter, $mode: ModeInput, $first: Int, $after: String) {

@@ -1,7 +1,6 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
-import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
@@ -13,9 +12,9 @@ import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
+import { atLocation, writeDay } from "./locationDays";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
 import { useHistoryRoute } from "./useHistoryRoute";
-import { writeDay } from "./writeDay";
 
 const query = graphql`
   query ReviewedListsQuery(
@@ -55,7 +54,7 @@ const ORDER = {
 /** The past lists of one day, of one template or of the whole window. */
 export const ReviewedLists = () => {
   const history = useHistory();
-  const { route, isSignedIn, filter, windowText: days } = useHistoryRoute();
+  const { route, isSignedIn, filter, timezone, windowText: days } = useHistoryRoute();
   const { assignedPersonIds, ...others } = filter;
   const languageCodes = useContentLanguages();
   const { pages, loadMore, renderFooter, ...result } = usePages<ReviewedListsQuery>(
@@ -76,7 +75,7 @@ export const ReviewedLists = () => {
   /** Rows tell only the hour, and those of one template look all the same. */
   const getDay = (list: (typeof lists)[number] | undefined): string | null => {
     const time = list?.[ORDER[route.groupBy].orderBy];
-    return time && !isOfDay ? writeDay(fromSeconds(time)) : null;
+    return time && !isOfDay ? writeDay(atLocation(time, timezone)) : null;
   };
   const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;
   const showGroups = () => {

@@ -96,19 +96,20 @@ test("the days come page by page, and one opens with its own lists and its own s
 });
 
 test("the lists of one template stand under their days, since their rows tell only the hour", async () => {
-  const times = [new Date(2026, 0, 6, 17), new Date(2026, 0, 6, 9), new Date(2025, 0, 6, 9)];
+  const times = ["2026-01-07T05:00Z", "2026-01-06T16:00Z", "2025-01-06T16:00Z"];
   answers.allListInstances = {
     edges: times.map((time, at) => ({
       cursor: String(at),
       node: {
         id: `list ${at}`,
-        displayTimestamp: time.getTime() / 1000,
+        displayTimestamp: seconds(time),
         listTemplate: { title: "Opening" },
       },
     })),
     pageInfo: { totalCount: 3, hasNextPage: false, hasPreviousPage: false },
   };
   await open("/lists/history?groupBy=LIST&selectedListTemplateId=opening");
+  screen.store.dispatch(setSettings({ timezone: "America/Denver" }));
   const days = page.getByRole("heading", { name: /^Jan 6th/ });
   await expect
     .poll(() => days.elements().map(({ textContent }) => textContent))

@@ -1,6 +1,5 @@
 import { useMemo } from "react";
 import { useSelector } from "react-redux";
-import { inZone } from "../../../core/time";
 import { type DateRange, getDateRangeText } from "../../../core/time/dateRanges";
 import {
   extractFiltersFromRoute,
@@ -13,6 +12,7 @@ import { type History, useLocation } from "../../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectSettings } from "../../../state/settings/companySettings";
+import { atLocation } from "./locationDays";
 
 /** What the route says about the history: its filters, and what is chosen in one of its columns. */
 interface HistoryRoute extends HistoryFilters {
@@ -37,10 +37,9 @@ const getChosenDay = ({ groupBy, selectedDateRange }: HistoryRoute): DateRange |
 /** The range is one of the device's days, a chosen day is the location's. */
 const getWindowText = (route: HistoryRoute, timezone: string | null): string => {
   const day = getChosenDay(route);
-  const [start, end] = day ?? route.dateRange;
-  return day && timezone
-    ? getDateRangeText(inZone(start, timezone), inZone(end, timezone))
-    : getDateRangeText(start, end);
+  return day
+    ? getDateRangeText(atLocation(day[0], timezone), atLocation(day[1], timezone))
+    : getDateRangeText(...route.dateRange);
 };
 
 /** Opens the lists of one group, which leaves another group that was chosen before. */
