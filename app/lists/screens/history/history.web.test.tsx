@@ -86,7 +86,7 @@ test("the days come page by page, and one opens with its own lists and its own s
   await expect.element(button(/^List: Opening/)).toBeVisible();
   // Wherever this device is, the server has counted the location's day.
   const day = [seconds("2026-01-01T07:00Z"), seconds("2026-01-02T06:59:59Z")];
-  await expect.element(page.getByText("Jan 1, 2026").first()).toBeVisible();
+  await expect.element(button("Go back, Jan 1, 2026, 1 List")).toBeVisible();
   expect(parseQuery(route().search)).toMatchObject({
     selectedDateRange: day,
     groupBy: "DAY",
