@@ -11,7 +11,7 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { useHistory } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
@@ -83,10 +83,7 @@ const ProductsMain = () => {
     [productColumns],
   );
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
-  // Other columns are read anew. The table stays there meanwhile, with what people have entered in it.
-  const [latest, setLatest] = useState(query.data);
-  if (query.data && query.data !== latest) setLatest(query.data);
-  const { products, labelTemplates, labelOptionSets } = query.data ?? (query.error ? null : latest) ?? {};
+  const { products, labelTemplates, labelOptionSets } = useLatestAnswer(query) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
   const selected = useMemo(
     () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
