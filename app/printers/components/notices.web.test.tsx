@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Button, PromisePortal } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
@@ -133,6 +134,20 @@ describe("before a print", () => {
     await button("Go to settings").click();
     await answer;
     expect(store.history.location.pathname).toBe("/settings/printerSetup");
+  });
+
+  test("the way to the printers leaves a label alone that somebody is filling in", async () => {
+    const { store } = drawScreen(null, { path: "/labels" });
+    store.dispatch(updateDevice(printer.id, printer));
+    PromisePortal.showPortal(() => <DialogBox title="Weigh it first">{null}</DialogBox>);
+    void PromisePortal.showPortalAsync(PrinterStatusModal, { printerStatus: "CONNECTION_ERROR", printer });
+    await button("Connections").click();
+    await expect
+      .element(page.getByRole("tab", { name: "Connection" }))
+      .toHaveAttribute("aria-selected", "true");
+    await button("Close").click();
+    await expect.element(page.getByRole("dialog", { name: "Weigh it first" })).toBeVisible();
+    expect(store.history.location.pathname).toBe("/labels");
   });
 
   test("a printer is given the labels, and keeps its own when that fails", async () => {

@@ -5,14 +5,15 @@ import { graphql } from "relay-runtime";
 import { Button, EmptyState, IconButton, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { BottomActionButton } from "../../../components/BottomActionButton";
+import { ConfirmModal } from "../../../components/ConfirmModal";
 import { DataGridContainer, type DataGridRef } from "../../../components/DataGrid";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { useHistory } from "../../../router";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { useHistory, useWayBack } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
@@ -72,6 +73,7 @@ const ProductsMain = () => {
   const [search, setSearch] = useState("");
   const [selectedTemplateIds, setSelectedTemplateIds] = useState<readonly string[]>([]);
   const [isPrinting, setIsPrinting] = useState(false);
+  const [isLeaving, setIsLeaving] = useState(false);
 
   const productColumns = useSelector(selectColumns);
   const variables = useMemo(
@@ -83,10 +85,7 @@ const ProductsMain = () => {
     [productColumns],
   );
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
-  // Other columns are read anew. The table stays there meanwhile, with what people have entered in it.
-  const [latest, setLatest] = useState(query.data);
-  if (query.data && query.data !== latest) setLatest(query.data);
-  const { products, labelTemplates, labelOptionSets } = query.data ?? (query.error ? null : latest) ?? {};
+  const { products, labelTemplates, labelOptionSets } = useLatestAnswer(query) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
   const selected = useMemo(
     () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
@@ -113,8 +112,12 @@ const ProductsMain = () => {
       const chosen = keys.map((key) => ({ key }));
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
+  const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
+  const leave = () => history.goUp(LABELS_ROOT);
+  const askToLeave = () => (getWanted().length > 0 ? setIsLeaving(true) : leave());
+  useWayBack(askToLeave);
   const print = async () => {
-    const wanted = getPrintRows(grid.current?.getData() ?? [], selected);
+    const wanted = getWanted();
     if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
     setIsPrinting(true);
     const known = {
@@ -135,11 +138,7 @@ const ProductsMain = () => {
 
   return (
     <View style={styles.fill}>
-      <AppBar
-        title={t("Products")}
-        onBackButtonPressed={() => history.push(LABELS_ROOT)}
-        onSearchChanged={setSearch}
-      >
+      <AppBar title={t("Products")} onBackButtonPressed={askToLeave} onSearchChanged={setSearch}>
         <IconButton
           iconName="label-outline"
           accessibilityLabel={t("Choose labels")}
@@ -175,6 +174,15 @@ const ProductsMain = () => {
           )
         }
       </QueryState>
+      {isLeaving && (
+        <ConfirmModal
+          title={t("Discard these numbers?")}
+          text={t("Their labels are not printed yet.")}
+          confirmText={t("Discard")}
+          onConfirm={leave}
+          onCancel={() => setIsLeaving(false)}
+        />
+      )}
     </View>
   );
 };

@@ -9,6 +9,7 @@ import { updateDevice } from "../../../peripherals/state/deviceManager";
 import { hydrateData } from "../../../peripherals/state/printerLabelSizes";
 import { setCloudPrinters, updatePrinter } from "../../../peripherals/state/printers";
 import { getPrinterReportFailed } from "../../../peripherals/state/printerSettings";
+import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { getTabPath, type Tab } from "./paths";
@@ -114,6 +115,20 @@ describe("a printer", () => {
     await button("Save").click();
     await expect.element(page.getByText(/^Grill is paused/)).toBeVisible();
     expect(written()).toMatchObject([{ name: "Grill", isActive: true }]);
+  });
+
+  test("keeps its name, and what was typed, when the new one cannot be stored", async () => {
+    open(line.id);
+    await button("Rename Printer").click();
+    screen.answers.updatePrinter = failing("disk full");
+    const field = page.getByRole("textbox", { name: "Printer name" });
+    await field.fill("Grill");
+    await button("Save").click();
+    await expect.element(page.getByText(/^The printer's settings could not be saved/)).toBeVisible();
+    await expect.element(field).toHaveValue("Grill");
+    delete screen.answers.updatePrinter;
+    await button("Save").click();
+    await expect.element(page.getByText(/^Grill is ready/)).toBeVisible();
   });
 
   test("of another device is only looked at", async () => {
