@@ -61,6 +61,8 @@ export default defineConfig({
         icons: [{ src: "icon.svg", sizes: "any", type: "image/svg+xml", purpose: "any" }],
       },
       workbox: {
+        // A device stays on the page that set it up. Without this a new version would take that page's place unseen.
+        clientsClaim: true,
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
         // Few documents need them. Those that did open again without a connection.
         globIgnores: ["pdf/{cmaps,standard_fonts}/**"],

@@ -60,7 +60,8 @@ function findMorning(): string {
   return `Etc/GMT${offset > 0 ? "-" : "+"}${Math.abs(offset)}`;
 }
 
-const PATIENCE = 120_000;
+/** Milliseconds. Whoever is writing a test sets fewer seconds. */
+const PATIENCE = 1000 * Number(process.env.PATIENCE ?? 120);
 
 /** The only time limits, for machines that do much else at the same time. They end what hangs, and judge nothing. */
 const limits = {

@@ -9,8 +9,8 @@ export async function connect(page: Page, code: string): Promise<void> {
   await press(page, "Connect to a location", "Enter the location code");
   await page.getByRole("textbox", { name: "Location code" }).fill(code);
   await press(page, "Connect", "Start download");
-  // From then on it opens without a network.
-  await page.waitForFunction(async () => (await navigator.serviceWorker.ready).active?.state === "activated");
+  // From then on it opens without a network, and a new version waits until somebody wants it.
+  await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
 }
 
 /** From the name to the last digit. The team of the demo location is small enough to choose from at once. */

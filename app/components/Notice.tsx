@@ -31,8 +31,9 @@ export const Notice = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const color = light ? styles.lightText : styles.text;
+  const hasControls = actions.length > 0 || onDismiss !== undefined;
   return (
-    <View style={[styles.bar, light && styles.lightBar]}>
+    <View style={[styles.bar, light && styles.lightBar, !hasControls && styles.passing]}>
       {icon}
       <View style={styles.texts}>
         <Text style={[color, { textAlign }]}>{text}</Text>
@@ -42,7 +43,7 @@ export const Notice = ({
           </Text>
         )}
       </View>
-      {(actions.length > 0 || onDismiss) && (
+      {hasControls && (
         <View style={styles.controls}>
           {actions.map(({ title, onPress }) => (
             <Button key={title} asLink aria-label={title} onPress={onPress}>
@@ -93,6 +94,8 @@ const sheet = ({ dark, colors }: AppTheme) =>
       }),
     },
     lightBar: { backgroundColor: colors.surface },
+    // It must not keep anybody from what they do next.
+    passing: { pointerEvents: "none" },
     texts: { flexGrow: 1, flexShrink: 1, flexBasis: 180, paddingVertical: 8, paddingRight: 8 },
     text: { color: colors.white1 },
     lightText: { color: colors.text },

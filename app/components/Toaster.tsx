@@ -67,7 +67,8 @@ const styles = StyleSheet.create({
     position: "absolute",
     left: 20,
     right: 20,
-    bottom: 20,
+    // Clear of the button that ends many screens.
+    bottom: 96,
     zIndex: 999,
     gap: 8,
     alignItems: "center",

@@ -67,7 +67,7 @@ test("a button that was pressed by keyboard has the focus again when its work is
         Go
       </Button>,
     );
-  draw(false);
+  flushSync(() => draw(false));
   await userEvent.tab();
   await userEvent.keyboard("{Enter}");
   await expect.element(go).toBeDisabled();

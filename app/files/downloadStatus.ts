@@ -1,3 +1,5 @@
+import type { FileInfo } from "./fileInfo";
+
 /** Whether a company file is on this device. Only screens hold it. */
 export const DownloadStatus = {
   DOWNLOADED: "downloaded",
@@ -7,3 +9,12 @@ export const DownloadStatus = {
   NOT_DOWNLOADED: "notDownloaded",
 } as const;
 export type DownloadStatus = (typeof DownloadStatus)[keyof typeof DownloadStatus];
+
+/** An empty page has come too. */
+export const getDownloadStatus = (
+  { fileURI, html }: Pick<FileInfo, "fileURI" | "html">,
+  isOnline: boolean,
+): DownloadStatus => {
+  if (fileURI != null || html != null) return DownloadStatus.DOWNLOADED;
+  return isOnline ? DownloadStatus.DOWLOADING : DownloadStatus.NOT_DOWNLOADED;
+};

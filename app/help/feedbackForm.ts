@@ -1,5 +1,5 @@
 import { getCodePushPatchVersion, getDeviceModel } from "../core/application/appInfo";
-import { domain, feedbackForm } from "../core/constants";
+import { defaultTimeout, domain, feedbackForm } from "../core/constants";
 import { getId } from "../core/globalId";
 import { getState } from "../core/store/bridge";
 import { getFullName } from "../core/text/names";
@@ -85,7 +85,7 @@ export const LONGEST_FEEDBACK = 1500;
 export const sendFeedback = async (feedback: string, contact: Contact): Promise<void> => {
   const url = getFeedbackFormUrl({ feedback, ...(await describeSender(contact)) });
   try {
-    await plainClient.post(url);
+    await plainClient.post(url, undefined, { timeout: defaultTimeout });
   } catch {
     // The error names the address, and that holds e-mail and phone number: nothing for a log.
     throw new Error("The feedback did not arrive");

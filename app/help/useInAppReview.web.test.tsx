@@ -5,6 +5,7 @@ import { graphQLApiPath } from "../core/constants";
 import { storeReview } from "../platform/storeReview";
 import { DeviceMode, deviceAuthResponse } from "../state/auth/deviceAuth";
 import type { Fields } from "../testing/answers";
+import { driveClock } from "../testing/clock";
 import { fakeNetwork, graphQLServer } from "../testing/network";
 import { drawScreen } from "../testing/screen";
 import { SchedulingReviewModal } from "./components/SchedulingReviewModal";
@@ -13,6 +14,7 @@ import { useInAppReview } from "./useInAppReview";
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 
 const network = fakeNetwork();
+const time = driveClock();
 
 /** What the server is told, in order. `status` is its answer to whether somebody may be asked. */
 const answerOnline = (status: object | null) => {
@@ -54,7 +56,7 @@ test.each([
   await expect.poll(() => told).toEqual(["SCHEDULING", status]);
 });
 
-test("what somebody misses goes to the maker, and stays when it could not be sent", async () => {
+test("what somebody misses goes to the maker, and stays when no answer comes", async () => {
   const told = answerOnline(ask);
   await approve();
   await press("Not really");
@@ -62,8 +64,11 @@ test("what somebody misses goes to the maker, and stays when it could not be sen
   await expect.element(field).toHaveAttribute("aria-invalid", "false");
   await field.fill("Swap two shifts at once");
   const { answer } = network;
-  network.answer = () => Response.error();
+  network.answer = ({ signal }) =>
+    new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason as Error)));
   await press("Send feedback");
+  await expect.element(field).toHaveAttribute("readonly");
+  await time.advance(30_000);
   await expect.element(page.getByText("Your feedback could not be sent.")).toBeVisible();
   network.answer = answer;
   await press("Send feedback");

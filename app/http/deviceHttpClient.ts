@@ -59,6 +59,14 @@ export const DeviceHttpClient = {
   /** The body is the caller's whole: each step of connecting a device sends other fields. */
   status: (body: JsonRecord, options?: HttpOptions) => request<DeviceStatusAnswer>(status, body, options),
 
+  /** A connected device asks whether the server is there. */
+  checkIn: (options?: HttpOptions) =>
+    request<DeviceStatusAnswer>(
+      { ...status, baseBody: appIdentity, injectBody: ["deviceId", "deviceKey"] },
+      {},
+      options,
+    ),
+
   /** A wrong password is an answer too, with `statusCode` INVALID_AUTH_CODE. */
   getAuthCodes: (email: string, password: string, options?: HttpOptions) =>
     request<AuthCodesAnswer>(authCodes, { email, password }, options),

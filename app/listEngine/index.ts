@@ -7,6 +7,7 @@
  * (units and temperatures) and `kit`.
  */
 export { assignItem } from "./assignItem";
+export { changeList } from "./changeList";
 export { deleteList } from "./deleteList";
 export { ListInstance } from "./ListInstance";
 export { ListTemplate } from "./ListTemplate";

@@ -40,12 +40,22 @@ export const getAdjustedVerticalOffset = (
 export const ALIGNMENT_MAX_OFFSET = 15;
 export const ALIGNMENT_MIN_OFFSET = -15;
 
+const limit = (offset: number): number =>
+  Math.min(ALIGNMENT_MAX_OFFSET, Math.max(ALIGNMENT_MIN_OFFSET, offset));
+
+/** What the printer is set to, so that people see the label moved as far as that. */
+export const getStoredVerticalOffset = (
+  orientation: string | null | undefined,
+  adjusted: number,
+  correction?: number,
+): number => {
+  const { verticalOffset } = getPrinterDefaultAlignment(orientation, correction);
+  return limit(verticalOffset + (orientation === LabelOrientation.Normal ? adjusted : -adjusted));
+};
+
 /** A label that is printed the other way round lies in another place. */
 export const getOffsetAfterFlip = (
   offset: number,
   orientation: LabelOrientation,
   correction: number = VERTICAL_CORRECT_ON_FLIP,
-): number => {
-  const moved = offset + (orientation === LabelOrientation.Inverted ? correction : -correction);
-  return Math.min(ALIGNMENT_MAX_OFFSET, Math.max(ALIGNMENT_MIN_OFFSET, moved));
-};
+): number => limit(offset + (orientation === LabelOrientation.Inverted ? correction : -correction));

@@ -4,6 +4,7 @@ import {
   getAdjustedVerticalOffset,
   getOffsetAfterFlip,
   getPrinterDefaultAlignment,
+  getStoredVerticalOffset,
   isDefaultAlignment,
 } from "./alignment";
 import { drawReel } from "./components/labelSettings/labelReel";
@@ -18,10 +19,13 @@ it("a reversed label has its own place, from which its offset counts", () => {
     verticalOffset: 4,
   });
   expect(isDefaultAlignment(undefined, 0, 4, correction)).toBe(false);
-  const shown = [undefined, "Normal", "Inverted"].map((direction) =>
-    getAdjustedVerticalOffset(direction, 6, correction),
-  );
+  const directions = [undefined, "Normal", "Inverted"];
+  const shown = directions.map((direction) => getAdjustedVerticalOffset(direction, 6, correction));
   expect(shown).toEqual([-6, 6, -2]);
+  const stored = directions.map((direction, at) =>
+    getStoredVerticalOffset(direction, shown[at] ?? 0, correction),
+  );
+  expect(stored).toEqual([6, 6, 6]);
 });
 
 it.each([

@@ -8,7 +8,13 @@ import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { addDevice, updateDevice } from "../peripherals/state/deviceManager";
 import { hydrateData } from "../peripherals/state/printerLabelSizes";
 import { addPrinter as addPrinterAction } from "../peripherals/state/printers";
-import { configWifi, connectFailed, connectFinished } from "../peripherals/state/printerSetup";
+import {
+  configWifi,
+  connectFailed,
+  connectFinished,
+  connectStarted,
+  interfaceNotFoundToConfigure,
+} from "../peripherals/state/printerSetup";
 import { device } from "../platform/device";
 import { keyValue } from "../platform/keyValue";
 import { network } from "../platform/network";
@@ -105,6 +111,19 @@ it("printers stand with their labels, and one that was found can be added", asyn
   });
 });
 
+it("one that is plugged in while it is set up is not saved twice", async () => {
+  const { store, writes, getPath } = open(ROUTES.ROOT);
+  await button(/^50J3/).click();
+  await expect.poll(getPath).toBe(ROUTES.CONFIGURE);
+  store.dispatch(updateDevice("50J3", { configuredPrinter: true, databaseId: "row-3", labelSize: "2x1" }));
+  store.dispatch(connectFinished("ETHERNET"));
+  await button("Continue").click();
+  await page.getByRole("textbox", { name: "Name" }).fill("Pass");
+  await button("Save").click();
+  await expect.poll(getPath).toBe(`${ROUTES.PRINTERPAGE}/50J3`);
+  expect(writes).toMatchObject([{ name: "updatePrinter", input: { name: "Pass", labelSize: "2x1" } }]);
+});
+
 it("whoever reaches a printer over Bluetooth alone can add a better way", async () => {
   const { store, getPath } = open(ROUTES.ROOT);
   await button(/^50J3/).click();
@@ -124,6 +143,21 @@ it("whoever reaches a printer over Bluetooth alone can add a better way", async 
   await button("Continue").click();
   await button("USE BLUETOOTH ONLY").click();
   await expect.poll(getPath).toBe(ROUTES.NAME);
+});
+
+it("what a set-up has come to is told of no other printer", async () => {
+  const { store, close } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
+  await expect.element(button("Retry Wi-Fi")).toBeVisible();
+  store.dispatch(interfaceNotFoundToConfigure());
+  await expect.element(text("Needs a USB cable or Bluetooth first")).toBeVisible();
+  await button("Back button").click();
+  await button("Back button").click();
+  await button(/^Bar/).click();
+  await button(/^Connections/).click();
+  await expect.element(text("Not connected")).toBeVisible();
+  store.dispatch(connectStarted("WiFi"));
+  close();
+  expect(store.state.printerSetup.interfaces).toEqual({});
 });
 
 it("people who keep the application out of their network hear why no printer is found", async () => {

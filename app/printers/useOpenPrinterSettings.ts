@@ -22,10 +22,9 @@ export const useOpenPrinterSettings = (): ((printerId?: string) => Promise<void>
     if (!hasNewSettings(state)) return history.push(ROUTES.ROOT);
     const isPrinterThere = allPrintersSelector(state).some(({ id }) => id === printerId);
     await openOrTell(async () => {
-      const { PrinterSettingsModal } = await import("./components/settings/PrinterSettingsModal");
-      await showPortalAsync(PrinterSettingsModal, {
-        initialPath: isPrinterThere && printerId ? getTabPath(printerId) : undefined,
-      });
+      const { showPrinterSettings } = await import("./components/settings/PrinterSettingsModal");
+      const path = isPrinterThere && printerId ? getTabPath(printerId) : undefined;
+      await showPrinterSettings(showPortalAsync, path);
     });
   };
 };

@@ -5,13 +5,24 @@ import {
   StatusCheckProfile,
 } from "../printing/status/printerStatusStore";
 
+interface Wish {
+  readonly profile: StatusCheckProfile | StatusCheckIntervals;
+}
+
+/** Of the screens that are there. The one that came last decides, and they leave in any order. */
+const wishes: Wish[] = [];
+
+const follow = (): void =>
+  PrinterStatusStore.setStatusCheckProfile(wishes.at(-1)?.profile ?? StatusCheckProfile.LOW);
+
 /** While a screen prints or shows printers, they are asked more often how they are. */
-export const usePrinterStatusChecks = (
-  profile: StatusCheckProfile | StatusCheckIntervals = StatusCheckProfile.LOW,
-): void =>
+export const usePrinterStatusChecks = (profile: Wish["profile"] = StatusCheckProfile.LOW): void =>
   useEffect(() => {
-    // Read here, not while drawing: the screen before this one has left by now, and put back what it had changed.
-    const before = PrinterStatusStore.getStatusCheckProfile();
-    PrinterStatusStore.setStatusCheckProfile(profile);
-    return () => PrinterStatusStore.setStatusCheckProfile(before);
+    const wish = { profile };
+    wishes.push(wish);
+    follow();
+    return () => {
+      wishes.splice(wishes.indexOf(wish), 1);
+      follow();
+    };
   }, [profile]);

@@ -9,17 +9,22 @@ it("printers are asked as often as the screen that shows wants it, and as before
     usePrinterStatusChecks(profile);
     return null;
   };
-  let show: (profile: StatusCheckProfile | null) => void = () => {};
+  let show: (...profiles: StatusCheckProfile[]) => void = () => {};
   const Frame = () => {
-    const [profile, setProfile] = useState<StatusCheckProfile | null>("high");
-    show = setProfile;
-    return profile && <Screen key={profile} profile={profile} />;
+    const [profiles, setProfiles] = useState<readonly StatusCheckProfile[]>(["high"]);
+    show = (...next) => setProfiles(next);
+    return profiles.map((profile) => <Screen key={profile} profile={profile} />);
   };
   drawScreen(<Frame />);
   const current = () => PrinterStatusStore.getStatusCheckProfile();
   await expect.poll(current).toBe("high");
   show("medium");
   await expect.poll(current).toBe("medium");
-  show(null);
+  // One above another, of which the lower one leaves first.
+  show("medium", "high");
+  await expect.poll(current).toBe("high");
+  show("high");
+  await expect.poll(current).toBe("high");
+  show();
   await expect.poll(current).toBe("low");
 });

@@ -1,5 +1,6 @@
 import { PromisePortal } from "../components";
 import { AlertModal } from "../components/AlertModal";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { openAppStore } from "../core/application/openAppStore";
 import { onError } from "../core/logging";
 import { t } from "../core/translator";
@@ -25,11 +26,20 @@ const offerUpdate = (install: () => Promise<unknown>): void =>
 
 const promptStoreUpdate = (): void => offerUpdate(openAppStore);
 
-/** The application restarts into it. */
-const promptOTAUpdate = (): void =>
-  offerUpdate(async () => {
-    if ((await updates.install()) !== "done") throw new Error("The update is gone");
+/** The application restarts into it. Until then people are told, or they would begin what the restart takes away. */
+const installOverTheAir = async (): Promise<void> => {
+  SnackbarManager.show(t("The update is on its way. Kevra restarts by itself."), {
+    duration: SnackbarManager.USER_DISMISS,
   });
+  try {
+    if ((await updates.install()) !== "done") throw new Error("The update is gone");
+  } catch (error) {
+    SnackbarManager.hide();
+    throw error;
+  }
+};
+
+const promptOTAUpdate = (): void => offerUpdate(installOverTheAir);
 
 const tellNoUpdate = (): void =>
   PromisePortal.showPortal(AlertModal, {

@@ -4,11 +4,13 @@ import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { dbManager } from "../database";
 import { documentPrinting } from "../platform/documentPrinting";
+import { updates } from "../platform/updates";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
 import { storeLocations } from "../state/auth/storedLocations";
 import { selectDevicePreferences } from "../state/settings/selectors";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
+import { deferred } from "../testing/deferred";
 import { fakeNetwork, graphQLServer } from "../testing/network";
 import { ana, ben, idOf } from "../testing/people";
 import { drawScreen } from "../testing/screen";
@@ -101,6 +103,24 @@ test("feedback waits for its author, and goes to nobody's log", async () => {
   expect(JSON.stringify(recentEntries())).not.toContain("ana@kevra.example");
 });
 
+test("feedback that arrives late leaves alone what the next person writes", async () => {
+  const { signIn, signOut } = open("/settings/feedback", { person: { id: ana.id } });
+  const field = page.getByRole("textbox");
+  const arrival = deferred<Response>();
+  network.answer = () => arrival.promise;
+  signIn(ana);
+  await field.fill("More salt");
+  await button("Send feedback").click();
+  await expect.poll(() => network.requests).toHaveLength(1);
+  signOut();
+  await expect.element(button("Log in with pin")).toBeVisible();
+  signIn(ben);
+  await field.fill("Less salt");
+  arrival.resolve(Response.json({}));
+  await expect.element(page.getByText("Thank you. Your feedback has arrived.")).toBeVisible();
+  await expect.element(field).toHaveValue("Less salt");
+});
+
 test("the code of a location stays when the next one does not come, and a name cannot change its print", async () => {
   const { store, signIn } = open("/settings/qrcode");
   store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), locationName: "Salt & <b>Pepper" }));
@@ -157,35 +177,77 @@ test("the device is renamed with what was typed, and its name is that of its own
     .toMatchObject([{ name: "updateDevice", input: { name: " Grill " } }]);
 });
 
-test("nothing unsent is wiped, also when it came while the question stood there", async () => {
-  const unsent = { changes: 1 };
-  const repository = { countEnteredChanges: async () => unsent.changes, getUploadsPending: async () => [] };
-  const { store } = drawScreen(
+test("whoever installs an update hears that it is on its way, or that it does not come", async () => {
+  open("/settings/about", { location: { name: "Harbor" } });
+  const update = deferred<"done">();
+  vi.spyOn(updates, "check").mockResolvedValue(true);
+  vi.spyOn(updates, "install").mockReturnValue(update.promise);
+  await button("Update, disconnect or reset").click();
+  await button("Check for updates").click();
+  await button("Install").click();
+  const notice = page.getByText("The update is on its way. Kevra restarts by itself.");
+  await expect.element(notice).toBeVisible();
+  update.reject(new Error("no connection"));
+  await expect.element(page.getByText("Update Error")).toBeVisible();
+  await expect.element(notice).not.toBeInTheDocument();
+});
+
+/** Asks whether the device shall leave its location. People `enter` something, and the device may `send` it. */
+const askToDisconnect = () => {
+  let unsent = 0;
+  const screen = drawScreen(
     <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
   );
+  const repository = { countEnteredChanges: async () => unsent, getUploadsPending: async () => [] };
   const connection = { getRepositories: () => [repository, repository] };
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
-  const close = vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {}));
-  const refusal = page.getByText(/not currently synced with the Kevra server/);
-  const arrive = (changes: number) => {
-    unsent.changes = changes;
-    store.dispatch(updateSyncItem("syncingUp", !store.getState().syncInfo.syncingUp));
+  return {
+    ...screen,
+    /** The first step of every reset. */
+    wipe: vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {})),
+    enter: () => void (unsent = 1),
+    send: () => {
+      unsent = 0;
+      screen.store.dispatch(updateSyncItem("syncingUp", !screen.store.getState().syncInfo.syncingUp));
+    },
   };
+};
+const needsInternet = page.getByText(
+  "You cannot disconnect from your location until you have connected to the internet.",
+);
+
+test("nothing unsent is wiped, also when it came while the question stood there", async () => {
+  network.answer = () => Response.json({ statusCode: 200 });
+  const { store, wipe, enter, send } = askToDisconnect();
+  const refusal = page.getByText(/not currently synced with the Kevra server/);
+  enter();
   await expect.element(refusal).toBeVisible();
-  arrive(0);
+  send();
   await expect.element(button("RESET")).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
-  await expect
-    .element(
-      page.getByText("You cannot disconnect from your location until you have connected to the internet."),
-    )
-    .toBeVisible();
+  await expect.element(needsInternet).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
-  unsent.changes = 1;
+  enter();
   await button("RESET").click();
   await expect.element(refusal).toBeVisible();
-  expect(close).not.toHaveBeenCalled();
-  arrive(0);
+  expect(wipe).not.toHaveBeenCalled();
+  send();
   await button("RESET").click();
-  await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(wipe).toHaveBeenCalledOnce());
+});
+
+test("nothing is wiped where the server does not answer, or for whoever closed the question meanwhile", async () => {
+  const unreachable = askToDisconnect();
+  await button("RESET").click();
+  await expect.element(needsInternet).toBeVisible();
+  expect(unreachable.wipe).not.toHaveBeenCalled();
+  unreachable.close();
+
+  const slow = askToDisconnect();
+  const answer = deferred<Response>();
+  network.answer = () => answer.promise;
+  await button("RESET").click();
+  await expect.poll(() => network.requests).toHaveLength(2);
+  slow.close();
+  expect(network.requests.at(-1)?.signal?.aborted).toBe(true);
 });

@@ -3,16 +3,19 @@ import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/co
 import { nowInSeconds } from "../core/time";
 import { ItemType } from "../database/entities";
 import { emitNewDirtyRecord } from "../database/localChanges";
+import { getFullPath } from "../database/paths";
 import { clock } from "../platform/clock/index.node";
+import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../state/settings/deviceSettings";
-import { syncManual, updateSyncItem } from "../state/syncInfo";
+import { initialSyncDone, syncManual, updateSyncItem } from "../state/syncInfo";
 import { driveClock } from "../testing/clock";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { LAST_SYNC_ID } from "./engine/lastSync";
 import { sendLastChanges } from "./sendLastChanges";
 import { selectIncompleteFileUploads } from "./state/fileUpload";
+import { fileUploadSaga } from "./tasks/fileUploadTask";
 import { notifyLongTimeSinceSync } from "./tasks/longTimeSinceSync";
 import { syncRoot } from "./tasks/rootTask";
 
@@ -58,6 +61,24 @@ test("a burst of changes goes up at once, ten seconds after the last", async () 
   await time.advance(1);
   await vi.waitFor(() => expect(notesThere()).toEqual(["test 1", "test 2"]));
   expect(sentTo(UP)).toBe(1);
+});
+
+test("the others hear of a new file as soon as they can have it", async () => {
+  location.start(fileUploadSaga);
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  const photos = location.write.getRepository("File");
+  const { id } = photos.create({ type: FILE_TYPES.INFORMATION, uploaded: 0, fileExtension: "jpg" });
+  photos.update({ id, local: `${id}.jpg` });
+  await files.write(getFullPath(`${id}.jpg`, location.locationId), "photo");
+  await photos.save();
+  emitNewDirtyRecord();
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(location.state.fileUpload.get(id)?.status).toBe("complete"));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
+  await time.advance(12_000);
+  const there = () => location.server.database().query("SELECT uploaded FROM File WHERE id = ?", id);
+  await vi.waitFor(() => expect(there()).toEqual([{ uploaded: 1 }]));
 });
 
 test("what was entered without a network goes up once there is one", async () => {

@@ -28,6 +28,7 @@ import {
   labels,
   prepLists,
   REFERENCE_SALES,
+  withdrawnOptions,
 } from "./content/labels";
 import {
   labelTemplates,
@@ -141,7 +142,8 @@ function writeOptions(write: Writer, name: string, values: readonly string[], ti
   values.forEach((value, at) => {
     const id = idOf("label option", name, value);
     const createTime = times.createTime - values.length + at;
-    write(LabelOption, { id, optionSetId, name: value, value, ...times, createTime });
+    const active = withdrawnOptions.includes(value) ? 0 : 1;
+    write(LabelOption, { id, optionSetId, name: value, value, ...times, active, createTime });
   });
 }
 

@@ -55,7 +55,7 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
         required: true,
         answer: step.target,
         ...bound,
-        template: { probeEnabled: 1, requireProbe: enums.ProbeRequirementEnum.OPTIONAL },
+        template: { probeEnabled: 1, sensorEnabled: 1, requireProbe: enums.ProbeRequirementEnum.OPTIONAL },
       },
       { type: ItemType.FreeResponse, text: "Remarks", required: false },
     ],

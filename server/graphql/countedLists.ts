@@ -79,9 +79,10 @@ export const countList: Count = ({ completionTime, deadline }) => {
   };
 };
 
-const isPastDue = ({ deadline }: LocatedRow, now: number): boolean => Number(deadline ?? Infinity) < now;
-
 /** What is open in a list that is submitted or past its deadline was not done; for the rest there is still time. */
+const isTooLate = ({ completionTime, deadline }: LocatedRow, now: number): boolean =>
+  Boolean(completionTime) || Number(deadline ?? Infinity) < now;
+
 export const countOutcomes = (lists: readonly LocatedRow[], count: Count, context: ServerContext) => {
   const now = nowIn(context);
   const sum = { onTimeCount: 0, lateCount: 0, incompleteCount: 0, outstandingCount: 0 };
@@ -89,7 +90,7 @@ export const countOutcomes = (lists: readonly LocatedRow[], count: Count, contex
     const { onTime, late, open } = count(list);
     sum.onTimeCount += onTime;
     sum.lateCount += late;
-    sum[list.completionTime || isPastDue(list, now) ? "incompleteCount" : "outstandingCount"] += open;
+    sum[isTooLate(list, now) ? "incompleteCount" : "outstandingCount"] += open;
   }
   return sum;
 };
@@ -118,7 +119,7 @@ export const countByProgress = (lists: readonly LocatedRow[], count: Count, cont
       sum.totalDoneCount += open + late + onTime;
     }
     if (hasExpired) continue;
-    sum[isPastDue(list, now) ? "inProgressPastDueCount" : "inProgressToDoCount"] += open;
+    sum[isTooLate(list, now) ? "inProgressPastDueCount" : "inProgressToDoCount"] += open;
     sum.inProgressDoneLateCount += late;
     sum.inProgressDoneOnTimeCount += onTime;
     sum.totalInProgressCount += open + late + onTime;

@@ -31,6 +31,12 @@ interface History {
   readonly allListInstances: { readonly pageInfo: { readonly totalCount: number } };
 }
 
+interface DueLists {
+  readonly allListInstances: {
+    readonly edges: readonly { readonly node: { readonly displayTimestamp: number } }[];
+  };
+}
+
 const SIX_DAYS = {
   displayAfterTimestamp: MORNING / 1000 - 6 * 24 * 3600,
   displayBeforeTimestamp: MORNING / 1000,
@@ -82,4 +88,16 @@ test("groups come in pages, and those of another window are other records", asyn
   expect([...first.edges, ...second.edges]).toEqual(all);
   const late = (await ask({ completionStatus: "COMPLETE" })).allListInstanceStats.edges;
   expect(late[1]?.node.id).not.toBe(all[1]?.node.id);
+});
+
+test("what has not appeared yet is no history, also where it is due today", async () => {
+  const filter = { completionStatus: "BOTH", deadlineAfterTimestamp: MORNING / 1000 };
+  const { data } = await maria.ask(
+    `query Due($filter: ListInstancesFilter) {
+      allListInstances(filter: $filter) { edges { node { displayTimestamp } } } }`,
+    { filter },
+  );
+  const { edges } = (data as unknown as DueLists).allListInstances;
+  expect(edges.length).toBeGreaterThan(0);
+  expect(edges.filter(({ node }) => node.displayTimestamp > MORNING / 1000)).toEqual([]);
 });

@@ -38,8 +38,8 @@ const everyDay = {
   daysOfTheMonth: null,
   interval: null,
 };
-const plan = (hour: number, minute = 0) => ({
-  displayTimes: [{ hour, minute, timeToComplete: { time: 8, unit: "HOUR" }, timeToExpire: null }],
+const plan = (hour: number, minute = 0, hours = 8) => ({
+  displayTimes: [{ hour, minute, timeToComplete: { time: hours, unit: "HOUR" }, timeToExpire: null }],
   daysToRepeat: everyDay,
   monthsToRepeat: MONTHS,
 });
@@ -72,8 +72,16 @@ test("what an admin plans makes lists today and on the days after", async () => 
   const changed = await save(maria, "update", { listScheduleId: made.id, ...plan(14) });
   expect(changed.id).toBe(made.id);
   expect(upcoming(TITLE)).toEqual([at(11, 14)]);
-  await save(maria, "update", { listScheduleId: made.id, ...plan(10, 15) });
+  await save(maria, "update", { listScheduleId: made.id, ...plan(10, 15, 2) });
   expect(upcoming(TITLE)).toEqual([at(11, 10, 15)]);
+  // Its section is due with it.
+  const due = server.database().query(
+    `SELECT part.active, part.deadline FROM ListInstance part JOIN ListInstance list ON list.id = part.rootListInstanceId
+       WHERE list.listId = ? AND list.displayTime = ?`,
+    templateIdOf({ title: TITLE }),
+    at(11, 10, 15) / 1000,
+  );
+  expect(due).toEqual([1, 2].map(() => ({ active: 1, deadline: at(11, 12, 15) / 1000 })));
 
   now = at(12, 0, 5);
   expect(upcoming(TITLE)).toEqual([at(12, 0, 30), at(12, 10, 15)]);

@@ -89,15 +89,24 @@ function save(context: ServerContext, schedule: ListSchedule): void {
       .map(({ shows, due, expires }) => [shows, { active: 1, deadline: due, expireTime: expires }]),
   );
   const upcoming = database.query(
-    `SELECT * FROM ListInstance WHERE listId = ? AND displayTime > ? AND createPersonId IS NULL
-      AND NOT EXISTS (SELECT 1 FROM ItemResult WHERE listInstanceId = ListInstance.id AND completionTime IS NOT NULL)`,
+    `SELECT list.id, list.displayTime FROM ListInstance list
+     WHERE list.listId = ? AND list.displayTime > ? AND list.createPersonId IS NULL
+      AND NOT EXISTS (SELECT 1 FROM ListInstance part JOIN ItemResult item ON item.listInstanceId = part.id
+        WHERE part.rootListInstanceId = list.id AND item.completionTime IS NOT NULL)`,
     schedule.listTemplateId,
     now,
   );
-  for (const list of upcoming) {
-    const changes: Row = planned.get(Number(list.displayTime)) ?? { active: 0 };
-    if (Object.entries(changes).some(([column, value]) => list[column] !== value))
-      database.update(tableOf(ListInstance), list, { ...changes, updateTime: now }, database.clock.change());
+  for (const { id, displayTime } of upcoming) {
+    const changes: Row = planned.get(Number(displayTime)) ?? { active: 0 };
+    // The list itself and its sections.
+    for (const list of database.query("SELECT * FROM ListInstance WHERE rootListInstanceId = ?", id ?? null))
+      if (Object.entries(changes).some(([column, value]) => list[column] !== value))
+        database.update(
+          tableOf(ListInstance),
+          list,
+          { ...changes, updateTime: now },
+          database.clock.change(),
+        );
   }
   // Makes the lists that are missing now.
   services.database(locationId);

@@ -28,7 +28,7 @@ async function findDevice(context: ServerContext, sizes: readonly string[]): Pro
   const [found] = await context.query(sql`
     SELECT deviceId FROM (
       SELECT labelSize, ${DEVICE_OF_PRINTER} AS deviceId FROM Printer
-      WHERE active = 1 AND isDefault = 1 AND labelSize IN ${anyOf(sizes)})
+      WHERE active = 1 AND labelSize IN ${anyOf(sizes)})
     WHERE deviceId IS NOT NULL AND deviceId IS NOT ${context.deviceId}
     GROUP BY deviceId HAVING count(DISTINCT labelSize) = ${sizes.length}`);
   return found && String(found.deviceId);

@@ -46,6 +46,29 @@ writeLists(here, "Safety walk", ["onTime", "onTime", "late", "missed"]);
 writeLists(here, "Restroom check", ["missed", "late"]);
 writeLists(there, "Safety walk", ["late", "missed", "missed"]);
 
+test("what a submitted list has left open is missed, also before its deadline", async () => {
+  const displayTime = now - 3600;
+  createWriter(server.database(locationIdOf(here)))(ListInstance, {
+    id: idOf("submitted early"),
+    listId: templateIdOf({ title: "Safety walk" }),
+    locationId: locationIdOf(here),
+    displayTime,
+    deadline: now + 3600,
+    completionTime: now - 60,
+    onTimeCount: 4,
+    incompleteCount: 2,
+    isTopLevel: 1,
+  });
+  const listTemplateIds = [toGlobalId("ListTemplate", templateIdOf({ title: "Safety walk" }))];
+  const filter = { displayAfterTimestamp: displayTime, displayBeforeTimestamp: displayTime, listTemplateIds };
+  const counts = "missedCount inProgressPastDueCount inProgressToDoCount";
+  const query = `query Items($filter: CompletionStatsFilter!) {
+    allItemCompletionStatsSummary(filter: $filter) { ${counts} } }`;
+  expect(await ask(query, { filter })).toEqual({
+    allItemCompletionStatsSummary: { missedCount: 2, inProgressPastDueCount: 2, inProgressToDoCount: 0 },
+  });
+});
+
 interface ItemsAnswer {
   readonly itemResults: readonly object[];
   readonly allItemCompletionStatsSummary: {

@@ -65,7 +65,8 @@ export class LabelFormat {
         this.#shift = { ...this.#shift, x: -first };
         break;
       case "LT":
-        this.#shift = { ...this.#shift, y: first };
+        // Counts from the edge of the paper, whichever way round the label lies on it.
+        this.#shift = { ...this.#shift, y: this.#isInverted ? -first : first };
         break;
       case "PO":
         this.#isInverted = parameters === "I";

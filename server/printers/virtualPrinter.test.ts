@@ -17,6 +17,7 @@ import { getVar, setVar } from "../../app/peripherals/zebra/SGD";
 import { testMessage } from "../../app/peripherals/zebra/testMessage";
 import { composeConfigCommand } from "../../app/peripherals/zebra/wifiConfiguration";
 import { hex } from "../../app/platform/hex";
+import { stopClock } from "../../app/testing/clock";
 import { testModel } from "../../app/testing/printer.node";
 import { VirtualPrinter } from "./virtualPrinter";
 
@@ -117,7 +118,8 @@ describe("a printer in trouble", () => {
   });
 });
 
-it("answers as a real one, and has new firmware after it was told to fetch it", () => {
+it("answers as a real one, and has new firmware when it is back after it was told to fetch it", async () => {
+  const time = stopClock();
   const isWhole = (check: (piece: string) => boolean, answer: string) =>
     check(hex(Buffer.from(answer, "latin1")));
   expect(isWhole(isValidHostStatus, ask(HOST_STATUS_COMMAND))).toBe(true);
@@ -128,5 +130,7 @@ it("answers as a real one, and has new firmware after it was told to fetch it", 
   });
   open().say(getUpdatePrinterFirmwareCommand("V93.21.27Z"));
   expect(ends).toBeGreaterThan(0);
+  expect([ask(HOST_IDENT_COMMAND), printer.isReachableAt(9100)]).toEqual(["", false]);
+  await time.advance(10_000);
   expect(ask(HOST_IDENT_COMMAND)).toContain("V93.21.27Z");
 });

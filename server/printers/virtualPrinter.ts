@@ -1,5 +1,6 @@
 import { StringDecoder } from "node:string_decoder";
 import { crc16ccitt } from "../../app/peripherals/zebra/crc16";
+import { clock, type TimerHandle } from "../../app/platform/clock";
 import { hostIdent, hostStatus, queryAnswer, searchAnswer } from "./answers";
 import { type Command, CommandReader, Mistake, SETTINGS } from "./commands";
 import { LabelFormat, type Paper, type PrintedLabel } from "./labelFormat";
@@ -31,6 +32,9 @@ interface OpenConversation {
 
 const NO_ADDRESS = "0.0.0.0";
 
+/** Milliseconds from when it is told to restart until it answers again. A real one takes longer. */
+const TIME_TO_START = 5000;
+
 /**
  * A label printer that stands nowhere. It takes what a real one takes, shows what it prints, and says what it does not
  * understand, over which a real one would pass in silence.
@@ -41,6 +45,8 @@ export class VirtualPrinter {
   settings: Map<string, string>;
 
   #condition = HEALTHY;
+  /** While it restarts. */
+  #start: TimerHandle;
   /** Bytes until all lines are cut. */
   #untilCut = Infinity;
   readonly #waiting: PrintedLabel[] = [];
@@ -55,7 +61,7 @@ export class VirtualPrinter {
   }
 
   get condition(): PrinterCondition {
-    return this.#condition;
+    return { ...this.#condition, isSilent: this.#condition.isSilent || this.#start !== undefined };
   }
 
   set(changes: Partial<PrinterCondition>): void {
@@ -82,7 +88,7 @@ export class VirtualPrinter {
   isReachableAt(port: number): boolean {
     const ports = ["ip.port", "ip.port_alternate"].map((name) => Number(this.settings.get(name)));
     const isInNetwork = this.settings.get("wlan.ip.addr") !== NO_ADDRESS;
-    return isInNetwork && !this.#condition.isSilent && ports.includes(port);
+    return isInNetwork && !this.condition.isSilent && ports.includes(port);
   }
 
   /** Its answer to a search in the network. */
@@ -107,12 +113,23 @@ export class VirtualPrinter {
 
   /** Switched off and on again: what it has not printed is gone. */
   restart(): void {
+    clock.clearTimeout(this.#start);
+    this.#start = undefined;
     this.#waiting.length = 0;
     this.#memory.clear();
     this.#condition = { ...this.#condition, isPaused: false };
     const address = this.settings.get("wlan.essid") ? this.model.address : NO_ADDRESS;
     this.settings.set("wlan.ip.addr", address);
     this.#cut();
+  }
+
+  /** As when somebody tells it to. Like a real one it says nothing for a while. */
+  #obeyRestart(): void {
+    this.restart();
+    this.#start = clock.setTimeout(() => {
+      this.#start = undefined;
+      this.onChange();
+    }, TIME_TO_START);
   }
 
   get #firmware(): string {
@@ -133,7 +150,7 @@ export class VirtualPrinter {
   #receive(conversation: OpenConversation, bytes: Buffer): void {
     const arrived = bytes.subarray(0, Math.min(bytes.length, this.#untilCut));
     this.#untilCut -= arrived.length;
-    if (!this.#condition.isSilent) {
+    if (!this.condition.isSilent) {
       for (const command of conversation.reader.read(conversation.decoder.write(arrived))) {
         // A restart ends the conversation.
         if (!this.#conversations.has(conversation)) break;
@@ -174,7 +191,7 @@ export class VirtualPrinter {
         this.#waiting.length = 0;
         return undefined;
       case "JR":
-        return this.restart();
+        return this.#obeyRestart();
       case "DY":
         return this.#store(parameters);
       case SETTINGS:
@@ -246,10 +263,10 @@ export class VirtualPrinter {
   }
 
   #do(name: string): void {
-    if (name === "device.reset") return this.restart();
+    if (name === "device.reset") return this.#obeyRestart();
     if (name === "ip.mirror.fetch") {
       this.settings.set("appl.name", this.settings.get("ip.mirror.path")?.split("/").at(-1) ?? "");
-      return this.restart();
+      return this.#obeyRestart();
     }
     if (name !== "bluetooth.clear_bonding_cache") throw new Mistake(`Nothing can be done by "${name}"`);
   }

@@ -12,6 +12,7 @@ import {
   usePromisePortal,
   useStylesheet,
 } from "../../components";
+import { FOCUS_RING_INSIDE } from "../../components/theme";
 import { type FollowUp, logLists } from "../../core/logging";
 import { t } from "../../core/translator";
 import { PROBE_STABILIZATION_TIME } from "../../listEngine/logEvents";
@@ -195,9 +196,9 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.surface,
       boxShadow: "0 3px 10px #00000029",
     },
-    content: { flexGrow: 1, justifyContent: "center", padding: 8 },
+    content: { flexGrow: 1, justifyContent: "center", paddingHorizontal: 8 },
     // Behind the readings, so that screen readers come to them too.
-    cover: { position: "absolute", inset: 0 },
+    cover: { position: "absolute", inset: 0, ...FOCUS_RING_INSIDE },
     readings: { alignItems: "center", pointerEvents: "none" },
     actionStatus: { marginTop: 8, textAlign: "center", textTransform: "uppercase", color: colors.primary },
   });

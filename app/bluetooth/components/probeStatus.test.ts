@@ -1,6 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
+import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
+import { driveClock } from "../../testing/clock";
+import { openProbeStore } from "../../testing/probe.node";
 import { PROBE_MEASUREMENT_TYPE } from "../probes/constants";
-import { getHeader, getPrompt, getShownValue, type ProbeStatus } from "./probeStatus";
+import { selectBleStatus } from "../state/ble";
+import { startProbeManager } from "../state/probeActions";
+import { getHeader, getObstacle, getPrompt, getShownValue, type ProbeStatus } from "./probeStatus";
+
+const time = driveClock();
 
 const info = { name: "CA-Probe", manufacturer: "", model: "" };
 const settling: ProbeStatus = {
@@ -73,3 +80,16 @@ test.each<[unit: string | undefined, Partial<ProbeStatus>, shown: object]>([
 ])("an item in %s with %j shows %j", (unit, changes, shown) =>
   expect(getShownValue({ ...settling, ...changes }, unit)).toEqual(shown),
 );
+
+test("people are told when no probe can be found because Bluetooth is off", async () => {
+  testBluetoothLowEnergy.set("BLE_POWERED_OFF");
+  onTestFinished(() => testBluetoothLowEnergy.set("BLE_POWERED_ON"));
+  const store = openProbeStore();
+  store.dispatch(startProbeManager());
+  await time.advance(0);
+  const obstacle = () => getObstacle(selectBleStatus(store.state));
+  expect(obstacle()).toBe("Bluetooth appears to be off on this device.");
+  testBluetoothLowEnergy.set("BLE_POWERED_ON");
+  await time.advance(0);
+  expect(obstacle()).toBeUndefined();
+});

@@ -14,6 +14,7 @@ import {
   TOTAL_MULTIPOINT_COUNT,
 } from "../probes/constants";
 import type { ProbeDeviceConfig, ProbeValue } from "../probes/Probe";
+import type { selectBleStatus } from "../state/ble";
 import { selectProbeIsStable } from "../state/probeRules";
 import {
   currentTempSelector,
@@ -151,4 +152,13 @@ export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
       totalCount: TOTAL_MULTIPOINT_COUNT,
     }),
   };
+};
+
+/** Why no probe is found, where that is not for want of probes. */
+export const getObstacle = (status: ReturnType<typeof selectBleStatus>): string | undefined => {
+  if (status === "BLE_POWERED_OFF") return t("Bluetooth appears to be off on this device.");
+  if (status === "BLE_PERMISSION_DENIED") return t("Allow Bluetooth and location in the system's settings.");
+  return status === "BLE_UNAVAILABLE" || status === "BLE_UNSUPPORTED"
+    ? t("Bluetooth appears to be unavailable on this device.")
+    : undefined;
 };

@@ -2,7 +2,7 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import { logProbes } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
-import { cancelDeviceDiscovery, selectBleDiscoveryStatus } from "../state/ble";
+import { cancelDeviceDiscovery, disconnectFromDevice, selectBleDiscoveryStatus } from "../state/ble";
 import {
   storeCurrentProbe,
   triggerProbeAction,
@@ -10,9 +10,9 @@ import {
   updateConnectAttemptFlag,
   updateInfo,
   updatePeriodicFlag,
-  updateSetUpPendingFlag,
+  updateSetUpPending,
 } from "../state/probeActions";
-import { isCurrentProbeConnected, selectCurrentProbe, selectIsSetUpPending } from "../state/probeSelectors";
+import { isCurrentProbeConnected, selectCurrentProbe, selectSetUpPending } from "../state/probeSelectors";
 import { configure } from "./configure";
 import { PROBE_MAX_CONFIGURE_ATTEMPTS } from "./constants";
 import type { Probe } from "./Probe";
@@ -45,7 +45,6 @@ function* attempt(probe: Probe): SagaGenerator<void> {
   }
   yield* put(storeCurrentProbe(probe));
   yield* put(updateInfo());
-  yield* put(updateSetUpPendingFlag(false));
   yield* put(updatePeriodicFlag(false));
   yield* put(triggerProbeAction("unlockTemperature"));
 }
@@ -68,8 +67,9 @@ export function* connectAndSubscribe(probe: Probe): SagaGenerator<void> {
   const current = yield* select(selectCurrentProbe);
   const isConnected = yield* select(isCurrentProbeConnected);
   const isSame = current.deviceUuid === probe.deviceUuid;
+  const cutOff = yield* select(selectSetUpPending);
   // One whose set-up was cut off would stay mute.
-  if (isSame && isConnected && !(yield* select(selectIsSetUpPending))) {
+  if (isSame && isConnected && cutOff !== probe.deviceUuid) {
     yield* put(updateConnectAttemptFlag(false));
     return;
   }
@@ -77,10 +77,13 @@ export function* connectAndSubscribe(probe: Probe): SagaGenerator<void> {
   logProbes("probeConfigure", { probe: describe(probe) });
   if (isConnected && !isSame && current.deviceUuid)
     yield* disconnect({ ...current, deviceUuid: current.deviceUuid });
+  // It may still be about to connect, and nobody else could use it then.
+  else if (cutOff && cutOff !== probe.deviceUuid) yield* put(disconnectFromDevice({ deviceUuid: cutOff }));
   if ((yield* select(selectBleDiscoveryStatus)) === "BLE_DISCOVERY_STARTED")
     yield* put(cancelDeviceDiscovery());
 
   const isSetUp = yield* tryToSetUp(probe);
+  yield* put(updateSetUpPending(null));
   yield* put(updateConnectAttemptFlag(false));
   yield* put(updateConfigurationFlag(false));
   if (isSetUp) logProbes("probeConfigure success", { probe: describe(yield* select(selectCurrentProbe)) });

@@ -39,6 +39,8 @@ test.each([
   ["TPM=12.5%\r\n", 12.5],
   ["TPM= 9.0%\r\n", 9],
   ["TPM= LOW%\r\n", Number.NaN],
+  ["12.5%", undefined],
+  ["", undefined],
 ])("what an oil tester writes: %j", (text, percent) => expect(parseTPMValue(str2Hex(text))).toBe(percent));
 
 test("a name belongs to the first model that it holds", () => {

@@ -16,7 +16,7 @@ import {
   removeCurrentProbe,
   storeCurrentProbe,
   updatePeriodicFlag,
-  updateSetUpPendingFlag,
+  updateSetUpPending,
 } from "../state/probeActions";
 import { CHARACTERISTIC_WRITE_BEHAVIOR, CONNECTION_TIMEOUT } from "./constants";
 import type { InteractionType, Probe } from "./Probe";
@@ -42,6 +42,7 @@ export function* request(
 
 export function* connect(probe: Probe): SagaGenerator<void> {
   const { deviceUuid } = probe;
+  yield* put(updateSetUpPending(deviceUuid));
   for (let tries = 1; ; tries++) {
     yield* put(connectToDevice({ deviceUuid, timeout: CONNECTION_TIMEOUT }));
     const { result } = yield* waitForDeviceAction(CONNECT_ANSWERS, probe);
@@ -51,7 +52,6 @@ export function* connect(probe: Probe): SagaGenerator<void> {
   }
   // From here on what it tells is heard.
   yield* put(storeCurrentProbe(probe));
-  yield* put(updateSetUpPendingFlag(true));
 }
 
 export function* discoverProbeServices(probe: Probe): SagaGenerator<readonly string[]> {

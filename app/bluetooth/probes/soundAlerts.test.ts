@@ -40,15 +40,20 @@ test("a food beeps when it comes into a range, and the fourth point of one recor
   const store = openProbeStore();
   const probe = bringProbe();
   store.dispatch(setFeatureToggle("MOBILE_FIVE_POINT_PROBE", true));
-  store.dispatch(updateCurrentItem(itemWith([alerts[0]])));
   store.dispatch(startProbeManager());
-  for (let point = 1; point <= 4; point++) {
-    expect(store.actions.some(recordProbeTemperature.match)).toBe(false);
-    probe.set({ surroundings: 60 });
-    await time.advance(8000);
-    expect(testSounds.take()).toEqual(["short_beep_1.mp3"]);
-    probe.set({ surroundings: 21 });
-    await time.advance(8000);
+  for (const [id, points] of [
+    ["left after two", 2],
+    ["checked to the end", 4],
+  ] as const) {
+    store.dispatch(updateCurrentItem({ ...itemWith([alerts[0]]), id }));
+    for (let point = 1; point <= points; point++) {
+      expect(store.actions.some(recordProbeTemperature.match)).toBe(false);
+      probe.set({ surroundings: 60 });
+      await time.advance(8000);
+      expect(testSounds.take()).toEqual(["short_beep_1.mp3"]);
+      probe.set({ surroundings: 21 });
+      await time.advance(8000);
+    }
   }
   const records = store.actions.filter(recordProbeTemperature.match);
   expect(records.map(({ payload }) => payload.isFivePointProbe)).toEqual([true]);

@@ -105,6 +105,7 @@ const ADAPTER_STATES: readonly BleEventType[] = [
   "BLE_UNSUPPORTED",
   "BLE_UNKNOWN",
   "BLE_RESETTING",
+  "BLE_PERMISSION_DENIED",
 ];
 /** With these a connection is over. */
 export const END_EVENTS: readonly BleEventType[] = [

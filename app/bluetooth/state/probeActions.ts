@@ -17,8 +17,8 @@ export const stopProbeManager = createAction("PROBE_MANAGER_STOP");
 export const chooseProbe = createAction<Probe>("PROBE_CHOSEN");
 export const storeCurrentProbe = createAction<Probe>("PROBE_STORE_CURRENT");
 export const removeCurrentProbe = createAction("PROBE_REMOVE_CURRENT");
-/** The current probe is connected, but may not tell anything before its set-up has ended. */
-export const updateSetUpPendingFlag = createAction<boolean>("PROBE_UPDATE_SET_UP_PENDING");
+/** The id of the probe whose set-up has begun and not ended. Until then it may be connected, and tell nothing. */
+export const updateSetUpPending = createAction<string | null>("PROBE_UPDATE_SET_UP_PENDING");
 
 export const storeCharacteristicValue = createAction(
   "PROBE_STORE_CHARACTERISTIC_VALUE",

@@ -39,7 +39,7 @@ import {
   updateInfo,
   updatePeriodicFlag,
   updateProbeManualSelect,
-  updateSetUpPendingFlag,
+  updateSetUpPending,
   updateTemperatureType,
 } from "./probeActions";
 
@@ -84,8 +84,8 @@ export interface ProbeManagerState extends Learnt {
   readonly configuration: boolean;
   /** The chooser is open. */
   readonly manualSelect: boolean;
-  /** The current probe is connected, and its set-up was not finished. */
-  readonly setUpPending: boolean;
+  /** The id of the probe whose set-up has begun and not ended. */
+  readonly setUpPending: string | null;
 }
 
 const nothingLearnt: Learnt = {
@@ -112,7 +112,7 @@ const initialState: ProbeManagerState = {
   connectAttempt: false,
   configuration: false,
   manualSelect: false,
-  setUpPending: false,
+  setUpPending: null,
 };
 
 /** The probe stays, and what it told of itself. */
@@ -131,7 +131,6 @@ const disconnected = (state: ProbeManagerState): ProbeManagerState =>
         lastRecordedTemp: state.lastRecordedTemp,
         currentProbe: {},
         readValues: {},
-        setUpPending: false,
       }
     : state;
 
@@ -183,12 +182,17 @@ export const probeManagerReducer = createReducer(initialState, (builder) =>
     .addCase(updateProbeManualSelect, (state, { payload: manualSelect }) => ({ ...state, manualSelect }))
     .addCase(updateConnectAttemptFlag, (state, { payload: connectAttempt }) => ({ ...state, connectAttempt }))
     .addCase(updateConfigurationFlag, (state, { payload: configuration }) => ({ ...state, configuration }))
-    .addCase(updateSetUpPendingFlag, (state, { payload: setUpPending }) => ({ ...state, setUpPending }))
+    .addCase(updateSetUpPending, (state, { payload: setUpPending }) => ({ ...state, setUpPending }))
     .addCase(updateTemperatureType, (state, { payload: currentTemperatureType }) => ({
       ...state,
       currentTemperatureType,
     }))
-    .addCase(updateCurrentItem, (state, { payload: currentItem }) => ({ ...state, currentItem }))
+    .addCase(updateCurrentItem, (state, { payload: currentItem }) => ({
+      ...state,
+      currentItem,
+      // Those of one food make no record of the next.
+      multipointChecks: currentItem?.id === state.currentItem?.id ? state.multipointChecks : [],
+    }))
     .addCase(setNextItem, (state, { payload: { nextItem } }) => ({ ...state, nextItem }))
     .addCase(setPreviousItem, (state, { payload: { previousItem } }) => ({ ...state, previousItem }))
     .addCase(setTemperatureRecordInProgress, (state, { payload }) => ({

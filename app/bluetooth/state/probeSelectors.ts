@@ -24,7 +24,7 @@ export const probeManualSelect = (state: State): boolean => state.probeManager.m
 export const periodicFlagSelector = (state: State): boolean => state.probeManager.periodic;
 export const connectAttemptFlagSelector = (state: State): boolean => state.probeManager.connectAttempt;
 export const configurationFlagSelector = (state: State): boolean => state.probeManager.configuration;
-export const selectIsSetUpPending = (state: State): boolean => state.probeManager.setUpPending;
+export const selectSetUpPending = (state: State): string | null => state.probeManager.setUpPending;
 
 export const getProbeValueForCharacteristic =
   (characteristicId: string) =>

@@ -9,7 +9,7 @@ import type { TestStore } from "../../testing/store";
 import { PREFERENCES_KEY_PATH, PROBE_GROUP_ID } from "../probes/constants";
 import { getDeviceConfigForName } from "../probes/models";
 import type { ProbeItem } from "../probes/Probe";
-import { connectToDevice, selectGroup } from "../state/ble";
+import { connectToDevice, isDeviceConnected, selectGroup } from "../state/ble";
 import {
   chooseProbe,
   pushInteractionValueToHistory,
@@ -101,6 +101,8 @@ test("the newest choice wins, and a probe that was chosen during its set-up is s
   choose("three");
   await time.advance(SET_UP);
   expect(current()).toBe("three");
+  // The others are free for other devices.
+  expect(["one", "two"].filter((id) => isDeviceConnected(store.state, id))).toEqual([]);
   store.dispatch(updateProbeManualSelect(false));
 
   duringSetUp("one", () => choose("one"));

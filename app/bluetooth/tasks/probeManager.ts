@@ -30,7 +30,7 @@ import {
   isCurrentProbeConnected,
   probeManualSelect,
   selectCurrentProbe,
-  selectIsSetUpPending,
+  selectSetUpPending,
 } from "../state/probeSelectors";
 import { clearOtherProbesHandler, probeDiscoverer } from "./probeDiscovery";
 import { probeManualReadingListener, probeTimeBasedStabilization } from "./probeReadings";
@@ -51,7 +51,7 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> 
   for (;;) {
     if (yield* select(isCurrentProbeConnected)) {
       const { deviceUuid, device } = yield* select(selectCurrentProbe);
-      if (deviceUuid && (yield* select(selectIsSetUpPending))) {
+      if (deviceUuid && deviceUuid === (yield* select(selectSetUpPending))) {
         yield* connectAndSubscribe({ deviceUuid, device });
         continue;
       }

@@ -1,6 +1,7 @@
 import type { ComponentProps } from "react";
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Button } from "../Button";
+import { takeFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
 import { layoutMetrics, useAppTheme } from "../theme";
@@ -76,7 +77,7 @@ interface ConfirmationDialogProps extends ButtonRowProps {
 
 export const ConfirmationDialog = ({ message, buttonDefs, style }: ConfirmationDialogProps) => (
   <View style={[styles.confirmation, style]}>
-    <Text variant="h6" style={styles.message}>
+    <Text ref={takeFocus} variant="h6" style={styles.message}>
       {message}
     </Text>
     <ButtonRow buttonDefs={buttonDefs} />

@@ -92,7 +92,7 @@ export const WebView = ({
   const { uri, html } = source;
   const { url, loading, pageLoading, hasFailed } = state;
   const isOutside = isOtherSite && !showsOtherSites;
-  const isRefused = Boolean(uri) && !checkIsPageAddress(uri ?? "");
+  const isRefused = uri != null && !checkIsPageAddress(uri);
 
   const update = (changes: Partial<State>) => setState((current) => ({ ...current, ...changes }));
   const startAgain = () => setState(({ reloads }) => ({ ...START, reloads: reloads + 1 }));

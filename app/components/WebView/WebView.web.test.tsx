@@ -45,8 +45,12 @@ test("the scripts of a document reach nothing of the application", async () => {
   await findInPage("Soup", "Found nothing");
 });
 
-test("an address that would run in the application is not opened", async () => {
-  root.render(<WebView source={{ uri: "javascript:parent.document.title='hit'" }} />);
+test.each([
+  ["would run in the application", "javascript:parent.document.title='hit'"],
+  ["leads nowhere", "https://"],
+  ["nobody has filled in", ""],
+])("an address that %s is not opened", async (_name, uri) => {
+  root.render(<WebView source={{ uri }} />);
   await expect.element(page.getByText("This page could not be opened")).toBeVisible();
   expect(document.querySelector("iframe")).toBeNull();
 });

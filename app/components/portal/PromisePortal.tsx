@@ -50,6 +50,12 @@ export const PromisePortal = {
 export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal" | "clear"> =>
   useContext(HostContext) ?? rootHost;
 
+/** For a pop-up: whether a screen that it leads to will be seen once it has gone itself. */
+export const useIsOnlyPopup = (): (() => boolean) => {
+  const host = useContext(HostContext) ?? rootHost;
+  return () => host.getEntries().length <= 1;
+};
+
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   raised: { position: "absolute", inset: 0, pointerEvents: "box-none" },

@@ -53,6 +53,7 @@ export const loggers = {
 
 export const onError = logGeneral.error;
 timerFailures.add((error) => onError("TIMER_CALLBACK_FAILED", error));
+crashReporter.onUncaught((error) => onError("UNCAUGHT_ERROR", error));
 
 export const logCrash = (message: string): void => crashReporter.log(message);
 export const recordError = (error: Error): void => crashReporter.recordError(error);

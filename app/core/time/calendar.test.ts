@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { fromSeconds } from ".";
 import { driveClock } from "../../testing/clock";
 import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange } from "./calendar";
@@ -34,3 +34,20 @@ test.each([
     end: Date.parse(end) / 1000,
   });
 });
+
+afterEach(() => vi.unstubAllEnvs());
+
+test.each(["America/Los_Angeles", "Africa/Cairo", "Asia/Tokyo"])(
+  "days with a change of clocks are as long as they are, also for a device in %s",
+  (deviceZone) => {
+    vi.stubEnv("TZ", deviceZone);
+    const rangeOn = (now: string) => {
+      time.set(Date.parse(now));
+      const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS.TODAY, "America/New_York");
+      return [start, end].map((seconds) => new Date(seconds * 1000).toISOString().slice(0, 16));
+    };
+    expect(rangeOn("2026-03-07T12:00Z")).toEqual(["2026-03-07T05:00", "2026-03-08T04:59"]);
+    expect(rangeOn("2026-03-08T12:00Z")).toEqual(["2026-03-08T05:00", "2026-03-09T03:59"]);
+    expect(rangeOn("2026-11-01T12:00Z")).toEqual(["2026-11-01T04:00", "2026-11-02T04:59"]);
+  },
+);

@@ -1,5 +1,6 @@
-import { type DateTime, inZone, now, nowInSeconds } from ".";
+import { type DateTime, inZone, now, nowInSeconds, onDay, onDayInZone, onLocalDay } from ".";
 import { t } from "../translator";
+import type { DateRange } from "./dateRanges";
 
 /** As dates and the location's settings count them. */
 export const WeekdayNumber = {
@@ -168,15 +169,23 @@ export const CALENDAR_OPTIONS: Readonly<Record<keyof typeof CALENDAR_EVALUATORS,
 /** Stands beside them for two days that somebody picks. */
 export const CALENDAR_OPTION_DATE_RANGE = "DATE_RANGE";
 
-/** In unix seconds, as the clocks of that zone run; without one, as those of the device. */
+const DAY = "YYYY-MM-DD";
+
+/** The whole of some days, such as "2026-03-08", as the clocks of a zone run; without one, as those of the device. */
+export const getRangeOfDays = (first: string, last: string, zone?: string | null): DateRange => {
+  const startOf = (day: string) => (zone ? onDayInZone(day, zone) : onLocalDay(day)).unix();
+  return [startOf(first), startOf(onDay(last).add(1, "day").format(DAY)) - 1];
+};
+
+/** In unix seconds, by the clocks of that zone or of the device. */
 export const getDisplayTimeRange = (
   { unit, from, to }: CalendarEvaluator,
   zone?: string | null,
 ): { readonly start: number; readonly end: number } => {
-  const today = zone ? inZone(nowInSeconds(), zone) : now();
-  return {
-    start: today.subtract(from, unit).startOf(unit).unix(),
-    // What ends now takes in all of today.
-    end: (to === 0 ? today.endOf("day") : today.subtract(to, unit).endOf(unit)).unix(),
-  };
+  const today = onDay((zone ? inZone(nowInSeconds(), zone) : now()).format(DAY));
+  const first = today.subtract(from, unit).startOf(unit);
+  // What ends now takes in all of today.
+  const last = to === 0 ? today : today.subtract(to, unit).endOf(unit);
+  const [start, end] = getRangeOfDays(first.format(DAY), last.format(DAY), zone);
+  return { start, end };
 };

@@ -89,6 +89,8 @@ export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zo
 export const onDay = (day: string): DateTime => dayjs.utc(day);
 /** When that day begins on this device. */
 export const onLocalDay = (day: string): DateTime => dayjs(day);
+/** When that day begins in a zone. Taking the start of a day from a time there is wrong around a change of clocks. */
+export const onDayInZone = (day: string, zone: string): DateTime => dayjs.tz(day, zone);
 
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
 /** From half a minute on, the next one. */

@@ -43,7 +43,8 @@ test("a file on its way says so, and shows when it has come", async () => {
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
   await expect.element(page.getByText("Download in progress.")).toBeVisible();
 
-  screen.answers.companyFile = { id: "F", html: "<p>Close the drain</p>" };
+  // Nobody has written it yet, and there is nothing more to wait for.
+  screen.answers.companyFile = { id: "F", html: "" };
   await screen.changeRows();
   await expect.element(page.getByTitle("Dishwasher")).toBeVisible();
 });

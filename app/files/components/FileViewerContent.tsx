@@ -4,7 +4,7 @@ import { Loader } from "../../components";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
-import { DownloadStatus } from "../downloadStatus";
+import { DownloadStatus, getDownloadStatus } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
 import type { FileViewerContentQuery } from "./__generated__/FileViewerContentQuery.graphql";
 import { Viewer } from "./Viewer";
@@ -19,7 +19,7 @@ interface Props {
 /** One file that has a place to itself. Shows it as soon as it has come. */
 export const FileViewerContent = ({ file, downloadStatus }: Props) => {
   const isOnline = useSelector(selectIsDeviceOnline);
-  const isHere = Boolean(file.fileURI || file.html);
+  const isHere = getDownloadStatus(file, isOnline) === DownloadStatus.DOWNLOADED;
   const { data } = useLiveQuery<FileViewerContentQuery>(
     graphql`
       query FileViewerContentQuery($id: ID!) {
@@ -34,10 +34,9 @@ export const FileViewerContent = ({ file, downloadStatus }: Props) => {
     { skip: isHere || !file.id },
   );
   const latest = { ...file, ...data?.companyFile };
-  const hasCome = Boolean(latest.fileURI || latest.html);
-  const expected = isOnline ? DownloadStatus.DOWLOADING : DownloadStatus.NOT_DOWNLOADED;
-  const status =
-    hasCome && !isHere ? DownloadStatus.DOWNLOADED : (downloadStatus ?? (hasCome ? null : expected));
+  const found = getDownloadStatus(latest, isOnline);
+  const hasCome = !isHere && found === DownloadStatus.DOWNLOADED;
+  const status = hasCome ? found : (downloadStatus ?? found);
 
   if (status === DownloadStatus.NOT_DOWNLOADED)
     return (

@@ -8,6 +8,7 @@ export { OnlineOnlyWrapper, useIsOffline } from "./OnlineOnlyWrapper";
 export { QueryState } from "./QueryState";
 export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
+export { useLatestAnswer } from "./useLatestAnswer";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
 export { type Query, type QueryOptions, useQuery } from "./useQuery";
 export { useRepositories } from "./useRepositories";

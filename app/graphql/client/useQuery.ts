@@ -44,7 +44,7 @@ const nothing: QueryResult<never> = { data: null, loading: false, error: null };
 /**
  * Runs a query while its component is mounted, and again when its variables or the signed-in person change.
  * `data` being empty says nothing about the location until `loading` and `error` are clear. `following` is for
- * \`useLiveQuery\`.
+ * `useLiveQuery`.
  */
 export const useQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,

@@ -76,9 +76,11 @@ const within = (value: Sql, after?: number | null, before?: number | null): Sql 
 const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   const before = filter.displayBeforeTimestamp;
   if (filter.completionStatus) {
-    // The end of today lies ahead, and what appears until then is no history yet.
-    const end = before == null ? null : Math.min(before, nowInSeconds());
-    return within(sql`${list}.displayTime`, filter.displayAfterTimestamp, end);
+    // The end of today lies ahead, also as a deadline, and what appears until then is no history yet.
+    return allOf(
+      within(sql`${list}.displayTime`, filter.displayAfterTimestamp, before),
+      sql`coalesce(${list}.displayTime, 0) <= ${nowInSeconds()}`,
+    );
   }
   if (filter.mode === "MANAGE") return null;
   return sql`coalesce(${list}.displayTime, 0) <= ${Math.max(before ?? 0, nowInSeconds())}`;

@@ -150,16 +150,23 @@ test.each([
   expect(await query("SELECT count(*) AS count FROM ListTemplate")).toEqual(before);
 });
 
-test("with another deadline other answers were late", async () => {
-  const id = await createList(await addTemplate("opening", [{ name: "gas", type: Checkmark }]), {
-    deadlineTimestamp: NOW - 1,
-  });
+test("with another deadline other answers were late, those in its sections too", async () => {
+  await addTemplate("fridge", [{ name: "cold", type: YesNo }]);
+  const opening = await addTemplate("opening", [
+    { name: "gas", type: Checkmark },
+    { name: "fridges", type: SubList, subListTemplateId: idOf("fridge") },
+  ]);
+  const id = await createList(opening, { deadlineTimestamp: NOW - 1, expireTimestamp: NOW + 1 });
   await answer("gas", { resultDouble: 1 });
-  const input = { id: toGlobalId("ListInstance", id), deadlineTimestamp: NOW };
+  await answer("cold", { resultDouble: 1 });
+  const later = { deadlineTimestamp: NOW, expireTimestamp: NOW + 3600 };
   const selection = "listInstance { id lateCount onTimeCount }";
-  expect(await change("updateListInstance", input, selection)).toMatchObject({
-    listInstance: { lateCount: 0, onTimeCount: 1 },
-  });
+  expect(
+    await change("updateListInstance", { id: toGlobalId("ListInstance", id), ...later }, selection),
+  ).toMatchObject({ listInstance: { lateCount: 0, onTimeCount: 2 } });
+  expect(await query("SELECT deadline, expireTime, lateCount FROM ListInstance WHERE id <> ?", id)).toEqual([
+    { deadline: NOW, expireTime: NOW + 3600, lateCount: 0 },
+  ]);
 });
 
 test("starting a list over gives an empty one in its place; the earlier attempt can be looked at", async () => {

@@ -1,8 +1,13 @@
 import { GraphQLError } from "graphql";
-import { type Connection, dbManager, type RowOf } from "../../database";
-import type { ListInstance as ListInstanceTable } from "../../database/entities/lists";
-import { deleteList, ListInstance, ListTemplate, retryList, submitListItems } from "../../listEngine";
-import { countLists } from "../../listEngine/counts/recount";
+import { type Connection, dbManager } from "../../database";
+import {
+  changeList,
+  deleteList,
+  ListInstance,
+  ListTemplate,
+  retryList,
+  submitListItems,
+} from "../../listEngine";
 import {
   getMutationResolver,
   getQueuedMutationResolver,
@@ -88,17 +93,12 @@ const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
     const id = requireId("ListInstance", input.id);
     const assignedId = input.assignedPersonId ? requireId("Person", input.assignedPersonId) : null;
     const [lists, people] = connection.getRepositories("ListInstance", "Person");
-    const changes: Partial<RowOf<typeof ListInstanceTable>> = {
+    await changeList(connection, id, {
       instanceTitle: input.instanceTitle,
       deadline: input.deadlineTimestamp,
       expireTime: input.expireTimestamp,
       assignedId,
-    };
-    // What the input leaves out stays as it is.
-    await lists.updateWhere({ changes, where: { id } });
-    // Which answers were late follows from the deadline.
-    lists.append(countLists([id], null));
-    await lists.save();
+    });
     const row = await lists.findOne({ where: { id } });
     if (!row) throw new GraphQLError("There is no such list");
     return {

@@ -37,16 +37,22 @@ export const ExternalLink = ({
   const styles = useDynamicStyleSheet(sheet);
   const isFull = !renderOutlined && !renderOutlinedWithLeading;
   const text = name ?? uri ?? "";
+  const icon = checkIsIconName(iconName) ? iconName : null;
+  // Links that all have the same icon cannot be told apart by it.
+  const hasOnlyName = renderOutlined && !icon;
   return (
     <Touchable
       aria-label={text}
       onPress={() => onPressHandler(uri ?? "", text)}
       style={[styles.button, isFull && styles.full]}
     >
-      <Icon
-        name={checkIsIconName(iconName) ? iconName : "link-variant"}
-        style={!renderOutlined && styles.icon}
-      />
+      {hasOnlyName ? (
+        <Text variant="caption" numberOfLines={1} style={styles.onlyName}>
+          {text}
+        </Text>
+      ) : (
+        <Icon name={icon ?? "link-variant"} style={!renderOutlined && styles.icon} />
+      )}
       {!renderOutlined && (
         <Text numberOfLines={1} style={isFull ? styles.name : styles.shortName}>
           {text}
@@ -74,5 +80,6 @@ const sheet = ({ colors }: AppTheme) =>
     icon: { marginHorizontal: 16 },
     shortName: { flexShrink: 1, maxWidth: 75, marginRight: 16 },
     name: { flexShrink: 1, maxWidth: 120, marginRight: "auto" },
+    onlyName: { flexShrink: 1, marginHorizontal: 4 },
     chevron: { marginHorizontal: 10 },
   });

@@ -8,6 +8,7 @@ const links = Array.from({ length: 7 }, (_, index) => ({
   id: `${index}`,
   name: `Shop ${index}`,
   uri: "https://shop.example",
+  iconName: index === 2 ? "unheard-of" : "cart-outline",
 }));
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 
@@ -19,7 +20,7 @@ test("the first six links of the company are there", async () => {
   await expect.element(button("Shop 6")).not.toBeInTheDocument();
 });
 
-test("on a phone two links have room for their names, and three have not", async () => {
+test("on a phone two links have room for their names, and of three those that no icon tells apart", async () => {
   const { answers, changeRows } = drawScreen(<ExternalLinks />, {
     answers: { externalLinks: links.slice(0, 2) },
   });
@@ -28,6 +29,7 @@ test("on a phone two links have room for their names, and three have not", async
   await changeRows();
   await expect.element(button("Shop 2")).toBeVisible();
   await expect.element(page.getByText("Shop 0")).not.toBeInTheDocument();
+  await expect.element(page.getByText("Shop 2")).toBeVisible();
 });
 
 test("whoever leaves a link on a shared device leaves no account behind, and can always leave", async () => {

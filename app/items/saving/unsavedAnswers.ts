@@ -163,13 +163,20 @@ export const putAside = (itemId: string): boolean => {
 
 let restored: Promise<void> | undefined;
 
+const restore = async (): Promise<void> => {
+  const stored = await keyValue.get(STORAGE_KEY.UNSAVED_ANSWERS);
+  const kept: readonly (readonly [string, ItemChanges])[] = JSON.parse(stored ?? "[]");
+  for (const [itemId, changes] of kept) {
+    if (answers.has(itemId)) continue;
+    answers.set(itemId, { changes, state: "failed" });
+    tell(itemId);
+  }
+};
+
 /** Brings back what the end of the page cut off. The person decides about it. */
 export const restoreAnswers = (): Promise<void> =>
-  (restored ??= keyValue.get(STORAGE_KEY.UNSAVED_ANSWERS).then((stored) => {
-    const kept: readonly (readonly [string, ItemChanges])[] = JSON.parse(stored ?? "[]");
-    for (const [itemId, changes] of kept) {
-      if (answers.has(itemId)) continue;
-      answers.set(itemId, { changes, state: "failed" });
-      tell(itemId);
-    }
+  (restored ??= restore().catch((error: unknown) => {
+    // Nothing is stored before it has been read, so the next answer tries again.
+    restored = undefined;
+    throw error;
   }));

@@ -1,3 +1,4 @@
+import { UTILITY_LABEL_IDS } from "../../core/equipment";
 import { isRecord } from "../../core/records/json";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
@@ -42,6 +43,8 @@ export function splitLabels(
   { printers, cloudPrinters, selectedPrinter }: Printers,
 ): { readonly local: readonly Label[]; readonly cloud: readonly Label[] } {
   const goesToCloud = (label: Label): boolean => {
+    // How large it is, only this device knows.
+    if (UTILITY_LABEL_IDS.includes(label.id)) return false;
     const size = sizeOf(label);
     if (selectedPrinter?.labelSize === size) return isCloudPrinter(selectedPrinter);
     const isServedBy = (list: readonly Pick<AnyPrinter, "labelSize">[]) =>

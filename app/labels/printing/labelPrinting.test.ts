@@ -141,6 +141,11 @@ describe("labels", () => {
     location.store.dispatch(updateUtilityLabelSize("3x2"));
     expect(await print([note])).toBe(true);
     expect(counter.labels).toHaveLength(1);
+    // Another device does not know how large they are here.
+    location.store.dispatch(setCloudPrinters([cloudPrinter("4")]));
+    location.store.dispatch(updateUtilityLabelSize("4"));
+    expect(await print([{ ...note, template: { ...note.template, width: 4, height: null } }])).toBe(false);
+    expect(told.at(-1)).toBe("assign 4 to one of 2");
     // Continuous paper has no height; the label is square there.
     location.store.dispatch(updateDevice(deviceOf().id, { labelSize: "2" }));
     location.store.dispatch(updateUtilityLabelSize("2"));
@@ -268,6 +273,14 @@ describe("a print that cannot be", () => {
     expect(await print([soup], { selectedPrinter: [deviceOf(counter)] })).toBe(false);
     expect(told).toEqual(["assign 2x1 to one of 2"]);
     expect(reasons().at(-1)).toBe("PRINTER NOT FOUND");
+  });
+
+  it("is explained when the chosen printer has run out of paper since", async () => {
+    const chosen = deviceOf(counter);
+    counter.set({ labelsLeft: 0 });
+    knownToBeOut(counter);
+    expect(await print([salad], { selectedPrinter: [chosen] })).toBe(false);
+    expect(told).toEqual([`${counter.model.serial} PAPER_OUT`]);
   });
 
   it("of no copies is none", async () => {

@@ -105,7 +105,9 @@ export async function printLocally(
 
   if (selected) {
     const size = selected.labelSize ?? "";
-    const local = isCloudPrinter(selected) ? undefined : { [size]: selected };
+    // It was chosen a while ago, and may have run out of paper since.
+    const current = printers.find(({ id }) => id === selected.id);
+    const local = isCloudPrinter(selected) ? undefined : { [size]: current ?? selected };
     if (Object.keys(sizesWithPrinter).some((needed) => needed !== size))
       return refuse(NO_FITTING_PRINTER, assignPrinter(), logPrintStart(local, job));
     if (local) return printOrRefuse(local);

@@ -120,7 +120,7 @@ test("labels without a size need one, and then ask what they say", async () => {
     });
 });
 
-test("one's own words are printed as often as wanted", async () => {
+test("one's own words stay until a printer takes them, as often as wanted", async () => {
   const { store } = open("/labels/utility");
   store.dispatch(updateUtilityLabelSize("2x1"));
   await button("Custom text...").click();
@@ -132,13 +132,14 @@ test("one's own words are printed as often as wanted", async () => {
   await userEvent.keyboard("12a");
   await button("Go back").click();
   await time.advance(1000);
+  printing.printLabels.mockResolvedValueOnce(false);
   await button("Print").click();
-  await expect
-    .poll(() => printing.printLabels.mock.lastCall?.[0])
-    .toMatchObject({
-      count: 12,
-      labels: [{ template: { templateVars: { item1: { input: "Staff only" } } } }],
-    });
+  await userEvent.keyboard("{Escape}");
+  await time.advance(1000);
+  await button("Print").click();
+  await expect.element(button("Print")).not.toBeInTheDocument();
+  const taken = { count: 12, labels: [{ template: { templateVars: { item1: { input: "Staff only" } } } }] };
+  expect(printing.printLabels.mock.calls).toMatchObject([[taken], [taken]]);
 });
 
 test("a search finds labels of all categories once the typing pauses", async () => {

@@ -36,7 +36,8 @@ export const CustomLabelModal = ({ label, printLabels, ...popup }: Props) => {
     <MakeLabelDrawer
       {...popup}
       title={t("Custom Text Label")}
-      disabled={!text.trim()}
+      disabled={!text.trim() || count === 0}
+      isWritten={text !== ""}
       print={() => printLabels({ labels: [createCustomLabel(label, choices)], count })}
     >
       <PickerRow

@@ -33,6 +33,7 @@ export const DateLabelModal = ({ printLabels, ...popup }: Props) => {
     <MakeLabelDrawer
       {...popup}
       title={t("Date Label")}
+      disabled={count === 0}
       print={() => printLabels({ labels: [createDateLabel(choices)], count })}
     >
       <PickerRow

@@ -39,20 +39,24 @@ const createInformationFile = graphql`
 interface Props {
   readonly path: string;
   readonly folder: FolderNode;
+  /** What somebody has typed. Null until then. */
+  readonly givenName: string | null;
+  readonly onNameChange: (name: string) => void;
   readonly onBack: () => void;
   /** The library has the file. */
   readonly onDone: () => void;
 }
 
 /** Shows a new picture or film, gives it a name and puts it into the library. It stays here until that has worked. */
-export const FileDetails = ({ path, folder, onBack, onDone }: Props) => {
+export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onDone }: Props) => {
   const { ensureLoginAsync } = useAuth();
   const fileExtension = path.slice(path.lastIndexOf(".") + 1);
   const isFilm = getFileKind({ fileExtension }) === "video";
-  const [name, setName] = useState(() => {
+  const [firstName] = useState(() => {
     const time = inTextLanguage(now()).format("lll");
     return isFilm ? t("Video, %{time}", { time }) : t("Photo, %{time}", { time });
   });
+  const name = givenName ?? firstName;
   const { save, isSaving } = useSave(
     async () => {
       const size = isFilm ? null : await getImageSize(path);
@@ -66,6 +70,13 @@ export const FileDetails = ({ path, folder, onBack, onDone }: Props) => {
           subcategoryId: folder.id,
           deviceId: getContextInfo().deviceId,
           thumbId: null,
+        },
+        // The library behind this follows the database only when writing has paused.
+        updater: (store) => {
+          const file = store.getRootField("createInformationFile")?.getLinkedRecord("companyFile");
+          const parent = store.get(folder.id);
+          if (file && parent)
+            parent.setLinkedRecords([...(parent.getLinkedRecords("files") ?? []), file], "files");
         },
       });
       onDone();
@@ -86,7 +97,7 @@ export const FileDetails = ({ path, folder, onBack, onDone }: Props) => {
         <FileViewerContent file={{ name, fileExtension, fileURI: path }} />
       </View>
       <View style={styles.form}>
-        <TextInput label={t("Name")} value={name} onChangeText={setName} readOnly={isSaving} />
+        <TextInput label={t("Name")} value={name} onChangeText={onNameChange} readOnly={isSaving} />
         <Text variant="body2">{t("Goes to %{folder}", { folder: folder.name ?? "" })}</Text>
       </View>
       <BottomActionButton

@@ -2,7 +2,7 @@ import { FlatList, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { Divider, EmptyState } from "../../components";
 import { t } from "../../core/translator";
-import { DownloadStatus } from "../../files/downloadStatus";
+import { getDownloadStatus } from "../../files/downloadStatus";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { type FileNode, type FolderNode, STARRED_ID, type TreeNode } from "../tree";
 import type { InfoInteractions } from "../useInfoInteractions";
@@ -36,10 +36,6 @@ export const FilesColumn = ({
   const isOnline = useSelector(selectIsDeviceOnline);
   const files = folder.children.filter(isFile);
   const favorites = new Set(favoriteFiles.map(({ id }) => id));
-  const getStatus = ({ fileURI, html }: FileNode) => {
-    if (fileURI || html) return DownloadStatus.DOWNLOADED;
-    return isOnline ? DownloadStatus.DOWLOADING : DownloadStatus.NOT_DOWNLOADED;
-  };
   if (folder.children.length === 0)
     return folder.id === STARRED_ID ? (
       <EmptyState
@@ -62,7 +58,7 @@ export const FilesColumn = ({
           <File
             fileInfo={item}
             starred={favorites.has(item.id)}
-            downloadStatus={getStatus(item)}
+            downloadStatus={getDownloadStatus(item, isOnline)}
             handleFilePress={() => openFileViewer(files, files.indexOf(item))}
             handleLongPress={() => openFileActions(item)}
             handleStarPress={() => starFile(item.id, favorites.has(item.id))}

@@ -24,6 +24,8 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const { graph, query } = useFilesGraph();
   const [category, setCategory] = useState<FolderNode | null>(null);
   const [folder, setFolder] = useState<FolderNode | null>(null);
+  /** Stays while another folder is chosen. */
+  const [name, setName] = useState<string | null>(null);
   const [isLeaving, setIsLeaving] = useState(false);
   const askToLeave = () => setIsLeaving(true);
   const discard = () => {
@@ -42,7 +44,14 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
       style={{ backgroundColor: colors.surface }}
     >
       {folder ? (
-        <FileDetails path={path} folder={folder} onBack={() => setFolder(null)} onDone={() => complete()} />
+        <FileDetails
+          path={path}
+          folder={folder}
+          givenName={name}
+          onNameChange={setName}
+          onBack={() => setFolder(null)}
+          onDone={() => complete()}
+        />
       ) : (
         <View style={styles.fill}>
           <AppBar

@@ -112,13 +112,15 @@ test("a new film stays until the library has it", async () => {
   const path = "captured/film.mp4";
   await files.write(path, "film");
   vi.spyOn(pictures, "choose").mockResolvedValue([path]);
-  const { signIn, answers, writes } = open();
+  const { signIn, answers, writes } = open("/info/plans");
   signIn(manager);
   await press("Add media");
   await press("Choose from this device");
   await press("Kitchen");
-  await press("Plans");
+  await press("Recipes");
   await page.getByRole("textbox", { name: "Name" }).fill("How to fillet");
+  await press("Back button");
+  await press("Plans");
 
   answers.createInformationFile = failing("disk full");
   await press("Save");
@@ -132,9 +134,12 @@ test("a new film stays until the library has it", async () => {
 
   SnackbarManager.hide();
   signIn(manager);
-  answers.createInformationFile = { companyFile: { id: "film" } };
+  answers.createInformationFile = {
+    companyFile: { id: "film", name: "How to fillet", fileExtension: "mp4", fileURI: path },
+  };
   await press("Save");
   await expect.element(page.getByText("How to fillet is in the library.")).toBeVisible();
+  await expect.element(button("How to fillet, File button")).toBeVisible();
   const wanted = { name: "How to fillet", local: path, fileExtension: "mp4", subcategoryId: "plans" };
   expect(writes.map(({ input }) => input)).toMatchObject([wanted, wanted]);
 });

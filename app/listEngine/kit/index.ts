@@ -1,5 +1,6 @@
+// Small tools for forms, searches, colours and reports: nothing here knows a list.
+
 import { RANGE_TYPE, REPEAT_TYPE } from "../items/correctiveActionVariables";
-/** Small tools for forms, searches, colours and reports: nothing here knows a list. */
 import {
   checkAllScoresArePopulated,
   checkIfTypeSupportsScoring,

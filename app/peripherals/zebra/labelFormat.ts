@@ -26,7 +26,7 @@ const MEDIA_TYPES: Readonly<Record<string, MediaType>> = {
 export const convertSeparationToMediaType = (separation?: string | null): MediaType =>
   MEDIA_TYPES[separation ?? ""] ?? MediaType.AutoDetect;
 
-/** Moves what is printed to the right and down. */
+/** Moves what is printed to the right and up. */
 export const setOrigin = (
   builder: ZPLBuilder,
   horizontalOffset: number,

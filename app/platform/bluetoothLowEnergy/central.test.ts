@@ -55,6 +55,9 @@ it("finds devices by name or by what they advertise, and a newer search takes th
   ]);
   await time.advance(1);
   expect(typesOf(take())).toEqual(["BLE_DISCOVERY_FINISHED"]);
+  // One that is connected does not advertise, and is near all the same.
+  ble.connectToDevice({ deviceUuid: "probe", timeout: 1000 });
+  await time.advance(0);
   ble.discoverDevices({ timeout: 1000, advertisementUuids: ["fff0"] });
   await time.advance(0);
   ble.cancelDiscovery();
@@ -122,6 +125,19 @@ it("writes long values in packets, and drops the rest when somebody disconnects"
     "BLE_DISCONNECTED",
     "BLE_WRITE_CHARACTERISTIC_FAILED",
   ]);
+  probe.remove();
+});
+
+it("ends a connection that was still being made when somebody gave it up", async () => {
+  const probe = bringProbe("probe");
+  const take = listen(bleChannelOf("probe"));
+  ble.connectToDevice({ deviceUuid: "probe", timeout: 1000 });
+  ble.disconnectFromDevice({ deviceUuid: "probe" });
+  await time.advance(2000);
+  expect(typesOf(take())).toEqual(["BLE_DISCONNECTED"]);
+  ble.connectToDevice({ deviceUuid: "probe", timeout: 1000 });
+  await time.advance(0);
+  expect(typesOf(take())).toEqual(["BLE_CONNECTED"]);
   probe.remove();
 });
 

@@ -177,8 +177,9 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
     disconnectFromDevice(request) {
       if (!isComplete(request, "deviceUuid")) return;
       const { deviceUuid } = request;
-      // At once, so that nothing more is written.
+      // At once, so that nothing more is written, and no attempt that still runs succeeds.
       connections.delete(deviceUuid);
+      connecting.delete(deviceUuid);
       ending.add(deviceUuid);
       const end = () => endConnection(deviceUuid);
       driver.disconnect(deviceUuid).then(end, end);

@@ -45,7 +45,8 @@ export const bluetoothKinds: Readonly<Record<BluetoothKind, KindOfDevice>> = {
   printer: { advertises: ["fe79"], services: [PRINTER_COMMANDS_UUID, DEVICE_INFORMATION_UUID] },
   probe: {
     advertises: [DEVICE_INFORMATION_UUID, "fff0"],
-    names: ["MF-Handle ", ...Object.values(probeNames)],
+    // Others could be chosen in a browser, and nothing would come of it.
+    names: Object.values(probeNames),
     services: [
       DEVICE_INFORMATION_UUID,
       "fff0",

@@ -1,5 +1,5 @@
 import { clock, type TimerHandle } from "../clock";
-import type { BleDriver, FoundDevice } from "./driver";
+import { type BleDriver, type FoundDevice, onlyWith } from "./driver";
 import type { BleDiscovery } from "./types";
 import { longUuid } from "./uuids";
 
@@ -35,7 +35,13 @@ export function createSearch(driver: BleDriver, { onStarted, onFound, onFinished
     const report = (device: FoundDevice) => {
       if (!isOver && name.test(device.name ?? "")) onFound(device, groupId);
     };
-    driver.scan(advertisementUuids.map(longUuid), report).then((stop) => {
+    const services = advertisementUuids.map(longUuid);
+    // Those that are connected are near too, and do not advertise.
+    void driver.getKnownDevices().then(
+      (known) => known.filter(({ connected }) => connected).forEach(onlyWith(services, report)),
+      () => {},
+    );
+    driver.scan(services, report).then((stop) => {
       stopScan = stop;
       if (isOver) stop();
     }, finish);

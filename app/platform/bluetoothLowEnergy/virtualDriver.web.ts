@@ -11,12 +11,17 @@ const RETRY_DELAY = 5000;
 type Answer = Extract<VirtualMessage, { readonly type: "answer" }>;
 type WithoutId<Request> = Request extends unknown ? Omit<Request, "id"> : never;
 
+interface Connection {
+  readonly services: VirtualServices;
+  /** What somebody wants to hear of, for as long as it lasts. */
+  readonly subscribed: Set<string>;
+}
+
 /** Resolves with whether there is a line. */
 let opening: Promise<boolean> | undefined;
 let socket: WebSocket | undefined;
 let near: readonly VirtualDevice[] = [];
-const connections = new Map<string, VirtualServices>();
-const subscribed = new Set<string>();
+const connections = new Map<string, Connection>();
 const waiting = new Map<number, (answer: Answer) => void>();
 const found = createListeners<FoundDevice>();
 let requests = 0;
@@ -45,7 +50,8 @@ function hear(message: VirtualMessage): void {
   } else if (message.type === "value") {
     const { deviceUuid, serviceUuid, characteristicUuid } = message;
     const place = { deviceUuid, serviceUuid, characteristicUuid };
-    if (subscribed.has(keyOf(place))) events?.onValue(place, unhex(message.value));
+    if (connections.get(deviceUuid)?.subscribed.has(keyOf(place)))
+      events?.onValue(place, unhex(message.value));
   } else if (message.type === "ended") endConnection(message.deviceUuid);
   else {
     waiting.get(message.id)?.(message);
@@ -117,21 +123,23 @@ export const virtualDriver: BleDriver = {
   },
   async connect(deviceUuid) {
     const { services = {} } = await ask({ ask: "connect", deviceUuid });
-    connections.set(deviceUuid, services);
+    connections.set(deviceUuid, { services, subscribed: new Set() });
   },
   async disconnect(deviceUuid) {
     await ask({ ask: "disconnect", deviceUuid });
     endConnection(deviceUuid);
   },
-  getServices: async (deviceUuid) => Object.keys(connections.get(deviceUuid) ?? {}),
-  getCharacteristics: async (deviceUuid, serviceUuid) => connections.get(deviceUuid)?.[serviceUuid] ?? [],
+  getServices: async (deviceUuid) => Object.keys(connections.get(deviceUuid)?.services ?? {}),
+  getCharacteristics: async (deviceUuid, serviceUuid) =>
+    connections.get(deviceUuid)?.services[serviceUuid] ?? [],
   read: async (place) => unhex((await ask({ ask: "read", ...place })).value ?? ""),
   packetSize: 512,
   async write(place, bytes) {
     await ask({ ask: "write", ...place, value: hex(bytes) });
   },
   async notify({ deviceUuid, serviceUuid, characteristicUuid }, isOn) {
-    subscribed[isOn ? "add" : "delete"](keyOf({ deviceUuid, serviceUuid, characteristicUuid }));
+    const place = keyOf({ deviceUuid, serviceUuid, characteristicUuid });
+    connections.get(deviceUuid)?.subscribed[isOn ? "add" : "delete"](place);
   },
   setMtu: async () => 512,
 };

@@ -9,10 +9,32 @@ interface CrashReporterModule extends NativeModule {
   setAttributes(attributes: Readonly<Record<string, string>>): void;
 }
 
+/** The script engine, which does not tell of promises unless it is asked. */
+interface Engine {
+  enablePromiseRejectionTracker?(options: {
+    readonly allRejections: boolean;
+    readonly onUnhandled: (id: number, reason: unknown) => void;
+  }): void;
+}
+
 const native = requireOptionalNativeModule<CrashReporterModule>("CrashReporter");
 
 export const crashReporter: CrashReporter = {
   log: (message) => native?.log(message),
   recordError: ({ name, message, stack = "" }) => native?.recordError(name, message, stack),
   setAttributes: (attributes) => native?.setAttributes(attributes),
+  onUncaught(listener) {
+    const goOn = ErrorUtils.getGlobalHandler();
+    ErrorUtils.setGlobalHandler((error: unknown, isFatal) => {
+      listener(error);
+      goOn(error, isFatal);
+    });
+    // While developing, the system's own listener is there and shows them.
+    if (__DEV__) return;
+    const engine: Engine | null = HermesInternal;
+    engine?.enablePromiseRejectionTracker?.({
+      allRejections: true,
+      onUnhandled: (_id, reason) => listener(reason),
+    });
+  },
 };

@@ -8,6 +8,7 @@ export const crashReporter: CrashReporter = {
   log() {},
   recordError() {},
   setAttributes: (more) => void Object.assign(attributes, more),
+  onUncaught() {},
 };
 
 export const testCrashReporter = { attributes: attributes as Readonly<Record<string, string>> };

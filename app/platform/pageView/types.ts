@@ -6,9 +6,18 @@ export interface PageSource {
   readonly html?: string | null;
 }
 
+const OF_A_PAGE = /^(https?:\/\/|data:|\/(?![/\\]))/i;
+
 /** "javascript:" would run inside the application, and "file:" read what it stores. A path is one of our own server. */
-export const checkIsPageAddress = (address: string): boolean =>
-  /^(https?:\/\/|data:|\/(?![/\\]))/i.test(address);
+export const checkIsPageAddress = (address: string): boolean => {
+  try {
+    // It fails for one that leads nowhere.
+    const { href } = new URL(address, "https://own.example");
+    return href !== "" && OF_A_PAGE.test(address);
+  } catch {
+    return false;
+  }
+};
 
 /** For the pages of one site and for no others. They hear it as a "message" event whose `data` are these values. */
 export interface PageMessage {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { PromisePortal } from "../../components";
+import { Button, PromisePortal } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
@@ -8,6 +9,7 @@ import { openErrorModal, printError, retryJob, sendJobError } from "../../printi
 import { PrintErrors } from "../../shell/frame/PrintErrors";
 import { failing } from "../../testing/answers";
 import { drawScreen } from "../../testing/screen";
+import { useOpenPrinterSettings } from "../useOpenPrinterSettings";
 import { AssignPrinterModal } from "./printFlow/AssignPrinterModal";
 import { NoPrintersConnectedModal } from "./printFlow/NoPrintersConnectedModal";
 import { RecoverSensorCalibrationModal } from "./RecoverSensorCalibrationModal";
@@ -101,6 +103,30 @@ test("whatever a printer refused is told on any screen, each time", async () => 
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("a failure leads to its printer, in the settings if they are open already", async () => {
+  const OpenSettings = () => {
+    const openPrinterSettings = useOpenPrinterSettings();
+    return <Button onPress={() => void openPrinterSettings("pass")}>Pass</Button>;
+  };
+  const { store } = drawScreen(
+    <>
+      <OpenSettings />
+      <PrintErrors />
+    </>,
+  );
+  for (const id of ["pass", "line"])
+    store.dispatch(updateDevice(id, { ...printer, id, printerName: id, printerStatus: "PAPER_OUT" }));
+  await button("Pass").click();
+  await expect.element(page.getByText(/^pass has no labels left/)).toBeVisible();
+  store.dispatch(printError(undefined, "Out of labels.", "PAPER_OUT", "line", "line"));
+  store.dispatch(openErrorModal());
+  await button("Printer settings").click();
+  await expect.element(page.getByText(/^line has no labels left/)).toBeVisible();
+  await button("Close").click();
+  await expect.element(button("Pass")).toBeVisible();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 describe("before a print", () => {
   test("people hear that there is no printer", async () => {
     const { store } = drawScreen(null);
@@ -108,6 +134,20 @@ describe("before a print", () => {
     await button("Go to settings").click();
     await answer;
     expect(store.history.location.pathname).toBe("/settings/printerSetup");
+  });
+
+  test("the way to the printers leaves a label alone that somebody is filling in", async () => {
+    const { store } = drawScreen(null, { path: "/labels" });
+    store.dispatch(updateDevice(printer.id, printer));
+    PromisePortal.showPortal(() => <DialogBox title="Weigh it first">{null}</DialogBox>);
+    void PromisePortal.showPortalAsync(PrinterStatusModal, { printerStatus: "CONNECTION_ERROR", printer });
+    await button("Connections").click();
+    await expect
+      .element(page.getByRole("tab", { name: "Connection" }))
+      .toHaveAttribute("aria-selected", "true");
+    await button("Close").click();
+    await expect.element(page.getByRole("dialog", { name: "Weigh it first" })).toBeVisible();
+    expect(store.history.location.pathname).toBe("/labels");
   });
 
   test("a printer is given the labels, and keeps its own when that fails", async () => {

@@ -9,7 +9,6 @@ import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client/useSave";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { reset, selectedPrinterSerial } from "../../peripherals/state/printerSetup";
-import { createPrinter } from "../../printing/printers/printerMutations";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
 import { useHistory } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
@@ -17,6 +16,7 @@ import { PrinterLabelSizeSelector } from "../components/PrinterLabelSizeSelector
 import { PrinterSetupFailed } from "../components/PrinterSetupFailed";
 import { Section } from "../components/Section";
 import { ROUTES } from "../routes";
+import { savePrinter } from "../savePrinter";
 
 /** Other devices reach it over the network alone. */
 const selectCanBeShared = (state: State): boolean =>
@@ -25,9 +25,10 @@ const selectCanBeShared = (state: State): boolean =>
 
 /** The last step before a printer that somebody adds is there. */
 export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { id, interfaces, manufacturer, model, firmware, ipAddress, dpi } = printer;
+  const { id } = printer;
   const serial = useSelector(selectedPrinterSerial) ?? "";
-  const canBeShared = useSelector(selectCanBeShared);
+  // One that was plugged in on the way is saved already, for this device.
+  const canBeShared = useSelector(selectCanBeShared) && !printer.configuredPrinter;
   const [name, setName] = useState(serial);
   const [labelSize, setLabelSize] = useState(printer.labelSize ?? null);
   const [isShared, setIsShared] = useState(true);
@@ -36,18 +37,7 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
   const dispatch = useDispatch();
   const { save, isSaving } = useSave(
     async (size: string) => {
-      await createPrinter(id, {
-        serial,
-        interfaces,
-        manufacturer,
-        model,
-        firmware,
-        ipAddress,
-        dpi,
-        name: name.trim(),
-        labelSize: size,
-        isShared: canBeShared && isShared,
-      });
+      await savePrinter(id, { name: name.trim(), labelSize: size, isShared: canBeShared && isShared });
       endSetupFlow(PRINTER_SETUP_EVENTS.PRINTER_SETUP_SUCCESS);
       history.goUp(`${ROUTES.PRINTERPAGE}/${id}`);
       dispatch(reset());

@@ -12,6 +12,7 @@ import { CLOSE_LOOK } from "../../printing/status/printerStatusStore";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../router";
 import { PrinterSetupFailed } from "../components/PrinterSetupFailed";
 import { DIAGNOSTICS_ROUTE, editPrinterPageInvariantValidator, OPEN_ROUTES, ROUTES } from "../routes";
+import { useEndOfSetup } from "../useEndOfSetup";
 import { usePrinterStatusChecks } from "../usePrinterStatusChecks";
 import { AdvancedConfiguration } from "./AdvancedConfiguration";
 import { ConnectPrinter } from "./ConnectPrinter";
@@ -98,7 +99,9 @@ const MODULES = [PrinterSetupModule];
 const PrinterPortal = () => {
   const dispatch = useDispatch();
   usePrinterStatusChecks(CLOSE_LOOK);
+  const endSetup = useEndOfSetup();
   useEffect(() => void dispatch(startPersistentStatusCheck()), [dispatch]);
+  useEffect(() => endSetup, [endSetup]);
   return (
     <ErrorBoundary componentName="Printer Settings">
       <StoreModules modules={MODULES}>

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Heading, Text, usePromisePortal } from "../../components";
@@ -11,20 +11,15 @@ import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { isZebra } from "../../peripherals/state/configuredPrinters";
 import { allDevices, isDiscovering as selectIsDiscovering } from "../../peripherals/state/devices";
-import {
-  REFRESH_MODES,
-  refreshPrinters,
-  reset,
-  selectedPrinterId,
-} from "../../peripherals/state/printerSetup";
+import { REFRESH_MODES, refreshPrinters } from "../../peripherals/state/printerSetup";
 import { network } from "../../platform/network";
-import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
 import { selectFailedPrintJobs } from "../../printing/state/printJobs";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { PrinterRow } from "../components/PrinterRow";
 import { PrintQueueDrawer } from "../components/printQueue/PrintQueueDrawer";
 import { Section } from "../components/Section";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
+import { useEndOfSetup } from "../useEndOfSetup";
 
 /** By the labels in them, in the order of the texts; the others come last. */
 const getSections = (devices: readonly PrinterDevice[]) => {
@@ -40,18 +35,6 @@ const getSections = (devices: readonly PrinterDevice[]) => {
     others: printers.filter(({ labelSize }) => !labelSize),
     isEmpty: printers.length === 0,
   };
-};
-
-/** Whoever comes back here from the middle of a set-up has left it. */
-const useEndOfSetup = (): void => {
-  const printerId = useSelector(selectedPrinterId);
-  const dispatch = useDispatch();
-  const end = useEffectEvent(() => {
-    if (printerId === undefined) return;
-    endSetupFlow(PRINTER_SETUP_EVENTS.PRINTER_SETUP_FAILURE, "User exited setup flow");
-    dispatch(reset());
-  });
-  useEffect(() => end(), []);
 };
 
 /** Without it no search finds anything, and the system does not say why. */
@@ -87,8 +70,11 @@ export const Printers = () => {
   const isDiscovering = useSelector(selectIsDiscovering);
   const { sized, others, isEmpty } = getSections(Object.values(useSelector(allDevices)));
   const refresh = useCallback(() => void dispatch(refreshPrinters(REFRESH_MODES.MANUAL)), [dispatch]);
-  useEndOfSetup();
-  useEffect(refresh, [refresh]);
+  const endSetup = useEndOfSetup();
+  useEffect(() => {
+    endSetup();
+    refresh();
+  }, [endSetup, refresh]);
   const toRow = (printer: PrinterDevice) => <PrinterRow key={printer.id} printer={printer} />;
   return (
     <SettingsPage

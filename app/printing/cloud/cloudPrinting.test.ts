@@ -8,13 +8,16 @@ import { updateDevice } from "../../peripherals/state/deviceManager";
 import { printerLabelSizesReducer } from "../../peripherals/state/printerLabelSizes";
 import { printersReducer, selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { deviceManagerSaga } from "../../peripherals/tasks/deviceManager";
+import { userLoginDone } from "../../state/auth/personAuth";
 import { updateSyncItem } from "../../state/syncInfo";
 import { SyncManager } from "../../sync/live/SyncManager";
 import { post } from "../../testing/connectDevice.node";
+import { ana } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { type RunningLocation, startLocation } from "../../testing/runningLocation.node";
 import { signInPerson } from "../../testing/signInPerson.node";
 import { printerQueueReducer } from "../state/printerQueue";
+import { selectPrintJobs } from "../state/printJobs";
 import { printingTasks } from "../tasks/rootTask";
 import { onCommand } from "./onCommand";
 
@@ -85,10 +88,14 @@ it("another device has its labels printed here, and hears when they are out or w
     return data?.printLabels;
   };
   setStatus("READY");
+  location.dispatch(userLoginDone(ana));
   expect(await ask()).toEqual([
     { succeeded: true, errorMessage: null, mobileAppCommand: { errorCode: null, targetDevice } },
   ]);
   expect(printer.labels).toHaveLength(2);
+  // Who is signed in where it comes out has nothing to do with it.
+  const [printed] = Object.values(selectPrintJobs(location.state));
+  expect(printed?.payload.location).toMatchObject({ employeeId: undefined, employee: undefined });
   setStatus("PAPER_OUT");
   expect(await ask()).toMatchObject([
     { succeeded: false, mobileAppCommand: { errorCode: "CLOUD_PRINTING_PRINTER_NOT_READY" } },

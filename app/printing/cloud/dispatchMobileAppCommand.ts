@@ -1,4 +1,4 @@
-import { graphql } from "react-relay";
+import { graphql } from "relay-runtime";
 
 /** Has another device of the location print labels. For the server alone. */
 export const dispatchMobileAppCommand = graphql`

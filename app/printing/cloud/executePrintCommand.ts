@@ -7,7 +7,7 @@ import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
-import { getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
+import { getPlace, getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
 import type { PrintProfiler } from "../queue/PrintObject";
 import { getDefaultPrintProfiler } from "../queue/times";
 import { clearAllJobs, finishedPrint, removeJob, sendJobError, STATUS } from "../state/printerQueue";
@@ -59,6 +59,12 @@ interface Request {
   readonly receivedTime?: number;
 }
 
+/** Nobody tells who asked from afar. Who is signed in here has not made the food, and must not stand on its label. */
+async function getPlaceOfNobody(): Promise<Awaited<ReturnType<typeof getPlace>>> {
+  const { location, sourceDeviceId } = await getPlace();
+  return { sourceDeviceId, location: { ...location, employeeId: undefined, employee: undefined } };
+}
+
 /** Gives what is told of the label, or nothing when it was not printed. */
 async function printLabel(
   { labelId, labelSize, label }: RequestedLabel,
@@ -72,7 +78,8 @@ async function printLabel(
     profiler: getDefaultPrintProfiler(),
   };
   const printers = { [labelSize]: printer };
-  const printObject = await getPrintObject(print, printers, [label], logPrintStart(printers, print));
+  const log = logPrintStart(printers, print);
+  const printObject = await getPrintObject(print, printers, [label], log, await getPlaceOfNobody());
   await actions.dispatchAction(addToPrintQueue(printObject));
   const positionInQueue = await actions.getState(selectPrintJobsInQueue);
   const profiler = await waitForJob(printObject.id, actions);

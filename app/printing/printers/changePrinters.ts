@@ -16,7 +16,9 @@ import {
   type addPrinter as addPrinterAction,
   type removePrinter as removePrinterAction,
   selectPrinterDeviceByDeviceId,
+  selectPrinterDeviceBySerial,
   setLastStatusCheck,
+  synchronizePrinterStatus,
   updatePrinter as updatePrinterAction,
   type updatePrinterPort as updatePrinterPortAction,
 } from "../../peripherals/state/printers";
@@ -61,12 +63,19 @@ export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGe
   );
   yield* put(setLastStatusCheck());
   const added = yield* select(selectPrinterDeviceByDeviceId, id);
-  if (added) yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
+  if (!added) return;
+  yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
+  const { databaseId, configuration } = added;
+  // Somebody has typed where it was found. After a restart it is reached only there.
+  if (databaseId && configuration?.port)
+    yield* call(writeChanges, databaseId, { port: Number(configuration.port) });
 }
 
-/** Whatever state the printer is in. */
-const tell = (printer: PrinterDevice, command: string) =>
-  put(sendPrinterCommand(command, printer, undefined, { force: true }));
+/** Whatever state the printer is in. One that hangs on another device of the location cannot be told from here. */
+function* tell(printer: PrinterDevice, command: string): SagaGenerator<void> {
+  if (printer.interfaces.length > 0)
+    yield* put(sendPrinterCommand(command, printer, undefined, { force: true }));
+}
 
 function* tellLabelSize(printer: PrinterDevice, dpi?: number | null): SagaGenerator<void> {
   const size = parseLabelSize(printer.labelSize);
@@ -143,7 +152,7 @@ export function* updatePrinterPort({ payload }: Taken<typeof updatePrinterPortAc
   if (databaseId) yield* call(writeChanges, databaseId, { port: Number(port) });
 }
 
-/** A printer that was found elsewhere is looked for there at the next start. */
+/** A printer that was found elsewhere is asked there how it is, and looked for there at the next start. */
 export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>): SagaGenerator<void> {
   const { device, ipAddress: newIpAddress } = payload;
   const serial = device.serial ?? device.name;
@@ -153,4 +162,6 @@ export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>
   );
   if (err) logLabels.error("ip address update failed", err);
   else logLabels("ip address changed", { serial, newIpAddress });
+  const printer = yield* select(selectPrinterDeviceBySerial(serial));
+  if (printer?.configuredPrinter) yield* put(synchronizePrinterStatus(printer.id));
 }

@@ -1,4 +1,4 @@
-import { graphql } from "react-relay";
+import { graphql } from "relay-runtime";
 import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { t } from "../../core/translator";

@@ -1,5 +1,5 @@
 import { put } from "typed-redux-saga";
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, onTestFinished } from "vitest";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { addToast } from "../../core/toaster/toasts";
 import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
@@ -16,6 +16,7 @@ import { forgetMarks, marks, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { openErrorModal } from "../state/printerQueue";
 import { printingTasks } from "../tasks/rootTask";
 import { discoverDevice } from "./discovery";
 
@@ -109,6 +110,15 @@ describe("a change of a printer", () => {
     expect(await marks()).toEqual([]);
   });
 
+  it("alarms nobody where the printer is out of reach", async () => {
+    printer.set({ isSilent: true });
+    onTestFinished(() => printer.set({ isSilent: false }));
+    location.store.dispatch(updateDevice(find(serial).id, { interfaces: [] }));
+    await change({ labelSize: "3x2", configuration: { separation: "MARK" } });
+    await time.advance(60_000);
+    expect([find(serial).labelSize, location.heard(openErrorModal)]).toEqual(["3x2", []]);
+  });
+
   it("of its port counts only if the printer takes it", async () => {
     location.store.dispatch(actions.synchronizePrinterStatus(find(serial).id));
     await time.advance(1000);
@@ -126,14 +136,16 @@ describe("a change of a printer", () => {
     expect((await query("SELECT port FROM Printer"))[0]?.port).toBe(7100);
   });
 
-  it("leaves a printer that was removed among those that were found", async () => {
+  it("leaves a printer that was removed among those that were found, to be added with its port", async () => {
     const { id } = find(serial);
     location.store.dispatch(actions.removePrinter(id));
     await time.advance(0);
     expect(find(serial)).toMatchObject({ configuredPrinter: false, interfaces: [], labelSize: undefined });
+    location.store.dispatch(updateDevice(id, { configuration: { port: 7100 } }));
     location.store.dispatch(actions.addPrinter(id, { labelSize: "2x1", dpi: 203 }));
     await time.advance(0);
     expect(find(serial)).toMatchObject({ configuredPrinter: true, printerStatus: "READY" });
+    expect((await query("SELECT port FROM Printer"))[0]?.port).toBe(7100);
     expect(commands()).toEqual(["SET_PRINT_WIDTH_VAR"]);
   });
 });

@@ -75,7 +75,7 @@ export async function getPrintObject(
   printers: PrintersBySize,
   labels: readonly PrintLabel[],
   log: JobLog,
-  details: Partial<Pick<PrintObject, "location" | "sourceDeviceId" | "personId">> = {},
+  place?: Awaited<ReturnType<typeof getPlace>>,
 ): Promise<PrintObject> {
   const labelJobs = jobs.map(({ labelId, labelSize, ...job }, at): LabelJob => {
     // One that was made for this print is in no database.
@@ -94,7 +94,6 @@ export async function getPrintObject(
     jobs: labelJobs,
     printer: first.printer,
     log,
-    ...(await getPlace()),
-    ...details,
+    ...(place ?? (await getPlace())),
   };
 }

@@ -117,7 +117,9 @@ export function* connectToWifi(printerId: string): SagaGenerator<boolean> {
       return false;
     }
     mark("wifi found via BT");
-    yield* put(updateDevice(printerId, { ipAddress, interfaces: [...interfaces, WIFI] }));
+    // Other ways may have been found while it was asked.
+    const known = yield* getInterfaces(printerId);
+    yield* put(updateDevice(printerId, { ipAddress, interfaces: [...new Set([...known, WIFI])] }));
   }
   const { [WIFI]: answer } = yield* ping(printerId, [WIFI], [], WIFI_PING_TIMEOUT);
   if (answer?.success) {

@@ -144,6 +144,16 @@ describe("Wi-Fi of a printer that has a network", () => {
     expect(find()).toMatchObject({ ipAddress: address, printerStatus: "READY" });
   });
 
+  it("is added to the ways that were found while the printer was asked for its address", async () => {
+    const { id } = find();
+    dispatch(updateDevice(id, { interfaces: ["BT"] }));
+    dispatch(setup.connectByIfaces(id, ["WiFi"]));
+    await time.advance(20);
+    dispatch(updateDevice(id, { interfaces: ["BT", "USB"] }));
+    await time.advance(10_000);
+    expect(find().interfaces).toEqual(["BT", "USB", "WiFi"]);
+  });
+
   it("waits until this device is on Wi-Fi itself", async () => {
     dispatch(updateSyncItem("connectivityStatus", "cellular"));
     dispatch(setup.start(find().id, serial));

@@ -13,9 +13,9 @@ import {
   getDeviceInterfacesForStatusCheck,
   type StatusOutcome,
 } from "./checkPrinterStatus";
-import { PrinterStatusStore } from "./printerStatusStore";
+import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 
-interface StatusCheckResult {
+export interface StatusCheckResult {
   readonly deviceId: string;
   readonly databaseId?: string;
   readonly printerStatus: PrinterStatus;
@@ -43,7 +43,7 @@ function* getInterfacesToCheck(
   const keys = yield* getDeviceInterfacesForStatusCheck(printer);
   const { serial = "" } = printer;
   const isDue = (key?: InterfaceKey) =>
-    clock.now() - PrinterStatusStore.getLastReadingTime(serial ?? "", key) >
+    getDistance(PrinterStatusStore.getLastReadingTime(serial ?? "", key)) >
     PrinterStatusStore.getStatusCheckInterval(key);
   if (forced) return keys;
   return isDue() ? keys.filter(isDue) : [];

@@ -3,9 +3,8 @@ import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import type { PrinterState } from "../../peripherals/zebra/hostStatus";
-import { clock } from "../../platform/clock";
 import { checkDeviceStatus } from "./checkDeviceStatus";
-import { PrinterStatusStore } from "./printerStatusStore";
+import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
 
 interface Options {
@@ -32,8 +31,7 @@ export function* checkSinglePrinterStatus(
   const printer = yield* select(selectPrinterDeviceByDeviceId, deviceId);
   if (!printer) return { printerStatus: PrinterStatus.UNKNOWN, skipped: false };
   const { lastCheckTime = 0, lastKnownStatus } = PrinterStatusStore.get(printer.serial ?? "") ?? {};
-  // Somebody may have set the device's clock back.
-  if (lastKnownStatus && Math.abs(clock.now() - lastCheckTime) < cacheBufferMs)
+  if (lastKnownStatus && getDistance(lastCheckTime) < cacheBufferMs)
     return { printerStatus: lastKnownStatus, skipped: true };
   const result = yield* checkDeviceStatus(printer, { forced: true, keepsRebooting });
   yield* savePrinterStatusResults([result]);

@@ -55,6 +55,9 @@ const QUERY_TIMEOUT = 25_000;
 /** Milliseconds. Other devices forget a printer of which they hear nothing for a week. */
 const SYNCED_STATUS_HOLDS = 24 * 60 * 60 * 1000;
 
+/** Milliseconds since a time, or until it: somebody may have set the device's clock back. */
+export const getDistance = (time: number): number => Math.abs(clock.now() - time);
+
 const unknownPrinter: PrinterRecord = { interfaceData: {} };
 
 const createPrinterStatusStore = () => {
@@ -104,7 +107,7 @@ const createPrinterStatusStore = () => {
     unlockStatusCheckIntervals: () => void (isLocked = false),
     getLastReadingTime,
     hasExceededMaxAgeThreshold: (serial: string): boolean =>
-      clock.now() - getLastReadingTime(serial) > getIntervals().maxAge,
+      getDistance(getLastReadingTime(serial)) > getIntervals().maxAge,
 
     recordReading(serial: string, key: InterfaceKey, reading: StatusReading): void {
       const raw = [...getReadings(serial, key), reading].slice(-KEPT_READINGS);
@@ -122,7 +125,7 @@ const createPrinterStatusStore = () => {
     /** What the server knows, unless it heard that too long ago. */
     getLastSyncedStatus(deviceId: string): PrinterStatus | undefined {
       const last = synced.get(deviceId);
-      return last && clock.now() - last.time < SYNCED_STATUS_HOLDS ? last.status : undefined;
+      return last && getDistance(last.time) < SYNCED_STATUS_HOLDS ? last.status : undefined;
     },
     setLastSyncedStatus: (deviceId: string, status: PrinterStatus) =>
       void synced.set(deviceId, { status, time: clock.now() }),

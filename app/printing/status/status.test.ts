@@ -61,6 +61,13 @@ it("it is known how a printer is: after a while, or as soon as somebody asks", a
   expect(location.heard(setPersistentStatusCheckState).at(-1)).toBe(false);
 });
 
+it("printers are asked as before when somebody sets the device's clock back", async () => {
+  time.set(time.now() - 60 * 60 * 1000);
+  printer.set({ isLidOpen: true });
+  await time.advance(70_000);
+  expect(status()).toBe("PRINTER_LID_OPEN");
+});
+
 it("whoever looks at a printer sees within seconds what it wants", async () => {
   PrinterStatusStore.setStatusCheckProfile(CLOSE_LOOK);
   onTestFinished(() => PrinterStatusStore.setStatusCheckProfile("low"));
@@ -80,6 +87,12 @@ it("whoever is content with what was heard a moment ago asks nobody", async () =
   printer.set({ isLidOpen: true });
   expect(await check(5000)).toEqual({ printerStatus: "READY", skipped: true });
   expect(await check()).toMatchObject({ printerStatus: "PRINTER_LID_OPEN", skipped: false });
+});
+
+it("a printer that the network has given another address is found there", async () => {
+  location.store.dispatch(updateDevice(device().id, { ipAddress: "192.168.20.99" }));
+  await time.advance(70_000);
+  expect([status(), device().ipAddress]).toEqual(["READY", address]);
 });
 
 it("a printer that restarts is back with its first answer, and people hear it once", async () => {

@@ -2,7 +2,9 @@ import { buffers } from "redux-saga";
 import { actionChannel, all, call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import { restartable } from "../../core/async/restartable";
+import { NETWORK_STATUS } from "../../core/constants";
 import { logPrinterStatus } from "../../core/logging";
+import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
 import { selectConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
 import {
   fetchCloudPrinters,
@@ -10,23 +12,52 @@ import {
   setPersistentStatusCheckState,
   startPersistentStatusCheck,
 } from "../../peripherals/state/printers";
+import { clock } from "../../platform/clock";
 import {
   isFeatureEnabled,
   selectFeatureToggleEnabled,
   waitForFeatureToggles,
 } from "../../state/featureToggles";
+import { selectConnectivityStatus } from "../../state/syncInfo";
 import { discoverDevice } from "../printers/discovery";
 import { submitToQueue } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
-import { checkDeviceStatus } from "./checkDeviceStatus";
-import { PrinterStatusStore } from "./printerStatusStore";
+import { checkDeviceStatus, type StatusCheckResult } from "./checkDeviceStatus";
+import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
 
-/** Milliseconds. */
+// Milliseconds.
 const TICK_INTERVAL = 1000;
+const BETWEEN_NETWORK_SEARCHES = 60_000;
+
+/** What one worker remembers. */
+interface Searches {
+  /** Milliseconds since 1970. */
+  lastInNetwork: number;
+}
+
+/**
+ * Where printers have to be looked for. One that does not answer in the network may have another address there since somebody
+ * restarted the router, which only a search tells.
+ */
+function* findWhereToSearch(
+  results: readonly StatusCheckResult[],
+  searches: Searches,
+  forced: boolean,
+): SagaGenerator<readonly InterfaceKey[]> {
+  const lost = new Set(results.flatMap(({ shouldRunDiscoveryInterfaces }) => shouldRunDiscoveryInterfaces));
+  const isSilent = results.some(({ failedInterfaces }) => failedInterfaces.includes(INTERFACE_TYPES.WIFI));
+  const isTime = forced || getDistance(searches.lastInNetwork) >= BETWEEN_NETWORK_SEARCHES;
+  const isInNetwork = (yield* select(selectConnectivityStatus)) === NETWORK_STATUS.WIFI;
+  if (isSilent && isTime && isInNetwork) {
+    searches.lastInNetwork = clock.now();
+    lost.add(INTERFACE_TYPES.WIFI);
+  }
+  return [...lost];
+}
 
 /** Asks all printers side by side. One that prints is left alone, unless nobody has heard of it for long. */
-function* runStatusCheck(forced: boolean): SagaGenerator<void> {
+function* runStatusCheck(searches: Searches, forced: boolean): SagaGenerator<void> {
   const busy = yield* select(selectPrintersWithPrintJobsInQueue);
   const printers = (yield* select(selectConfiguredPrinters)).filter(
     ({ id, serial }) => !busy.includes(id) || PrinterStatusStore.hasExceededMaxAgeThreshold(serial ?? ""),
@@ -36,8 +67,7 @@ function* runStatusCheck(forced: boolean): SagaGenerator<void> {
   try {
     const results = yield* all(printers.map((printer) => call(checkDeviceStatus, printer, { forced })));
     yield* savePrinterStatusResults(results);
-    const lost = results.flatMap(({ shouldRunDiscoveryInterfaces }) => shouldRunDiscoveryInterfaces);
-    yield* discoverDevice([...new Set(lost)]);
+    yield* discoverDevice(yield* findWhereToSearch(results, searches, forced));
     yield* put(setLastStatusCheck());
   } finally {
     yield* put(setPersistentStatusCheckState(false));
@@ -47,11 +77,12 @@ function* runStatusCheck(forced: boolean): SagaGenerator<void> {
 function* work(): SagaGenerator<never> {
   // Who asks twice is answered once.
   const requests = yield* actionChannel(startPersistentStatusCheck, buffers.sliding(1));
-  yield* runStatusCheck(true);
+  const searches: Searches = { lastInNetwork: 0 };
+  yield* runStatusCheck(searches, true);
   for (;;) {
     const { request } = yield* race({ request: take(requests), tick: call(pause, TICK_INTERVAL) });
     // A label does not wait for questions.
-    yield* race({ end: call(runStatusCheck, request !== undefined), label: take(submitToQueue) });
+    yield* race({ end: call(runStatusCheck, searches, request !== undefined), label: take(submitToQueue) });
     yield* put(fetchCloudPrinters());
     if (yield* select(selectFeatureToggleEnabled("PRINTER_STATUS_VERBOSE_LOGGING")))
       logPrinterStatus("PRINTER_STATUS_CHECK_TICK", {

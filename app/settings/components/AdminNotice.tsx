@@ -21,6 +21,7 @@ const sheet = ({ colors }: AppTheme) =>
     adminMessageContainer: {
       minHeight: 72,
       justifyContent: "center",
+      paddingVertical: 10,
       borderBottomWidth: 1,
       borderBottomColor: colors.divider,
     },

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
-import { useSelector } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { useStable } from "../../components/useStable";
 import { onError } from "../../core/logging";
 import { dbManager } from "../../database";
-import { syncInfoSelector } from "../../state/syncInfo";
+import { syncInfoSelector, syncUp } from "../../state/syncInfo";
 import { selectUploads } from "../../sync/state/fileUpload";
 import { readUnsent, type Unsent } from "../../sync/unsent";
 
@@ -12,9 +12,10 @@ const NOT_KNOWN: Unsent = { isWaiting: true, failedFiles: 0 };
 
 /**
  * What this device has and the server has not: counted at once, again when something is entered or sent, and by
- * `count` right before the data goes. Null until the first count is done.
+ * `count` right before the data goes. Null until the first count is done. Whoever looks at it has it sent at once.
  */
 export const useUnsent = (): { readonly unsent: Unsent | null; readonly count: () => Promise<Unsent> } => {
+  const dispatch = useDispatch();
   const [unsent, setUnsent] = useState<Unsent | null>(null);
   const uploads = useSelector(selectUploads);
   const { syncingUp } = useSelector(syncInfoSelector);
@@ -28,5 +29,10 @@ export const useUnsent = (): { readonly unsent: Unsent | null; readonly count: (
   });
   useEffect(() => void count(), [count, uploads, syncingUp]);
   useEffect(() => dbManager.onChange(() => void count()), [count]);
+  const isWaiting = unsent?.isWaiting ?? false;
+  useEffect(() => {
+    // It would go by itself, but not before somebody has paused for a while.
+    if (isWaiting) dispatch(syncUp());
+  }, [isWaiting, dispatch]);
   return { unsent, count };
 };

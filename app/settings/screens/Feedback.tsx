@@ -39,6 +39,10 @@ const Feedback = () => {
             key={personId}
             text={draft.personId === personId ? draft.text : ""}
             onChange={(text) => setDraft({ personId, text })}
+            // By then somebody else may be writing.
+            onSent={() =>
+              setDraft((current) => (current.personId === personId ? { personId, text: "" } : current))
+            }
           />
         </OnlineOnlyWrapper>
       )}
@@ -49,10 +53,11 @@ const Feedback = () => {
 interface Props {
   readonly text: string;
   readonly onChange: (text: string) => void;
+  readonly onSent: () => void;
 }
 
-const FeedbackOf = ({ text, onChange }: Props) => {
-  const { save, isSaving } = useFeedback({ onSent: () => onChange("") });
+const FeedbackOf = ({ text, onChange, onSent }: Props) => {
+  const { save, isSaving } = useFeedback({ onSent });
   return (
     <FeedbackForm
       feedback={text}

@@ -5,6 +5,7 @@ import { useLocationsUpdateChecker } from "../../auth/components/useLocationsUpd
 import {
   type AppTheme,
   Divider,
+  EmptyState,
   ROWS_COLUMN,
   Text,
   useDynamicStyleSheet,
@@ -70,6 +71,7 @@ const Locations = () => {
           />
         )}
         ItemSeparatorComponent={Divider}
+        ListEmptyComponent={<EmptyState header={t("No matches")} />}
         contentContainerStyle={styles.list}
       />
       {canAddLocation && (

@@ -3,6 +3,7 @@ import { onError } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { dbManager, type SqlValue } from "../../database";
+import { emitNewDirtyRecord } from "../../database/localChanges";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import {
   updateClockPictureSettings,
@@ -32,6 +33,7 @@ const write = async (table: Table, id: string | null, columns: Columns): Promise
   const stored = Object.fromEntries(Object.entries(columns).map(([key, value]) => [key, toStored(value)]));
   rows.update({ id, ...stored });
   await rows.save();
+  emitNewDirtyRecord();
 };
 
 function* save(table: Table, columns: Columns): SagaGenerator<void> {

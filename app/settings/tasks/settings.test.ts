@@ -4,6 +4,7 @@ import { createDynamicStore, type DynamicStore } from "../../core/store/dynamicS
 import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
+import { onNewDirtyRecord } from "../../database/localChanges";
 import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
   deviceSettingsReducer,
@@ -89,6 +90,8 @@ test("a setting is kept in the device's own row, reaches the screens, and goes t
   await dbManager.connections.write.executeSql([["DELETE FROM DirtyEvent"]]);
   const changed = new Set<string>();
   const stopListening = dbManager.onChange((tables) => tables.forEach((table) => changed.add(table)));
+  const askForSync = vi.fn();
+  const stopAsking = onNewDirtyRecord(askForSync);
   store.runTask(settingsRoot);
   store.dispatch(updateListsSettingSaga("parallelTranslationsEnabled", true));
   store.dispatch(updateListsSettingsSaga({ tasksDueSpokenText: "Due", tasksDueSpokenTextEnabled: true }));
@@ -111,7 +114,9 @@ test("a setting is kept in the device's own row, reaches the screens, and goes t
     expect(selectDevicePreferences(state()).probe.recording.minChange).toBe(2);
   });
   expect(changed).toEqual(new Set(["Device", "Location"]));
+  expect(askForSync).toHaveBeenCalled();
   stopListening();
+  stopAsking();
 });
 
 test("what was read before a change was saved does not undo it", async () => {

@@ -4,6 +4,7 @@ import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { getTime } from "../../core/time/serverTime";
 import { dbManager } from "../../database";
+import { emitNewDirtyRecord } from "../../database/localChanges";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { selectLocationId } from "../../state/auth/deviceAuth";
@@ -16,6 +17,7 @@ import {
   fileUploadActions,
   FileUploadStatus,
   selectFileUploadQueue,
+  selectIncompleteFileUploads,
   selectUploads,
 } from "../state/fileUpload";
 import { runFileQueue } from "./fileQueue";
@@ -39,6 +41,15 @@ const upload = async (queued: FileUpload, locationId: string): Promise<Partial<F
   return { status: FileUploadStatus.Complete, bucket: place.s3Bucket, s3File: place.s3File };
 };
 
+/**
+ * Other devices can fetch a file once its row says where it lies. Only the last of several asks for that: each request
+ * puts the next pass off.
+ */
+function* askToSendRows({ id }: FileUpload): SagaGenerator<void> {
+  const queue = yield* select(selectIncompleteFileUploads);
+  if (queue.every((file) => file.id === id || file.status === FileUploadStatus.Error)) emitNewDirtyRecord();
+}
+
 function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
   const fields = { fileId: file.id, isThumbnail: file.isThumb };
   try {
@@ -46,6 +57,7 @@ function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
     logFileDownload("uploadFile started", fields);
     const changes = yield* call(upload, file, locationId ?? "");
     logFileDownload("uploadFile completed", fields);
+    yield* askToSendRows(file);
     const duration = getTime() - (file.createTime ?? 0) * 1000;
     logFileDownload("FILE_UPLOAD_PENDING_DURATION", { duration });
     return changes;

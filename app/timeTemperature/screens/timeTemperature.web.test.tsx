@@ -6,6 +6,7 @@ import { nowInSeconds } from "../../core/time";
 import { updateSyncItem } from "../../state/syncInfo";
 import { failing, type Fields } from "../../testing/answers";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
+import { ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import TimeTemperature from "./TimeTemperature";
 
@@ -101,7 +102,7 @@ test("a process is started once, with its product, its usual process and a senso
   ]);
 });
 
-test("what is missing is said; without a connection, or when the server refuses, nothing is lost", async () => {
+test("what is missing is said; without a connection, when the server refuses or the person changes, nothing is lost", async () => {
   await open("/timeTemperature/startTimeTempLog");
   await button("Close").click();
   await button("Continue").click();
@@ -112,6 +113,8 @@ test("what is missing is said; without a connection, or when the server refuses,
   await choose("Holding");
   await expect.element(button("Process Holding")).toBeVisible();
 
+  screen.signIn(ben);
+  await new Promise(requestAnimationFrame);
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
   await button("Continue").click();
   await expect.element(heading("You’re offline.")).toBeVisible();

@@ -139,8 +139,10 @@ export const labelBatches: readonly DemoLabelBatch[] = [
 /** Choices at print time. */
 export const labelOptions: Readonly<Record<string, readonly string[]>> = {
   Allergens: ["Milk", "Eggs", "Fish", "Shellfish", "Tree nuts", "Peanuts", "Wheat", "Soybeans", "Sesame"],
-  Portion: ["Half", "Whole", "Family"],
+  Portion: ["Half", "Whole", "Double", "Family"],
 };
+/** Choices that are no longer offered. */
+export const withdrawnOptions: readonly string[] = ["Double"];
 
 interface DemoPrepItem {
   readonly label: string;

@@ -1,4 +1,5 @@
 import { useDispatch, useSelector } from "react-redux";
+import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { Divider, type PopupProps, PromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
@@ -79,6 +80,7 @@ const OptionPage = ({ name, open, requestClose, cancel }: Props) => {
   const { getTitle, getNote, steps, decimals, getLabel, select, change } = pages[name];
   const dispatch = useDispatch();
   const value = useSelector(select);
+  useCancelWithPerson({ cancel });
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.BackButton title={getTitle()} onClose={requestClose} />

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
+import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { Button, Divider, ListItem, type PopupProps, PromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { Drawer } from "../../../components/Drawer";
@@ -18,6 +19,7 @@ const ProbeCalibration = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const { numberOfSeconds, sensitivity } = useSelector(selectStabilization);
   const recordingMinChange = useSelector(selectMinChange);
+  useCancelWithPerson({ cancel });
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.BackButton

@@ -1,5 +1,6 @@
 import { ScrollView } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
+import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { Divider, ListItem, type PopupProps, PromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SwitchRow } from "../../../components/settingsRows";
@@ -14,6 +15,7 @@ const ProbeSettings = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const isStabilizationDisabled = useSelector(selectIsStabilizationDisabled);
   const isMinChangeEnabled = useSelector(selectIsMinChangeEnabled);
+  useCancelWithPerson({ cancel });
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Probe settings")} onClose={requestClose} />

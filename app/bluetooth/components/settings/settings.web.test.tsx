@@ -31,3 +31,13 @@ test("people set when a reading counts, and see what they chose one page up", as
   await page.getByRole("radio", { name: "0 seconds", exact: true }).click();
   await expect.poll(() => preferences().notifications.displayTime).toBe(0);
 });
+
+test("they close with the session of whoever may change them", async () => {
+  const { signIn, signOut } = drawScreen(null, { modules: probeManagerModules });
+  signIn();
+  void toProbeSettings();
+  await press("Probe Calibration", /^Time to stabilize/);
+  await expect.element(page.getByRole("radio", { name: "3 seconds" })).toBeChecked();
+  signOut();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});

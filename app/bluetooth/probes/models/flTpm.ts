@@ -24,7 +24,7 @@ export const flTpmProbe: ProbeDeviceConfig = {
   subscriptions: ["TPM", "FLAG"],
   interactions: { TPM: OIL, FLAG, SERIAL: SERIAL_NUMBER },
   characteristics: {
-    [OIL.characteristic]: { parseValue: (value) => Number(hex2Str(value)) },
+    [OIL.characteristic]: { parseValue: (value) => (value ? Number(hex2Str(value)) : undefined) },
     [FLAG.characteristic]: { customHandler: recordWhenDone },
   },
   flagTypes: { BUSY },

@@ -11,8 +11,11 @@ const DEVICE_READING_CHARACTERISTICS_ID = longUuid("fe62");
 
 const PROBE_CONFIGURATION_DELAY = 2000;
 
-/** Text that ends in the number, with three characters behind it. */
-export const parseTPMValue = (value: string): number => Number(hex2Str(value).slice(-7, -3));
+/** Text that ends in four characters for the number, and three more. Of a shorter one the number would be cut off. */
+export const parseTPMValue = (value: string): number | undefined => {
+  const text = hex2Str(value);
+  return text.length < 7 ? undefined : Number(text.slice(-7, -3));
+};
 
 /** Its first value begins the measurement. */
 function* handleTPMRecording(): SagaGenerator<void> {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName, Touchable, layoutMetrics } from "../../../components";
+import { FOCUS_RING_INSIDE, Icon, type IconName, Touchable, layoutMetrics } from "../../../components";
 import { t } from "../../../core/translator";
 import { SeekBar, type SeekProps } from "./SeekBar";
 import type { VideoStyles } from "./styles";
@@ -99,5 +99,11 @@ const styles = StyleSheet.create({
     alignItems: "center",
     backgroundColor: "#242424",
   },
-  control: { width: layoutMetrics.touchTarget, height: 48, alignItems: "center", justifyContent: "center" },
+  control: {
+    width: layoutMetrics.touchTarget,
+    height: 48,
+    alignItems: "center",
+    justifyContent: "center",
+    ...FOCUS_RING_INSIDE,
+  },
 });

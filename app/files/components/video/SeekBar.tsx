@@ -6,6 +6,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { FOCUS_RING_INSIDE } from "../../../components";
 import { t } from "../../../core/translator";
 import type { VideoStyles } from "./styles";
 
@@ -112,5 +113,11 @@ const styles = StyleSheet.create({
     backgroundColor: "white",
   },
   held: { transform: [{ scale: 1.5 }] },
-  touch: { position: "absolute", inset: 0, zIndex: 2, ...({ touchAction: "none" } as ViewStyle) },
+  touch: {
+    position: "absolute",
+    inset: 0,
+    zIndex: 2,
+    ...FOCUS_RING_INSIDE,
+    ...({ touchAction: "none" } as ViewStyle),
+  },
 });

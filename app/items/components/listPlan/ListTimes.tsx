@@ -16,10 +16,12 @@ interface Props {
   readonly onChange: (changes: Partial<Times>) => void;
   /** It is there already, and since when can't be changed. */
   readonly isDisplayed?: boolean;
+  /** From when on "half an hour" is counted, in unix seconds. Without it from when on the list is there. */
+  readonly countsFrom?: number;
 }
 
 /** From when to when a list is there, and until when it is to be done. */
-export const ListTimes = ({ times, onChange, isDisplayed }: Props) => {
+export const ListTimes = ({ times, onChange, isDisplayed, countsFrom }: Props) => {
   const { displayTimestamp, deadline, expire } = times;
   return (
     <>
@@ -33,6 +35,7 @@ export const ListTimes = ({ times, onChange, isDisplayed }: Props) => {
         title={t("Due")}
         icon="alarm"
         from={displayTimestamp}
+        countsFrom={countsFrom}
         value={deadline}
         onChange={(moment) => onChange({ deadline: moment })}
       />
@@ -41,6 +44,7 @@ export const ListTimes = ({ times, onChange, isDisplayed }: Props) => {
           title={t("Expires")}
           icon="clipboard-off-outline"
           from={displayTimestamp}
+          countsFrom={countsFrom}
           value={expire}
           onChange={(moment) => onChange({ expire: moment })}
         />

@@ -16,6 +16,8 @@ interface Props {
   readonly value: Moment;
   /** The list is displayed then, in unix seconds. Nothing is due before that. */
   readonly from: number;
+  /** Where an interval begins later than that. */
+  readonly countsFrom?: number;
   readonly onChange: (value: Moment) => void;
   readonly canClear?: boolean;
 }
@@ -23,7 +25,15 @@ interface Props {
 const HALF_AN_HOUR: Interval = [30, "Minutes"];
 
 /** A row that opens to set a time: so long after another one, or a certain day and hour. */
-export const MomentPicker = ({ title, icon, value, from, onChange, canClear = false }: Props) => {
+export const MomentPicker = ({
+  title,
+  icon,
+  value,
+  from,
+  countsFrom = from,
+  onChange,
+  canClear = false,
+}: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   const isFixed = typeof value === "number";
 
@@ -61,7 +71,7 @@ export const MomentPicker = ({ title, icon, value, from, onChange, canClear = fa
           <Chip
             allowPressWhenSelected
             selected={isFixed}
-            onPress={() => onChange(from + 30 * ONE_MINUTE_IN_SECONDS)}
+            onPress={() => onChange(countsFrom + 30 * ONE_MINUTE_IN_SECONDS)}
           >
             {t("Specific Time")}
           </Chip>

@@ -20,14 +20,14 @@ import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
 import { getCustomProduct } from "../state/AtPrintTimeState";
 import { useCloseRequest } from "../useCloseRequest";
-import type { ProductEntryQuery } from "./__generated__/ProductEntryQuery.graphql";
+import type { ProductEntryContainerQuery } from "./__generated__/ProductEntryContainerQuery.graphql";
 import { COLUMNS_PATH, selectProductColumns, selectProductSort, SORT_PATH } from "./productPreferences";
 import { createProductRow, createProductSearch, labelExtractor, sortProducts } from "./productRows";
 import { ProductTableHeader, ProductTableRow } from "./ProductTable";
 import { readProducts } from "./readProducts";
 
 const productEntryQuery = graphql`
-  query ProductEntryQuery($mode: ModeInput, $filter: ProductsFilter) {
+  query ProductEntryContainerQuery($mode: ModeInput, $filter: ProductsFilter) {
     products(mode: $mode, filter: $filter) {
       id
       name
@@ -58,7 +58,7 @@ export const ProductEntry = () => {
   const sort = useSelector(selectProductSort);
   const [search, setSearch] = useState("");
 
-  const query = useLiveQuery<ProductEntryQuery>(productEntryQuery, ACTIVE);
+  const query = useLiveQuery<ProductEntryContainerQuery>(productEntryQuery, ACTIVE);
   const products = query.data?.products;
   const find = useMemo(() => createProductSearch((products ?? []).map(createProductRow)), [products]);
   // A key shows before its matches do.

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { CUSTOM_LABEL_ID } from "../../../core/equipment";
 import { toGlobalId } from "../../../core/globalId";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
@@ -127,6 +128,13 @@ test.each<[string, readonly FlowLabel[], Partial<Opening>, readonly string[], st
     { cloudPrinters: cloud },
     ["product", "quantity"],
     "product",
+  ],
+  [
+    "nor how large its paper is",
+    [{ ...plain, id: CUSTOM_LABEL_ID }],
+    { cloudPrinters: cloud },
+    ["quantity"],
+    "quantity",
   ],
   ["several sizes", [plain, wide], { printers: two }, ["quantity"], "quantity"],
   ["a certain stock", [onStock], { printers: two }, ["quantity"], "quantity"],

@@ -130,7 +130,7 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
   const [first] = labels;
   const [size = ""] = labelSizes;
   const asksForNothing = items.length === 0 && !determineProductAtPrintTime;
-  const printersForLabelSize = getPrintersForCurrentLabelSize(opening, size, asksForNothing);
+  const printersForLabelSize = getPrintersForCurrentLabelSize(opening, labels, size, asksForNothing);
   const canChoosePrinter =
     printersForLabelSize.length > 1 &&
     labelSizes.length === 1 &&

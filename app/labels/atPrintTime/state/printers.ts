@@ -20,15 +20,21 @@ interface Printers {
   readonly cloudPrinters: readonly CloudPrinter[];
 }
 
-/** Other devices are told only which label to print, so they serve none that asks for something. */
+/**
+ * Other devices are told only which label to print, so they serve none that asks for something, nor any that is as large as the
+ * paper here.
+ */
 export const getPrintersForCurrentLabelSize = (
   { printers, cloudPrinters }: Printers,
+  labels: readonly FlowLabel[],
   labelSize: string,
   asksForNothing: boolean,
-): readonly AnyPrinter[] =>
-  [...printers, ...(asksForNothing ? cloudPrinters : [])].filter(
+): readonly AnyPrinter[] => {
+  const isKnownElsewhere = asksForNothing && !labels.some(({ id }) => UTILITY_LABEL_IDS.includes(id));
+  return [...printers, ...(isKnownElsewhere ? cloudPrinters : [])].filter(
     (printer) => printer.labelSize === labelSize,
   );
+};
 
 /** The printer that was used last for such labels, or else the first. */
 export function getPreferredPrinter(

@@ -6,6 +6,7 @@ import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { needsInput } from "../../printing/PrintRequest";
 import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { SingleLabelCard_label$key } from "./__generated__/SingleLabelCard_label.graphql";
+import { correctColor } from "./colors";
 import { LabelCard } from "./LabelCard";
 import { useMultiPrintTip } from "./useMultiPrintTip";
 import { usePressLabel } from "./usePressLabel";
@@ -74,7 +75,7 @@ export const SingleLabelCard = ({
   return (
     <LabelCard
       text={pressed.name}
-      categoryColor={label.category?.color ?? NO_CATEGORY_COLOR}
+      categoryColor={correctColor(label.category?.color ?? NO_CATEGORY_COLOR)}
       imageUri={label.imageFile?.fileURI}
       requiresInput={needsInput(label)}
       labelCardSize={labelCardSize}

@@ -1,24 +1,29 @@
 import type { State } from "../../../core/store/state";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
-import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
-import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
-import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
+import { selectZebraPrinters } from "../../../peripherals/state/configuredPrinters";
+import { selectCloudPrinters, selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { selectDevicePreferences } from "../../../state/settings/selectors";
+import { type AnyPrinter, getDefaultPrinters, isCloudPrinter } from "../../printing/choosePrinters";
 
 export const getPrinterStatus = (printer: AnyPrinter): PrinterStatus | null | undefined =>
   isCloudPrinter(printer) ? printer.lastKnownStatus : printer.printerStatus;
 
-interface Sized {
+interface Template {
   readonly width?: number | null;
   readonly height?: number | null;
+  readonly media?: { readonly id: string } | null;
 }
 
-/** How the printer is that would most likely print a label. */
+/** How the printer is that would print a label now. */
 export const selectStatusForLabel =
-  (template: Sized | null | undefined) =>
+  (template: Template | null | undefined) =>
   (state: State): PrinterStatus | null | undefined => {
-    const { width, height } = template ?? {};
+    const { width, height, media } = template ?? {};
     const size = width && width > 0 ? getLabelSize(width, height) : (selectUtilityLabelSize(state) ?? "");
-    const [printer] = selectPrinterStatusMap(state)[size] ?? [];
-    return printer && getPrinterStatus(printer);
+    const hasSize = ({ labelSize }: AnyPrinter) => labelSize === size;
+    const printers = selectZebraPrinters(state).filter(hasSize);
+    if (printers.length === 0) return selectCloudPrinters(state).find(hasSize)?.lastKnownStatus;
+    const sizes = { [size]: { printers, mediaProfile: media?.id } };
+    return getDefaultPrinters(sizes, selectDevicePreferences(state))[size]?.printerStatus;
   };

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { findFlaws } from "../../../testing/findFlaws";
+import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import { createLabelPrinting } from "../../printing/labelPrinting";
@@ -111,13 +112,17 @@ test("what was refused is still to be printed", async () => {
   expect(writes).toEqual([]);
 });
 
-test("people count one product after another", async () => {
-  const { writes } = await open();
+test("people count one product after another, whoever is signed in meanwhile", async () => {
+  const { writes, signIn } = await open();
+  signIn(ana);
   await button(/^list 2/).click();
   await button("Count Croutons").click();
   await userEvent.keyboard("123456789{Enter}");
   await expect.element(page.getByRole("dialog", { name: "On hand: Romaine" })).toBeVisible();
-  await userEvent.keyboard("4{Enter}");
+  await userEvent.keyboard("4");
+  signIn(ben);
+  await new Promise(requestAnimationFrame);
+  await userEvent.keyboard("{Enter}");
   await expect.poll(() => writes).toHaveLength(2);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(writes.map(({ input: { id, unitsOnHand } }) => [id, unitsOnHand])).toEqual([

@@ -12,7 +12,7 @@ import {
 import { SideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { compareNaturally } from "../../../core/text/naturalOrder";
 import { t } from "../../../core/translator";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import type { LabelPrepContainer_Query } from "./__generated__/LabelPrepContainer_Query.graphql";
 import { LabelPrepContent } from "./LabelPrepContent";
 
@@ -33,8 +33,8 @@ const prepListsQuery = graphql`
 const LabelPrepContainer = () => {
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const query = useLiveQuery<LabelPrepContainer_Query>(prepListsQuery, {});
-  const prepLists = query.data?.prepLists
-    ?.map((prepList) => ({ ...prepList, name: prepList.name ?? "" }))
+  const prepLists = useLatestAnswer(query)
+    ?.prepLists?.map((prepList) => ({ ...prepList, name: prepList.name ?? "" }))
     .toSorted((one, other) => compareNaturally(one.name.toLowerCase(), other.name.toLowerCase()));
   return (
     <QueryState

@@ -5,14 +5,15 @@ import { graphql } from "relay-runtime";
 import { Button, EmptyState, IconButton, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { BottomActionButton } from "../../../components/BottomActionButton";
+import { ConfirmModal } from "../../../components/ConfirmModal";
 import { DataGridContainer, type DataGridRef } from "../../../components/DataGrid";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { useHistory } from "../../../router";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { useHistory, useWayBack } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
@@ -20,8 +21,8 @@ import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { PrintQueueIcon } from "../../components/printers/PrintQueueIcon";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import type { ProductsMainQuery } from "./__generated__/ProductsMainQuery.graphql";
-import { createColumns, createRows } from "./grid";
-import { printProducts, type PrintRow } from "./printProducts";
+import { createColumns, createRows, getPrintRows } from "./grid";
+import { printProducts } from "./printProducts";
 import { getProductTemplates, type ProductTemplate } from "./templates";
 
 const productsQuery = graphql`
@@ -72,6 +73,7 @@ const ProductsMain = () => {
   const [search, setSearch] = useState("");
   const [selectedTemplateIds, setSelectedTemplateIds] = useState<readonly string[]>([]);
   const [isPrinting, setIsPrinting] = useState(false);
+  const [isLeaving, setIsLeaving] = useState(false);
 
   const productColumns = useSelector(selectColumns);
   const variables = useMemo(
@@ -83,7 +85,7 @@ const ProductsMain = () => {
     [productColumns],
   );
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
-  const { products, labelTemplates, labelOptionSets } = query.data ?? {};
+  const { products, labelTemplates, labelOptionSets } = useLatestAnswer(query) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
   const selected = useMemo(
     () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
@@ -110,8 +112,12 @@ const ProductsMain = () => {
       const chosen = keys.map((key) => ({ key }));
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
+  const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
+  const leave = () => history.goUp(LABELS_ROOT);
+  const askToLeave = () => (getWanted().length > 0 ? setIsLeaving(true) : leave());
+  useWayBack(askToLeave);
   const print = async () => {
-    const wanted = (grid.current?.getData() ?? []).filter(({ quantity }) => Number(quantity) > 0);
+    const wanted = getWanted();
     if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
     setIsPrinting(true);
     const known = {
@@ -119,7 +125,7 @@ const ProductsMain = () => {
       securedTemplateIds: new Set(templates.flatMap(({ id, requiresAuth }) => (requiresAuth ? [id] : []))),
     };
     const hasFailed = await printProducts(
-      wanted as unknown as readonly PrintRow[],
+      wanted,
       known,
       dbManager.connections.read,
       { printLabels },
@@ -132,11 +138,7 @@ const ProductsMain = () => {
 
   return (
     <View style={styles.fill}>
-      <AppBar
-        title={t("Products")}
-        onBackButtonPressed={() => history.push(LABELS_ROOT)}
-        onSearchChanged={setSearch}
-      >
+      <AppBar title={t("Products")} onBackButtonPressed={askToLeave} onSearchChanged={setSearch}>
         <IconButton
           iconName="label-outline"
           accessibilityLabel={t("Choose labels")}
@@ -172,6 +174,15 @@ const ProductsMain = () => {
           )
         }
       </QueryState>
+      {isLeaving && (
+        <ConfirmModal
+          title={t("Discard these numbers?")}
+          text={t("Their labels are not printed yet.")}
+          confirmText={t("Discard")}
+          onConfirm={leave}
+          onCancel={() => setIsLeaving(false)}
+        />
+      )}
     </View>
   );
 };

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { drawScreen } from "../../../testing/screen";
 import Labels from "../Labels";
 import { printProducts } from "./printProducts";
@@ -8,13 +9,13 @@ vi.mock("./printProducts", async (load) => ({ ...(await load<object>()), printPr
 
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 
-test("products are printed as often as each one needs, and then need no more", async () => {
+test("products are printed as often as each one needs, and a way back takes no numbers before that", async () => {
   await page.viewport(1280, 800);
   vi.mocked(printProducts).mockImplementation(async (rows, _known, _connection, _printing, onPrinted) => {
     rows.forEach(onPrinted);
     return false;
   });
-  drawScreen(<Labels />, {
+  const { store } = drawScreen(<Labels />, {
     path: "/labels",
     answers: {
       labelCategories: [],
@@ -33,9 +34,15 @@ test("products are printed as often as each one needs, and then need no more", a
   await expect.element(page.getByText("Enter how many labels each product needs.")).toBeVisible();
   await page.getByRole("row", { name: /Soup/ }).getByRole("button").last().click();
   await userEvent.keyboard("12");
+  store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
+  await expect.element(button("origin")).toBeVisible();
+  await button("Back button").click();
+  await button("Cancel").click();
   await button("Print").click();
   await expect
     .poll(() => vi.mocked(printProducts).mock.calls.map(([rows]) => rows))
     .toMatchObject([[{ id: "Soup", labelTemplate: "T", quantity: 12 }]]);
   await expect.element(page.getByText("12", { exact: true })).not.toBeInTheDocument();
+  await button("Back button").click();
+  await expect.element(button("Options for labels")).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { createColumns } from "./grid";
+import { createColumns, getPrintRows } from "./grid";
 import { getProductTemplates } from "./templates";
 
 const templateOf = (id: string, type: string, optionSetIds: readonly string[] = []) => ({
@@ -34,4 +34,18 @@ test("templates that say more than products know are left out; the others bring 
     "origin",
   ]);
   expect(columns[3]?.options).toHaveLength(1);
+});
+
+test("no product is printed on a template that nobody sees any more", () => {
+  const rows = [
+    { id: "soup", quantity: 2, labelTemplate: "T2" },
+    { id: "pie", quantity: null, labelTemplate: "T1" },
+  ];
+  const printed = (...ids: readonly string[]) =>
+    getPrintRows(
+      rows,
+      ids.map((id) => ({ id })),
+    ).map(({ id, labelTemplate }) => [id, labelTemplate]);
+  expect(printed("T1", "T2")).toEqual([["soup", "T2"]]);
+  expect(printed("T1")).toEqual([["soup", "T1"]]);
 });

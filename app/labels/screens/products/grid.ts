@@ -1,6 +1,6 @@
 import type { DataGridColumn, GridRow } from "../../../components/DataGrid";
 import { t } from "../../../core/translator";
-import { OPTION_SET_PREFIX, VARIABLE_PREFIX } from "./printProducts";
+import { OPTION_SET_PREFIX, type PrintRow, VARIABLE_PREFIX } from "./printProducts";
 import type { ProductTemplate } from "./templates";
 
 interface Product {
@@ -21,6 +21,20 @@ export const createRows = (
     labelTemplate,
     ...Object.fromEntries((productVariables ?? []).map(({ key, value }) => [VARIABLE_PREFIX + key, value])),
   }));
+
+/**
+ * What is to be printed. Where only one template is left to choose from, it counts for all rows: nobody sees any more which
+ * other one a row had.
+ */
+export const getPrintRows = (
+  rows: readonly GridRow[],
+  selected: readonly Pick<ProductTemplate, "id">[],
+): readonly PrintRow[] => {
+  const only = selected.length === 1 && { labelTemplate: selected[0]?.id };
+  return rows
+    .filter(({ quantity }) => Number(quantity) > 0)
+    .map((row) => ({ ...row, ...only }) as unknown as PrintRow);
+};
 
 interface OptionSet {
   readonly id: string;

@@ -62,7 +62,7 @@ export interface ConfiguredList {
 }
 
 interface Props {
-  /** What the form begins with. */
+  /** What holds where nobody has changed it in the form. */
   readonly plan: ListPlan;
   readonly listTemplate: ListConfiguration_listTemplate$key | null | undefined;
   /** Its own, where it has one. */
@@ -96,19 +96,23 @@ export const ListConfiguration = ({
   const templateTitle = getTexts(template?.title, template?.localizedTitles).primary;
   const [typedTitle, setTypedTitle] = useState<string | null>(null);
   const title = typedTitle ?? (listTitle || templateTitle);
-  const [{ displayTimestamp, deadline, expire, assignedPersonId }, setPlan] = useState(plan);
-  const change = (changes: Partial<ListPlan>) => setPlan((current) => ({ ...current, ...changes }));
+  const [changed, setChanged] = useState<Partial<ListPlan>>({});
+  const { displayTimestamp, deadline, expire, assignedPersonId } = { ...plan, ...changed };
+  const change = (changes: Partial<ListPlan>) => setChanged((current) => ({ ...current, ...changes }));
+  const [openedAt] = useState(nowInSeconds);
+  // For a list that is there, half an hour is half an hour from now.
+  const countsFrom = isDisplayed ? Math.max(displayTimestamp, openedAt) : displayTimestamp;
   useWayBack(onBack);
 
   const save = () => {
-    const expireTimestamp = getAbsoluteTime(expire, displayTimestamp);
+    const expireTimestamp = getAbsoluteTime(expire, countsFrom);
     // One that is over already can still get another name.
     const isAsBefore = isDisplayed && expire === plan.expire;
     if (!isAsBefore && !checkIsSeen(expireTimestamp, Math.max(displayTimestamp, nowInSeconds()))) return;
     onSave({
       title: getConfiguredListInstanceTitle(title, templateTitle),
       displayTimestamp,
-      deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
+      deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
       expireTimestamp,
       assignedPersonId,
     });
@@ -125,6 +129,7 @@ export const ListConfiguration = ({
             <ListTimes
               times={{ displayTimestamp, deadline, expire }}
               isDisplayed={isDisplayed}
+              countsFrom={countsFrom}
               onChange={change}
             />
             <NotificationsRow notifications={template?.notifications ?? []} />

@@ -94,7 +94,8 @@ export const ItemAuditQueryWrapper = () => {
   const history = useHistory();
   return (
     <>
-      {!itemResult && !result.loading && (
+      {/* This device answers at once, a server can take its time. */}
+      {!itemResult && (isElsewhere || !local.loading) && (
         <AppBar title={t("Lists")} onBackButtonPressed={() => closeItemAudit(history)} />
       )}
       <QueryState

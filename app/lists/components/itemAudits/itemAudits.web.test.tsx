@@ -76,8 +76,15 @@ test("the history of a list that has left the device comes from the server, or s
   drawScreen(<Lists />, { path: PATH, answers: { itemResult: null, listInstances: [] } });
   await expect.element(page.getByText("This shows as soon as there is a connection.")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Back button" })).toBeVisible();
-  network.answer = graphQLServer({ itemResult });
+  const answer = Promise.withResolvers<void>();
+  network.answer = async (request) => {
+    await answer.promise;
+    return graphQLServer({ itemResult })(request);
+  };
   await page.getByRole("button", { name: "Retry" }).click();
+  await expect.element(page.getByRole("progressbar")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Back button" })).toBeVisible();
+  answer.resolve();
   await expect.element(page.getByText("Previous Result #2")).toBeVisible();
 });
 

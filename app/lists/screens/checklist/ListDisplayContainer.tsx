@@ -22,6 +22,7 @@ import { ListDisplay, type ListedItem } from "./ListDisplay";
 const fragment = graphql`
   fragment ListDisplayContainer_listInstance on ListInstance {
     id
+    instanceTitle
     completionTimestamp
     isActive
     wasDeletedByServer
@@ -100,6 +101,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
       <ProbeMeasurementContainer
         items={items}
         listInstanceId={list.id}
+        instanceTitle={list.instanceTitle}
         completionTimestamp={list.completionTimestamp}
         onUserPressedNumberPadButton={openNumberPad}
         goToListInstance={goToListInstance}

@@ -88,7 +88,8 @@ const OpenList = ({ result, environment }: OpenListProps) => {
   if (!listInstance && (environment === undefined || isRefused)) return <ListDisplayPlaceholder />;
   return (
     <>
-      {isMobile && !listInstance && !result.loading && (
+      {/* A server can take its time. */}
+      {isMobile && !listInstance && (environment === "online" || !result.loading) && (
         <AppBar title={t("Lists")} onBackButtonPressed={() => closeList(history)} />
       )}
       <QueryState

@@ -3,8 +3,9 @@ import { StyleSheet, View } from "react-native";
 import { Button, Divider, Heading, IconButton, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { ConfirmModal } from "../../../components/ConfirmModal";
 import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
+import { DialogFrame } from "../../../components/portal/Layer";
 import { t } from "../../../core/translator";
-import { useHistory, useWayBack } from "../../../router";
+import { useHistory } from "../../../router";
 import { ItemsBuilder } from "./ItemsBuilder";
 import { type ListDraft, getInitialListFromScratch } from "./listDraft";
 import { ListSummary } from "./ListSummary";
@@ -26,9 +27,13 @@ export const CreateList = () => {
   };
   const isSummary = step === "summary";
   const goBack = isSummary ? () => setStep("items") : leave;
-  useWayBack(goBack);
   return (
-    <View style={[styles.screen, { backgroundColor: colors.surface }]}>
+    // Over the menu too, where a tap would throw the list away.
+    <DialogFrame
+      accessibilityLabel={t("Create List")}
+      onDismiss={goBack}
+      style={{ backgroundColor: colors.surface }}
+    >
       <KeyboardAvoider style={styles.column}>
         <View style={styles.header}>
           <IconButton
@@ -36,7 +41,7 @@ export const CreateList = () => {
             accessibilityLabel={isSummary ? t("Back button") : t("Close")}
             onPress={goBack}
           />
-          <Heading variant="h5" numberOfLines={1} style={styles.title}>
+          <Heading key={step} takesFocus={isSummary} variant="h5" numberOfLines={1} style={styles.title}>
             {isSummary ? t("List Settings") : t("Create List")}
           </Heading>
           {!isSummary && (
@@ -67,12 +72,11 @@ export const CreateList = () => {
           onCancel={() => setIsDiscarding(false)}
         />
       )}
-    </View>
+    </DialogFrame>
   );
 };
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   column: { ...ROWS_COLUMN, flex: 1 },
   header: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
   title: { flex: 1 },

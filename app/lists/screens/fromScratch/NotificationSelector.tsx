@@ -36,9 +36,11 @@ export const NotificationSelector = ({ notifications, onChange }: Props) => {
   const { roles } = useRoles();
   const [isOpen, setIsOpen] = useState(false);
   const names = notificationRoles.flatMap((id) => roles?.find((role) => role.id === id)?.name ?? []);
-  const isComplete = [notificationRoles, notificationMethods, notificationTypes].every(
+  const chosen = [notificationRoles, notificationMethods, notificationTypes].filter(
     ({ length }) => length > 0,
   );
+  const isComplete = chosen.length === 3;
+  const isHalf = chosen.length > 0 && !isComplete;
   return (
     <ListConfigurationItem
       title={t("Notification (Optional)")}
@@ -46,7 +48,7 @@ export const NotificationSelector = ({ notifications, onChange }: Props) => {
       icon="bell"
       isOpen={isOpen}
       // Half a choice stays in view until it is whole or given up.
-      onPress={isOpen ? undefined : () => setIsOpen(true)}
+      onPress={() => setIsOpen(!isOpen || isHalf)}
     >
       <AssignRoleOptions
         label={t("Select Role")}

@@ -58,6 +58,7 @@ test("a list has its items in their order, its times and whom it tells", async (
   await userEvent.keyboard("{ArrowUp}{ArrowUp}");
   await button("Delete Item 2").click();
   await button("Next Button").click();
+  await expect.element(page.getByRole("heading", { name: "List Settings" })).toHaveFocus();
 
   await button(/^Notification/).click();
   await button(/^Select Role/).click();

@@ -52,6 +52,7 @@ test("a template is found in its folder or by its name", async () => {
   await expect.element(button("Fire drill")).not.toBeInTheDocument();
   await button("Back button").click();
   await button("Kitchen").click();
+  await expect.element(page.getByRole("heading", { name: "Kitchen" })).toHaveFocus();
   await button("Opening").click();
   await expect.element(title).toHaveValue("Opening");
   await expect.element(page.getByText("within 2 Hours")).toBeVisible();
@@ -125,11 +126,26 @@ test("a list that is there gets another title and time, and is opened again", as
 test("a list that is there does not end with a wrong tap on its expiry", async () => {
   const list = { id: "early", displayTimestamp: 1000, expireTimestamp: 4e9, listTemplate: opening };
   open("/lists/listInstanceConfiguration/early", { listInstance: list });
-  await button(/Expires/).click();
-  await button("Time Interval").click();
+  await button(/^Expires/).click();
+  await button("Specific Time").click();
+  await button("Day: earlier").click();
   await button("Save").click();
   await expect.element(page.getByText(/would expire before anybody can do it/)).toBeVisible();
   expect(screen.writes).toEqual([]);
+});
+
+test("half an hour for a list that is there begins now, and what others changed meanwhile stays", async () => {
+  const list = { id: "early", displayTimestamp: 1000, expireTimestamp: 4e9, listTemplate: opening };
+  open("/lists/listInstanceConfiguration/early", { listInstance: list });
+  await button(/^Due/).click();
+  screen.answers.listInstance = { ...list, assignedPerson: ben };
+  await screen.changeRows();
+  await expect.element(page.getByText("Ben Adler")).toBeVisible();
+  await button("Save").click();
+  await expect.poll(() => screen.writes).toHaveLength(1);
+  const input = screen.writes[0]?.input;
+  expect(input).toMatchObject({ assignedPersonId: ben.id, expireTimestamp: 4e9 });
+  expect(Math.abs(Number(input?.deadlineTimestamp) - nowInSeconds())).toBeLessThan(HOUR);
 });
 
 test("whom a template tells about its lists can be looked up", async () => {

@@ -28,7 +28,7 @@ export const ColumnHeader = ({ title, subtitle, onBack }: Props) => {
   return (
     <Pressable
       role="button"
-      aria-label={t("Go back")}
+      aria-label={[t("Go back"), title, subtitle].filter(Boolean).join(", ")}
       onPress={onBack}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

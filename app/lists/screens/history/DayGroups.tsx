@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { inTextLanguage, onLocalDay } from "../../../core/time";
+import { onLocalDay } from "../../../core/time";
+import { getRangeOfDays } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
@@ -8,8 +9,9 @@ import { useHistory } from "../../../router";
 import type { DayGroupsQuery } from "./__generated__/DayGroupsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
 import { GroupList } from "./GroupList";
+import { writeDay } from "./locationDays";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
-import { endOfDay, openGroup, useHistoryRoute } from "./useHistoryRoute";
+import { openGroup, useHistoryRoute } from "./useHistoryRoute";
 
 const query = graphql`
   query DayGroupsQuery($filter: ListInstanceStatsFilter, $mode: ModeInput, $first: Int, $after: String) {
@@ -32,7 +34,7 @@ const query = graphql`
 /** The days of the window that have lists. */
 export const DayGroups = () => {
   const history = useHistory();
-  const { isSignedIn, groupsFilter } = useHistoryRoute();
+  const { route, isSignedIn, groupsFilter, timezone } = useHistoryRoute();
   const { pages, loadMore, renderFooter, ...result } = usePages<DayGroupsQuery>(
     query,
     { filter: { ...groupsFilter, groupByType: "DAY" } },
@@ -41,7 +43,12 @@ export const DayGroups = () => {
   );
   const days = pages.flatMap((page) => getConnectionNodes(page.allListInstanceStats));
 
-  const openDay = (start: number) => openGroup(history, { selectedDateRange: [start, endOfDay(start)] });
+  // The server counts by the location's days, and only what lies in the range.
+  const openDay = (day: string) => {
+    const [from, to] = route.dateRange;
+    const [start, end] = getRangeOfDays(day, day, timezone);
+    openGroup(history, { selectedDateRange: [Math.max(start, from), Math.min(end, to)] });
+  };
   return (
     <ReviewPageColumnLayout query={result} rows={days}>
       {(rows) => (
@@ -50,12 +57,11 @@ export const DayGroups = () => {
           <GroupList
             groups={rows.flatMap(({ id, instanceDate, instanceCount }) => {
               if (!instanceDate || !instanceCount) return [];
-              const day = onLocalDay(instanceDate);
               return {
                 id,
-                title: inTextLanguage(day).format("MMM Do, YYYY dddd"),
+                title: writeDay(onLocalDay(instanceDate)),
                 count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
-                open: () => openDay(day.unix()),
+                open: () => openDay(instanceDate),
               };
             })}
             {...{ loadMore, renderFooter }}

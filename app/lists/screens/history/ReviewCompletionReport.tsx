@@ -2,7 +2,6 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { EmptyState, Heading, Text } from "../../../components";
 import { useAppTheme, useDimensions } from "../../../components/theme";
-import { getDateRangeText } from "../../../core/time/dateRanges";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
 import { PieChart } from "../../components/completion/PieChart";
@@ -12,7 +11,7 @@ import type {
   ReviewCompletionReport_online_Query,
   ReviewCompletionReport_online_Query$data,
 } from "./__generated__/ReviewCompletionReport_online_Query.graphql";
-import { getWindow, useHistoryRoute } from "./useHistoryRoute";
+import { useHistoryRoute } from "./useHistoryRoute";
 
 const query = graphql`
   query ReviewCompletionReport_online_Query($filter: ListInstanceStatsFilter!, $mode: ModeInput!) {
@@ -60,13 +59,13 @@ export const ReviewCompletionReport = () => {
 type Stats = NonNullable<ReviewCompletionReport_online_Query$data["listInstanceStats"]>[number];
 
 const Summary = ({ stats }: { readonly stats: Stats }) => {
-  const { route } = useHistoryRoute();
+  const { route, windowText } = useHistoryRoute();
   const title = route.selectedListTemplateId && stats.listTemplate?.title;
   const list = title ? `${title} ${t("List")}` : t("All Lists");
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <Heading variant="h6">{t("List Completion Rate Summary (%{list})", { list })}</Heading>
-      <Text>{getDateRangeText(...getWindow(route))}</Text>
+      <Text>{windowText}</Text>
       <Graph stats={stats} displayTimes={stats.instanceCount ?? 0} />
     </ScrollView>
   );

@@ -1,19 +1,20 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
-import { getDateRangeText } from "../../../core/time/dateRanges";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
 import { injectAdditionalParams, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/paths";
 import { MODES } from "../../../listEngine/constants";
 import { useHistory } from "../../../router";
+import { GroupHeader } from "../../components/columns/SideColumn";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
+import { atLocation, writeDay } from "./locationDays";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
-import { getWindow, useHistoryRoute } from "./useHistoryRoute";
+import { useHistoryRoute } from "./useHistoryRoute";
 
 const query = graphql`
   query ReviewedListsQuery(
@@ -28,6 +29,8 @@ const query = graphql`
       edges {
         node {
           id
+          displayTimestamp
+          deadlineTimestamp
           listTemplate {
             title
           }
@@ -51,7 +54,7 @@ const ORDER = {
 /** The past lists of one day, of one template or of the whole window. */
 export const ReviewedLists = () => {
   const history = useHistory();
-  const { route, isSignedIn, filter } = useHistoryRoute();
+  const { route, isSignedIn, filter, timezone, windowText: days } = useHistoryRoute();
   const { assignedPersonIds, ...others } = filter;
   const languageCodes = useContentLanguages();
   const { pages, loadMore, renderFooter, ...result } = usePages<ReviewedListsQuery>(
@@ -68,7 +71,12 @@ export const ReviewedLists = () => {
   const count = pages[0]?.allListInstances?.pageInfo.totalCount ?? lists.length;
 
   const isOfTemplate = route.selectedListTemplateId !== null;
-  const days = getDateRangeText(...getWindow(route));
+  const isOfDay = !isOfTemplate && route.selectedDateRange !== null;
+  /** Rows tell only the hour, and those of one template look all the same. */
+  const getDay = (list: (typeof lists)[number] | undefined): string | null => {
+    const time = list?.[ORDER[route.groupBy].orderBy];
+    return time && !isOfDay ? writeDay(atLocation(time, timezone)) : null;
+  };
   const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;
   const showGroups = () => {
     const path = isOfTemplate ? LIST_REVIEW_BY_GROUP.LIST : LIST_REVIEW_BY_GROUP[route.groupBy];
@@ -88,7 +96,15 @@ export const ReviewedLists = () => {
           <FlatList
             data={rows}
             keyExtractor={({ id }) => id}
-            renderItem={({ item, index }) => <ListInstanceRow listInstance={item} position={index} />}
+            renderItem={({ item, index }) => {
+              const day = getDay(item);
+              return (
+                <>
+                  {day !== null && day !== getDay(rows[index - 1]) && <GroupHeader text={day} />}
+                  <ListInstanceRow listInstance={item} position={index} />
+                </>
+              );
+            }}
             ItemSeparatorComponent={Divider}
             onEndReached={loadMore}
             ListFooterComponent={renderFooter()}

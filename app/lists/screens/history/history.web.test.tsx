@@ -1,7 +1,9 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { dbManager } from "../../../database";
 import { selectRouteLocation } from "../../../router";
-import { parseQuery } from "../../../router/queryString";
+import { parseQuery, stringifyQuery } from "../../../router/queryString";
+import { setSettings } from "../../../state/settings/companySettings";
 import type { Fields } from "../../../testing/answers";
 import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -48,6 +50,7 @@ const open = async (path: string, size: readonly [number, number] = [1280, 800])
   screen = drawScreen(<Lists />, { path });
   screen.signIn();
 };
+const seconds = (time: string) => Date.parse(time) / 1000;
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const route = () => selectRouteLocation(screen.store.getState());
 
@@ -65,7 +68,9 @@ test("the days come page by page, and one opens with its own lists and its own s
   };
   const isBusy = failing("Too busy");
   answers.allListInstanceStats = (args: PageArgs) => (args.after ? isBusy() : days(args));
-  await open("/lists/history/days");
+  const range = [seconds("2026-01-01T00:00Z"), seconds("2026-01-31T00:00Z")];
+  await open(`/lists/history/days?${stringifyQuery({ dateRange: range })}`);
+  screen.store.dispatch(setSettings({ timezone: "America/Denver" }));
   await expect.element(button(/Jan 25th, 2026 Sunday.*2 Lists/)).toBeVisible();
   await expect.element(page.getByText("50%")).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
@@ -79,14 +84,36 @@ test("the days come page by page, and one opens with its own lists and its own s
   await button(/Jan 1st, 2026 Thursday/).click();
 
   await expect.element(button(/^List: Opening/)).toBeVisible();
-  const dayStart = new Date(2026, 0, 1).getTime() / 1000;
-  const day = [dayStart, dayStart + 24 * 3600 - 1];
+  // Wherever this device is, the server has counted the location's day.
+  const day = [seconds("2026-01-01T07:00Z"), seconds("2026-01-02T06:59:59Z")];
+  await expect.element(button("Go back, Jan 1, 2026, 1 List")).toBeVisible();
   expect(parseQuery(route().search)).toMatchObject({
     selectedDateRange: day,
     groupBy: "DAY",
     status: "BOTH",
   });
   expect(windows.at(-1)).toMatchObject({ displayAfterTimestamp: day[0], displayBeforeTimestamp: day[1] });
+});
+
+test("the lists of one template stand under their days, since their rows tell only the hour", async () => {
+  const times = ["2026-01-07T05:00Z", "2026-01-06T16:00Z", "2025-01-06T16:00Z"];
+  answers.allListInstances = {
+    edges: times.map((time, at) => ({
+      cursor: String(at),
+      node: {
+        id: `list ${at}`,
+        displayTimestamp: seconds(time),
+        listTemplate: { title: "Opening" },
+      },
+    })),
+    pageInfo: { totalCount: 3, hasNextPage: false, hasPreviousPage: false },
+  };
+  await open("/lists/history?groupBy=LIST&selectedListTemplateId=opening");
+  screen.store.dispatch(setSettings({ timezone: "America/Denver" }));
+  const days = page.getByRole("heading", { name: /^Jan 6th/ });
+  await expect
+    .poll(() => days.elements().map(({ textContent }) => textContent))
+    .toEqual(["Jan 6th, 2026 Tuesday", "Jan 6th, 2025 Monday"]);
 });
 
 test("a failure is no empty history, and filters that find nothing can be changed", async () => {
@@ -127,4 +154,19 @@ test("on a phone the summary takes the place of the column", async () => {
   await expect.element(button(/Jan 25th/)).not.toBeInTheDocument();
   await button("Show the lists").click();
   await expect.element(button(/Jan 25th/)).toBeVisible();
+});
+
+test("a phone keeps its way back while a slow server looks for an old list", async () => {
+  network.answer = () => new Promise(() => {});
+  await page.viewport(390, 844);
+  screen = drawScreen(<Lists />, { path: "/lists/history/listInstances/old" });
+  const repository = { exists: async () => false };
+  const connection = { getRepository: () => repository };
+  vi.spyOn(dbManager, "connections", "get").mockReturnValue({
+    read: connection,
+    write: connection,
+  } as unknown as typeof dbManager.connections);
+  screen.signIn();
+  await button("Back button").click();
+  expect(route().pathname).toBe("/lists/history");
 });

@@ -1,7 +1,6 @@
 import { useMemo } from "react";
 import { useSelector } from "react-redux";
-import { fromSeconds } from "../../../core/time";
-import type { DateRange } from "../../../core/time/dateRanges";
+import { type DateRange, getDateRangeText } from "../../../core/time/dateRanges";
 import {
   extractFiltersFromRoute,
   type HistoryFilters,
@@ -12,6 +11,8 @@ import { LIST_HISTORY } from "../../../items/navigation/paths";
 import { type History, useLocation } from "../../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { selectSettings } from "../../../state/settings/companySettings";
+import { atLocation } from "./locationDays";
 
 /** What the route says about the history: its filters, and what is chosen in one of its columns. */
 interface HistoryRoute extends HistoryFilters {
@@ -30,10 +31,16 @@ const readHistoryRoute = (search: string): HistoryRoute => {
 };
 
 /** A chosen day counts in place of the whole range while the history is grouped by day. */
-export const getWindow = ({ groupBy, dateRange, selectedDateRange }: HistoryRoute): DateRange =>
-  groupBy === "DAY" && selectedDateRange ? selectedDateRange : dateRange;
+const getChosenDay = ({ groupBy, selectedDateRange }: HistoryRoute): DateRange | null =>
+  groupBy === "DAY" ? selectedDateRange : null;
 
-export const endOfDay = (start: number): number => fromSeconds(start).endOf("day").unix();
+/** The range is one of the device's days, a chosen day is the location's. */
+const getWindowText = (route: HistoryRoute, timezone: string | null): string => {
+  const day = getChosenDay(route);
+  return day
+    ? getDateRangeText(atLocation(day[0], timezone), atLocation(day[1], timezone))
+    : getDateRangeText(...route.dateRange);
+};
 
 /** Opens the lists of one group, which leaves another group that was chosen before. */
 export const openGroup = (
@@ -48,7 +55,8 @@ export const openGroup = (
 export const useHistoryRoute = () => {
   const { search } = useLocation();
   const personId = useSelector(selectAuthedPersonId);
-  return useMemo(() => {
+  const { timezone } = useSelector(selectSettings);
+  const queried = useMemo(() => {
     const route = readHistoryRoute(search);
     const getFilter = ([timestampAfter, timestampBefore]: DateRange, selectedListTemplateId: string | null) =>
       mapPropsToFilter({ ...route, selectedListTemplateId, personId, timestampAfter, timestampBefore });
@@ -56,9 +64,10 @@ export const useHistoryRoute = () => {
       route,
       isSignedIn: personId !== undefined,
       /** Of the lists that the route has chosen. */
-      filter: getFilter(getWindow(route), route.selectedListTemplateId),
+      filter: getFilter(getChosenDay(route) ?? route.dateRange, route.selectedListTemplateId),
       /** Of the groups to choose from. */
       groupsFilter: { ...getFilter(route.dateRange, null), groupByTimestamp: route.display },
     };
   }, [search, personId]);
+  return { ...queried, timezone, windowText: getWindowText(queried.route, timezone) };
 };

@@ -146,8 +146,7 @@ const Schedules = ({ listId, title, listSchedules }: SchedulesProps) => {
           <ListSchedulesRow
             listSchedule={item}
             title={title}
-            disabled={!canMakeChanges}
-            onPress={() => edit(item)}
+            onPress={canMakeChanges ? () => edit(item) : undefined}
           />
         )}
         ItemSeparatorComponent={Divider}

@@ -5,12 +5,12 @@ import { type ScheduleRow, toDateTime } from "./schedule";
 interface Props {
   readonly listSchedule: ScheduleRow;
   readonly title: string;
-  readonly disabled: boolean;
-  readonly onPress: () => void;
+  /** Not where the row is only to be read. */
+  readonly onPress?: () => void;
 }
 
 /** A time at which lists are made, and on which days. */
-export const ListSchedulesRow = ({ listSchedule, title, disabled, onPress }: Props) => {
+export const ListSchedulesRow = ({ listSchedule, title, onPress }: Props) => {
   const { colors } = useAppTheme();
   const { displayTimes, daysToRepeat } = listSchedule;
   const suffix = getFrequencySuffix(daysToRepeat);
@@ -26,7 +26,6 @@ export const ListSchedulesRow = ({ listSchedule, title, disabled, onPress }: Pro
           {translateFrequencyType(getFrequencyType(daysToRepeat))}
         </Text>
       }
-      disabled={disabled}
       onPress={onPress}
     />
   );

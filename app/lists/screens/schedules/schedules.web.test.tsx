@@ -146,7 +146,7 @@ test("one of two times is deleted, after a second question", async () => {
   await button("Delete").click();
   await expect
     .element(page.getByText("A Opening list will no longer be displayed Weekly on Mon at 6:00 AM"))
-    .toBeVisible();
+    .toHaveFocus();
   await button("Delete").click();
   await expect.element(row("6 AM")).not.toBeInTheDocument();
   await expect.element(row("12 PM")).toBeVisible();
@@ -154,8 +154,10 @@ test("one of two times is deleted, after a second question", async () => {
 });
 
 test("what the company has planned only shows", async () => {
-  open([{ ...group, location: null }]);
+  const { screen } = open([{ ...group, location: null }]);
   await expect.element(page.getByText("Schedule is set by the list owner.")).toBeVisible();
-  await expect.element(row("6 AM")).toBeDisabled();
+  await expect.element(page.getByText("6 AM, on Mon")).toBeVisible();
+  await expect.element(row("6 AM")).not.toBeInTheDocument();
+  expect(await findFlaws(screen.place)).toEqual([]);
   await expect.element(button("Schedule lists")).not.toBeInTheDocument();
 });

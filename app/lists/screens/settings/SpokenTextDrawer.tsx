@@ -27,8 +27,15 @@ export const SpokenTextDrawer = ({
   const save = async () => {
     if (await ensureAdmin()) complete({ text });
   };
+  const isChanged = text !== (currentValue ?? "");
   return (
-    <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Spoken text")}>
+    <Drawer
+      visible={open}
+      onClose={cancel}
+      canClose={async () => !isChanged}
+      disableGestures={isChanged}
+      accessibilityLabel={t("Spoken text")}
+    >
       <Drawer.Header
         onClose={requestClose}
         rightItem={

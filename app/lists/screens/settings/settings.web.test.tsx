@@ -120,12 +120,13 @@ test("one sound is heard at a time, and none after its drawer has closed", async
   expect(saved()).toEqual([{ tasksDisplaySoundIndex: 5 }]);
 });
 
-test("a spoken text outlives the sign-out of its admin, and names who saved it", async () => {
+test("a spoken text outlives a touch beside it and the sign-out of its admin, and names who saved it", async () => {
   const { store, signIn, signOut, saved } = open("/alerts");
   store.dispatch(updateListsSettings({ tasksDueAlert: true }));
   signIn(asAdmin(ana));
   await button(/^Spoken text/).click();
-  await userEvent.keyboard("Lists are due");
+  await userEvent.keyboard("Lists are due{Escape}");
+  await time.advance(300);
   await signOut();
   signIn(ben);
   await button("Save").click();

@@ -28,7 +28,7 @@ import {
   RECEIVE_MESSAGE_TIMEOUT,
   SEND_MESSAGE_TIMEOUT,
 } from "./constants";
-import { cutLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
+import { closeLine, cutLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
 
 // Talking with one device.
 
@@ -149,9 +149,13 @@ export function* send(
     }
     if (jobType !== JOB_TYPE.STATUS_CHECK) log?.("send", { interface: iface, jobId, jobType });
     if (!waitForRead) return { iface: WIFI };
-    return printerStatus && checkValidRead
-      ? yield* retryReadIfInvalid(pieces, checkValidRead, iface, message)
-      : yield* readAll(pieces, iface, isWholeAnswer);
+    const answer =
+      printerStatus && checkValidRead
+        ? yield* retryReadIfInvalid(pieces, checkValidRead, iface, message)
+        : yield* readAll(pieces, iface, isWholeAnswer);
+    // An answer that comes later would pass for that to the next question, or for the receipt of a label.
+    if (!answer?.data?.length) closeLine(address);
+    return answer;
   } finally {
     pieces.close();
     // A label that nobody waits for any more must not come out: it will be sent again.

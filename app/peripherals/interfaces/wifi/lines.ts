@@ -75,12 +75,15 @@ export async function openLine(to: SocketAddress): Promise<boolean> {
   // Nobody has to hear of an end that is none.
   lines.delete(address);
   known?.line.end();
-  const answer = gather((data) => pieces.tell({ address, data }));
+  const isCurrent = () => lines.get(address)?.line === line;
+  const answer = gather((data) => {
+    if (isCurrent()) pieces.tell({ address, data });
+  });
   const line = sockets.connect(to, {
     onBytes: answer.add,
     onEnd() {
       answer.flush();
-      if (lines.get(address)?.line === line) forget(address);
+      if (isCurrent()) forget(address);
     },
   });
   lines.set(address, { line, lastUse: clock.now() });

@@ -1,5 +1,6 @@
 import { call } from "typed-redux-saga";
-import { afterEach, beforeEach, describe, expect, it } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { clock } from "../../../platform/clock";
 import { testDevice } from "../../../platform/device/index.node";
 import { testKiosk } from "../../../platform/kiosk/index.node";
 import { testSockets } from "../../../platform/sockets/index.node";
@@ -87,8 +88,6 @@ describe("a label", () => {
   it("is not lost at a printer that was switched off, whose old line still takes it", async () => {
     await print("before");
     printer.set({ isSilent: true });
-    const question = { waitForRead: true, printerStatus: true, checkValidRead: isValidHostStatus };
-    expect(await sendTo({ body: HOST_STATUS_COMMAND }, question)).toEqual({ data: [], iface: "WiFi" });
     await expect(print("lost")).rejects.toThrow("Could not send message");
     expect(logged).toContain("WiFi Send Failure: SEND_FAILED");
     await expect(print("lost again")).rejects.toThrow("Could not send message");
@@ -96,6 +95,21 @@ describe("a label", () => {
     printer.set({ isSilent: false });
     await print("after");
     expect(printed()).toEqual(["before", "after"]);
+  });
+
+  it("has not arrived because the printer answers the question before it at last", async () => {
+    const converse = printer.converse.bind(printer);
+    const late = vi.spyOn(printer, "converse").mockImplementation((line) => {
+      const answer = (text: string) =>
+        clock.setTimeout(() => line.answer(text), RECEIVE_MESSAGE_TIMEOUT + 100);
+      return converse({ ...line, answer });
+    });
+    const question = { waitForRead: true, printerStatus: true, checkValidRead: isValidHostStatus };
+    expect(await sendTo({ body: HOST_STATUS_COMMAND }, question)).toEqual({ data: [], iface: "WiFi" });
+    printer.set({ isSilent: true });
+    await expect(print("lost")).rejects.toThrow("Could not send message");
+    late.mockRestore();
+    expect(printed()).toEqual([]);
   });
 
   it("is never lost without its sender knowing, wherever the line breaks", async () => {

@@ -62,6 +62,7 @@ const PrinterAlignmentViewer = ({ horizontalOffset, verticalOffset }: Alignment)
   );
 };
 
+/** Takes and gives the alignment as people see it on the label. */
 interface Props extends PopupProps<Alignment> {
   readonly alignment: Alignment;
 }

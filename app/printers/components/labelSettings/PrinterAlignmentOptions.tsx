@@ -6,6 +6,7 @@ import {
   type Alignment,
   getAdjustedVerticalOffset,
   getPrinterDefaultAlignment,
+  getStoredVerticalOffset,
   isDefaultAlignment,
 } from "../../alignment";
 import { useChangePrinter } from "../../useChangePrinter";
@@ -27,11 +28,20 @@ export const PrinterAlignmentOptions = ({ printer }: { readonly printer: Printer
     alignment.horizontalOffset,
     alignment.verticalOffset,
   );
+  /** As people see it on the label. */
+  const seen: Alignment = {
+    ...alignment,
+    verticalOffset: getAdjustedVerticalOffset(labelOrientation, alignment.verticalOffset),
+  };
   const apply = ({ horizontalOffset, verticalOffset }: Alignment) =>
     save(printer.id, { labelVerticalOffset: verticalOffset, labelHorizontalOffset: horizontalOffset });
   const adjust = async () => {
-    const { data } = await showPortalAsync(PrinterAlignmentDrawer, { alignment });
-    if (data) await apply(data);
+    const { data } = await showPortalAsync(PrinterAlignmentDrawer, { alignment: seen });
+    if (data)
+      await apply({
+        ...data,
+        verticalOffset: getStoredVerticalOffset(labelOrientation, data.verticalOffset),
+      });
   };
   return (
     <DetailGroup title={t("Alignment")}>
@@ -53,8 +63,8 @@ export const PrinterAlignmentOptions = ({ printer }: { readonly printer: Printer
       {!isAutomatic && (
         <Button asLink onPress={() => void adjust()}>
           {t("vertical %{vertical} horizontal %{horizontal}", {
-            vertical: getAdjustedVerticalOffset(labelOrientation, alignment.verticalOffset),
-            horizontal: alignment.horizontalOffset,
+            vertical: seen.verticalOffset,
+            horizontal: seen.horizontalOffset,
           })}
         </Button>
       )}

@@ -43,6 +43,7 @@ export const PrinterMenuItem = ({ printer, isSelected = false, hasMenu = false, 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     row: {
+      width: "100%",
       flexDirection: "row",
       alignItems: "center",
       gap: 16,

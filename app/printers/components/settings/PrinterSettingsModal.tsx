@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useState } from "react";
 import { useSelector } from "react-redux";
 import { type PopupProps, PromisePortal, useDimensions } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import type { ShowPortalAsync } from "../../../components/portal/host";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
@@ -10,6 +11,7 @@ import { deviceById } from "../../../peripherals/state/devices";
 import { CLOSE_LOOK } from "../../../printing/status/printerStatusStore";
 import {
   createHistory,
+  type History,
   NO_WAY_BACK,
   type RouteEntry,
   Router,
@@ -89,6 +91,9 @@ interface Props extends PopupProps {
   readonly initialPath?: string;
 }
 
+/** Of the settings that are open. */
+let shown: History | undefined;
+
 /** How the printers are, and what can be set about each. */
 export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => {
   const [history] = useState(() => {
@@ -96,6 +101,10 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
     own.startAt(initialPath);
     return own;
   });
+  useEffect(() => {
+    shown = history;
+    return () => void (shown = undefined);
+  }, [history]);
   const goBack = () => {
     const { key } = history.location;
     history.goBack();
@@ -111,3 +120,9 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
     </DialogBox>
   );
 };
+
+/** Somebody who is there already is led to the printer: nobody wants to close the settings twice. */
+export async function showPrinterSettings(show: ShowPortalAsync, initialPath?: string): Promise<void> {
+  if (!shown) await show(PrinterSettingsModal, { initialPath });
+  else if (initialPath) shown.push(initialPath);
+}

@@ -38,7 +38,9 @@ export const PrinterStatusScreen = ({ printer }: TabProps) => {
       }}
     >
       <PrinterStatusIcon printerStatus={status} isCloudPrinter={isCloudPrinter} size={56} />
-      <Heading variant="h5">{title}</Heading>
+      <Heading level={2} variant="h5">
+        {title}
+      </Heading>
       <Text style={{ maxWidth: 320, textAlign: "center" }}>{message}</Text>
       {printer.isCloudPrinter ? (
         <CloudPrinterStatusMessage printer={printer} />

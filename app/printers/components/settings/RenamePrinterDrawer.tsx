@@ -11,12 +11,11 @@ interface Props extends PopupProps {
 }
 
 export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Props) => {
-  const { save } = useChangePrinter();
+  const { save, isSaving } = useChangePrinter();
   const [text, setText] = useState(printer.name ?? "");
-  const rename = () => {
+  const rename = async () => {
     const name = text.trim();
-    if (name !== printer.name) void save(printer.id, { name });
-    requestClose();
+    if (name === printer.name || (await save(printer.id, { name }))) requestClose();
   };
   return (
     <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Rename Printer")}>
@@ -28,10 +27,15 @@ export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Pro
           autoCorrect={false}
           value={text}
           onChangeText={setText}
-          onSubmitEditing={rename}
+          onSubmitEditing={() => void rename()}
         />
       </Drawer.Content>
-      <BottomActionButton color="green" buttonText={t("Save")} onPress={rename} />
+      <BottomActionButton
+        color="green"
+        buttonText={t("Save")}
+        disabled={isSaving}
+        onPress={() => void rename()}
+      />
     </Drawer>
   );
 };

@@ -21,7 +21,8 @@ const getFilters = () => [
   { key: "waiting", label: t("Not ready"), matches: (printer: CommonPrinterData) => !isReady(printer) },
 ];
 
-const ROW_HEIGHT = 96;
+/** As high as a printer of another device needs it. */
+const ROW_HEIGHT = 108;
 
 /** The printers at the left, beside them what there is to one. */
 export const TabletPrinterSettings = ({ printers, printer, tab, close, children }: LayoutProps) => {
@@ -79,6 +80,6 @@ const sheet = ({ colors }: AppTheme) =>
     row: { flex: 1, flexDirection: "row" },
     menu: { width: 336, borderRightWidth: 1, borderColor: colors.divider },
     filters: { flexDirection: "row", flexWrap: "wrap", paddingHorizontal: 8, paddingBottom: 8 },
-    item: { height: ROW_HEIGHT, justifyContent: "center" },
+    item: { height: ROW_HEIGHT, flexDirection: "row" },
     content: { flex: 1, minWidth: 0 },
   });

@@ -9,6 +9,7 @@ import { updateDevice } from "../../../peripherals/state/deviceManager";
 import { hydrateData } from "../../../peripherals/state/printerLabelSizes";
 import { setCloudPrinters, updatePrinter } from "../../../peripherals/state/printers";
 import { getPrinterReportFailed } from "../../../peripherals/state/printerSettings";
+import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { getTabPath, type Tab } from "./paths";
@@ -116,6 +117,20 @@ describe("a printer", () => {
     expect(written()).toMatchObject([{ name: "Grill", isActive: true }]);
   });
 
+  test("keeps its name, and what was typed, when the new one cannot be stored", async () => {
+    open(line.id);
+    await button("Rename Printer").click();
+    screen.answers.updatePrinter = failing("disk full");
+    const field = page.getByRole("textbox", { name: "Printer name" });
+    await field.fill("Grill");
+    await button("Save").click();
+    await expect.element(page.getByText(/^The printer's settings could not be saved/)).toBeVisible();
+    await expect.element(field).toHaveValue("Grill");
+    delete screen.answers.updatePrinter;
+    await button("Save").click();
+    await expect.element(page.getByText(/^Grill is ready/)).toBeVisible();
+  });
+
   test("of another device is only looked at", async () => {
     const lastStatusCheckTimestamp = nowInSeconds() - 3600;
     const device = { id: "tablet", name: "Tablet 2" };
@@ -210,12 +225,16 @@ describe("the labels of a printer", () => {
     await button("Save").click();
     await expect.element(button("vertical 1 horizontal -1")).toBeVisible();
     await button("Reversed").click();
-    await expect.element(button("vertical -1 horizontal -1")).toBeVisible();
+    await button("vertical -1 horizontal -1").click();
+    await button("Down").click();
+    await button("Save").click();
+    await expect.element(button("vertical -2 horizontal -1")).toBeVisible();
     await button("Automatic").click();
     await expect.element(button("Automatic")).toHaveAttribute("aria-pressed", "true");
     expect(written()).toMatchObject([
       { labelVerticalOffset: 1, labelHorizontalOffset: -1 },
       { labelOrientation: "Inverted", labelVerticalOffset: 1 },
+      { labelVerticalOffset: 2, labelHorizontalOffset: -1 },
       { labelVerticalOffset: 0, labelHorizontalOffset: 0 },
     ]);
   });

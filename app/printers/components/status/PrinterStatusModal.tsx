@@ -3,10 +3,11 @@ import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
-import { useHistory } from "../../../router";
 import { ROUTES } from "../../routes";
 import { shouldShowPrinterCalibrationRecovery } from "../../sensorRecovery";
 import { getStatusMessage } from "../../statusTexts";
+import { useLeaveForPrinters } from "../../useLeaveForPrinters";
+import { getTabPath } from "../settings/paths";
 import { PrinterTroubleshooting } from "../troubleshooting/PrinterTroubleshooting";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
@@ -20,7 +21,7 @@ interface Props extends PopupProps<Answer> {
 
 /** Why a printer takes no labels, and the next step. */
 export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }: Props) => {
-  const history = useHistory();
+  const leaveForPrinters = useLeaveForPrinters();
   const { showPortal } = usePromisePortal();
   useKeyboardAway();
   const { id, printerName, model } = printer;
@@ -34,7 +35,7 @@ export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }:
         message={message}
         primaryButton={t("Connections")}
         primaryAction={() => {
-          history.push(`${ROUTES.PRINTERCONNECTIONS}/${id}`);
+          leaveForPrinters(`${ROUTES.PRINTERCONNECTIONS}/${id}`, getTabPath(id, "connection"));
           complete();
         }}
         secondaryButton={t("Troubleshoot")}

@@ -8,11 +8,11 @@ import { dbManager } from "../../../database";
 import { useSave } from "../../../graphql/client/useSave";
 import { selectPrinterDeviceByDeviceId, startCalibration } from "../../../peripherals/state/printers";
 import { useHistory, useParams } from "../../../router";
+import { savePrinter } from "../../savePrinter";
 import { LabelSizesDrawer } from "../labelSettings/LabelSizesDrawer";
 import { getStepPath } from "./paths";
 import { PrinterList, PrinterListItem } from "./PrinterList";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
-import { savePrinter } from "./savePrinter";
 import { WizardStep } from "./WizardStep";
 
 const DEFAULT_LABEL_SIZE = "1x1";
@@ -50,7 +50,7 @@ export const Calibration = () => {
   const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
   const { save, isSaving } = useSave(
     async (goOn: () => void) => {
-      await savePrinter(printerId, setup, labelSize);
+      await savePrinter(printerId, { labelSize, isShared: setup.isShared }, setup.selectedPrinter);
       goOn();
     },
     {

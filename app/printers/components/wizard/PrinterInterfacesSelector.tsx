@@ -6,6 +6,7 @@ import { INTERFACE_TYPES, type InterfaceKey } from "../../../peripherals/interfa
 import { deviceById } from "../../../peripherals/state/devices";
 import { choosePrinter, connectByIfaces, connectStarted } from "../../../peripherals/state/printerSetup";
 import { useHistory, useParams } from "../../../router";
+import { selectBlePrintingEnabled } from "../../../state/settings/selectors";
 import { getBluetoothKey } from "./bluetoothKey";
 import { getStepPath, type WIZARD_PATHS } from "./paths";
 import { PrinterList, PrinterListItem } from "./PrinterList";
@@ -24,7 +25,7 @@ interface Way {
 }
 
 /** The best one first. */
-const getWays = (interfaces: readonly InterfaceKey[]): readonly Way[] => {
+const getWays = (interfaces: readonly InterfaceKey[], printsOverBle: boolean): readonly Way[] => {
   const has = (key: InterfaceKey) => interfaces.includes(key);
   const ways: Way[] = [];
   if (has(WIFI))
@@ -51,7 +52,7 @@ const getWays = (interfaces: readonly InterfaceKey[]): readonly Way[] => {
       icon: "wifi",
     });
   const bluetooth = getBluetoothKey();
-  if (has(bluetooth))
+  if (has(bluetooth) && (printsOverBle || bluetooth !== BLE))
     ways.push({
       next: "BLUETOOTH_CONNECT",
       key: bluetooth,
@@ -69,7 +70,7 @@ export const PrinterInterfacesSelector = () => {
   const history = useHistory();
   const { setup, change } = usePrinterSetupWizard();
   const printer = useSelector((state: State) => deviceById(state, printerId));
-  const ways = getWays(printer?.interfaces ?? []);
+  const ways = getWays(printer?.interfaces ?? [], useSelector(selectBlePrintingEnabled));
   const way = ways.find(({ title }) => title === setup.way) ?? ways[0];
   const goOn = ({ next, key }: Way) => {
     change({ isShared: next !== "BLUETOOTH_CONNECT", bluetoothError: undefined, wifiError: undefined });

@@ -1,9 +1,8 @@
 import { useEffect, useMemo, useState } from "react";
-import { useDispatch } from "react-redux";
 import { StoreModules } from "../../../components/StoreModules";
-import { reset } from "../../../peripherals/state/printerSetup";
 import { PrinterSetupModule } from "../../../printing/state/PrinterSetupModule";
 import { type RouteEntry, Routes, useHistory } from "../../../router";
+import { useEndOfSetup } from "../../useEndOfSetup";
 import { BluetoothConnection } from "./BluetoothConnection";
 import { Calibration } from "./Calibration";
 import { CalibrationTransition } from "./CalibrationTransition";
@@ -37,7 +36,7 @@ const MODULES = [PrinterSetupModule];
 
 /** Leads from a printer in its box to one that prints. */
 export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) => {
-  const dispatch = useDispatch();
+  const endSetup = useEndOfSetup();
   const [setup, setSetup] = useState(EMPTY_SETUP);
   const wizard = useMemo(
     () => ({
@@ -47,7 +46,7 @@ export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) =>
     }),
     [setup, close],
   );
-  useEffect(() => () => void dispatch(reset()), [dispatch]);
+  useEffect(() => endSetup, [endSetup]);
   return (
     <StoreModules modules={MODULES}>
       <PrinterSetupContext value={wizard}>

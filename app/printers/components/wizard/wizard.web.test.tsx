@@ -14,6 +14,7 @@ import {
   stopDiscoveryByIp,
 } from "../../../peripherals/state/printers";
 import { configWifi, notAvailable, updateInterfaceStatus } from "../../../peripherals/state/printerSetup";
+import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
@@ -114,7 +115,13 @@ test("a printer joins the Wi-Fi network, and is saved with its place there", asy
 });
 
 test("over Bluetooth it is this device's alone, and is saved once", async () => {
+  const allowBluetooth = (isAllowed: boolean) =>
+    screen.store.dispatch(updatePreferenceIn(["printers", "bluetoothLowEnergy"], isAllowed));
+  allowBluetooth(false);
   await choosePrinter();
+  await expect.element(choice(/^Wi-Fi/)).toBeVisible();
+  await expect.element(choice(/^Bluetooth/)).not.toBeInTheDocument();
+  allowBluetooth(true);
   await choice(/^Bluetooth/).click();
   await button("Continue").click();
   await expect.element(heading("Pairing Bluetooth")).toBeVisible();

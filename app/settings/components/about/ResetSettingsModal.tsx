@@ -1,13 +1,17 @@
-import { useEffect } from "react";
-import { useDispatch, useSelector } from "react-redux";
+import { useEffect, useRef, useState } from "react";
+import { useSelector } from "react-redux";
 import type { ResetOrigin } from "../../../auth/reset";
 import { useResetApp } from "../../../auth/useResetApp";
 import type { PopupProps } from "../../../components";
+import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
-import { selectLastSynced, syncUp } from "../../../state/syncInfo";
+import { DeviceHttpClient } from "../../../http/deviceHttpClient";
+import { selectLastSynced } from "../../../state/syncInfo";
 import { useUnsent } from "../useUnsent";
 import { ResetConfirmSheet } from "./ResetConfirmSheet";
 import { WarningModal } from "./WarningModal";
+
+const LONGEST_WAIT = 10_000;
 
 interface Props extends PopupProps {
   readonly needsSyncWarning: string;
@@ -29,22 +33,30 @@ const ResetSettingsModal = ({
   renewAuthDeviceKey,
   willHaveReinstall = false,
 }: Props) => {
-  const dispatch = useDispatch();
   const { reset, resetInProgress, enableReset } = useResetApp();
   const { unsent, count } = useUnsent();
   const lastSynced = useSelector(selectLastSynced);
+  const [isAsking, setIsAsking] = useState(false);
+  const [isServerGone, setIsServerGone] = useState(false);
   const isWaiting = unsent?.isWaiting ?? false;
-  useEffect(() => {
-    // It would go by itself, but not before somebody has paused for a while.
-    if (isWaiting) dispatch(syncUp());
-  }, [isWaiting, dispatch]);
+  const question = useRef<AbortController>(null);
+  // Whoever closes it while the server is asked has changed their mind.
+  useEffect(() => () => question.current?.abort(), []);
   const handleReset = async () => {
-    if (!(await count()).isWaiting) await reset(origin, renewAuthDeviceKey);
+    const { signal } = (question.current = new AbortController());
+    setIsAsking(true);
+    // A network alone neither brings the data back nor tells the server that the device leaves.
+    const isThere = await attempt("NO_RESET_WITHOUT_SERVER", () =>
+      DeviceHttpClient.checkIn({ timeout: LONGEST_WAIT, signal }),
+    );
+    if (isThere && !(await count()).isWaiting) await reset(origin, renewAuthDeviceKey);
+    setIsServerGone(!isThere);
+    setIsAsking(false);
   };
   if (!unsent) return null;
   if (isWaiting && !resetInProgress)
     return <WarningModal warningText={needsSyncWarning} lastSyncedTimestamp={lastSynced} close={cancel} />;
-  if (!enableReset && !resetInProgress)
+  if ((!enableReset || isServerGone) && !resetInProgress)
     return <WarningModal warningText={noInternetWarning} close={cancel} />;
   return (
     <ResetConfirmSheet
@@ -52,7 +64,7 @@ const ResetSettingsModal = ({
       cancelAction={cancel}
       requestClose={requestClose}
       performResetAction={() => void handleReset()}
-      resetInProgress={resetInProgress}
+      resetInProgress={isAsking || resetInProgress}
       willHaveReinstall={willHaveReinstall}
       failedFiles={unsent.failedFiles}
     />

@@ -4,7 +4,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { commitForPayload, useLiveQuery, useSave } from "../../../graphql/client";
+import { commitForPayload, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
 import { ErrorModal, OfflineModal } from "../../../lists/components/processes/notices";
 import { useHistory } from "../../../router";
 import { selectIsDeviceOnline, syncManual } from "../../../state/syncInfo";
@@ -27,7 +27,8 @@ export const StartTimeTempLogContainer = () => {
   const { ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const isOnline = useSelector(selectIsDeviceOnline);
-  const products = useLiveQuery<StartTimeTempLogQuery>(query, ACTIVE);
+  const answer = useLiveQuery<StartTimeTempLogQuery>(query, ACTIVE);
+  const products = useLatestAnswer(answer)?.products ?? [];
   const [productId, setProductId] = useState<string | null>(null);
   const [workflowId, setWorkflowId] = useState<string | null>(null);
   const [sensor, setSensor] = useState<ChosenSensor | null>(null);
@@ -40,7 +41,7 @@ export const StartTimeTempLogContainer = () => {
     if (history.location.key === key) history.replace(getAllProcessesRoute());
   };
   const selectProduct = (id: string) => {
-    const product = products.data?.products?.find((one) => one.id === id);
+    const product = products.find((one) => one.id === id);
     setProductId(id);
     setWorkflowId(product?.defaultWorkflow?.id ?? null);
     setSnackbarInfo(null);
@@ -75,12 +76,12 @@ export const StartTimeTempLogContainer = () => {
 
   return (
     <StartTimeTempLogComponent
-      query={products}
+      query={answer}
       isSaving={isSaving}
       isSensorsEnabled
       onClose={close}
       onSave={start}
-      products={products.data?.products ?? []}
+      products={products}
       selectedProduct={productId}
       selectedWorkflow={workflowId}
       selectedSensorDevice={sensor}

@@ -1,4 +1,5 @@
 import { graphql } from "react-relay";
+import { useCancelWithPerson } from "../../../../auth/components/useCancelWithPerson";
 import type { PopupProps } from "../../../../components";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
 import { t } from "../../../../core/translator";
@@ -20,6 +21,7 @@ interface Props extends PopupProps<{ readonly value: string }> {
 }
 
 export const ListProductOptions = ({ workflowParentId, ...popup }: Props) => {
+  useCancelWithPerson(popup);
   const { data } = useLiveQuery<ListProductOptionsQuery>(query, {
     sortOrder: { orderBy: "name", orderDirection: "ASC" },
     filter: { isActive: true, ...(workflowParentId && { workflowParentIds: [workflowParentId] }) },

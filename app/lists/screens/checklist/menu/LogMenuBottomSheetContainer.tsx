@@ -64,9 +64,11 @@ export const LogMenuBottomSheetContainer = ({
   const { showPortal, showPortalAsync } = usePromisePortal();
   const isOnline = useSelector(selectIsDeviceOnline);
   const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
-  const process = data?.listInstance?.workflowInstance;
+  const latest = data?.listInstance?.workflowInstance;
   const updater = listInstancesUpdater(listInstanceId, useColumnArguments());
-  const [running, setRunning] = useState<OptionKey | null>(null);
+  const [running, setRunning] = useState<{ readonly key: OptionKey; readonly process: typeof latest }>();
+  // The sync may end the process while the sheet still shows what it does, which would then be no option any more.
+  const process = running ? running.process : latest;
 
   const isShown = useRef(true);
   useEffect(() => {
@@ -78,7 +80,7 @@ export const LogMenuBottomSheetContainer = ({
   /** `work` answers false when the person thought better of it. */
   const run = async (key: OptionKey, operation: string, work: () => Promise<boolean>, endsList = false) => {
     if (!isOnline) return showPortal(OfflineModal);
-    setRunning(key);
+    setRunning({ key, process });
     try {
       if (!(await work())) return;
       dispatch(syncManual());
@@ -91,7 +93,7 @@ export const LogMenuBottomSheetContainer = ({
       logLists.error("Time Temp Log Error", error, { operation });
       showPortal(ErrorModal);
     } finally {
-      setRunning(null);
+      setRunning(undefined);
     }
   };
 
@@ -136,8 +138,8 @@ export const LogMenuBottomSheetContainer = ({
     const isHeld = workflow?.states?.some(({ type }) => type === WorkflowStateType.Hold);
     const state = (key: OptionKey) => ({
       key,
-      busy: running === key,
-      disabled: running !== null || !process,
+      busy: running?.key === key,
+      disabled: running !== undefined || !process,
     });
     return [
       ...(canBeDeleted

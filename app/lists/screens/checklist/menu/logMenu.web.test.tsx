@@ -77,6 +77,10 @@ test("a product that is sold out ends its process, and the list is left once the
     .poll(inputs)
     .toEqual([expect.objectContaining({ workflowInstanceId: "process", status: "ET_SOLD_OUT" })]);
   await expect.element(option(/^Make a copy/)).toBeDisabled();
+  // The sync brings its end before the sheet closes.
+  screen.answers.listInstance = { id: "list", workflowInstance: { ...running, endTimestamp: 5 } };
+  await screen.changeRows();
+  await expect.element(option(/^Product sold out/)).toBeVisible();
   expect(goToListInstance).not.toHaveBeenCalled();
   await time.advance(3000);
   await expect.poll(() => goToListInstance.mock.calls.length).toBe(1);
@@ -94,4 +98,19 @@ test("a failure is told and leaves the options; without a connection nothing is 
   await option(/^Make a copy/).click();
   await expect.element(heading("You’re offline.")).toBeVisible();
   expect(inputs()).toHaveLength(1);
+});
+
+test("with the session of whoever asked for it, an open question goes too, and nothing happens", async () => {
+  for (const [name, title] of [
+    [/^Delete process/, "Confirm deletion"],
+    [/^Start new Holding/, "Select a product"],
+  ] as const) {
+    open(running);
+    await option(name).click();
+    await expect.element(heading(title)).toBeVisible();
+    screen.signOut();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+    screen.close();
+  }
+  expect(inputs()).toEqual([]);
 });

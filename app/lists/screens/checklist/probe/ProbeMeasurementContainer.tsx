@@ -43,6 +43,8 @@ const MODULES = [...probeManagerModules, probeRecorderModule];
 interface Props {
   readonly items: readonly (ItemResultKey & { readonly id: string })[];
   readonly listInstanceId: string;
+  /** Tells this list from others of its kind: of a process that cools food, it is the food. */
+  readonly instanceTitle?: string | null;
   /** Of the list. */
   readonly completionTimestamp?: number | null;
   readonly onUserPressedNumberPadButton: (itemResultId: string, isOpenedFromButton: boolean) => void;
@@ -60,6 +62,7 @@ export default ProbeMeasurementContainer;
 const ProbeMode = ({
   items,
   listInstanceId,
+  instanceTitle,
   completionTimestamp,
   onUserPressedNumberPadButton,
   goToListInstance,
@@ -77,7 +80,7 @@ const ProbeMode = ({
     currentItem?.itemTemplate?.text,
     currentItem?.itemTemplate?.localizedTexts,
   );
-  const title = [primary, secondary].filter(Boolean).join("\n");
+  const title = [instanceTitle, primary, secondary].filter(Boolean).join("\n");
   // There the value has the room.
   const isLow = useIsLow();
   return (

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../../../components";
 import { BottomActionButton } from "../../../../components/BottomActionButton";
@@ -101,31 +102,33 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
       <Drawer.Header title={t("Filter")} onClose={requestClose} />
       <Divider />
       <Drawer.Content style={CONTENT}>
-        <QueryState
-          query={result}
-          data={result.data}
-          inline
-          failed={t("People and templates could not be read")}
-        >
-          {() => (
-            <>
-              <Drawer.ContentSection label={t("People")}>
-                <ListItem
-                  title={t("Assigned Lists")}
-                  description={getPeopleSelectionText(employees, personIds)}
-                  onPress={() => void choosePeople()}
-                />
-              </Drawer.ContentSection>
-              <Drawer.ContentSection label={t("Filter by Lists")}>
-                <ListItem
-                  title={t("Templates")}
-                  description={getTemplateSelectionText(listTemplates, selectedTemplateIds)}
-                  onPress={() => void chooseTemplates()}
-                />
-              </Drawer.ContentSection>
-            </>
-          )}
-        </QueryState>
+        <View style={!result.data && MESSAGE}>
+          <QueryState
+            query={result}
+            data={result.data}
+            inline
+            failed={t("People and templates could not be read")}
+          >
+            {() => (
+              <>
+                <Drawer.ContentSection label={t("People")}>
+                  <ListItem
+                    title={t("Assigned Lists")}
+                    description={getPeopleSelectionText(employees, personIds)}
+                    onPress={() => void choosePeople()}
+                  />
+                </Drawer.ContentSection>
+                <Drawer.ContentSection label={t("Filter by Lists")}>
+                  <ListItem
+                    title={t("Templates")}
+                    description={getTemplateSelectionText(listTemplates, selectedTemplateIds)}
+                    onPress={() => void chooseTemplates()}
+                  />
+                </Drawer.ContentSection>
+              </>
+            )}
+          </QueryState>
+        </View>
         <ChipRow
           caption={t("Status")}
           options={[
@@ -166,3 +169,5 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
 };
 
 const CONTENT = { padding: 0, paddingBottom: 16, gap: 0 };
+/** Rows have this margin by themselves. */
+const MESSAGE = { paddingHorizontal: 16 };

@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import type { ManagedDevice } from "../../../peripherals/deviceManager/devices";
+import { addDevice } from "../../../peripherals/state/deviceManager";
+import { setCloudPrinters } from "../../../peripherals/state/printers";
+import { rootReducers } from "../../../shell/store/rootReducers";
+import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
+import { openStore } from "../../../testing/store";
+import { selectStatusForLabel } from "./printerOfSize";
+
+const printer = (serial: string, more: Partial<ManagedDevice>): ManagedDevice => ({
+  id: serial,
+  serial,
+  typeIds: { ZEBRA: serial },
+  interfaces: ["WiFi"],
+  connected: ["WiFi"],
+  configuredPrinter: true,
+  labelSize: "2x1",
+  ...more,
+});
+
+test("a tile tells of the printer that a tap would print on", () => {
+  const store = openStore(rootReducers);
+  const status = (width: number, height: number) => selectStatusForLabel({ width, height })(store.state);
+  store.dispatch(setCloudPrinters([{ id: "C", labelSize: "3x2", lastKnownStatus: "PRINTER_PAUSED" }]));
+  expect([status(2, 1), status(3, 2)]).toEqual([undefined, "PRINTER_PAUSED"]);
+  store.dispatch(addDevice(printer("first", { printerStatus: "PAPER_OUT" })));
+  expect(status(2, 1)).toBeUndefined();
+  store.dispatch(addDevice(printer("default", { printerStatus: "READY", isDefault: true })));
+  expect(status(2, 1)).toBe("READY");
+  store.dispatch(updatePreferenceIn(["printers", "priority", "2x1"], ["first"]));
+  expect(status(2, 1)).toBe("PAPER_OUT");
+});
