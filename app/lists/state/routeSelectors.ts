@@ -18,5 +18,9 @@ export const selectModeKey = (state: State): ModeKey => {
 export const selectListCategoryFilter = (state: State): string | null =>
   getListCategoryFromUrl(selectRouteLocation(state).search);
 
+/** Or an item of it, with its history. */
+export const selectIsListSelected = (state: State): boolean =>
+  selectRouteLocation(state).pathname.includes("/listInstances/");
+
 export const selectIsProcessSelected = (state: State): boolean =>
   getWorkflowInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;

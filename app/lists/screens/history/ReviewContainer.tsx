@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { IconButton, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
@@ -11,7 +12,7 @@ import {
 } from "../../../items/navigation/paths";
 import { MODES } from "../../../listEngine/constants";
 import { type RouteEntry, Routes, useHistory } from "../../../router";
-import { useSelectedRowId } from "../../components/SideDrawer";
+import { selectIsListSelected } from "../../state/routeSelectors";
 import { DayGroups } from "./DayGroups";
 import { ListFiltersDrawer } from "./filters/ListFiltersDrawer";
 import { ReviewedLists } from "./ReviewedLists";
@@ -28,10 +29,10 @@ const ROUTES: readonly RouteEntry[] = [
 export const ReviewContainer = () => {
   const history = useHistory();
   const { isMobile } = useDimensions();
-  const isSomethingOpen = useSelectedRowId() !== null;
+  const isListSelected = useSelector(selectIsListSelected);
   return (
     <View style={styles.fill}>
-      {!(isMobile && isSomethingOpen) && (
+      {!(isMobile && isListSelected) && (
         <AppBar title={t("History")} onBackButtonPressed={() => history.goUp(LIST_MAIN)}>
           {isMobile && <GraphToggle />}
           <FilterToggle />
