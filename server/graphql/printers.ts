@@ -23,14 +23,15 @@ const DEVICE_OF_PRINTER = sql`coalesce(
   (SELECT deviceId FROM ReceivedRow WHERE tableName = 'Printer' AND itemId = Printer.id
     ORDER BY startedFrom DESC LIMIT 1))`;
 
-/** Another device than the one that asks, with a printer for each of the sizes. */
+/** Another device than the one that asks, with a printer for each of the sizes. Those that people have chosen come first. */
 async function findDevice(context: ServerContext, sizes: readonly string[]): Promise<string | undefined> {
   const [found] = await context.query(sql`
     SELECT deviceId FROM (
-      SELECT labelSize, ${DEVICE_OF_PRINTER} AS deviceId FROM Printer
+      SELECT labelSize, isDefault, ${DEVICE_OF_PRINTER} AS deviceId FROM Printer
       WHERE active = 1 AND labelSize IN ${anyOf(sizes)})
     WHERE deviceId IS NOT NULL AND deviceId IS NOT ${context.deviceId}
-    GROUP BY deviceId HAVING count(DISTINCT labelSize) = ${sizes.length}`);
+    GROUP BY deviceId HAVING count(DISTINCT labelSize) = ${sizes.length}
+    ORDER BY sum(isDefault) DESC`);
   return found && String(found.deviceId);
 }
 
