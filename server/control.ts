@@ -2,7 +2,7 @@ import { quoteName } from "../app/database/sql";
 import { testClock } from "../app/platform/clock/index.node";
 import { systemClock } from "../app/platform/clock/system";
 import { syncedTables } from "./data/tables";
-import type { FaultRule } from "./faults";
+import { CONTROL, type FaultRule } from "./faults";
 import { Refusal, requireNumber, type Routes } from "./http/call";
 import type { Services } from "./services";
 
@@ -30,24 +30,24 @@ let passTime: ReturnType<typeof createTime> | undefined;
 
 /** For tests that run the server as a process of its own. Nobody is asked for credentials here. */
 export const controlRoutes = ({ registry, faults, database }: Services): Routes => ({
-  "POST /control/faults": ({ body }) => {
+  [`POST ${CONTROL}/faults`]: ({ body }) => {
     faults.add(body as unknown as FaultRule);
     return { body: {} };
   },
 
-  "DELETE /control/faults": () => {
+  [`DELETE ${CONTROL}/faults`]: () => {
     faults.clear();
     return { body: {} };
   },
 
   /** Lets time pass at once, and gives what time it is, in milliseconds. */
-  "POST /control/clock": async ({ body }) => {
+  [`POST ${CONTROL}/clock`]: async ({ body }) => {
     passTime ??= createTime();
     return { body: await passTime(requireNumber(body, "milliseconds")) };
   },
 
   /** All rows of a table, of the first location unless "?location=" names another. */
-  "GET /control/rows/*": ({ parameter, query }) => {
+  [`GET ${CONTROL}/rows/*`]: ({ parameter, query }) => {
     const table = syncedTables.get(parameter);
     const location = query.get("location") ?? registry.locations()[0]?.id;
     if (!table || !location) throw new Refusal(404, "No such table");

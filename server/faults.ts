@@ -20,11 +20,14 @@ export type Fault =
   | { readonly kind: "waitForApproval" };
 
 export type FaultRule = Fault & {
-  /** The start of the paths that it concerns. Without one, all. */
+  /** The start of the paths that it concerns. Without one, all but those of `CONTROL`. */
   readonly path?: string;
   /** How often it happens. Without a number, until it is taken back. */
   readonly times?: number;
 };
+
+/** Where another process switches faults. None strikes there: it could not be taken back. */
+export const CONTROL = "/control";
 
 export class Faults {
   readonly #rules = new Map<FaultRule, number>();
@@ -41,6 +44,7 @@ export class Faults {
 
   /** The fault of this kind that strikes this call, which counts as one of its times. */
   take<K extends Fault["kind"]>(kind: K, path: string): Extract<FaultRule, { kind: K }> | undefined {
+    if (path.startsWith(`${CONTROL}/`)) return undefined;
     for (const [rule, left] of this.#rules) {
       if (!isKind(rule, kind) || !path.startsWith(rule.path ?? "")) continue;
       if (left <= 1) this.#rules.delete(rule);

@@ -14,6 +14,7 @@ import {
   graphQLUserAuth,
   INVALID_AUTH_CODE,
   userGrants,
+  webHealthCheck,
 } from "../app/core/constants";
 import { toGlobalId } from "../app/core/globalId";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
@@ -25,7 +26,7 @@ import type { Row } from "./data/tables";
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 let now = MORNING;
 
-const server = await startLocalServer({ clock: { now: () => now } });
+const server = await startLocalServer({ clock: { now: () => now }, withControl: true });
 afterEach(() => server.faults.clear());
 
 /** An open answer as a device has it that synchronised at this time. */
@@ -316,4 +317,12 @@ test("each day brings its lists, and a finished delivery the next one", async ()
     expect(openLists().length, new Date(now).toString()).toBeGreaterThan(4);
   }
   now = MORNING;
+});
+
+test("a fault that strikes everything can be taken back", async () => {
+  server.faults.add({ kind: "fail", status: 503 });
+  const ask = async () => (await fetch(server.address + webHealthCheck)).status;
+  expect(await ask()).toBe(503);
+  await fetch(`${server.address}/control/faults`, { method: "DELETE" });
+  expect(await ask()).toBe(200);
 });
