@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { type RunningServer, startServer } from "../../server";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
+import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { nowInSeconds } from "../core/time";
@@ -28,11 +29,14 @@ import {
   DeviceMode,
   selectDeviceConfiguration,
   selectDevicePersonId,
+  updateItem,
 } from "../state/auth/deviceAuth";
+import { updatePersonalGraphQLToken, userLoginDone } from "../state/auth/personAuth";
 import { ADD_LOCATION, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
 import { openStore } from "../testing/store";
+import { fetchLocationNames } from "./Locations";
 import { nukeApp, resetApp } from "./reset";
 import { locationAccessRequest } from "./state/locationAccess";
 import { type DeviceConnection, getDeviceConnection } from "./tasks/deviceConnection";
@@ -257,6 +261,22 @@ test("a clock that is wrong by days leaves no expired token with the device", as
     }
   }
   expect(store.state.deviceAuth).toMatchObject({ deviceKey: authInfo.deviceKey });
+});
+
+test.each([
+  ["the device's token", updateItem("graphQLToken", "outlived")],
+  ["the token of whoever is signed in", updatePersonalGraphQLToken("outlived")],
+])("a query is answered although %s has expired", async (_, expire) => {
+  const { authInfo, store } = await connect("HARBOR");
+  const [person] = server.database().query("SELECT id FROM Person WHERE active = 1 LIMIT 1");
+  const id = toGlobalId("Person", String(person?.id));
+  store.dispatch(userLoginDone({ id, firstName: "Maria", lastName: "" }));
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  store.dispatch(expire);
+  const ask = () => fetchLocationNames([authInfo.locationId ?? ""]);
+  const answer = expect.arrayContaining([expect.objectContaining({ name: "Harborside Kitchen" })]);
+  await expect(Promise.all([ask(), ask()])).resolves.toEqual([answer, answer]);
+  expect(store.state.personAuth.graphQLToken).not.toBe("outlived");
 });
 
 test("an account leads to its locations; a wrong password and a dead server each say so", async () => {

@@ -109,7 +109,12 @@ export function* autoLoginPerson(personalToken?: string | null): SagaGenerator<v
     yield* spawn(fetchPersonalTokenForPersonalMode, personId);
   else yield* put(updatePersonalGraphQLToken(personalToken));
 
-  const { readPerson } = yield* call(() => import("../readPerson"));
-  const person = yield* call(readPerson, toGlobalId("Person", personId));
-  if (person) yield* put(userLogin(person, 0));
+  try {
+    const { readPerson } = yield* call(() => import("../readPerson"));
+    const person = yield* call(readPerson, toGlobalId("Person", personId));
+    if (person) yield* put(userLogin(person, 0));
+  } catch (error) {
+    // There is still the PIN.
+    logGeneral.error("DEVICE_OWNER_NOT_READ", error);
+  }
 }

@@ -90,6 +90,12 @@ test("a query that the person may not run fails with the bare text", async () =>
   shows("Ana", "Lima");
 });
 
+test("a query that fails takes nothing from what other screens show", async () => {
+  executeLocal.mockResolvedValueOnce({ data: { person: null }, errors: [{ message: "disk full" }] });
+  await expect(fetchQueryData(localEnvironment, personQuery, { id: "P1" })).rejects.toThrow("disk full");
+  shows("Ana", "Lima");
+});
+
 const PAYLOAD = { person: { id: "P1", firstName: "Bea" } };
 const disk = { message: "disk full" };
 const commit = () =>

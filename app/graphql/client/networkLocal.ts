@@ -10,7 +10,7 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { LocalContext } from "../execution";
 import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 import { readerWriter } from "./ReaderWriter";
-import { throwIfRefused } from "./refusal";
+import { readAnswer } from "./refusal";
 
 const execution = import("../execution");
 
@@ -61,6 +61,5 @@ const execute = async (
     const event = isMutation(operation) ? "GRAPHQL_MUTATION_ERROR" : "GRAPHQL_QUERY_ERROR";
     logGeneral.error(event, undefined, { errorMessage, key: name });
   }
-  throwIfRefused(operation, result);
-  return result.data ? result : { errors: result.errors ?? [] };
+  return readAnswer(operation, result.data ? result : { errors: result.errors ?? [] });
 };

@@ -13,7 +13,7 @@ import { deferred } from "../../testing/deferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));
-vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken }));
+vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken, refreshGraphQLCredentials: vi.fn() }));
 vi.stubGlobal("fetch", fetch);
 
 const createStore = () =>
@@ -106,6 +106,11 @@ test.each([
   [
     "GraphQL errors with status 500",
     answer({ errors: [{ message: "no" }] }, { status: 500 }),
+    { errors: [{ message: "no" }] },
+  ],
+  [
+    "The errors of all that was asked",
+    answer({ data: { node: null }, errors: [{ message: "no" }] }),
     { errors: [{ message: "no" }] },
   ],
 ])("%s are the answer", async (_, response, expected) => {

@@ -1,13 +1,17 @@
 import type { GraphQLResponse, GraphQLSingularResponse, RequestParameters, Variables } from "relay-runtime";
-import { graphQLApiDomain } from "../../core/constants";
+import { attempt } from "../../core/async/attempt";
+import { createQueue } from "../../core/async/createQueue";
+import { graphQLApiDomain, HTTP_UNAUTHORIZED } from "../../core/constants";
+import { getId } from "../../core/globalId";
 import { onError } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import type { State } from "../../core/store/state";
-import { updateGraphQLToken } from "../../credentials/tokens";
+import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import {
   apiClient,
   AUTH_TOKEN_HEADER,
+  AuthHttpClient,
   getGraphQLApiUrl,
   getResponseToken,
   HttpError,
@@ -24,7 +28,7 @@ import {
   selectPersonalToken,
   updatePersonalGraphQLToken,
 } from "../../state/auth/personAuth";
-import { throwIfRefused } from "./refusal";
+import { readAnswer } from "./refusal";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 
 /** Operations for the server say so in their name, or are given to the online environment. */
@@ -37,6 +41,9 @@ const selectCaller = (state: State) => ({
   personalToken: selectPersonalToken(state),
   sharedToken: selectSharedToken(state),
 });
+type Caller = ReturnType<typeof selectCaller>;
+
+const getToken = ({ personalToken, sharedToken }: Caller): string => personalToken ?? sharedToken ?? "";
 
 /**
  * Asks the server. GraphQL errors are part of its answer, whatever the HTTP status. What is no GraphQL answer
@@ -46,29 +53,58 @@ export const fetchQueryOnlineFunction = async (
   operation: RequestParameters,
   variables: Variables,
 ): Promise<GraphQLResponse> => {
-  const { name, text } = operation;
-  const { companyId, domain, personId, personalToken, sharedToken } = await getState(selectCaller);
-  const url = getGraphQLApiUrl(domain);
-  const headers = {
-    kevra_companyid: companyId ?? "",
-    [AUTH_TOKEN_HEADER]: personalToken ?? sharedToken ?? "",
-  };
-  const response = await apiClient
-    .post(url, { query: text, operationName: name, variables }, { headers })
-    .catch((error: unknown) => {
-      if (error instanceof HttpError && error.response) return error.response;
-      throw error;
-    });
-  if (!isAnswer(response.data)) throw new HttpError(describe(response), { method: "post", url }, response);
+  let caller = await getState(selectCaller);
+  let response = await post(operation, variables, caller);
+  if (response.status === HTTP_UNAUTHORIZED) {
+    const refused = caller;
+    await attempt("TOKEN_NOT_RENEWED", () => renewInTurn(() => renewToken(refused)));
+    const renewed = await getState(selectCaller);
+    if (renewed.personId === refused.personId && getToken(renewed) !== getToken(refused)) {
+      caller = renewed;
+      response = await post(operation, variables, caller);
+    }
+  }
+  if (!isAnswer(response.data)) {
+    const request = { method: "post", url: getGraphQLApiUrl(caller.domain) } as const;
+    throw new HttpError(describe(response), request, response);
+  }
 
   const newToken = getResponseToken(response);
-  if (personalToken && newToken) await keepPersonalToken(newToken, personId);
+  if (caller.personalToken && newToken) await keepPersonalToken(newToken, caller.personId);
   // Not before the answer is in the record store.
   clock.setTimeout(() => {
     restoreUnsentRows().catch((error: unknown) => onError("RESTORE_UNSENT_ROWS_ERROR", error));
   }, 0);
-  throwIfRefused(operation, response.data);
-  return response.data;
+  return readAnswer(operation, response.data);
+};
+
+const post = async (
+  { name, text }: RequestParameters,
+  variables: Variables,
+  caller: Caller,
+): Promise<HttpResponse> => {
+  const headers = { kevra_companyid: caller.companyId ?? "", [AUTH_TOKEN_HEADER]: getToken(caller) };
+  const body = { query: text, operationName: name, variables };
+  try {
+    return await apiClient.post(getGraphQLApiUrl(caller.domain), body, { headers });
+  } catch (error) {
+    if (error instanceof HttpError && error.response) return error.response;
+    throw error;
+  }
+};
+
+const renewInTurn = createQueue();
+
+/** A night without a question outlasts a token. Of several that are refused together, one brings the new token. */
+const renewToken = async (refused: Caller): Promise<void> => {
+  if (getToken(await getState(selectCaller)) !== getToken(refused)) return;
+  // A person's token is given to a device that has a good one itself.
+  await refreshGraphQLCredentials({ caller: "refused" });
+  const { personId, personalToken, sharedToken } = await getState(selectCaller);
+  if (!personId || personId !== refused.personId || !personalToken) return;
+  const response = await AuthHttpClient.getPersonalToken(sharedToken ?? "", getId(personId) ?? "");
+  const token = getResponseToken(response);
+  if (token) await keepPersonalToken(token, personId);
 };
 
 const isAnswer = (data: unknown): data is GraphQLSingularResponse =>

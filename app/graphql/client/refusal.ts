@@ -1,13 +1,23 @@
-import type { RequestParameters } from "relay-runtime";
+import type { GraphQLSingularResponse, RequestParameters } from "relay-runtime";
 
 export const UNAUTHORIZED = "UNAUTHORIZED";
 
 interface Answer {
-  readonly data?: unknown;
+  readonly data?: object | null;
   readonly errors?: readonly { readonly message: string }[];
 }
 
-/** What a person may not see fails with this bare text, from the device and from the server: screens compare with it. */
-export const throwIfRefused = ({ operationKind }: RequestParameters, { errors }: Answer): void => {
-  if (operationKind === "query" && errors?.[0]?.message === UNAUTHORIZED) throw UNAUTHORIZED;
+/**
+ * What the record store takes from an answer, of the device or of the server. Fields that failed come as null, like empty
+ * ones. Where a query has nothing else, it has failed as a whole: what screens show of it stays.
+ *
+ * What a person may not see fails with a bare text: screens compare with it.
+ */
+export const readAnswer = ({ operationKind }: RequestParameters, answer: Answer): GraphQLSingularResponse => {
+  const { data, errors = [] } = answer;
+  const isQuery = operationKind === "query";
+  if (isQuery && errors[0]?.message === UNAUTHORIZED) throw UNAUTHORIZED;
+  const hasFailed =
+    isQuery && errors.length > 0 && Object.values(data ?? {}).every((field) => field === null);
+  return (hasFailed ? { errors } : answer) as GraphQLSingularResponse;
 };

@@ -82,18 +82,25 @@ const person = (id: string, firstName: string) => ({
 });
 
 test("a record that isn't there, one that can't be read, and one that is: three different things", async () => {
-  executeLocal.mockResolvedValueOnce({ data: { person: null }, errors: [{ message: "disk I/O error" }] });
+  const unreadable = { data: { person: null }, errors: [{ message: "disk I/O error" }] };
+  executeLocal.mockResolvedValueOnce(unreadable);
   show("A");
-  await shows("nobody failed");
+  await shows("null failed");
   executeLocal.mockResolvedValueOnce({ data: { person: null } });
   place.querySelector("button")?.click();
   await shows("nobody done");
   executeLocal.mockResolvedValueOnce(person("A", "Ana"));
   place.querySelector("button")?.click();
   await shows("Ana done");
-  executeLocal.mockRejectedValueOnce(new Error("No database connection"));
+  executeLocal.mockResolvedValueOnce(unreadable);
   place.querySelector("button")?.click();
   await shows("Ana failed");
+  executeLocal.mockResolvedValueOnce(person("A", "Ann"));
+  place.querySelector("button")?.click();
+  await shows("Ann done");
+  executeLocal.mockRejectedValueOnce(new Error("No database connection"));
+  place.querySelector("button")?.click();
+  await shows("Ann failed");
 });
 
 test("the server's rows bring a live query up to date, other tables leave it alone", async () => {
