@@ -177,6 +177,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     filesFolder,
     now,
     database: databases.get,
+    carriedOut: new Map(),
     pushRows: (...change) => liveSync.push(...change),
   };
   http.on(

@@ -14,6 +14,8 @@ export interface Services {
   readonly now: () => number;
   /** The location's tables, with the lists of the day in them. */
   readonly database: (locationId: string) => LocationDatabase;
+  /** What came of mutations, by who asked and their own id: one whose answer got lost is not carried out twice. */
+  readonly carriedOut: Map<string, Promise<object>>;
   /** Tells the location's connected devices at once; the others hear of it at their next sync. */
   readonly pushRows: (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => void;
 }

@@ -39,13 +39,29 @@ const areas: readonly Answers[] = [
 const answerTo = (typeName: string, fieldName: string) =>
   areas.map((answers) => answers[typeName]?.[fieldName]).find((answer) => answer !== undefined);
 
+/** A failure leaves the way open. */
+function once(
+  { services: { carriedOut }, deviceId }: ServerContext,
+  mutation: string,
+  carryOut: () => Promise<object>,
+): Promise<object> {
+  const key = `${deviceId} ${mutation}`;
+  const payload = carriedOut.get(key) ?? carryOut();
+  carriedOut.set(key, payload);
+  payload.catch(() => carriedOut.delete(key));
+  return payload;
+}
+
 const resolveField: GraphQLFieldResolver<LocatedRow, ServerContext> = async (source, args, context, info) => {
   const { parentType, fieldName, returnType, schema } = info;
   const answer = answerTo(parentType.name, fieldName);
   if (parentType === schema.getMutationType()) {
     if (!answer) throw new GraphQLError(`The server does not carry out "${fieldName}"`);
-    const { clientMutationId } = (args as { readonly input: JsonRecord }).input;
-    const payload = (await answer(source, args as never, context, info)) as object;
+    const clientMutationId = textOf((args as { readonly input: JsonRecord }).input, "clientMutationId");
+    const carryOut = async () => (await answer(source, args as never, context, info)) as object;
+    const payload = await (clientMutationId
+      ? once(context, `${fieldName} ${clientMutationId}`, carryOut)
+      : carryOut());
     return Array.isArray(payload) ? payload : { ...payload, clientMutationId };
   }
   if (answer) return answer(source, args as never, context, info);

@@ -136,3 +136,22 @@ test("a process ends early when its product is sold out, and is deleted only wit
 test("a product goes only through its own processes", async () => {
   await expect(start("Hot holding", "Veal stock")).rejects.toThrow("does not go through this process");
 });
+
+test("a process whose start was never answered is not started again by the next try", async () => {
+  const count = () => find("SELECT count(*) AS count FROM WorkflowInstance").count;
+  const before = Number(count());
+  const { id } = find("SELECT id FROM Workflow WHERE name = 'Hot holding' AND active = 1");
+  const start = (clientMutationId: string, product: ProductName) =>
+    tom.mutate("createWorkflowInstance { workflowInstance { id } }", {
+      clientMutationId,
+      productId: toGlobalId("Product", productIdOf(product)),
+      workflowId: toGlobalId("Workflow", String(id)),
+    });
+  await expect(start("a", "Lobster roll")).rejects.toThrow();
+  server.faults.add({ kind: "loseAnswer", times: 1 });
+  await expect(start("a", "Clam chowder")).rejects.toThrow();
+  const { workflowInstance } = await start("a", "Clam chowder");
+  expect(count()).toBe(before + 1);
+  expect(await start("b", "Clam chowder")).not.toMatchObject({ workflowInstance });
+  expect(count()).toBe(before + 2);
+});

@@ -20,7 +20,7 @@ type Answer = { data?: unknown; errors?: readonly { message: string }[] };
 
 const { executeLocal, fetchOnline } = vi.hoisted(() => ({
   executeLocal: vi.fn<(operation: Operation) => Promise<Answer>>(),
-  fetchOnline: vi.fn<() => Promise<Answer>>(),
+  fetchOnline: vi.fn<(operation: unknown, variables: Operation["variables"]) => Promise<Answer>>(),
 }));
 vi.mock("../execution", () => ({ executeLocal }));
 vi.mock("./networkOnline", () => ({
@@ -134,4 +134,17 @@ test("a mutation is written for the current location, or the one that it names",
   );
   expect(inputs.map(({ mode }) => getId(mode.id))).toEqual(["here", "there"]);
   expect(new Set(inputs.map(({ clientMutationId }) => clientMutationId)).size).toBe(2);
+});
+
+test("a mutation that was never answered has the same id when it is tried again, and another one the next time", async () => {
+  fetchOnline.mockReset();
+  fetchOnline.mockRejectedValueOnce(new Error("ECONNRESET"));
+  fetchOnline.mockResolvedValue({ data: { updatePerson: PAYLOAD } });
+  const send = (id: string) =>
+    commitForPayload<testPersonMutation>({ mutation: updatePerson, variables: { id }, online: true });
+  await expect(send("P1")).rejects.toThrow();
+  for (const id of ["P2", "P1", "P1"]) await send(id);
+  const [lost, other, again, next] = fetchOnline.mock.calls.map(([, { input }]) => input.clientMutationId);
+  expect(again).toBe(lost);
+  expect(new Set([lost, other, next]).size).toBe(3);
 });

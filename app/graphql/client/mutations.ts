@@ -1,5 +1,6 @@
 import {
   commitMutation,
+  getRequest,
   type IEnvironment,
   type MutationConfig,
   type MutationParameters,
@@ -8,6 +9,7 @@ import {
 import { getContextInfo } from "../../core/context";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
+import { clock } from "../../platform/clock";
 import { modeOf } from "./currentMode";
 import { localEnvironment, onlineEnvironment } from "./environments";
 
@@ -75,20 +77,48 @@ interface Saved<Mutation extends MutationParameters> {
   readonly errors: readonly PayloadError[];
 }
 
+/** Milliseconds for which a write that failed is still the same one when somebody asks for it again. */
+const SAME_WRITE = 120_000;
+const failedWrites = new Map<string, { readonly id: string; readonly until: number }>();
+
 /**
  * The way to write, from screens (through `useSave`) and from tasks. Rejects when the mutation was refused or never
  * answered, with a message that can be shown: the server's own first one, or "Server error".
+ *
+ * One whose answer got lost may have worked. When it is tried again it has the same id, by which the server knows it.
  */
-export const commitForPayload = async <Mutation extends MutationParameters>({
-  variables,
-  online = false,
-  locationId = getContextInfo().locationId,
-  withoutClientMutationId = false,
-  ...config
-}: PayloadConfig<Mutation>): Promise<Saved<Mutation>> => {
+export const commitForPayload = async <Mutation extends MutationParameters>(
+  config: PayloadConfig<Mutation>,
+): Promise<Saved<Mutation>> => {
+  const { mutation, variables, locationId } = config;
+  const { locationId: current, personId } = getContextInfo();
+  const { name } = getRequest(mutation).params;
+  const write = JSON.stringify([name, variables, locationId ?? current, personId]);
+  const failed = failedWrites.get(write);
+  const id = failed && clock.now() < failed.until ? failed.id : newId();
+  try {
+    const saved = await commit(config, id);
+    failedWrites.delete(write);
+    return saved;
+  } catch (error) {
+    failedWrites.set(write, { id, until: clock.now() + SAME_WRITE });
+    throw error;
+  }
+};
+
+const commit = async <Mutation extends MutationParameters>(
+  {
+    variables,
+    online = false,
+    locationId = getContextInfo().locationId,
+    withoutClientMutationId = false,
+    ...config
+  }: PayloadConfig<Mutation>,
+  clientMutationId: string,
+): Promise<Saved<Mutation>> => {
   const input = {
     ...variables,
-    ...(!withoutClientMutationId && { clientMutationId: newId() }),
+    ...(!withoutClientMutationId && { clientMutationId }),
     mode: modeOf(locationId),
   };
   const { response, error } = await commitMutationAsync<Mutation>(
