@@ -47,7 +47,8 @@ export const ReportContainer = () => {
     history.replace(REPORTS_PATH.INDEX);
   }, [isUnknown, type, history]);
 
-  if (report && isKnown) {
+  // In another time zone its days would be others.
+  if (report && isKnown && (data.settings || !error)) {
     const Report = type === REPORT_TYPES.COMPLETION ? ItemsCompletionReport : ListsCompletionReport;
     return <Report report={report} timezone={data.settings?.timezone ?? null} />;
   }

@@ -73,7 +73,7 @@ const Content = (): ReactNode => {
     else if (!loading) void (saved?.length ? end() : failWithEmpty());
   }, [saved, loading, error, isOffline]);
 
-  if (error && !saved)
+  if (error && !loading && !saved)
     return (
       <ErrorState
         caption={t("There was a problem loading reports. Contact customer support if the problem persists.")}

@@ -92,7 +92,13 @@ test("a failure is no report with zeros, and what this version does not know lea
   await open("/reports/filter/week");
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
   screen.close();
-  answers.reportFilter = null;
+  // In which time zone its days are.
+  const { settings } = answers;
+  answers.settings = failing("Too busy");
+  await open("/reports/filter/old");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  screen.close();
+  Object.assign(answers, { settings, reportFilter: null });
   await open("/reports/filter/other");
   await expect.poll(route).toBe("/reports");
 });

@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../graphql/client";
+import { t } from "../../core/translator";
+import { QueryState, useLiveQuery } from "../../graphql/client";
 import { LIST_MODULES } from "../../listEngine/constants";
 import { ListCreator } from "../../lists/components/columns/ListCreator";
 import { Section } from "../../lists/components/columns/Section";
@@ -10,7 +11,7 @@ import { selectSettings } from "../../state/settings/companySettings";
 import type { ProcessCategoryColumnQuery } from "./__generated__/ProcessCategoryColumnQuery.graphql";
 import { getHistoricalCategories, getTimeTempLogCategories } from "./processSections";
 
-const query = graphql`
+const workflowsQuery = graphql`
   query ProcessCategoryColumnQuery(
     $workflowFilter: WorkflowsFilter!
     $workflowSortOrder: OrderWorkflowsInput
@@ -35,11 +36,14 @@ const ACTIVE = {
 /** The kinds of processes, with how many of each are under way, and the days of those that have ended. */
 export const ProcessCategoryColumn = () => {
   const { timezone } = useSelector(selectSettings);
-  const { data } = useLiveQuery<ProcessCategoryColumnQuery>(query, ACTIVE);
+  const query = useLiveQuery<ProcessCategoryColumnQuery>(workflowsQuery, ACTIVE);
+  const workflows = query.data?.workflows;
   return (
     <SideColumn>
       <ScrollView contentContainerStyle={styles.content}>
-        <Section {...getTimeTempLogCategories(data?.workflows ?? [])} />
+        <Section {...getTimeTempLogCategories(workflows ?? [])}>
+          <QueryState query={query} data={workflows} failed={t("The processes could not be read")} inline />
+        </Section>
         <Section {...getHistoricalCategories(timezone)} />
       </ScrollView>
       <ListCreator listModules={[LIST_MODULES.TimeTemperature]} />

@@ -71,7 +71,12 @@ const sentInputs = () =>
 test("any path leads to all processes; a kind of process has those of all its versions", async () => {
   await open("/timeTemperature");
   await expect.element(heading("All processes")).toBeVisible();
+  const { workflows } = screen.answers;
+  screen.answers.workflows = failing("No");
   await button("Back button").click();
+  await expect.element(page.getByText("The processes could not be read")).toBeVisible();
+  screen.answers.workflows = workflows;
+  await button("Retry").click();
   await expect.element(button("All processes (2)")).toBeVisible();
   await expect.element(button("Holding")).toBeVisible();
   await button("Cooling (2)").click();

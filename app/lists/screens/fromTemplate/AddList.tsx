@@ -154,7 +154,8 @@ export const AddList = () => {
         />
         <QueryState
           query={answer}
-          data={answer.data?.listTemplates}
+          // Without the folders those of a folder would be nowhere.
+          data={answer.data?.listFolders && answer.data.listTemplates}
           empty={t("There is no template from which you can make a list")}
           failed={<ListErrorState onRetry={answer.retry} />}
         >

@@ -130,9 +130,12 @@ test("a failure is no empty history, and filters that find nothing can be change
   await expect.element(page.getByText("Nothing to show")).toBeVisible();
 
   const people = ["Ana", "Ben", "Chen"].map((firstName) => ({ id: firstName, firstName, lastName: "Lee" }));
-  answers.location = { id: "here", employees: people };
+  answers.location = failing("Too busy");
   answers.listTemplates = [{ id: "opening", title: "Opening", listInstanceCount: 3 }];
   await button("Adjust Filter").click();
+  await expect.element(page.getByText("People and templates could not be read")).toBeVisible();
+  answers.location = { id: "here", employees: people };
+  await button("Retry").click();
   await button(/Assigned Lists/).click();
   for (const { firstName } of people) await page.getByRole("checkbox", { name: `${firstName} Lee` }).click();
   await page.getByRole("button", { name: "Close" }).last().click();

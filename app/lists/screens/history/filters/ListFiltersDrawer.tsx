@@ -67,6 +67,7 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
     sortOrder: BY_TITLE,
     locationId: getCurrentModeInput().id,
   });
+  const offered = result.data?.location && result.data.listTemplates;
   const employees = result.data?.location?.employees ?? [];
   const listTemplates = (result.data?.listTemplates ?? []).filter(
     ({ id, listInstanceCount }) => listInstanceCount !== 0 || selectedTemplateIds.includes(id),
@@ -102,10 +103,10 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
       <Drawer.Header title={t("Filter")} onClose={requestClose} />
       <Divider />
       <Drawer.Content style={CONTENT}>
-        <View style={!result.data && MESSAGE}>
+        <View style={!offered && MESSAGE}>
           <QueryState
             query={result}
-            data={result.data}
+            data={offered}
             inline
             failed={t("People and templates could not be read")}
           >
