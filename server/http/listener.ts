@@ -89,7 +89,10 @@ export function createListener(options: {
     const failure = faults.take("fail", path);
     if (failure) return respond(response, { status: failure.status, body: { error: "Failed on request" } });
     const rubbish = faults.take("rubbish", path);
-    if (rubbish) return respond(response, { send: (out) => void out.end(rubbish.text ?? GUEST_PAGE) });
+    if (rubbish) {
+      const headers = rubbish.text === undefined ? { "Content-Type": "text/html" } : undefined;
+      return respond(response, { headers, send: (out) => void out.end(rubbish.text ?? GUEST_PAGE) });
+    }
 
     const route = findRoute(routes, method, path);
     const handler = route?.handler ?? (method === "GET" || method === "HEAD" ? fallback : undefined);

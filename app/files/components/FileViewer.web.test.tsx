@@ -2,7 +2,9 @@ import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { NETWORK_STATUS } from "../../core/constants";
+import { toGlobalId } from "../../core/globalId";
 import { updateSyncItem } from "../../state/syncInfo";
+import { addFilesToQueue, FileDownloadStatus } from "../../sync/state/fileDownload";
 import { drawScreen } from "../../testing/screen";
 import type { FileInfo } from "../fileInfo";
 import { FileViewer } from "./FileViewer";
@@ -34,17 +36,23 @@ test("files are leafed through, and the menu is that of the one that shows", asy
   await expect(closed).resolves.toEqual({ cancelled: true });
 });
 
-test("a file on its way says so, and shows when it has come", async () => {
-  const screen = drawScreen(null, { answers: { companyFile: { id: "F" } } });
-  const file = { id: "F", name: "Dishwasher", fileExtension: "html", fileURI: null, html: null };
+test("a file on its way says so, can be asked for again, and shows when it has come", async () => {
+  const id = toGlobalId("CompanyFile", "F");
+  const screen = drawScreen(null, { answers: { companyFile: { id } } });
+  const file = { id, name: "Dishwasher", fileExtension: "html", fileURI: null, html: null };
   PromisePortal.showPortal(FileViewerModal, { files: [file], openFileActions: () => {} });
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
   await expect.element(page.getByText("Download paused.")).toBeVisible();
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
   await expect.element(page.getByText("Download in progress.")).toBeVisible();
+  screen.store.dispatch(addFilesToQueue([{ id: "F", s3File: "manual", status: FileDownloadStatus.Error }]));
+  await button("Try again").click();
+  await expect.element(page.getByText("Download in progress.")).toBeVisible();
+  const waiting = { id: "F", s3File: "manual", status: FileDownloadStatus.Pending };
+  expect(screen.store.getState().fileDownload.get("F")).toEqual(waiting);
 
   // Nobody has written it yet, and there is nothing more to wait for.
-  screen.answers.companyFile = { id: "F", html: "" };
+  screen.answers.companyFile = { id, html: "" };
   await screen.changeRows();
   await expect.element(page.getByTitle("Dishwasher")).toBeVisible();
 });

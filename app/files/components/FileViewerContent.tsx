@@ -1,9 +1,11 @@
-import { useSelector } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Loader } from "../../components";
+import { Button, Loader } from "../../components";
+import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
+import { addFilesToQueue, FileDownloadStatus, selectDownloads } from "../../sync/state/fileDownload";
 import { DownloadStatus, getDownloadStatus } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
 import type { FileViewerContentQuery } from "./__generated__/FileViewerContentQuery.graphql";
@@ -37,6 +39,8 @@ export const FileViewerContent = ({ file, downloadStatus }: Props) => {
   const found = getDownloadStatus(latest, isOnline);
   const hasCome = !isHere && found === DownloadStatus.DOWNLOADED;
   const status = hasCome ? found : (downloadStatus ?? found);
+  const dispatch = useDispatch();
+  const download = useSelector(selectDownloads).get(getId(file.id) ?? "");
 
   if (status === DownloadStatus.NOT_DOWNLOADED)
     return (
@@ -44,6 +48,21 @@ export const FileViewerContent = ({ file, downloadStatus }: Props) => {
         title={t("Download paused.")}
         description={t("Download will resume when this device is connected to the internet.")}
       />
+    );
+  if (status === DownloadStatus.DOWLOADING && download?.status === FileDownloadStatus.Error)
+    return (
+      <ViewerMessage
+        title={t("The file could not be downloaded.")}
+        description={t("Kevra tries again from time to time.")}
+      >
+        <Button
+          onPress={() =>
+            dispatch(addFilesToQueue([{ ...download, status: FileDownloadStatus.Pending, error: undefined }]))
+          }
+        >
+          {t("Try again")}
+        </Button>
+      </ViewerMessage>
     );
   if (status === DownloadStatus.DOWLOADING)
     return (

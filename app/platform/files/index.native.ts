@@ -1,4 +1,5 @@
 import { Directory, File, Paths } from "expo-file-system";
+import { fetchFile } from "./fetchFile";
 import { partsOf } from "./paths";
 import type { Files } from "./types";
 
@@ -67,7 +68,7 @@ export const files: Files = {
 
   uploadSource: async (path) => fileAt(path),
   async download(url, path, { signal } = {}) {
-    const response = await fetch(url, { signal });
+    const response = await fetchFile(url, path, signal);
     if (response.ok) await files.write(path, new Uint8Array(await response.arrayBuffer()));
     return response.status;
   },

@@ -14,6 +14,7 @@ import { dirname, join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { dataFolder } from "../dataFolder";
 import { beforeStorage } from "../faults";
+import { fetchFile } from "./fetchFile";
 import { partsOf } from "./paths";
 import type { Files } from "./types";
 
@@ -72,7 +73,7 @@ export const files: Files = {
 
   uploadSource: (path) => openAsBlob(locate(path)),
   async download(url, path, { signal } = {}) {
-    const response = await fetch(url, { signal });
+    const response = await fetchFile(url, path, signal);
     if (response.ok) await files.write(path, await response.blob());
     return response.status;
   },

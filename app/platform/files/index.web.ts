@@ -1,4 +1,5 @@
 import { createVault } from "../vault.web";
+import { fetchFile } from "./fetchFile";
 import { isProtected, partsOf } from "./paths";
 import type { Files } from "./types";
 
@@ -148,7 +149,7 @@ export const files: Files = {
 
   uploadSource: blobAt,
   async download(url, path, { signal } = {}) {
-    const response = await fetch(url, { signal });
+    const response = await fetchFile(url, path, signal);
     if (response.ok) await files.write(path, await response.blob());
     return response.status;
   },

@@ -153,6 +153,23 @@ test("the library's files are on the device before anybody opens them, photos of
   expect(await location.write.runQuery("SELECT * FROM DirtyEvent WHERE tableName = 'File'")).toEqual([]);
 });
 
+test("the sign-in page of a guest network becomes no file, and the next try brings what it should be", async () => {
+  const s3File = `${location.locationId}/${ID}.pdf`;
+  storeFile(s3File, "recipes");
+  const row = { id: ID, type: FILE_TYPES.INFORMATION, fileExtension: "pdf", s3File };
+  const rows = location.write.getRepository("File");
+  rows.upsert(row);
+  await rows.save();
+  location.server.database().sql.exec(`INSERT INTO File (id, s3File) VALUES ('${ID}', '${s3File}')`);
+  const signIn = location.server.faults.add({ kind: "rubbish", path: "/files/" });
+  await startDownloads([row]);
+  await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("error"));
+  signIn();
+  location.dispatch(queueDownloads([row]));
+  await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("complete"));
+  expect(await files.readText(pathOf(`${ID}.pdf`))).toBe("recipes");
+});
+
 test("fonts come from the addresses that the servers share, each once", async () => {
   const address = `${location.server.address}/fonts/Slab.ttf`;
   const constants = location.write.getRepository("SharedConstant");
