@@ -35,6 +35,8 @@ const refreshDeviceToken = () => refreshGraphQLCredentials({ useCached: true, ca
 function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<string> {
   for (;;) {
     yield* waitForConnection();
+    // Before anybody else uses the connection: questions of this person wait for it.
+    yield* put(startFetchingGraphQLToken());
     // It asks with the device's own token, which a night without a network outlasts.
     yield* call(attempt, "DEVICE_TOKEN_NOT_REFRESHED", refreshDeviceToken);
     for (let tries = 0; tries < TRIES; tries += 1) {
@@ -50,7 +52,6 @@ function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<stri
 }
 
 function* askForSharedDevice(personId: string): SagaGenerator<HttpResponse> {
-  yield* put(startFetchingGraphQLToken());
   const authDomain = yield* select(selectAuthDomain);
   const deviceToken = yield* select(selectSharedToken);
   const { deviceKey } = yield* select(getCompanyLocationDeviceIds);

@@ -1,10 +1,12 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import type { Action } from "redux";
 import type { RequestParameters } from "relay-runtime";
 import { beforeEach, expect, test, vi } from "vitest";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
   personAuthReducer,
+  startFetchingGraphQLToken,
   updatePersonalGraphQLToken,
   userLoginDone,
   userLogoutDone,
@@ -57,6 +59,23 @@ test("on a shared device a new token belongs to the person who asked", async () 
   expect(sentToken()).toBe("ana-1");
   expect(personalToken()).toBe("ana-2");
   expect(updateGraphQLToken).not.toHaveBeenCalled();
+});
+
+test("a question of somebody whose token is on its way waits for it", async () => {
+  const listeners = new Set<(action: Action) => void>();
+  const onAction = (listener: (action: Action) => void) => {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  };
+  connectStore({ ...store, onAction });
+  store.dispatch(startFetchingGraphQLToken());
+  fetch.mockResolvedValueOnce(answer({ data: {} }));
+  const asked = ask();
+  await vi.waitFor(() => expect(listeners.size).toBe(1));
+  signIn("Ana", "ana-1");
+  for (const listener of listeners) listener(updatePersonalGraphQLToken("ana-1"));
+  await asked;
+  expect(sentToken()).toBe("ana-1");
 });
 
 test.each([

@@ -1,11 +1,12 @@
 import type { GraphQLResponse, GraphQLSingularResponse, RequestParameters, Variables } from "relay-runtime";
 import { attempt } from "../../core/async/attempt";
 import { createQueue } from "../../core/async/createQueue";
+import { pause } from "../../core/async/pause";
 import { graphQLApiDomain, HTTP_UNAUTHORIZED } from "../../core/constants";
 import { getId } from "../../core/globalId";
 import { onError } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
-import { dispatchAction, getState } from "../../core/store/bridge";
+import { dispatchAction, getState, takeAction } from "../../core/store/bridge";
 import type { State } from "../../core/store/state";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import {
@@ -25,6 +26,7 @@ import {
 } from "../../state/auth/deviceAuth";
 import {
   selectAuthedPersonId,
+  selectIsFetchingToken,
   selectPersonalToken,
   updatePersonalGraphQLToken,
 } from "../../state/auth/personAuth";
@@ -43,6 +45,19 @@ const selectCaller = (state: State) => ({
 });
 type Caller = ReturnType<typeof selectCaller>;
 
+/** Milliseconds that questions wait for the token of somebody who has just signed in. The device's may not ask all. */
+const PATIENCE = 15_000;
+let tokenAwaited: Promise<unknown> | null = null;
+
+/** All wait for the same: where no token comes, only the first ones take long. */
+const waitForToken = (): Promise<unknown> => {
+  const untilFetched = async () => {
+    await takeAction(updatePersonalGraphQLToken);
+    tokenAwaited = null;
+  };
+  return (tokenAwaited ??= Promise.race([untilFetched(), pause(PATIENCE)]));
+};
+
 const getToken = ({ personalToken, sharedToken }: Caller): string => personalToken ?? sharedToken ?? "";
 
 /**
@@ -53,6 +68,7 @@ export const fetchQueryOnlineFunction = async (
   operation: RequestParameters,
   variables: Variables,
 ): Promise<GraphQLResponse> => {
+  if (await getState(selectIsFetchingToken)) await waitForToken();
   let caller = await getState(selectCaller);
   let response = await post(operation, variables, caller);
   if (response.status === HTTP_UNAUTHORIZED) {

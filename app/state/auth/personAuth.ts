@@ -122,6 +122,8 @@ export const selectLoggedInPersonRoles = (state: State): readonly PersonRole[] =
 
 export const selectPersonalToken = (state: State): string | null => state.personAuth.graphQLToken;
 
+export const selectIsFetchingToken = (state: State): boolean => state.personAuth.fetchingToken;
+
 export const selectLoginTimeout = (state: State): number => state.personAuth.loginTimeout;
 
 export const selectPersonSessionFlag = (state: State, key: keyof typeof FLAGS): boolean =>
