@@ -6,7 +6,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
-import { updateSyncItems } from "../../state/syncInfo";
+import { syncDown, updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
 import type { LiveConnection, LiveRecord } from "./connections";
@@ -68,7 +68,11 @@ export class SyncConnection implements LiveConnection {
       },
     });
     this.socket = socket;
-    socket.on("disconnect", () => void this.showConnected(false));
+    let wasCut = false;
+    socket.on("disconnect", () => {
+      wasCut = true;
+      void this.showConnected(false);
+    });
     socket.on("syncDown", (...message) => this.onDataReceived(message));
     return new Promise((resolve) => {
       this.giveUp = () => resolve(false);
@@ -81,6 +85,8 @@ export class SyncConnection implements LiveConnection {
         socket.off("connect_error", failed);
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
+        // What others entered meanwhile was told to nobody here.
+        if (wasCut) void dispatchAction(syncDown());
         resolve(socket.connected);
       });
     });

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { graphQLDeviceAuth } from "../../core/constants";
 import { recentEntries } from "../../core/logging";
+import { takeAction } from "../../core/store/bridge";
 import { Printer } from "../../database/entities";
+import { syncDown as askForSyncDown } from "../../state/syncInfo";
 import { connectDevice, post } from "../../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { readLastSync } from "../engine/lastSync";
@@ -67,12 +69,14 @@ test("single rows go up at once; without a line nothing fails", async () => {
   expect(recentEntries().at(-1)).toMatchObject({ signature: "LIVE_SYNC_UP_ERROR" });
 });
 
-test("there is one line for a location, and it comes back by itself", async () => {
+test("there is one line for a location, and it comes back by itself, with what it has missed", async () => {
   const connection = await connect();
   expect(await connect()).toBe(connection);
+  const asked = takeAction(askForSyncDown);
   connection.forceReconnect();
   await vi.waitFor(() => expect(isShown()).toBe(false));
   await vi.waitFor(() => expect(isShown()).toBe(true));
+  await asked;
   await SyncManager.closeConnection(location.locationId);
   expect(SyncManager.checkHasConnection(location.locationId)).toBe(false);
 
