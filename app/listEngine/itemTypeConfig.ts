@@ -162,7 +162,13 @@ export const createListItemTypeConfig = {
 } satisfies Record<ItemTypeName, unknown>;
 
 /** None for a type that came later than this version. */
-export const getItemIcon = (itemType: string | null | undefined) =>
+const getConfig = (itemType: string | null | undefined) =>
   Object.hasOwn(createListItemTypeConfig, itemType ?? "")
-    ? createListItemTypeConfig[itemType as ItemTypeName].iconText
+    ? createListItemTypeConfig[itemType as ItemTypeName]
     : undefined;
+
+export const getItemIcon = (itemType: string | null | undefined) => getConfig(itemType)?.iconText;
+
+/** An answer in one line, as summaries show it. */
+export const getAnswerText = (itemType: string | null | undefined, item: SummarisedItem): string =>
+  getConfig(itemType)?.getResultText(item) || t("N/A");

@@ -175,6 +175,28 @@ test("the history shows how processes have ended, and one of them with its check
   await expect.element(heading("List history locked.")).toBeVisible();
 });
 
+test("a process that has ended shows its answers as people gave them", async () => {
+  const answer = (type: string, result: Fields) => ({
+    id: toGlobalId("ItemResult", type),
+    completionTimestamp: nowInSeconds(),
+    itemTemplate: { text: type, type, unit: type === "MEASUREMENT" ? "FAHRENHEIT" : null },
+    ...result,
+  });
+  const itemResults = [
+    answer("YES_NO", { resultDouble: 1 }),
+    answer("MEASUREMENT", { resultDouble: 41 }),
+    answer("EMPLOYEE", { resultPerson: { id: "tom", firstName: "Tom", lastName: "Becker" } }),
+    answer("NUMBER", { isMarkedNA: true }),
+  ];
+  serve({
+    allWorkflowInstances: { edges: [], pageInfo: { hasNextPage: false, endCursor: null } },
+    workflowInstance: ended("Stock", { listInstances: [{ id: "check", itemResults }] }),
+  });
+  await open(`/timeTemperature/timeTempLogHistory/workflowInstance/x?${LAST_7_DAYS}`);
+  for (const text of ["YES_NO: Yes", "MEASUREMENT: 41°F", "EMPLOYEE: Tom Becker", "NUMBER: N/A"])
+    await expect.element(page.getByText(text)).toBeVisible();
+});
+
 test("a history that could not be read is no empty one, and a phone always has a way back", async () => {
   serve({ allWorkflowInstances: failing("No"), workflowInstance: failing("No") });
   await open(`/timeTemperature/timeTempLogHistory/workflowInstance/x?${LAST_7_DAYS}`);

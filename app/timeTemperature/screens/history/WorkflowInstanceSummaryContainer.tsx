@@ -14,7 +14,7 @@ import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
 import { TIME_TEMP_LOG_HISTORY } from "../../../items/navigation/paths";
-import { getUnitDisplayName } from "../../../listEngine/measurement";
+import { getAnswerText } from "../../../listEngine/itemTypeConfig";
 import { getLastTemperatureText } from "../../../lists/components/processes/temperature";
 import { useHistory, useWayBack } from "../../../router";
 import type {
@@ -53,16 +53,42 @@ const query = graphql`
         id
         itemResults {
           id
+          completionTimestamp
+          isMarkedNA
           resultDouble
           resultText
-          completionTimestamp
+          resultPerson {
+            id
+            firstName
+            lastName
+          }
+          resultItemOption {
+            id
+            value
+          }
+          resultItemOptions {
+            id
+            value
+          }
+          resultAssets {
+            id
+            name
+          }
+          resultCompanyFile {
+            fileURI
+          }
+          resultCompanyFiles {
+            id
+          }
           person {
             firstName
             lastName
           }
           itemTemplate {
             text
+            type
             unit
+            formulaOutputFormat
           }
         }
       }
@@ -160,11 +186,14 @@ const Summary = ({ process }: { readonly process: Process }) => {
       />
       <SectionDivider text={t("Checks")} />
       {answers.length === 0 && <ListItem title={t("Nobody has checked it.")} />}
-      {answers.map(({ id, itemTemplate, resultDouble, resultText, completionTimestamp, person }) => (
-        <Fragment key={id}>
+      {answers.map((answer) => (
+        <Fragment key={answer.id}>
           <ListItem
-            title={`${itemTemplate?.text ?? ""}: ${resultDouble ?? resultText ?? t("N/A")}${resultDouble == null ? "" : getUnitDisplayName(itemTemplate?.unit)}`}
-            description={[getDisplayTime(completionTimestamp ?? 0), person && getFullName(person)]
+            title={`${answer.itemTemplate?.text ?? ""}: ${getAnswerText(answer.itemTemplate?.type, answer)}`}
+            description={[
+              getDisplayTime(answer.completionTimestamp ?? 0),
+              answer.person && getFullName(answer.person),
+            ]
               .filter(Boolean)
               .join(", ")}
           />
