@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { useAppTheme, usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { getOpenAlerts, getSensorAlertStatus } from "../../../core/sensorAlerts";
-import { fromSeconds } from "../../../core/time";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import {
   getAttachedSensorDevice,
@@ -56,7 +56,8 @@ interface Props {
 }
 
 const DISPLAY_DATE_FORMAT = "h:mm A, MMM D";
-const formatDate = (seconds: number): string => fromSeconds(seconds).format(DISPLAY_DATE_FORMAT);
+const formatDate = (seconds: number): string =>
+  inTextLanguage(fromSeconds(seconds)).format(DISPLAY_DATE_FORMAT);
 
 /** What the sensor measured, or what of it was recorded. */
 function getReadingText(item: MeasuredItem, completionTimestamp: number | null | undefined): string {

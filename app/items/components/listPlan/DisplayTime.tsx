@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
-import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { type DateTime, fromSeconds, inTextLanguage, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "./ListConfigurationItem";
 
@@ -21,7 +21,7 @@ export const DisplayTime = ({ displayTimestamp, onChange, disabled }: Props) => 
   return (
     <ListConfigurationItem
       title={t("Display")}
-      description={date.format("MMM D, YYYY [at] h:mm A")}
+      description={inTextLanguage(date).format("MMM D, YYYY [at] h:mm A")}
       icon="calendar"
       isOpen={disabled ? undefined : isOpen}
       disabled={disabled}

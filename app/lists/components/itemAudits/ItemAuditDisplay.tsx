@@ -2,7 +2,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { Heading, Icon, IconButton, Text } from "../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { getFullName, type Named } from "../../../core/text/names";
-import { fromSeconds } from "../../../core/time";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ActionButton } from "../../../items/components/correctiveAction/ActionButton";
 import { ItemResult } from "../../../items/components/item/ItemResult";
@@ -125,7 +125,7 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
 
 /** Who took the answer back, when, and why. */
 const Change = ({ person, timestamp, comment }: NonNullable<AuditEntry["change"]>) => {
-  const time = timestamp ? fromSeconds(timestamp).format("MMM D, YYYY h:mm a") : "";
+  const time = timestamp ? inTextLanguage(fromSeconds(timestamp)).format("MMM D, YYYY h:mm a") : "";
   const name = getFullName(person);
   return (
     <View style={styles.change}>

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { Button, type PopupProps, Text, TextInput, focusAtOnce } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
-import { fromSeconds } from "../../../core/time";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { useEnsureAdmin } from "../../components/useEnsureAdmin";
 
@@ -57,8 +57,8 @@ export const SpokenTextDrawer = ({
           <Text variant="body2">
             {t("Last changed by %{name} on %{day} at %{time}.", {
               name: lastModifiedPerson,
-              day: fromSeconds(lastModifiedDate).format("MMM D, YYYY"),
-              time: fromSeconds(lastModifiedDate).format("h:mm A"),
+              day: inTextLanguage(fromSeconds(lastModifiedDate)).format("MMM D, YYYY"),
+              time: inTextLanguage(fromSeconds(lastModifiedDate)).format("h:mm A"),
             })}
           </Text>
         )}

@@ -1,4 +1,4 @@
-import { fromSeconds } from "../../../core/time";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { WorkflowInstanceStatus } from "../../../listEngine/constants";
 
@@ -7,7 +7,8 @@ export const getProcessDisplayName = (
   batch: string | null | undefined,
 ): string => [productName, batch].filter(Boolean).join(", ");
 
-export const getDisplayTime = (seconds: number): string => fromSeconds(seconds).format("h:mm A, MMM D");
+export const getDisplayTime = (seconds: number): string =>
+  inTextLanguage(fromSeconds(seconds)).format("h:mm A, MMM D");
 
 interface Ended {
   readonly status?: string | null;
