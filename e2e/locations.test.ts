@@ -60,7 +60,7 @@ test("what was entered at two locations stays until their server has it", async 
   await answer();
 
   await openSettings("Locations");
-  await tablet.press("Add location");
+  await tablet.press("Add Location");
   await connect(tablet.page, "MILL");
   await tablet.signIn("Robin Keller", "9999");
   await answer();

@@ -63,7 +63,7 @@ test.each([
     { enabledActions: [REFRESH, BACK, FORWARD, MODIFY_URL], allowOpenExternal: true },
     ["Close", "Open in browser", "Back", "Forward", "Refresh"],
   ],
-  ["a file", { onFullScreenPress: () => {}, expanded: true }, ["Close", "Leave full screen"]],
+  ["a file", { onFullScreenPress: () => {}, expanded: true }, ["Close", "Leave fullscreen"]],
 ])("the header of %s has its buttons in their order", async (_name, props, expected) => {
   const enableHeader = expected.length > 0;
   root.render(

@@ -107,7 +107,7 @@ export const WebViewHeader = ({
           <IconButton
             iconName={expanded ? "arrow-collapse" : "arrow-expand"}
             size={24}
-            accessibilityLabel={expanded ? t("Leave full screen") : t("Full screen")}
+            accessibilityLabel={expanded ? t("Leave fullscreen") : t("Fullscreen")}
             onPress={onFullScreenPress}
           />
         )}

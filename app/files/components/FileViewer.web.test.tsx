@@ -60,7 +60,7 @@ test("a file on its way says so, can be asked for again, and shows when it has c
 test.each<[string, FileInfo, string | null]>([
   ["no file", {}, "Fullscreen"],
   ["a document", { name: "Manual", fileExtension: "pdf", fileURI: "media/manual.pdf" }, "Fullscreen"],
-  ["a page", recipe("Chowder"), "Full screen"],
+  ["a page", recipe("Chowder"), "Fullscreen"],
   [
     "what a browser cannot show",
     { name: "Letter", fileExtension: "docx", fileURI: "media/letter.docx" },

@@ -29,7 +29,7 @@ export const cloudPrintLabels = async (
 ): Promise<{ readonly success: boolean }> => {
   if (labels.length === 0) return { success: true };
   // The other device may take half a minute to answer.
-  SnackbarManager.show(t("Printing on another device …"));
+  SnackbarManager.show(t("Printing on another device..."));
   try {
     const { payload } = await commitForPayload<LabelPrintingProvider_DispatchPrintJobMutation>({
       mutation: dispatchMobileAppCommand,

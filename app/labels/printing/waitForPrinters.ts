@@ -32,7 +32,7 @@ const untilTold = (longest: number, subscribe: (tell: () => void) => () => void)
 /** Whoever waits for long is told what for. */
 const untilFound = async (subscribe: (tell: () => void) => () => void): Promise<void> => {
   const notice = clock.setTimeout(
-    () => SnackbarManager.show(t("Looking for the printers …")),
+    () => SnackbarManager.show(t("Looking for the printers...")),
     LONGEST_SILENCE,
   );
   await untilTold(LONGEST_SEARCH, subscribe);

@@ -159,7 +159,7 @@ const LabelsMainContainer = () => {
         >
           <IconButton
             iconName={fullscreen ? "arrow-collapse" : "arrow-expand"}
-            accessibilityLabel={fullscreen ? t("Leave full screen") : t("Full screen")}
+            accessibilityLabel={fullscreen ? t("Leave fullscreen") : t("Fullscreen")}
             onPress={() => setFullscreen(!fullscreen)}
           />
           <PrintQueueIcon />

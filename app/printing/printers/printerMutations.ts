@@ -178,7 +178,7 @@ const toDeviceChanges = ({ name, dpi, ...configuration }: PrinterSettings): Part
 export async function changePrinter(deviceId: string, settings: PrinterSettings): Promise<void> {
   const read = async () => {
     const device = await getState(selectPrinterDeviceByDeviceId, deviceId);
-    if (!device?.databaseId) throw new Error(t("This printer is not there any more."));
+    if (!device?.databaseId) throw new Error(t("This printer is no longer there."));
     return { databaseId: device.databaseId, current: settingsOf(device) };
   };
   const { databaseId, current: former } = await read();

@@ -79,7 +79,7 @@ const Locations = () => {
           icon="plus"
           type="primary"
           position="bottom-right"
-          accessibilityLabel={t("Add location")}
+          accessibilityLabel={t("Add Location")}
           onPress={() => dispatch(addLocation())}
         />
       )}

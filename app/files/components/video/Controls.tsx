@@ -47,7 +47,7 @@ export const Controls = ({
         <Control
           icon="arrow-expand"
           color={FAINT}
-          label={t("Full screen")}
+          label={t("Fullscreen")}
           onPress={toggleFullScreen}
           customStyles={customStyles}
         />

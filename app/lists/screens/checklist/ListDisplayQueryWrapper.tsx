@@ -114,7 +114,7 @@ export const ListInstanceNotFound = () => (
 const ListHasGone = ({ onLeave }: { readonly onLeave: () => void }) => (
   <EmptyState
     icon="clipboard-text-outline"
-    header={t("This list is not here any more")}
+    header={t("This list is no longer there")}
     caption={t("It was deleted or replaced by another one.")}
   >
     <Button onPress={onLeave}>{t("Back to the lists")}</Button>

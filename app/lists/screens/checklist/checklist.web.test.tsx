@@ -250,7 +250,7 @@ test("a list whose data is cleared away while it is open says so, and leads back
   await expect.element(page.getByRole("checkbox", { name: "Lights are on" })).toBeVisible();
   checklist.answers.listInstance = null;
   await checklist.changeRows();
-  await expect.element(page.getByText("This list is not here any more")).toBeVisible();
+  await expect.element(page.getByText("This list is no longer there")).toBeVisible();
   await button("Back to the lists").click();
   await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances");
 });

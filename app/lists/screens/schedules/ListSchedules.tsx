@@ -108,7 +108,7 @@ export const ListSchedules = () => {
           // Without a schedule there is something to do, which an empty list would hide.
           data={template?.listSchedules && { listSchedules: template.listSchedules }}
           failed={<ListErrorState onRetry={answer.retry} />}
-          empty={t("This list template is no longer there.")}
+          empty={t("This template is no longer there")}
         >
           {({ listSchedules }) => <Schedules listId={listId} title={title} listSchedules={listSchedules} />}
         </QueryState>

@@ -40,7 +40,7 @@ export const ManualDiscoveryForm = () => {
       footer={<Button onPress={search}>{t("Continue")}</Button>}
     >
       <TextInput
-        label={t("IP address")}
+        label={t("IP Address")}
         value={ipAddress}
         onChangeText={(text) => ipAddressSoftValidator(text.trim()) && change({ ipAddress: text.trim() })}
         inputMode="decimal"

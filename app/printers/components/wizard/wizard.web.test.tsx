@@ -168,10 +168,10 @@ test("one that is plugged in adds itself, and is told how its labels are", async
 describe("a printer that no search finds", () => {
   const search = async () => {
     await button("Find using IP address").click();
-    await field("IP address").fill("10.0.0");
+    await field("IP Address").fill("10.0.0");
     await button("Continue").click();
     await expect.element(page.getByText(/^An address has four numbers/)).toBeVisible();
-    await field("IP address").fill("10.0.0.010");
+    await field("IP Address").fill("10.0.0.010");
     await button("Continue").click();
     await expect.element(heading("Looking for the printer at 10.0.0.10")).toBeVisible();
   };
@@ -190,6 +190,6 @@ describe("a printer that no search finds", () => {
     screen.store.dispatch(stopDiscoveryByIp());
     await expect.element(page.getByText(/^No printer answers/)).toBeVisible();
     await button("Change the address").click();
-    await expect.element(field("IP address")).toHaveValue("10.0.0.010");
+    await expect.element(field("IP Address")).toHaveValue("10.0.0.010");
   });
 });

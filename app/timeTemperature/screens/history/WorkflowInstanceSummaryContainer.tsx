@@ -115,7 +115,7 @@ export const WorkflowInstanceSummaryContainer = ({ id }: { readonly id: string }
       <QueryState
         query={result}
         data={process}
-        empty={t("This process is not there any more.")}
+        empty={t("This process is no longer there")}
         failed={t("The process could not be read")}
       >
         {(found) => <Summary process={found} />}

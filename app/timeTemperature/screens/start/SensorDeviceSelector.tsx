@@ -98,7 +98,7 @@ export const SensorDeviceSelector = ({
         .filter(Boolean)
         .join(", ");
     if (error !== null) return t("The sensors could not be read. Tap to try again.");
-    return loading ? t("Loading...") : t("Select sensor (optional)...");
+    return loading ? t("Loading") : t("Select sensor (optional)...");
   };
   return (
     <ListConfigurationItem

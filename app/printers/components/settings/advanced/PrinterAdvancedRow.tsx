@@ -81,7 +81,7 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
       <IconButton
         iconName="close-circle"
         color={colors.primary}
-        accessibilityLabel={t("Clear %{label}", { label })}
+        accessibilityLabel={t("Clear %{title}", { title: label })}
         onPress={() => {
           field.current?.focus();
           setTyped("");
