@@ -3,9 +3,17 @@ import type { Permissions } from "./types";
 
 export type * from "./types";
 
-const isAndroid = Platform.OS === "android";
+/** The first version of the system that asks for them. An older one gives what it does not know, and answers no. */
+const SINCE: Readonly<Record<string, number>> = {
+  "android.permission.BLUETOOTH_SCAN": 31,
+  "android.permission.BLUETOOTH_CONNECT": 31,
+  "android.permission.ACCESS_LOCAL_NETWORK": 37,
+};
+
+const isAsked = (name: string): boolean =>
+  Platform.OS === "android" && Platform.Version >= (SINCE[name] ?? 0);
 
 export const permissions: Permissions = {
-  check: async (name) => !isAndroid || PermissionsAndroid.check(name as Permission),
-  request: async (name) => (isAndroid ? PermissionsAndroid.request(name as Permission) : "granted"),
+  check: async (name) => !isAsked(name) || PermissionsAndroid.check(name as Permission),
+  request: async (name) => (isAsked(name) ? PermissionsAndroid.request(name as Permission) : "granted"),
 };

@@ -2,6 +2,7 @@ import { NativeModule, requireNativeModule } from "expo";
 import { Platform } from "react-native";
 import TcpSockets from "react-native-tcp-socket";
 import { base64 } from "../base64";
+import { permissions } from "../permissions";
 import { createTcpLine } from "./tcpLine";
 import type { Sockets } from "./types";
 
@@ -25,11 +26,13 @@ let questions = 0;
 const WIFI = "en0";
 
 export const sockets: Sockets = {
-  isAvailable: async () => true,
-  connect({ address: host, port, onlyWifi }, events) {
+  // iPhones ask people by themselves.
+  isAvailable: async () =>
+    (await permissions.request("android.permission.ACCESS_LOCAL_NETWORK")) === "granted",
+  connect({ address: host, port, timeout: connectTimeout, onlyWifi }, events) {
     const way = onlyWifi && Platform.OS === "ios" ? { localAddress: WIFI } : {};
     return createTcpLine(
-      TcpSockets.createConnection({ host, port, ...way }, () => {}),
+      TcpSockets.createConnection({ host, port, connectTimeout, ...way }, () => {}),
       events,
     );
   },

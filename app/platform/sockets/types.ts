@@ -2,6 +2,11 @@
 export interface SocketAddress {
   readonly address: string;
   readonly port: number;
+  /**
+   * Milliseconds after which nobody waits for the connection any more. Android opens two at a time, so a device that is
+   * switched off would keep the others waiting for minutes.
+   */
+  readonly timeout: number;
   /** Never over a phone's line, even where the system would prefer it. */
   readonly onlyWifi?: boolean;
 }
@@ -34,7 +39,7 @@ export interface Packet {
 
 /** Ways to devices in the local network. */
 export interface Sockets {
-  /** Browsers have none. There the local server's virtual printers are the network. */
+  /** Browsers have none: there the local server's virtual printers are the network. Android asks people first. */
   isAvailable(): Promise<boolean>;
   connect(to: SocketAddress, events: LineEvents): Line;
   /** Sends the packet by UDP and reports each answer until the time, in milliseconds, is over. */

@@ -57,7 +57,7 @@ export function* connect(
   const start = clock.now();
   const outcome = yield* inTime(
     milliseconds + CONNECT_TIMEOUT_BUFFER,
-    () => openLine({ address, port: portOf(device), onlyWifi }),
+    () => openLine({ address, port: portOf(device), timeout: milliseconds, onlyWifi }),
     () => cutLine(address),
   );
   if (!outcome) return fail(FAILURES.RESPONSE_TIMEOUT);
