@@ -20,7 +20,32 @@ const STATES: Readonly<Partial<Record<BleState, BleAdapterState>>> = {
   [BleState.Unsupported]: "BLE_UNSUPPORTED",
   [BleState.Unauthorized]: "BLE_UNAVAILABLE",
 };
-const toState = (state: BleState): BleAdapterState => STATES[state] ?? "BLE_UNKNOWN";
+
+/** Without the states in which it is not settled yet whether Bluetooth can be used. */
+const onSettledState = (listener: (state: BleAdapterState) => void) =>
+  BleManager.onDidUpdateState(({ state }) => {
+    const settled = STATES[state];
+    if (settled) listener(settled);
+  });
+
+/** An iPhone settles it a moment after the start, or when people have answered. */
+const getSettledState = (): Promise<BleAdapterState> =>
+  new Promise((resolve) => {
+    const subscription = onSettledState((state) => {
+      subscription.remove();
+      resolve(state);
+    });
+    // Has the present state told once more.
+    void BleManager.checkState();
+  });
+
+/** A second start would end the connections of the first. */
+let started: Promise<void> | undefined;
+const startOnce = (): Promise<void> =>
+  (started ??= BleManager.start({ showAlert: false }).catch((error: unknown) => {
+    started = undefined;
+    throw error;
+  }));
 
 const LOCATION = "android.permission.ACCESS_FINE_LOCATION";
 const BLUETOOTH = ["android.permission.BLUETOOTH_SCAN", "android.permission.BLUETOOTH_CONNECT"];
@@ -61,7 +86,7 @@ let searches = 0;
 
 export const bluetoothLowEnergy = createCentral({
   start({ onAdapterState, onValue, onDisconnected }) {
-    BleManager.onDidUpdateState(({ state }) => onAdapterState(toState(state)));
+    onSettledState(onAdapterState);
     BleManager.onDiscoverPeripheral((device) => found.tell(describe(device)));
     BleManager.onDisconnectPeripheral(({ peripheral }) => {
       connected.delete(peripheral);
@@ -81,8 +106,8 @@ export const bluetoothLowEnergy = createCentral({
   async getAdapterState() {
     const refusal = await findRefusal();
     if (refusal) return refusal;
-    await BleManager.start({ showAlert: false });
-    return toState(await BleManager.checkState());
+    await startOnce();
+    return getSettledState();
   },
   getKnownDevices: async () => (await BleManager.getDiscoveredPeripherals()).map(describe),
   async scan(serviceUUIDs, onFound) {
