@@ -40,7 +40,8 @@ export function createTcpLine(socket: TcpSocket, { onBytes, onEnd }: LineEvents)
       });
       return Promise.race([written, ended]);
     },
-    end: () => void socket.end(),
+    // The devices' library does nothing while it connects, and the line would stay open.
+    end: () => void opened.then(() => socket.end()),
     cut: () => void socket.destroy(),
   };
 }
