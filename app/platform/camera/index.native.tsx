@@ -1,8 +1,20 @@
-import { type BarcodeType, Camera, CameraView, type PermissionResponse } from "expo-camera";
+import {
+  type BarcodeScanningResult,
+  type BarcodeType,
+  Camera,
+  CameraView,
+  type PermissionResponse,
+} from "expo-camera";
 import { useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
 import { takeOver } from "../pictures/takeOver.native";
-import { BarcodeFormat, type CameraAccess, type CameraPermission, type CameraPreviewProps } from "./types";
+import {
+  BarcodeFormat,
+  type CameraAccess,
+  type CameraPermission,
+  type CameraPreviewProps,
+  type ReadCode,
+} from "./types";
 import { writePictures } from "./writePictures";
 
 export * from "./types";
@@ -20,6 +32,19 @@ const TYPES = {
   [BarcodeFormat.Aztec]: "aztec",
   [BarcodeFormat.PDF417]: "pdf417",
 } as const satisfies Record<BarcodeFormat, BarcodeType>;
+
+const EAN13_LENGTH = 13;
+
+/** American products have the same bars as others. The systems take the zero away with which their number begins. */
+const toCode = (
+  { type, data, raw = data }: BarcodeScanningResult,
+  formats: readonly BarcodeFormat[],
+): ReadCode | undefined => {
+  const name = type === "upc_a" ? "ean13" : type;
+  const format = formats.find((wanted) => TYPES[wanted] === name);
+  // On Android `data` is a wording for people.
+  return format && { data: name === "ean13" ? raw.padStart(EAN13_LENGTH, "0") : raw, type: format };
+};
 
 const readPermission = ({ granted, canAskAgain }: PermissionResponse): CameraPermission => {
   if (granted) return "granted";
@@ -68,9 +93,9 @@ export const CameraPreview = ({
       barcodeScannerSettings={{ barcodeTypes: formats.map((format) => TYPES[format]) }}
       onBarcodeScanned={
         formats.length > 0
-          ? ({ data, type }) => {
-              const format = formats.find((wanted) => TYPES[wanted] === type);
-              if (format) onCode?.({ data, type: format });
+          ? (result) => {
+              const code = toCode(result, formats);
+              if (code) onCode?.(code);
             }
           : undefined
       }
