@@ -1,7 +1,7 @@
 import * as application from "expo-application";
 import * as hardware from "expo-device";
 import { Paths } from "expo-file-system";
-import { getItem, setItem } from "expo-secure-store";
+import { AFTER_FIRST_UNLOCK, getItem, setItem } from "expo-secure-store";
 import { Platform } from "react-native";
 import { version } from "../../../package.json";
 import { hex } from "../hex";
@@ -16,7 +16,8 @@ function readUniqueId(): string {
   const known = getItem(KEY);
   if (known) return known;
   const made = hex(random.bytes(16));
-  setItem(KEY, made);
+  // The application also sends what waits while the device lies locked in a pocket.
+  setItem(KEY, made, { keychainAccessible: AFTER_FIRST_UNLOCK });
   return made;
 }
 
