@@ -1,6 +1,7 @@
 import { FILE_TYPES } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { dbManager } from "../../database";
+import { files as storage } from "../../platform/files";
 import { sqlite } from "../../platform/sqlite";
 import { uploadFile } from "./uploadFile";
 
@@ -16,9 +17,11 @@ export const uploadDatabase = async (fileName: string, reason: string): Promise<
     throw new Error(`expected 1 record in db for file ${fileName}, found ${records.length}`);
 
   const copy = await dbManager.copyDBToBackup(fileName);
+  // Devices send files, and make no blob of bytes.
+  const sent = `sent/${copy}`;
   try {
-    const content = new Blob([(await sqlite.bytes(copy)) as Uint8Array<ArrayBuffer>]);
-    const { s3Bucket, s3File } = await uploadFile(record, content);
+    await storage.write(sent, await sqlite.bytes(copy));
+    const { s3Bucket, s3File } = await uploadFile(record, await storage.uploadSource(sent));
     logGeneral("UPLOAD_LOCAL_DB", { file: fileName, s3Bucket, s3File, timestamp: "server_assigned", reason });
     files.update({ id: record.id, uploaded: 1, bucket: s3Bucket, s3File });
     await files.save();
@@ -27,6 +30,7 @@ export const uploadDatabase = async (fileName: string, reason: string): Promise<
     logGeneral.error("DB_UPLOAD_ERROR", error);
     return false;
   } finally {
+    await storage.remove(sent);
     await sqlite.remove(copy);
   }
 };
