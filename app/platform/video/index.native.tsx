@@ -82,8 +82,10 @@ export const VideoView = ({
 
 export const videoStills: VideoStills = {
   async get(address) {
-    const player = createVideoPlayer(address);
+    const player = createVideoPlayer(null);
     try {
+      // Given at the start, the film would still be loading when an iPhone looks for its picture.
+      await player.replaceAsync(address);
       const [still] = await player.generateThumbnailsAsync([0], { maxWidth: STILL_SIZE });
       if (!still) throw new Error("The film has no picture");
       const image = await ImageManipulator.manipulate(still).renderAsync();
