@@ -1,6 +1,6 @@
 import { File, Paths } from "expo-file-system";
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from "react";
-import { Image, type LayoutRectangle, PanResponder, View } from "react-native";
+import { Image, type LayoutRectangle, PanResponder, PixelRatio, Platform, View } from "react-native";
 import Svg, { Image as SvgImage, Polyline } from "react-native-svg";
 import { writePictures } from "../camera/writePictures";
 import { files } from "../files";
@@ -13,6 +13,9 @@ interface Picture {
   readonly width: number;
   readonly height: number;
 }
+
+/** An iPhone writes a drawing with several pixels for each of its points. */
+const DENSITY = Platform.OS === "ios" ? PixelRatio.get() : 1;
 
 /** A photo to draw on. What is saved is drawn anew in the photo's own pixels. */
 export const Annotate = ({
@@ -49,7 +52,7 @@ export const Annotate = ({
       if (!picture) throw new Error("The photo is not there yet");
       const { width, height } = picture;
       const content = await new Promise<string>((resolve) => {
-        surface.current?.toDataURL(resolve, { width, height });
+        surface.current?.toDataURL(resolve, { width: width / DENSITY, height: height / DENSITY });
       });
       const drawn = new File(Paths.cache, `annotated-${outputImages[0]?.filename}.png`);
       await drawn.write(content, { encoding: "base64" });
