@@ -8,9 +8,14 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Keeps its children above the keyboard of the screen. A browser makes the page smaller instead. */
+/** Keeps its children above the keyboard of the screen. The page is smaller then, so only the offset is left to do. */
 export const KeyboardAvoider = ({ style, offset, children }: Props) => (
-  <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={offset} style={style}>
+  <KeyboardAvoidingView
+    behavior="padding"
+    enabled={offset !== undefined}
+    keyboardVerticalOffset={offset}
+    style={style}
+  >
     {children}
   </KeyboardAvoidingView>
 );
