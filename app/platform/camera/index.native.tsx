@@ -56,6 +56,9 @@ export const cameraAccess: CameraAccess = {
   request: async () => readPermission(await Camera.requestCameraPermissionsAsync()),
 };
 
+/** Bits per second. A film is in the memory while it is sent, so a minute must not take more than some 40 MB. */
+const BITRATE = 5_000_000;
+
 /** The live picture, filling its place. Needs the permission. */
 export const CameraPreview = ({
   ref,
@@ -75,7 +78,8 @@ export const CameraPreview = ({
       return writePictures(photo, outputs);
     },
     async startFilm() {
-      film.current = camera.current?.recordAsync() ?? null;
+      // What phones of every maker play, and browsers.
+      film.current = camera.current?.recordAsync({ codec: "avc1" }) ?? null;
     },
     async stopFilm() {
       camera.current?.stopRecording();
@@ -90,6 +94,7 @@ export const CameraPreview = ({
       facing={facing}
       mode={forFilms ? "video" : "picture"}
       mute
+      videoBitrate={BITRATE}
       barcodeScannerSettings={{ barcodeTypes: formats.map((format) => TYPES[format]) }}
       onBarcodeScanned={
         formats.length > 0

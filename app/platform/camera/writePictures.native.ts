@@ -1,6 +1,6 @@
 import { File } from "expo-file-system";
 import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
-import { files } from "../files";
+import { adopt } from "../files";
 import { CAPTURED_PATH, type OutputImage } from "./types";
 
 interface Picture {
@@ -22,10 +22,9 @@ export async function writePictures(
     const image = await ImageManipulator.manipulate(picture.uri)
       .resize({ width: Math.round(picture.width * scale) })
       .renderAsync();
-    const written = new File((await image.saveAsync({ format: SaveFormat.JPEG, compress: quality })).uri);
+    const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality });
     const path = `${CAPTURED_PATH}/${filename}.jpg`;
-    await files.write(path, await written.bytes());
-    written.delete();
+    await adopt(uri, path);
     paths.push(path);
   }
   new File(picture.uri).delete();

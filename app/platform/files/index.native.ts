@@ -1,5 +1,5 @@
 import { Directory, File, Paths } from "expo-file-system";
-import { fetchFile } from "./fetchFile";
+import { checkIsSignInPage, SIGN_IN_REQUIRED } from "./fetchFile";
 import { partsOf } from "./paths";
 import type { Files } from "./types";
 
@@ -32,6 +32,20 @@ async function replace(path: string, fill: (temporary: File) => Promise<unknown>
     throw error;
   }
 }
+
+/** Puts what the system has written elsewhere among the application's files. A film would not fit into the memory. */
+export const adopt = (uri: string, path: string): Promise<void> =>
+  new File(uri).move(fileForWriting(path), { overwrite: true });
+
+/** Android does not always say that a download has ended when it is cut off. */
+const untilCutOff = (signal?: AbortSignal): Promise<never> =>
+  new Promise((_resolve, reject) => {
+    signal?.addEventListener("abort", () => reject(new Error("The download was cut off")));
+  });
+
+/** Each system writes the names of headers as it likes. */
+const typeOf = (headers: Readonly<Record<string, string>>): string | undefined =>
+  Object.entries(headers).find(([name]) => name.toLowerCase() === "content-type")?.[1];
 
 export const files: Files = {
   exists: async (path) => entryAt(path).exists,
@@ -68,9 +82,25 @@ export const files: Files = {
 
   uploadSource: async (path) => fileAt(path),
   async download(url, path, { signal } = {}) {
-    const response = await fetchFile(url, path, signal);
-    if (response.ok) await files.write(path, new Uint8Array(await response.arrayBuffer()));
-    return response.status;
+    let status: number | null = null;
+    try {
+      await replace(path, async (temporary) => {
+        const task = File.createDownloadTask(url, temporary, { signal, sessionType: "foreground" });
+        try {
+          await Promise.race([task.downloadAsync(), untilCutOff(signal)]);
+        } finally {
+          ({ status } = task.response);
+        }
+        if (checkIsSignInPage(typeOf(task.response.headers), path)) {
+          status = SIGN_IN_REQUIRED;
+          throw new Error("The network wants a sign-in first");
+        }
+      });
+    } catch (error) {
+      const isRefused = status !== null && (status < 200 || status > 299);
+      if (!isRefused) throw error;
+    }
+    return status ?? 0;
   },
   address: async (path) => fileAt(path).uri,
   releaseAddress: () => {},

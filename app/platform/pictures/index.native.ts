@@ -1,8 +1,7 @@
-import { File } from "expo-file-system";
 import { ImageManipulator } from "expo-image-manipulator";
 import { launchImageLibraryAsync } from "expo-image-picker";
 import { writePictures } from "../camera/writePictures";
-import { files } from "../files";
+import { adopt, files } from "../files";
 import { newPath, takeOver } from "./takeOver.native";
 import type { Pictures } from "./types";
 
@@ -20,9 +19,7 @@ export const pictures: Pictures = {
         continue;
       }
       const path = newPath();
-      const chosen = new File(uri);
-      await files.write(path, await chosen.bytes());
-      chosen.delete();
+      await adopt(uri, path);
       paths.push(path);
     }
     return paths;
