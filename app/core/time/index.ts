@@ -6,9 +6,10 @@ import timezone from "dayjs/plugin/timezone";
 import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
 import { getTextLanguage } from "../translator";
+import { americanDates } from "./americanDates";
 import { getTime } from "./serverTime";
 
-const plugins = [utc, timezone, relativeTime, updateLocale, localizedFormat, advancedFormat];
+const plugins = [utc, timezone, americanDates, relativeTime, updateLocale, localizedFormat, advancedFormat];
 for (const plugin of plugins) dayjs.extend(plugin);
 
 dayjs.updateLocale("en", {

@@ -1,5 +1,5 @@
-import { describe, expect, it } from "vitest";
-import { fromSeconds, roundDownToStartOfMinute, roundToNearestMinute } from ".";
+import { describe, expect, it, onTestFinished, vi } from "vitest";
+import { fromSeconds, inZone, roundDownToStartOfMinute, roundToNearestMinute } from ".";
 import { timeUtils } from "./locationTime";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
@@ -20,6 +20,24 @@ describe("a location in Denver whose day starts at four", () => {
     expect(denver.getStartOfWeek(seconds("2026-02-08T05:00:00-07:00"))).toBe("2026-02-08");
     expect(denver.getStartOfWeek(seconds("2026-02-08T02:00:00-07:00"))).toBe("2026-02-01");
   });
+});
+
+it("knows the zones on a device, whose engine reads no dates but those of the standard", () => {
+  const Engine = Date;
+  vi.stubGlobal(
+    "Date",
+    class extends Engine {
+      constructor(...parts: [number]) {
+        super(...(String(parts[0]).includes("/") ? ([Number.NaN] as const) : parts));
+      }
+    },
+  );
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const noon = inZone(seconds("2026-03-08T12:30:00-06:00"), "America/Denver");
+  expect([noon.format(), noon.startOf("day").format()]).toEqual([
+    "2026-03-08T12:30:00-06:00",
+    "2026-03-08T00:00:00-07:00",
+  ]);
 });
 
 it("rounds to minutes", () => {
