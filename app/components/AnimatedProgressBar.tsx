@@ -36,5 +36,6 @@ export const AnimatedProgressBar = ({
 const GLIDING = motion({
   transitionProperty: "width",
   transitionDuration: "200ms",
-  transitionTimingFunction: "cubic-bezier(0.4, 0, 0.2, 1)",
+  // By name: devices know no curve of another form.
+  transitionTimingFunction: "ease-in-out",
 });
