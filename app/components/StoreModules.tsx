@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useStore } from "react-redux";
 import type { DynamicStore, StoreModule } from "../core/store/dynamicStore";
 
@@ -12,11 +12,19 @@ interface Props {
 export const StoreModules = ({ modules, children }: Props) => {
   const { addModules } = useStore() as DynamicStore;
   const [isLoaded, setIsLoaded] = useState(false);
+  const remove = useRef<() => void>(null);
   useLayoutEffect(() => {
-    const remove = addModules(modules);
+    remove.current ??= addModules(modules);
     // oxlint-disable-next-line react/set-state-in-effect -- children may dispatch as soon as they mount
     setIsLoaded(true);
-    return remove;
   }, [addModules, modules]);
+  // Unlike the effect above it does not end while the screen is only hidden, until the code of the next one has come.
+  useEffect(
+    () => () => {
+      remove.current?.();
+      remove.current = null;
+    },
+    [addModules, modules],
+  );
   return isLoaded ? children : null;
 };

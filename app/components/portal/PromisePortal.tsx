@@ -1,5 +1,7 @@
 import { type ReactNode, Suspense, useContext, useEffect, useState, useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
+import { ReactReduxContext } from "react-redux";
+import type { DynamicStore } from "../../core/store/dynamicStore";
 import { type PortalHost, createPortalHost } from "./host";
 import { HostContext, PlaceContext } from "./Portal";
 
@@ -28,6 +30,7 @@ const Provider = ({ children }: { readonly children: ReactNode }) => {
             <Suspense>{element}</Suspense>
           </PlaceContext>
           <FocusReturn restoreFocus={restoreFocus} />
+          <HeldModules />
         </View>
       ))}
     </HostContext>
@@ -36,6 +39,13 @@ const Provider = ({ children }: { readonly children: ReactNode }) => {
 
 const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) => {
   useEffect(() => restoreFocus, [restoreFocus]);
+  return null;
+};
+
+/** A pop-up still reads what the screen has loaded from which it came, also when that has given way to another. */
+const HeldModules = () => {
+  const { holdModules }: Partial<DynamicStore> = useContext(ReactReduxContext)?.store ?? {};
+  useEffect(() => holdModules?.(), [holdModules]);
   return null;
 };
 

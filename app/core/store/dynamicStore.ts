@@ -29,6 +29,8 @@ export interface DynamicStore extends Store<State> {
   readonly runTask: (saga: Saga) => Task;
   /** Adds what is not there yet. The result takes each module away again when nobody else holds it. */
   readonly addModules: (modules: readonly StoreModule[]) => () => void;
+  /** The same for all that are there now. */
+  readonly holdModules: () => () => void;
 }
 
 interface Settings {
@@ -76,19 +78,23 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
     }
   }
 
-  const loaded = new Map<string, { holders: number; readonly tasks: readonly Task[] }>();
+  const loaded = new Map<
+    string,
+    { readonly module: StoreModule; holders: number; readonly tasks: readonly Task[] }
+  >();
 
-  const add = ({ id, reducerMap = {}, sagas: tasks, laterSagas = [] }: StoreModule): void => {
-    const module = loaded.get(id);
-    if (module) {
-      module.holders += 1;
+  const add = (module: StoreModule): void => {
+    const { id, reducerMap = {}, sagas: tasks, laterSagas = [] } = module;
+    const known = loaded.get(id);
+    if (known) {
+      known.holders += 1;
       return;
     }
     for (const [key, reducer] of Object.entries(reducerMap)) slices.set(key, reducer);
     slicesChanged();
     const running = tasks.map((saga) => sagas.run(saga));
     const following = laterSagas.map((load) => sagas.run(runLater, load));
-    loaded.set(id, { holders: 1, tasks: [...running, ...following] });
+    loaded.set(id, { module, holders: 1, tasks: [...running, ...following] });
   };
 
   const remove = ({ id, reducerMap = {}, retained = false }: StoreModule): void => {
@@ -102,14 +108,16 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
     slicesChanged();
   };
 
+  const addModules = (modules: readonly StoreModule[]) => {
+    for (const module of modules) add(module);
+    return () => {
+      for (const module of modules) remove(module);
+    };
+  };
   return {
     ...store,
     runTask: (saga) => sagas.run(saga),
-    addModules: (modules) => {
-      for (const module of modules) add(module);
-      return () => {
-        for (const module of modules) remove(module);
-      };
-    },
+    addModules,
+    holdModules: () => addModules([...loaded.values()].map(({ module }) => module)),
   };
 };
