@@ -43,10 +43,12 @@ export const InformationSubcategory = entity("InformationSubcategory", {
 export const InformationFile = entity("InformationFile", {
   products: ["information"],
   sync: "both",
+  // Each file of a folder asks for its place there.
+  indexes: { InformationFile_informationId_fileId: ["informationId", "fileId"] },
   columns: {
     id: text({ key: true, default: newId }),
     /** The folder. */
-    informationId: text({ index: true }),
+    informationId: text(),
     categoryId: text(),
     fileId: text(),
     companyId: text(),
