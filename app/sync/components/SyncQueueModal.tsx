@@ -33,8 +33,8 @@ export const SyncQueueModal = ({ type, cancel }: Props) => {
   const uploads = useSelector(selectUploads);
   const downloads = useSelector(selectDownloads);
   const items = useMemo(() => {
-    const waiting = () => [...downloads.values()].filter(({ status }) => status !== COMPLETE);
-    return sortFiles<FileUpload | FileDownload>(isUpload ? [...uploads.values()] : waiting());
+    const waiting = () => downloads.values().filter(({ status }) => status !== COMPLETE);
+    return sortFiles<FileUpload | FileDownload>(isUpload ? uploads.values() : waiting());
   }, [isUpload, uploads, downloads]);
   const title = isUpload ? t("File upload") : t("File download");
   return (

@@ -17,6 +17,7 @@ import { FAB } from "../../components/FAB";
 import { IconButton } from "../../components/IconButton";
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
+import type { State } from "../../core/store/state";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
@@ -52,8 +53,8 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
   const { colors } = useAppTheme();
   const locationName = useSelector(selectLocationName) ?? "";
   const info = useSelector(syncInfoSelector);
-  const uploads = useSelector(selectIncompleteFileUploads).length;
-  const downloads = useSelector(selectIncompleteFileDownloads).length;
+  const uploads = useSelector((state: State) => selectIncompleteFileUploads(state).length);
+  const downloads = useSelector((state: State) => selectIncompleteFileDownloads(state).length);
   const { syncingManually, lastSynced, connectivityStatus } = info;
   const isOffline =
     connectivityStatus === NETWORK_STATUS.NONE || connectivityStatus === NETWORK_STATUS.UNKNOWN;

@@ -35,7 +35,11 @@ afterEach(async () => {
 });
 
 /** Beside the fonts of the demo's company. */
-const queued = () => [...location.state.fileDownload.keys()].filter((id) => !id.startsWith("Caveat"));
+const queued = () =>
+  location.state.fileDownload
+    .values()
+    .map(({ id }) => id)
+    .filter((id) => !id.startsWith("Caveat"));
 
 type FileRow = Readonly<Record<string, string | number | null>>;
 const pathOf = (name: string) => getFullPath(name, location.locationId);

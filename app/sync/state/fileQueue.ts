@@ -10,8 +10,49 @@ export interface QueuedFile {
   readonly error?: unknown;
 }
 
-/** By id, in the order in which they first came. A map, since there can be thousands: a record takes long to list. */
-export type FileQueue<File> = ReadonlyMap<string, File>;
+const BLOCK = 128;
+
+/**
+ * By id, in the order in which they first came. A company can have 20,000 files, and each changes twice on its way:
+ * a changed queue shares all with the one before but the block that the file lies in.
+ */
+export class FileQueue<File extends QueuedFile> {
+  private constructor(
+    private readonly places: ReadonlyMap<string, number>,
+    private readonly blocks: readonly (readonly File[])[],
+  ) {}
+
+  static of<File extends QueuedFile>(files: Iterable<File>): FileQueue<File> {
+    const latest = new Map(Array.from(files, (file) => [file.id, file] as const));
+    const inOrder = [...latest.values()];
+    return new FileQueue(
+      new Map(inOrder.map(({ id }, place) => [id, place] as const)),
+      Array.from({ length: Math.ceil(inOrder.length / BLOCK) }, (_, at) =>
+        inOrder.slice(at * BLOCK, (at + 1) * BLOCK),
+      ),
+    );
+  }
+
+  get(id: string): File | undefined {
+    const place = this.places.get(id);
+    return place === undefined ? undefined : this.blocks[Math.floor(place / BLOCK)]?.[place % BLOCK];
+  }
+
+  values(): readonly File[] {
+    return this.blocks.flat();
+  }
+
+  with(file: File): FileQueue<File> {
+    const place = this.places.get(file.id);
+    if (place === undefined) return FileQueue.of([...this.values(), file]);
+    const at = Math.floor(place / BLOCK);
+    return new FileQueue(this.places, this.blocks.with(at, this.blocks[at]!.with(place % BLOCK, file)));
+  }
+
+  isComplete(): boolean {
+    return this.blocks.every((block) => block.every(({ status }) => status === COMPLETE));
+  }
+}
 
 export const COMPLETE = "complete";
 export const ERROR = "error";
@@ -37,17 +78,18 @@ export type FileQueueActions<File extends QueuedFile> = ReturnType<typeof create
 /** Plain, since a toolkit reducer hands over a proxy, and copying that takes long with thousands of files. */
 export const createFileQueueReducer =
   <File extends QueuedFile>({ addFilesToQueue, removeFilesFromQueue, updateFile }: FileQueueActions<File>) =>
-  (files: FileQueue<File> = new Map(), action: UnknownAction): FileQueue<File> => {
-    if (addFilesToQueue.match(action))
-      return new Map([...files, ...action.payload.map((file) => [file.id, file] as const)]);
-    if (removeFilesFromQueue.match(action))
-      return new Map([...files].filter(([id]) => !action.payload.includes(id)));
+  (files: FileQueue<File> = FileQueue.of<File>([]), action: UnknownAction): FileQueue<File> => {
+    if (addFilesToQueue.match(action)) return FileQueue.of([...files.values(), ...action.payload]);
+    if (removeFilesFromQueue.match(action)) {
+      const removed = new Set(action.payload);
+      return FileQueue.of(files.values().filter(({ id }) => !removed.has(id)));
+    }
     if (updateFile.match(action)) {
       const { id, changes } = action.payload;
-      return new Map(files).set(id, { ...(files.get(id) as File), ...changes });
+      return files.with({ ...(files.get(id) ?? { id }), ...changes } as File);
     }
     return files;
   };
 
 export const selectIncomplete = <File extends QueuedFile>(files: FileQueue<File>): readonly File[] =>
-  [...files.values()].filter(({ status }) => status !== COMPLETE);
+  files.values().filter(({ status }) => status !== COMPLETE);

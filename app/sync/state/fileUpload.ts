@@ -43,7 +43,7 @@ declare module "../../core/store/state" {
 }
 
 export const selectUploads = (state: State): FileQueue<FileUpload> => state.fileUpload;
-export const selectFileUploadQueue = (state: State): readonly FileUpload[] => [...state.fileUpload.values()];
+export const selectFileUploadQueue = (state: State): readonly FileUpload[] => state.fileUpload.values();
 export const selectIncompleteFileUploads = (state: State): readonly FileUpload[] =>
   selectIncomplete(state.fileUpload);
 

@@ -3,13 +3,7 @@ import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } fr
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { initialSyncDone } from "../../state/syncInfo";
-import {
-  COMPLETE,
-  type FileQueue,
-  type FileQueueActions,
-  type QueuedFile,
-  selectIncomplete,
-} from "../state/fileQueue";
+import { COMPLETE, type FileQueue, type FileQueueActions, type QueuedFile } from "../state/fileQueue";
 import { waitForConnection } from "./waitForConnection";
 
 const WORKERS = 5;
@@ -60,7 +54,7 @@ export function* runFileQueue<State, File extends QueuedFile>({
       return;
     }
     yield* put(updateFile(id, changes));
-    if (selectIncomplete(yield* select(selectQueue)).length === 0) yield* onEmptied();
+    if ((yield* select(selectQueue)).isComplete()) yield* onEmptied();
   }
 
   function* work(): SagaGenerator<never> {

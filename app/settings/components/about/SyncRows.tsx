@@ -1,6 +1,7 @@
 import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../../components";
 import { openOrTell } from "../../../components/openOrTell";
+import type { State } from "../../../core/store/state";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { selectDirtyEventCount, syncInfoSelector } from "../../../state/syncInfo";
@@ -24,8 +25,8 @@ export const SyncRows = () => {
   // Its count brings the number below up to date. Before that it may be an old one.
   const isCounted = useUnsent().unsent !== null;
   const changes = useSelector(selectDirtyEventCount);
-  const uploads = useSelector(selectIncompleteFileUploads).length;
-  const downloads = useSelector(selectIncompleteFileDownloads).length;
+  const uploads = useSelector((state: State) => selectIncompleteFileUploads(state).length);
+  const downloads = useSelector((state: State) => selectIncompleteFileDownloads(state).length);
   const showDetails = async () => {
     const { SyncStatusModal } = await import("../../../sync/components/SyncStatusModal");
     showPortal(SyncStatusModal);

@@ -59,11 +59,12 @@ test("a file that was replaced on the server loses its old copy and is fetched a
     { id: "unknown", s3File: "first", fileExtension },
     { id: "empty", s3File: null, fileExtension },
   );
-  expect([...location.state.fileDownload.keys()].filter((id) => !id.endsWith(".ttf"))).toEqual([
-    "known",
-    "mine",
-    "unknown",
-  ]);
+  expect(
+    location.state.fileDownload
+      .values()
+      .map(({ id }) => id)
+      .filter((id) => !id.endsWith(".ttf")),
+  ).toEqual(["known", "mine", "unknown"]);
   expect(await rows.findOne({ where: { id: "known" } })).toMatchObject({
     s3File: "new",
     local: null,
