@@ -223,6 +223,14 @@ test("every nested selection finds its rows by an index", async () => {
     }
 });
 
+test("a document finds its place among the thousands of its folder by an index", async () => {
+  const folder = toGlobalId("InformationSubcategory", "1");
+  const steps = await explain(
+    `{ node(id: "${folder}") { ... on InformationSubcategory { files { __typename } } } }`,
+  );
+  expect(steps).toContainEqual(expect.stringContaining("(informationId=? AND fileId=?)"));
+});
+
 test("a query names every table that the engine reads for it", async () => {
   const material = { chance: createChance(7), ids: ["1"], now: NOW, levels: 3 };
   for (const name of Object.keys(rootFields)) {
