@@ -32,10 +32,12 @@ const isNews = ({ deviceId, printerStatus }: Result): boolean => {
 async function writeRows(results: readonly Result[]): Promise<readonly (readonly [Result, LiveRecord])[]> {
   const printers = dbManager.connections.write.getRepository("Printer");
   const lastStatusCheckTime = nowInSeconds();
+  const ids = results.flatMap(({ databaseId }) => databaseId ?? []);
+  const rows = new Map((await printers.find({ where: { id: { in: ids } } })).map((row) => [row.id, row]));
   const written: (readonly [Result, LiveRecord])[] = [];
   for (const result of results) {
     const { databaseId: id, printerStatus } = result;
-    const row = id && (await printers.findOne({ where: { id } }));
+    const row = id && rows.get(id);
     if (!row) continue;
     const changes = { lastKnownStatus: getDbPrinterStatus(printerStatus), lastStatusCheckTime };
     printers.update({ id, ...changes });
