@@ -46,6 +46,9 @@ test.each([
   await field.fill("Cooling soup");
   await expect.element(page.getByText("The title has the focus")).toBeVisible();
   await expect.element(field).toHaveValue("Cooling soup");
+  await field.fill("Cooling soup, stock and gravy");
+  const { scrollWidth, clientWidth } = field.element();
+  expect(scrollWidth).toBe(clientWidth);
 });
 
 test("a bar is never longer than its track or shorter than nothing", async () => {

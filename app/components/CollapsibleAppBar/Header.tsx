@@ -162,7 +162,10 @@ const sheet = ({ colors }: AppTheme) =>
     texts: { width: "100%", alignItems: "center" },
     input: {
       ...typography.h6,
+      minWidth: 240,
       maxWidth: "100%",
+      // As wide as its text, which fields are by themselves outside a browser.
+      ...({ fieldSizing: "content" } as object),
       // Larger for a finger than it looks: the bar has no room for more.
       height: layoutMetrics.touchTarget,
       marginVertical: -FIELD_EDGE,
