@@ -31,6 +31,7 @@ interface Props {
   /** Translated. */
   readonly title?: string;
   readonly isBeta?: boolean;
+  /** Of the title. The bar has room for two. */
   readonly numberOfLines?: number;
   /** For the back button and the title. */
   readonly onBackButtonPressed?: () => void;
@@ -58,7 +59,7 @@ export const AppBar = ({
   ref,
   title,
   isBeta = false,
-  numberOfLines,
+  numberOfLines = 2,
   onBackButtonPressed,
   onSearchChanged,
   searchValue,

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emptyPlace } from "../../testing/place";
+import { APP_BAR_HEIGHT } from "../barMetrics";
 import { AppBar, FloatingMenu } from "./index";
 
 const root = emptyPlace();
@@ -35,6 +36,16 @@ test("searches inside the bar, clears, and gives the title back", async () => {
   await expect.element(field).toHaveFocus();
   await userEvent.keyboard("{Escape}");
   await expect.element(button("Search")).toHaveFocus();
+});
+
+test("a long title stays inside the bar", async () => {
+  await page.viewport(390, 844);
+  root.render(
+    <AppBar title={"Prep room, beside the walk-in cooler. ".repeat(5)} onBackButtonPressed={() => {}} />,
+  );
+  const title = page.getByRole("heading");
+  await expect.element(title).toBeVisible();
+  expect(title.element().getBoundingClientRect().height).toBeLessThanOrEqual(APP_BAR_HEIGHT);
 });
 
 test("an open search can lead back from the screen, and cannot stay where it is not allowed", async () => {
