@@ -32,7 +32,7 @@ test.each([
   root.render(<Page subTitle={subTitle} />);
   const field = page.getByRole("textbox", { name: "Title" });
   await expect.element(field).toBeVisible();
-  const header = () => field.element().parentElement?.parentElement;
+  const header = () => page.getByRole("heading", { name: "Cooling" }).element().parentElement?.parentElement;
   const content = page.getByTestId("content").element();
   expect(content.getBoundingClientRect().top).toBe(full);
   const scroll = content.parentElement?.parentElement;

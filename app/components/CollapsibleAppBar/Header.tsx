@@ -1,7 +1,8 @@
 import { useEffect, useRef } from "react";
-import { StyleSheet, TextInput, type TextInputInstance } from "react-native";
+import { StyleSheet, TextInput, type TextInputInstance, View, type ViewInstance } from "react-native";
 import { t } from "../../core/translator";
 import { CollapsingView } from "../../platform/collapsing";
+import { takeLostFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { Heading, Text } from "../Text";
@@ -56,6 +57,9 @@ export const Header = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const title = useRef<TextInputInstance>(null);
+  const heading = useRef<ViewInstance>(null);
+  // Not the field: whoever opens the page has not asked for a keyboard.
+  useEffect(() => takeLostFocus(heading.current), []);
   useEffect(() => {
     if (focusTextInput) title.current?.focus();
   }, [focusTextInput]);
@@ -101,18 +105,20 @@ export const Header = ({
         style={styles.texts}
       >
         {editable ? (
-          <TextInput
-            ref={title}
-            aria-label={t("Title")}
-            value={titleText}
-            onChangeText={updateTitle}
-            onFocus={() => updateFocusTextInput?.(true)}
-            onBlur={() => updateFocusTextInput?.(false)}
-            style={[
-              styles.input,
-              textInputBackgroundColor !== undefined && { backgroundColor: textInputBackgroundColor },
-            ]}
-          />
+          <View ref={heading} {...HEADING} aria-label={titleText} style={styles.heading}>
+            <TextInput
+              ref={title}
+              aria-label={t("Title")}
+              value={titleText}
+              onChangeText={updateTitle}
+              onFocus={() => updateFocusTextInput?.(true)}
+              onBlur={() => updateFocusTextInput?.(false)}
+              style={[
+                styles.input,
+                textInputBackgroundColor !== undefined && { backgroundColor: textInputBackgroundColor },
+              ]}
+            />
+          </View>
         ) : (
           <Heading variant="h6" numberOfLines={1}>
             {titleText}
@@ -128,6 +134,8 @@ export const Header = ({
   );
 };
 
+/** A text field is also what the page is called. */
+const HEADING = { role: "heading", "aria-level": 1 } as const;
 /** From a font size of 20 to one of 16. */
 const SMALL_TITLE = 16 / typography.h6.fontSize;
 /** Puts the icon, which is smaller than what can be pressed, 16 from the edge. */
@@ -160,6 +168,7 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.gray100,
     },
     texts: { width: "100%", alignItems: "center" },
+    heading: { maxWidth: "100%" },
     input: {
       ...typography.h6,
       minWidth: 240,

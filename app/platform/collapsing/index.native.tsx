@@ -33,6 +33,7 @@ export const CollapsingPage: Collapsing["CollapsingPage"] = ({
   );
   return (
     <View style={[styles.fill, style]}>
+      <PartContext value={part}>{header}</PartContext>
       <Animated.ScrollView
         contentInsetAdjustmentBehavior="scrollableAxes"
         scrollEventThrottle={16}
@@ -42,7 +43,6 @@ export const CollapsingPage: Collapsing["CollapsingPage"] = ({
       >
         {children}
       </Animated.ScrollView>
-      <PartContext value={part}>{header}</PartContext>
     </View>
   );
 };

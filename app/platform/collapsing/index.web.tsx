@@ -34,10 +34,10 @@ export const CollapsingPage: Collapsing["CollapsingPage"] = ({
   }, [distance]);
   return (
     <View ref={frame} style={[styles.fill, style]}>
+      {header}
       <ScrollView ref={page} contentContainerStyle={contentContainerStyle} style={styles.fill}>
         {children}
       </ScrollView>
-      {header}
     </View>
   );
 };
