@@ -1,8 +1,8 @@
-import { useEffect, useMemo, useRef, useState } from "react";
+import { Suspense, useEffect, useMemo, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { IconButton } from "../../components";
+import { IconButton, Loader } from "../../components";
 import { AppBar, type AppBarRef } from "../../components/AppBar";
 import { useAppShell } from "../../components/fullScreen";
 import { StoreModules } from "../../components/StoreModules";
@@ -169,7 +169,9 @@ const LabelsMainContainer = () => {
         <PrinterStatusBar />
         <CloseSearchContext value={closeSearch}>
           <LabelPrintingProvider>
-            <Routes routes={ROUTES} />
+            <Suspense fallback={<Loader delay={300} />}>
+              <Routes routes={ROUTES} />
+            </Suspense>
           </LabelPrintingProvider>
         </CloseSearchContext>
         <PrintStatusBar />
