@@ -4,7 +4,10 @@ import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
 import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
 
-interface Props extends Pick<PressableProps, "disabled" | "onLongPress" | "onPress" | "testID"> {
+interface Props extends Pick<
+  PressableProps,
+  "aria-expanded" | "disabled" | "onLongPress" | "onPress" | "testID"
+> {
   readonly title: string;
   readonly description?: string | null;
   /** What goes beyond is cut off. 0 shows all of it. */

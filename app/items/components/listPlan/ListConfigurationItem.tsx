@@ -45,6 +45,7 @@ export const ListConfigurationItem = ({
                 <Icon name={isOpen ? "chevron-up" : "chevron-down"} color={colors.textMuted} />
               )
             }
+            aria-expanded={isOpen}
             onPress={disabled ? undefined : onPress}
           />
         </View>
