@@ -5,10 +5,10 @@ import {
   type PressableProps,
   type StyleProp,
   StyleSheet,
-  View,
   type ViewStyle,
 } from "react-native";
 import { ICON_BUTTON_SIZE } from "./barMetrics";
+import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
 import { adjustTransparency, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme } from "./theme";
 
@@ -56,18 +56,15 @@ export const IconButton = ({
   const tint = color ?? colors.text;
   const isFaded = disabled && disabledTransparency;
   const faded = adjustTransparency(tint, DISABLED_ICON_FILL_PCT);
-  if (progress)
-    return (
-      <View style={[styles.area, style]}>
-        <ActivityIndicator size={size} color={tint} />
-      </View>
-    );
+  const isOutOfUse = progress || disabled === true;
   return (
     <Pressable
       {...rest}
+      ref={useKeptFocus(isOutOfUse)}
       role="button"
       aria-label={accessibilityLabel}
-      disabled={disabled}
+      aria-busy={progress || undefined}
+      disabled={isOutOfUse}
       style={({ pressed }) => [
         styles.area,
         activated && { backgroundColor: activatedBgColor },
@@ -75,7 +72,11 @@ export const IconButton = ({
         style,
       ]}
     >
-      {icon ?? (iconName && <Icon name={iconName} size={size} color={isFaded ? faded : tint} />)}
+      {progress ? (
+        <ActivityIndicator size={size} color={tint} />
+      ) : (
+        (icon ?? (iconName && <Icon name={iconName} size={size} color={isFaded ? faded : tint} />))
+      )}
     </Pressable>
   );
 };

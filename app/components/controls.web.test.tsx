@@ -1,6 +1,8 @@
+import { useState } from "react";
 import { flushSync } from "react-dom";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { clock } from "../platform/clock";
 import { emptyPlace } from "../testing/place";
 import { ActionMenu } from "./ActionMenu";
 import { Button } from "./Button";
@@ -74,6 +76,28 @@ test("a button that was pressed by keyboard has the focus again when its work is
   await expect.element(go).not.toHaveFocus();
   draw(false);
   await expect.element(go).toHaveFocus();
+});
+
+test("the focus goes on beside a button that is gone after it was pressed", async () => {
+  const timers = vi.spyOn(clock, "setTimeout");
+  const Row = () => {
+    const [isSet, setIsSet] = useState(true);
+    return (
+      <>
+        <Button>Save</Button>
+        <div>
+          <Button>Due</Button>
+          {isSet && <Button onPress={() => setIsSet(false)}>Clear</Button>}
+        </div>
+      </>
+    );
+  };
+  root.render(<Row />);
+  const clear = page.getByRole("button", { name: "Clear" });
+  await clear.click();
+  await expect.element(clear).not.toBeInTheDocument();
+  timers.mock.lastCall?.[0]();
+  expect(document.activeElement).toBe(page.getByRole("button", { name: "Due" }).element());
 });
 
 test("a radio button reports only a new choice, by keyboard too, and an option may hear of its own", async () => {

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import type { KeyDownEvent, ViewInstance } from "react-native";
+import { clock, type TimerHandle } from "../platform/clock";
 
 /** Only a browser has a document, and a focus that moves by keyboard. */
 const page = typeof document === "undefined" ? null : document;
@@ -12,8 +13,12 @@ interface Focusable {
 export const focusInPlace = (element: Focusable | null): void => element?.focus({ preventScroll: true });
 
 let lastFocused: Element | null = null;
-page?.addEventListener("focusin", ({ target }) => {
-  if (target instanceof Element) lastFocused = target;
+/** From the inside out. */
+let aroundLastFocused: readonly EventTarget[] = [];
+page?.addEventListener("focusin", (event) => {
+  if (!(event.target instanceof Element)) return;
+  lastFocused = event.target;
+  aroundLastFocused = event.composedPath().slice(1);
 });
 
 /** What had the focus has left the screen: whoever cannot see would have to begin at the top of the page. */
@@ -57,12 +62,35 @@ export const focusById = (id: string): boolean => {
   return element !== null;
 };
 
+const BUTTONS = 'button:not(:disabled, [tabindex="-1"])';
+
+/** To the first button beside what is gone, so that the Tab key goes on from there. */
+const passFocusOn = (): void => {
+  if (!isFocusLost()) return;
+  for (const place of aroundLastFocused) {
+    if (!(place instanceof HTMLElement && place.checkVisibility())) continue;
+    if (place.role === "dialog") return focusInPlace(place);
+    if (place.matches("main, body")) return rescueFocus();
+    const next = [...place.querySelectorAll<HTMLElement>(BUTTONS)].find((button) => button.checkVisibility());
+    if (next) return focusInPlace(next);
+  }
+};
+
+/** Milliseconds for what comes in its place to take the focus by itself. React holds back for 300 what had to be loaded. */
+const TIME_TO_TAKE = 500;
+let passing: TimerHandle;
+page?.addEventListener("focusout", ({ relatedTarget }) => {
+  clock.clearTimeout(passing);
+  if (!relatedTarget) passing = clock.setTimeout(passFocusOn, TIME_TO_TAKE);
+});
+
 /**
  * Gives the function that puts the focus back to where it is now. When that is gone by then, such as the item of a menu
  * that opened a dialog, what stood there before says where to.
  */
 export const rememberFocus = (before?: () => void): (() => void) => {
-  const focused = page?.activeElement;
+  // What waits for its code takes the screen away, and the focus with it, before the pop-up is there.
+  const focused = isFocusLost() ? lastFocused : page?.activeElement;
   return () => {
     if (!(focused instanceof HTMLElement && focused.isConnected)) return before ? before() : rescueFocus();
     focusInPlace(focused);
