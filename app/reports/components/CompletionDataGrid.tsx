@@ -1,6 +1,12 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, Text } from "../../components";
-import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "../../components/theme";
+import {
+  type AppTheme,
+  FOCUS_RING_INSIDE,
+  layoutMetrics,
+  useDimensions,
+  useDynamicStyleSheet,
+} from "../../components/theme";
 import type { ColumnDef, ReportRow } from "../statistics";
 
 interface HeaderProps {
@@ -20,6 +26,7 @@ export const DataGridHeader = ({ columnDefs, sortBy, sortOrder, setSortBy }: Hea
           key={key}
           role="button"
           aria-label={text}
+          aria-pressed={key === sortBy}
           onPress={() => setSortBy(key)}
           style={({ pressed }) => [
             styles.cell,
@@ -53,15 +60,21 @@ interface LineProps {
 
 export const DataGridLine = ({ row, columnDefs, onPress }: LineProps) => {
   const { styles, widthOf } = useGridStyles();
+  const cells = columnDefs.map(({ getValue, formatter = String, ...column }) => ({
+    ...column,
+    shown: formatter(getValue(row)),
+  }));
   return (
     <Pressable
       role="button"
+      // Whoever only hears the numbers does not see what stands above them.
+      aria-label={cells.map(({ text, shown }, at) => (at === 0 ? shown : `${text}: ${shown}`)).join(", ")}
       onPress={() => onPress(row)}
-      style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.line, styles.touching, pressed && styles.pressed]}
     >
-      {columnDefs.map(({ key, getValue, formatter = String, width }, at) => (
+      {cells.map(({ key, shown, width }, at) => (
         <Text key={key} variant="body2" style={[styles.cell, widthOf(width), at === 0 && styles.first]}>
-          {formatter(getValue(row))}
+          {shown}
         </Text>
       ))}
     </Pressable>
@@ -87,6 +100,7 @@ const sheet = ({ colors }: AppTheme, { isMobile }: { readonly isMobile: boolean 
       borderBottomWidth: 2,
       borderBottomColor: colors.divider,
     },
+    touching: FOCUS_RING_INSIDE,
     cell: isMobile
       ? { flexGrow: 1, flexShrink: 1, flexBasis: "15%", minWidth: 0 }
       : { width: "15%", flexShrink: 1, paddingRight: 8 },
