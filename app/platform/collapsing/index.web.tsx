@@ -35,7 +35,15 @@ export const CollapsingPage: Collapsing["CollapsingPage"] = ({
   return (
     <View ref={frame} style={[styles.fill, style]}>
       {header}
-      <ScrollView ref={page} contentContainerStyle={contentContainerStyle} style={styles.fill}>
+      <ScrollView
+        ref={page}
+        contentContainerStyle={contentContainerStyle}
+        // What the Tab key scrolls into sight must not end up below the header.
+        style={[
+          styles.fill,
+          { scrollPaddingTop: StyleSheet.flatten(contentContainerStyle)?.paddingTop } as ViewStyle,
+        ]}
+      >
         {children}
       </ScrollView>
     </View>
