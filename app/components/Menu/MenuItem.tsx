@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Pressable, type StyleProp, StyleSheet, type TextStyle } from "react-native";
 import { Text } from "../Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useDynamicStyleSheet } from "../theme";
 
 interface Props {
   readonly title: string;
@@ -53,6 +53,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       gap: 12,
       paddingHorizontal: 16,
       paddingVertical: 8,
+      ...FOCUS_RING_INSIDE,
     },
     selected: { backgroundColor: dark ? colors.blueA3 : colors.blue50 },
     pressed: { backgroundColor: colors.gray200 },

@@ -2,7 +2,7 @@ import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewS
 import { Icon, type IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { Text } from "../Text";
-import { layoutMetrics, useAppTheme } from "../theme";
+import { FOCUS_RING_INSIDE, layoutMetrics, useAppTheme } from "../theme";
 
 export interface ItemIcon {
   readonly name: IconName;
@@ -102,6 +102,7 @@ const styles = StyleSheet.create({
     gap: 16,
     paddingHorizontal: 16,
     paddingVertical: 8,
+    ...FOCUS_RING_INSIDE,
   },
   pressed: { opacity: 0.7 },
   texts: { flex: 1, minWidth: 0 },

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewS
 import { Icon, type IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { Text } from "../Text";
-import { getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
+import { FOCUS_RING_INSIDE, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
 
 export type RadioValue = string | number | boolean;
 
@@ -118,6 +118,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 12,
     borderRadius: layoutMetrics.borderRadius.sm,
+    ...FOCUS_RING_INSIDE,
   },
   pressed: { opacity: 0.7 },
   texts: { flex: 1, minWidth: 0 },

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Text } from "../Text";
-import { useDynamicStyleSheet } from "../theme";
+import { FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../theme";
 import { Touchable } from "../Touchable";
 import { rowSheet } from "./rowSheet";
 
@@ -80,7 +80,7 @@ export const SplitRow = ({
 export const OUT_OF_REACH = { inert: true, "aria-disabled": true, pointerEvents: "none" } as object;
 
 const layout = StyleSheet.create({
-  cover: { position: "absolute", inset: 0 },
+  cover: { position: "absolute", inset: 0, ...FOCUS_RING_INSIDE },
   passing: { pointerEvents: "box-none" },
   faded: { opacity: 0.38 },
   through: { pointerEvents: "none" },

@@ -1,5 +1,12 @@
 import { StyleSheet } from "react-native";
-import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../../components";
+import {
+  type AppTheme,
+  FOCUS_RING_INSIDE,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useDynamicStyleSheet,
+} from "../../../components";
 import { compareLabelSizes, parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { PrinterStatus as Status } from "../../../peripherals/printers/PrinterStatus";
 import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";
@@ -57,5 +64,6 @@ const sheet = ({ colors }: AppTheme) =>
       paddingHorizontal: 12,
       borderRadius: layoutMetrics.touchTarget / 2,
       backgroundColor: colors.surface,
+      ...FOCUS_RING_INSIDE,
     },
   });
