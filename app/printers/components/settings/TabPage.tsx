@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Divider, Text, useAppTheme, useStylesheet } from "../../../components";
+import { Divider, Text, useAppTheme, useDimensions, useStylesheet } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Touchable } from "../../../components/Touchable";
 import { t } from "../../../core/translator";
@@ -28,20 +28,35 @@ interface Props {
 export const TabPage = ({ picture, keepsPicture = false, children, articleId, action }: Props) => {
   const styles = useStylesheet(RESPONSIVE);
   const { colors } = useAppTheme();
-  return (
-    <View style={fixed.fill}>
-      <ScrollView contentContainerStyle={[fixed.page, styles.page]}>
-        <View style={[fixed.aside, styles.aside, keepsPicture && fixed.kept]}>{picture}</View>
-        <View
-          style={[fixed.details, styles.details, keepsPicture && fixed.kept, { borderColor: colors.divider }]}
-        >
-          {children}
-        </View>
-      </ScrollView>
+  // With little height buttons that stay would leave nothing of the page.
+  const isLow = useDimensions().height < 500;
+  const buttons = (
+    <>
       <TroubleshootingButton id={articleId} />
       {action && (
         <BottomActionButton buttonText={action.text} disabled={!action.isEnabled} onPress={action.onPress} />
       )}
+    </>
+  );
+  return (
+    <View style={fixed.fill}>
+      <ScrollView contentContainerStyle={fixed.page}>
+        <View style={[fixed.page, styles.page]}>
+          <View style={[fixed.aside, styles.aside, keepsPicture && fixed.kept]}>{picture}</View>
+          <View
+            style={[
+              fixed.details,
+              styles.details,
+              keepsPicture && fixed.kept,
+              { borderColor: colors.divider },
+            ]}
+          >
+            {children}
+          </View>
+        </View>
+        {isLow && buttons}
+      </ScrollView>
+      {!isLow && buttons}
     </View>
   );
 };
