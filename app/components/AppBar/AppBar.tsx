@@ -192,7 +192,8 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: {
       width: "100%",
-      height: APP_BAR_HEIGHT,
+      // Higher where the device's texts are large.
+      minHeight: APP_BAR_HEIGHT,
       flexDirection: "row",
       alignItems: "center",
       justifyContent: "flex-end",

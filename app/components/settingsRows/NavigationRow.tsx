@@ -18,5 +18,7 @@ export const NavigationRow = ({ title, details, icon, route, log }: Props) => {
     log?.();
     history.push(route);
   };
-  return <ListItem title={title} description={details} left={icon} onPress={open} />;
+  return (
+    <ListItem title={title} description={details} descriptionNumberOfLines={3} left={icon} onPress={open} />
+  );
 };

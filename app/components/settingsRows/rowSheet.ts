@@ -9,11 +9,13 @@ export const rowSheet = ({ colors }: AppTheme) =>
     content: {
       minHeight: layoutMetrics.touchTarget,
       flexDirection: "row",
+      // With large texts what stands at the right may leave too little for the title.
+      flexWrap: "wrap",
       alignItems: "center",
       gap: 16,
       padding: 16,
     },
-    texts: { flex: 1, minWidth: 0 },
+    texts: { flexGrow: 1, flexShrink: 1, flexBasis: 140, minWidth: 0 },
     right: { alignItems: "flex-end" },
     muted: { color: colors.textMuted },
     below: { marginTop: 5 },

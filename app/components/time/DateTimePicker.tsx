@@ -156,6 +156,12 @@ const sheet = ({ colors }: AppTheme) =>
     picker: { alignItems: "center", gap: 16 },
     time: { flexDirection: "row", alignItems: "center", gap: 8 },
     column: { alignItems: "center" },
-    across: { flexDirection: "row", alignItems: "center" },
-    value: { minWidth: 72, textAlign: "center", fontVariant: ["tabular-nums"], color: colors.primary },
+    across: { maxWidth: "100%", flexDirection: "row", alignItems: "center" },
+    value: {
+      minWidth: 72,
+      flexShrink: 1,
+      textAlign: "center",
+      fontVariant: ["tabular-nums"],
+      color: colors.primary,
+    },
   });

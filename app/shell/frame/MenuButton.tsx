@@ -43,7 +43,7 @@ export const MenuButton = ({ isOpen, onPress }: Props) => {
 const styles = StyleSheet.create({
   button: {
     width: layoutMetrics.sideMenuWidth,
-    height: layoutMetrics.topInfoBarHeight,
+    alignSelf: "stretch",
     alignItems: "center",
     justifyContent: "center",
     ...FOCUS_RING_INSIDE,

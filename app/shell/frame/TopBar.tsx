@@ -34,7 +34,8 @@ export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
 
 const styles = StyleSheet.create({
   bar: {
-    height: layoutMetrics.topInfoBarHeight,
+    // Higher where the device's texts are large.
+    minHeight: layoutMetrics.topInfoBarHeight,
     flexDirection: "row",
     alignItems: "center",
     gap: 8,
