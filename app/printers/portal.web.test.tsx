@@ -82,7 +82,9 @@ it("printers stand with their labels, and one that was found can be added", asyn
       .map((group) => group.element().getAttribute("aria-label"));
   await expect.poll(getTitles).toEqual(["10x2 Labels", "2x1 Labels", "Other printers"]);
   await expect.element(button("Printer Queue")).not.toBeInTheDocument();
-  await button("Ready to print").first().click();
+  await button(/^Ready to print: /)
+    .first()
+    .click();
   await page.getByRole("dialog").getByRole("button", { name: "Close" }).click();
 
   await button(/^50J3/).click();

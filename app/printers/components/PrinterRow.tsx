@@ -62,7 +62,7 @@ export const PrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => 
       {isConfigured ? (
         <IconButton
           icon={<PrinterStatusIcon printerStatus={printerStatus} />}
-          accessibilityLabel={getStatusSummary(printerStatus)}
+          accessibilityLabel={`${getStatusSummary(printerStatus)}: ${nameOf(printer)}`}
           onPress={() => void explainPrinterStatus(showPortalAsync, printerStatus, printer)}
         />
       ) : (

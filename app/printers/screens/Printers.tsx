@@ -100,7 +100,7 @@ export const Printers = () => {
       {(isEmpty || others.length > 0) && (
         <Section
           title={t("Other printers")}
-          right={(isEmpty || isDiscovering) && <ActivityIndicator size="small" />}
+          right={(isEmpty || isDiscovering) && <ActivityIndicator aria-label={t("Loading")} size="small" />}
         >
           {others.map(toRow)}
         </Section>
