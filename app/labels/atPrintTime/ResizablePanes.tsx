@@ -63,6 +63,7 @@ export const ResizablePanes = ({ main, side }: Props) => {
         }}
         style={[styles.handle, isHeld && styles.held]}
       >
+        <View style={styles.reach} />
         <Icon name="drag-vertical" style={!isLandscape && styles.turned} />
       </View>
       <View style={isLandscape ? { width: size } : { height: size }}>{side}</View>
@@ -80,11 +81,14 @@ const sheet = ({ colors }: AppTheme) =>
       minHeight: layoutMetrics.icon.med,
       alignItems: "center",
       justifyContent: "center",
+      zIndex: 1,
       backgroundColor: colors.gray100,
       userSelect: "none",
       ...({ touchAction: "none" } as ViewStyle),
       ...FOCUS_RING_INSIDE,
     },
+    // Larger for a finger than it looks.
+    reach: { position: "absolute", inset: (layoutMetrics.icon.med - layoutMetrics.touchTarget) / 2 },
     held: { backgroundColor: colors.blue100 },
     turned: { transform: [{ rotate: "90deg" }] },
   });
