@@ -44,6 +44,8 @@ const styles = StyleSheet.create({
   button: {
     width: layoutMetrics.sideMenuWidth,
     alignSelf: "stretch",
+    // Over the line below the bar: open, it is one with the menu.
+    marginBottom: -1,
     alignItems: "center",
     justifyContent: "center",
     ...FOCUS_RING_INSIDE,
