@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet } from "react-native";
 import { BUTTON_TYPES } from "./Button";
+import { useKeptFocus } from "./focus";
 import { Text } from "./Text";
 import { isTabletOrBigger, layoutMetrics, useAppTheme, useDimensions } from "./theme";
 import { Touchable } from "./Touchable";
@@ -29,6 +30,7 @@ export const BottomActionButton = ({
   const textColor = disabled ? colors.textMuted : colors[detailColor];
   return (
     <Touchable
+      ref={useKeptFocus(disabled === true)}
       aria-label={accessibilityLabel}
       aria-busy={loading}
       disabled={disabled}

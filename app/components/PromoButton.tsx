@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
 import { getForegroundColor, layoutMetrics, useAppTheme } from "./theme";
@@ -54,6 +55,7 @@ export const PromoButton = ({
   const color = outlined ? ownColor : getForegroundColor(ownColor);
   return (
     <Touchable
+      ref={useKeptFocus(disabled === true)}
       aria-label={accessibilityLabel}
       aria-busy={loading}
       disabled={disabled}

@@ -1,4 +1,5 @@
 import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { useKeptFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
 import { type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
@@ -53,6 +54,7 @@ export const FloatingButton = ({
   const tint = disabled && !loading ? theme.colors.textMuted : (color ?? getForegroundColor(backgroundColor));
   return (
     <Touchable
+      ref={useKeptFocus(disabled === true)}
       {...rest}
       aria-label={accessibilityLabel}
       aria-busy={loading}
