@@ -42,3 +42,15 @@ test("a font that the company adds later is loaded too, as soon as its file is t
   expect(await ensureFonts()).toBe(true);
   expect(getFont("Script")?.params).toEqual(["Script", 400, "normal"]);
 });
+
+test.each(["null", '{"Slab":null}', "{"])(
+  "labels have their texts also where the company's fonts are %s",
+  async (value) => {
+    await openLocation();
+    onTestFinished(leaveLocation);
+    const id = idOf("fonts");
+    await insert("SharedConstant", [{ id, parentId: id, name: "FONTS", value, updateTime: 1, active: 1 }]);
+    await loadNewFonts();
+    expect(getFont("OpenSans", 800)?.params).toEqual(["OpenSans", 800, "normal"]);
+  },
+);

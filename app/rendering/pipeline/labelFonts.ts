@@ -61,9 +61,10 @@ const sharedFontToLoadableFont = (fonts: SharedFonts): FontFamilies =>
     }),
   );
 
-const tryToLoad = async (fonts: FontFamilies): Promise<boolean> => {
+/** What the company has set up may be no list of fonts, which shows when it is read. */
+const tryToLoad = async (readFonts: () => FontFamilies): Promise<boolean> => {
   try {
-    await loadIntoCache(fonts);
+    await loadIntoCache(readFonts());
     return true;
   } catch (error) {
     logLabels.error("Failed to load fonts for Inkvel", error);
@@ -76,9 +77,9 @@ const tryToLoad = async (fonts: FontFamilies): Promise<boolean> => {
  * whether all are there; it never fails.
  */
 export async function loadFonts(extraFonts: SharedFonts = {}): Promise<boolean> {
-  const hasAll = await tryToLoad({ ...BUILT_IN, ...sharedFontToLoadableFont(extraFonts) });
+  const hasAll = await tryToLoad(() => ({ ...BUILT_IN, ...sharedFontToLoadableFont(extraFonts) }));
   // One of the company's may bear the name of ours and not be on the device yet. No label must lack its texts for that.
-  if (!hasAll) await tryToLoad(BUILT_IN);
+  if (!hasAll) await tryToLoad(() => BUILT_IN);
   setDefaultFont(DEFAULT_FAMILY);
   return hasAll;
 }
