@@ -58,8 +58,8 @@ export const useInfoInteractions = (): InfoInteractions & { readonly openSearch:
   });
   const openFileViewer = useStable((files: readonly FileNode[], initialIndex: number) => {
     void openOrTell(async () => {
-      const { FileViewerModal } = await import("../files/components/FileViewerModal");
-      showPortal(FileViewerModal, { files, initialIndex, openFileActions });
+      const { LibraryFileViewer } = await import("./components/LibraryFileViewer");
+      showPortal(LibraryFileViewer, { files, initialIndex, openFileActions });
     });
   });
   const openSearch = useStable(() => {

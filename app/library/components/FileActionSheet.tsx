@@ -7,6 +7,7 @@ import { attempt } from "../../core/async/attempt";
 import { t } from "../../core/translator";
 import { type FileInfo, getFileKind } from "../../files/fileInfo";
 import { isPrintAvailable, printDocument } from "../printDocument";
+import { useCancelWithAccess } from "../useCancelWithAccess";
 import { useFilesGraph } from "../useFilesGraph";
 import { FileIcon } from "./FileIcon";
 
@@ -26,6 +27,7 @@ export const FileActionSheet = ({
   cancel,
   requestClose,
 }: Props) => {
+  useCancelWithAccess([fileInfo], { cancel });
   const { colors } = useAppTheme();
   const isStarred = useFilesGraph().favoriteFiles.some(({ id }) => id === fileInfo.id);
   const name = fileInfo.name ?? t("File");

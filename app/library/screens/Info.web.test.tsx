@@ -6,6 +6,7 @@ import { DeviceAccessInformationLibrary } from "../../database/entities";
 import { files } from "../../platform/files";
 import { pictures } from "../../platform/pictures";
 import { DeviceMode, deviceAuthResponse } from "../../state/auth/deviceAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { updateSetting } from "../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../state/syncInfo";
 import { failing } from "../../testing/answers";
@@ -93,6 +94,21 @@ test("a search leads to a folder, and loses what only the person who left may se
   answers.informationCategories = [];
   signOut();
   await expect.element(page.getByText("Chowder")).not.toBeInTheDocument();
+});
+
+test("a file that is open goes with the person who may see it, unless others may too", async () => {
+  const { signIn, signOut, answers, store } = open("/info/recipes");
+  signIn();
+  await press("Chowder, File button");
+  await expect.element(page.getByRole("dialog", { name: "Chowder" })).toBeVisible();
+  signOut();
+  await expect.poll(() => selectAuthedPersonId(store.getState())).toBeUndefined();
+  signIn();
+  await press("More");
+  await expect.element(button("Star")).toBeVisible();
+  answers.informationCategories = [];
+  signOut();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
 test("somebody's own device shows the library only where the company wants it", async () => {
