@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StatusBar } from "react-native";
 import { useSelector } from "react-redux";
 import { type PopupProps, useAppTheme } from "../../components";
@@ -18,13 +19,15 @@ const ACTIONS = [REFRESH, BACK, FORWARD, MODIFY_URL];
 /** Somebody else's site over the whole screen. */
 export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
   const { colors } = useAppTheme();
-  const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
+  const personId = useSelector(selectAuthedPersonId);
+  const [openedBy] = useState(personId);
   const close = async () => {
     // The next person at the device must not find this one's account.
-    if (!isAuthed) await clearCookies();
+    if (personId === undefined) await clearCookies();
     cancel();
   };
-  useEndWhenClosed({ open, cancel: close });
+  // It may show their pay stubs.
+  useEndWhenClosed({ open: open && personId === openedBy, cancel: close });
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={close} style={{ backgroundColor: colors.surface }}>
       <StatusBar hidden />

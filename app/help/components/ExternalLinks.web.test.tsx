@@ -47,3 +47,12 @@ test("whoever leaves a link on a shared device leaves no account behind, and can
   await visit();
   expect(clear).toHaveBeenCalledOnce();
 });
+
+test("a site that somebody has opened goes with them", async () => {
+  const { signIn, signOut } = drawScreen(<ExternalLinks />, { answers: { externalLinks: links } });
+  signIn();
+  await button("Shop 0").click();
+  await expect.element(page.getByRole("dialog", { name: "Shop 0" })).toBeVisible();
+  signOut();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
