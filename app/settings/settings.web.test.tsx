@@ -125,7 +125,10 @@ test("the code of a location stays when the next one does not come, and a name c
   const { store, signIn } = open("/settings/qrcode");
   store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), locationName: "Salt & <b>Pepper" }));
   network.answer = graphQLServer({ generateLocationToken: { tokens: ["7KHAR"] } });
+  // Else it would show by itself as soon as an admin signs in for something else.
+  await expect.poll(() => store.history.location.pathname).toBe("/settings");
   signIn(admin);
+  await button(/^QR code/).click();
   await expect.element(page.getByText("7KHAR")).toBeVisible();
   expect(network.requests.at(-1)?.body.variables).toMatchObject({
     input: { id: idOf("loc"), daysToExpire: 1 },

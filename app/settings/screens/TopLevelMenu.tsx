@@ -1,10 +1,12 @@
+import { useEffect } from "react";
 import { View } from "react-native";
 import { Divider } from "../../components";
 import { NavigationRow, SettingsPage } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import { LISTS_PATH } from "../../lists/settingsPaths";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
-import type { RouteEntry } from "../../router";
+import { type RouteEntry, useHistory, useLocation } from "../../router";
+import { SETTINGS_ROOT } from "../../router/paths";
 import {
   ABOUT_PATH,
   FEEDBACK_PATH,
@@ -94,6 +96,13 @@ export const TopLevelMenu = ({
 }: {
   readonly route: RouteEntry & { readonly config?: MenuConfig };
 }) => {
+  const history = useHistory();
+  const { pathname } = useLocation();
+  // In place of a page that is not offered (any more). That one must not come back by itself with the next person.
+  const isPageGone = pathname !== SETTINGS_ROOT;
+  useEffect(() => {
+    if (isPageGone) history.goUp(SETTINGS_ROOT);
+  }, [history, isPageGone]);
   const rows = route.config ? getRows(route.config) : [];
   return (
     <SettingsPage title={t("Settings")}>
