@@ -46,7 +46,7 @@ export interface SearchResults {
   readonly files: readonly FileNode[];
 }
 
-const getDescendants = ({ children = [] }: TreeNode): readonly TreeNode[] =>
+export const getDescendants = ({ children = [] }: TreeNode): readonly TreeNode[] =>
   children.flatMap((child) => [child, ...getDescendants(child)]);
 
 /** Whatever has the text in its name. What is starred is found where it lies. */

@@ -3,21 +3,24 @@ import { useSelector } from "react-redux";
 import type { PopupProps } from "../components";
 import type { FileInfo } from "../files/fileInfo";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
-import { getLineageRecursive } from "./tree";
-import { useFilesGraph } from "./useFilesGraph";
+import { type FolderNode, getDescendants } from "./tree";
+
+const holdsAll = (graph: FolderNode, files: readonly FileInfo[]): boolean => {
+  const ids = new Set<string | undefined>(getDescendants(graph).map(({ id }) => id));
+  return files.every(({ id }) => ids.has(id));
+};
+
+interface Options extends Pick<PopupProps, "cancel"> {
+  readonly files: readonly FileInfo[];
+  /** What may be seen now. */
+  readonly graph: FolderNode | undefined;
+}
 
 /** For a pop-up about files: it goes with the person who may see them. What is everybody's stays open. */
-export const useCancelWithAccess = (
-  files: readonly FileInfo[],
-  { cancel }: Pick<PopupProps, "cancel">,
-): void => {
+export const useCancelWithAccess = ({ files, graph, cancel }: Options): void => {
   const personId = useSelector(selectAuthedPersonId);
   const [openedBy] = useState(personId);
-  const { graph } = useFilesGraph();
-  const isHidden =
-    personId !== openedBy &&
-    graph !== undefined &&
-    !files.every(({ id = "" }) => getLineageRecursive(graph, id));
+  const isHidden = personId !== openedBy && graph !== undefined && !holdsAll(graph, files);
   const end = useEffectEvent(cancel);
   useEffect(() => {
     if (isHidden) end();

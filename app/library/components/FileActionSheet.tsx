@@ -27,9 +27,10 @@ export const FileActionSheet = ({
   cancel,
   requestClose,
 }: Props) => {
-  useCancelWithAccess([fileInfo], { cancel });
   const { colors } = useAppTheme();
-  const isStarred = useFilesGraph().favoriteFiles.some(({ id }) => id === fileInfo.id);
+  const { graph, favoriteFiles } = useFilesGraph();
+  useCancelWithAccess({ files: [fileInfo], graph, cancel });
+  const isStarred = favoriteFiles.some(({ id }) => id === fileInfo.id);
   const name = fileInfo.name ?? t("File");
   const print = async () => {
     const isPrinted = await attempt("FILE_NOT_PRINTED", () => printDocument(fileInfo));
