@@ -12,6 +12,7 @@ import {
   useDynamicStyleSheet,
 } from "../components";
 import { DialogFrame } from "../components/portal/Layer";
+import { useCancelWithPerson } from "../components/portal/useCancelWithPerson";
 import { useEndWhenClosed } from "../components/portal/useEndWhenClosed";
 import { t } from "../core/translator";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
@@ -41,6 +42,8 @@ export const SmartImageModal = ({
   const styles = useDynamicStyleSheet(sheet);
   const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
   useEndWhenClosed({ open, cancel });
+  // What somebody has begun with it stays.
+  useCancelWithPerson({ cancel: renderActionMenu ? () => {} : cancel });
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={cancel}>
       <PromisePortal.Provider>

@@ -8,7 +8,7 @@ import { toGlobalId } from "../core/globalId";
 import { dbManager } from "../database";
 import { getFullPath } from "../database/paths";
 import { files } from "../platform/files";
-import { personAuthReducer, userLoginDone } from "../state/auth/personAuth";
+import { personAuthReducer, userLoginDone, userLogoutDone } from "../state/auth/personAuth";
 import { SmartImageModal } from "./SmartImageModal";
 
 const LOCATION = "a".repeat(32);
@@ -42,7 +42,7 @@ afterEach(async () => {
   await dbManager.closeAllConnections();
 });
 
-test("shows a file by its id, and offers what the person may do with it", async () => {
+test("shows a file by its id to the person who opened it, and offers what they may do with it", async () => {
   const onRemove = vi.fn();
   const fileId = toGlobalId("CompanyFile", FILE);
   const renderActionMenu = ({ complete }: { readonly complete: (data: unknown) => void }) => (
@@ -63,4 +63,9 @@ test("shows a file by its id, and offers what the person may do with it", async 
   const edited = PromisePortal.showPortalAsync(SmartImageModal, { fileId, title: "Shelf", renderActionMenu });
   await page.getByRole("button", { name: "Edit" }).click();
   expect(await edited).toEqual({ cancelled: false, data: "edit" });
+
+  const onlyShown = PromisePortal.showPortalAsync(SmartImageModal, { fileId, title: "Shelf" });
+  await expect.element(page.getByRole("dialog", { name: "Shelf" })).toBeVisible();
+  store.dispatch(userLogoutDone());
+  expect((await onlyShown).cancelled).toBe(true);
 });

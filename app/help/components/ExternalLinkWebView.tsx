@@ -1,8 +1,8 @@
-import { useState } from "react";
 import { StatusBar } from "react-native";
 import { useSelector } from "react-redux";
 import { type PopupProps, useAppTheme } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
+import { useCancelWithPerson } from "../../components/portal/useCancelWithPerson";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { WebView } from "../../components/WebView/WebView";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
@@ -19,15 +19,15 @@ const ACTIONS = [REFRESH, BACK, FORWARD, MODIFY_URL];
 /** Somebody else's site over the whole screen. */
 export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
   const { colors } = useAppTheme();
-  const personId = useSelector(selectAuthedPersonId);
-  const [openedBy] = useState(personId);
+  const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
   const close = async () => {
     // The next person at the device must not find this one's account.
-    if (personId === undefined) await clearCookies();
+    if (!isAuthed) await clearCookies();
     cancel();
   };
+  useEndWhenClosed({ open, cancel: close });
   // It may show their pay stubs.
-  useEndWhenClosed({ open: open && personId === openedBy, cancel: close });
+  useCancelWithPerson({ cancel: close });
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={close} style={{ backgroundColor: colors.surface }}>
       <StatusBar hidden />

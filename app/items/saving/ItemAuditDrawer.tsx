@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
-import { useCancelWithPerson } from "../../auth/components/useCancelWithPerson";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { useCancelWithPerson } from "../../components/portal/useCancelWithPerson";
 import { t } from "../../core/translator";
 
 const LONGEST_REASON = 300;

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from "react-redux";
-import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { Divider, type PopupProps, PromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { t } from "../../../core/translator";
 import {

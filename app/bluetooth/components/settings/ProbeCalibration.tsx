@@ -1,9 +1,9 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { Button, Divider, ListItem, type PopupProps, PromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { Drawer } from "../../../components/Drawer";
+import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { t } from "../../../core/translator";
 import { PREFERENCES_KEY_PATH, PROBE_SETTINGS_PRESETS } from "../../probes/constants";
 import { applyPreset } from "../../state/probeActions";

@@ -1,8 +1,8 @@
 import { ScrollView } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
-import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { Divider, ListItem, type PopupProps, PromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { SwitchRow } from "../../../components/settingsRows";
 import { t } from "../../../core/translator";
 import { setRecordingMinChangeEnabled, setStabilizationDisabled } from "../../state/probeActions";

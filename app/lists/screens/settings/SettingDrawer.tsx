@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
+import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
 
 /** One value of a setting, chosen by the admin who opened it and nobody after them. */

@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { useCancelWithPerson } from "../../../auth/components/useCancelWithPerson";
 import { removeLocation } from "../../../auth/reset";
 import { useResetApp } from "../../../auth/useResetApp";
 import type { PopupProps } from "../../../components";
 import { BottomSheet } from "../../../components/BottomSheet";
+import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { useStable } from "../../../components/useStable";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";

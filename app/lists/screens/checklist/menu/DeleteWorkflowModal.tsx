@@ -1,6 +1,6 @@
-import { useCancelWithPerson } from "../../../../auth/components/useCancelWithPerson";
 import type { PopupProps } from "../../../../components";
 import { ConfirmModal } from "../../../../components/ConfirmModal";
+import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { t } from "../../../../core/translator";
 
 export const DeleteWorkflowModal = ({ cancel, complete }: PopupProps) => {

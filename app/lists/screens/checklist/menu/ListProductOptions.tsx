@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
-import { useCancelWithPerson } from "../../../../auth/components/useCancelWithPerson";
 import type { PopupProps } from "../../../../components";
+import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
 import { t } from "../../../../core/translator";
 import { useLiveQuery } from "../../../../graphql/client";

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import type { RecordSourceSelectorProxy } from "relay-runtime";
-import { useCancelWithPerson } from "../../../../auth/components/useCancelWithPerson";
 import { type PopupProps, usePromisePortal } from "../../../../components";
+import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { pause } from "../../../../core/async/pause";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";

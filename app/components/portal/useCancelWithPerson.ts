@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useSelector } from "react-redux";
-import type { PopupProps } from "../../components";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import type { PopupProps } from "./host";
 
 /** For a pop-up that shows or changes what one person may: it goes as soon as that person is not signed in any more. */
 export const useCancelWithPerson = ({ cancel }: Pick<PopupProps, "cancel">): void => {
