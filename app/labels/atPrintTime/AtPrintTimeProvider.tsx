@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from "react";
 import { useStore } from "react-redux";
 import { usePromisePortal } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
@@ -68,6 +68,7 @@ export const AtPrintTimeProvider = ({
   const [isPrinting, setIsPrinting] = useState(false);
   const [isSelectingProduct, setIsSelectingProduct] = useState(false);
   const [hasLayoutLines, setHasLayoutLines] = useState(false);
+  const hasPrinted = useRef(false);
   const getFlow = () => selectAtPrintTimeState(store.getState());
 
   const confirmQuantity = async (printQuantity: number): Promise<boolean> => {
@@ -85,6 +86,8 @@ export const AtPrintTimeProvider = ({
 
   const handlePrint = useStable(async (onComplete?: () => void): Promise<void> => {
     store.dispatch(resetTimer());
+    // Where it stays open, hours may have passed since somebody looked at the dates.
+    if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
     const error = findValidationError(getFlow());
     if (error) return SnackbarManager.show(error);
     setIsPrinting(true);
@@ -92,6 +95,7 @@ export const AtPrintTimeProvider = ({
     const copies = await printFilledIn(store, printLabels, settings);
     setIsPrinting(false);
     if (copies === 0) return;
+    hasPrinted.current = true;
     onPrinted?.(copies);
     store.dispatch(renewDates());
     if (getFlow().config.autoPrint) clearScaleInputs();

@@ -24,19 +24,26 @@ const labelWith = (items: Items, templateVars?: object): Label => {
   const data = template.data as { readonly layout: object };
   const ids = Object.keys(items);
   const layout = { ...data.layout, items, rows: { row: { order: ids, size: 100 } } };
+  // That a weight comes from the scale stands in the layout alone.
+  const settings = Object.entries(items).map(([id, { useScale: _fromScale, ...rest }]) => [id, rest]);
   return {
     ...label,
     templateVars,
-    template: { ...template, data: { ...data, layout }, templateVars: items },
+    template: { ...template, data: { ...data, layout }, templateVars: Object.fromEntries(settings) },
   };
 };
 
-const Opener = ({ label }: { readonly label: Label }) => {
+interface OpenerProps {
+  readonly label: Label;
+  readonly autoPrintOnAptCompleted?: boolean;
+}
+
+const Opener = ({ label, autoPrintOnAptCompleted }: OpenerProps) => {
   const { showPortalAsync } = usePromisePortal();
   useEffect(() => {
     // Tapped twice.
-    for (const _ of [1, 2]) void openAtPrintTime(showPortalAsync, { label });
-  }, [showPortalAsync, label]);
+    for (const _ of [1, 2]) void openAtPrintTime(showPortalAsync, { label, autoPrintOnAptCompleted });
+  }, [showPortalAsync, label, autoPrintOnAptCompleted]);
   return null;
 };
 
@@ -71,13 +78,14 @@ beforeEach(async () => {
 const findProducts = ({ filter }: { readonly filter?: { readonly productIds?: readonly string[] } }) =>
   products.filter(({ id }) => filter?.productIds?.includes(id) ?? true);
 
-const open = (label: Label) =>
-  drawScreen(<Opener label={label} />, { answers: { products: findProducts, labelOptionSet } });
+const open = (label: Label, more?: Omit<OpenerProps, "label">) =>
+  drawScreen(<Opener label={label} {...more} />, { answers: { products: findProducts, labelOptionSet } });
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = (name: string) => page.getByRole("textbox", { name });
 const press = async (...names: readonly string[]) => {
   for (const name of names) await button(name).click();
 };
+const hourAfter = (hours: number) => String(new Date(MORNING).getHours() + hours);
 const inputOf = (id: string) => {
   const vars = printLabels.mock.lastCall?.[0].labels[0]?.template.templateVars as Items | undefined;
   return vars?.[id]?.input;
@@ -109,6 +117,18 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
   store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", false));
   await press("1", "Print");
   await expect.element(button("Print")).not.toBeInTheDocument();
+});
+
+test("labels that print by themselves begin anew each time: with no weight, and with the dates of then", async () => {
+  const weight = { type: "WeightInput", label: "Weight", useScale: true };
+  const packed = { type: "DateTimeInput", label: "Packed", format: "H" };
+  open(labelWith({ weight, packed }), { autoPrintOnAptCompleted: true });
+  await press("5", "Print");
+  await expect.element(field("Weight")).toHaveValue("");
+  expect([inputOf("weight"), inputOf("packed")]).toEqual(["5", hourAfter(0)]);
+  await time.advance(3 * 3_600_000);
+  await press("7", "Print");
+  await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
 });
 
 test("on a phone the keyboard of the flow writes words, and the options say what is offered", async () => {

@@ -99,7 +99,7 @@ function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeI
     value: getEmptyValuesByItemType(type, settings, createRenderContextFromState(state)),
     validationRules: collectRules(labels, itemId),
     labelId: label.id,
-    ...getPropertiesFromTemplateVars(type, settings),
+    ...getPropertiesFromTemplateVars(type, settings, itemsOf(label)[itemId]),
   };
 }
 

@@ -1,6 +1,11 @@
 import type { DateTime } from "../../../core/time";
 import { isInputType, ItemType } from "../../../rendering/document/ItemType";
-import type { ItemSettings, LabelTemplateVars, TemplateDocument } from "../../../rendering/document/template";
+import type {
+  ItemSettings,
+  LabelTemplateVars,
+  TemplateDocument,
+  TemplateItem,
+} from "../../../rendering/document/template";
 import type { Label } from "../../printing/PrintRequest";
 import type { DurationDateFields } from "./durationDate";
 
@@ -124,10 +129,11 @@ export function deriveItemOrder(label: FlowLabel): {
 export function getPropertiesFromTemplateVars(
   type: AtPrintTimeInput["type"],
   settings: ItemSettings,
+  { useScale = false }: Partial<TemplateItem> = {},
 ): Pick<AtPrintTimeInput, "weightScaleConfig" | "multiSelectConfig" | "dateTimeConfig"> {
   if (type === ItemType.WeightInput || type === ItemType.NetWeightInput) {
     const precision = Number(settings.precision ?? DEFAULT_SCALE_PRECISION);
-    return { weightScaleConfig: { useScale: settings.useScale === true, precision } };
+    return { weightScaleConfig: { useScale, precision } };
   }
   if (type === ItemType.MultiSelectInput) {
     const { optionListId, minSelections, maxSelections, applyMax } = settings;
