@@ -4,6 +4,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
 import type { LabelJobEntry } from "./labelJob";
 import { type Label, needsInput } from "./PrintRequest";
@@ -43,8 +44,8 @@ export function splitLabels(
   { printers, cloudPrinters, selectedPrinter }: Printers,
 ): { readonly local: readonly Label[]; readonly cloud: readonly Label[] } {
   const goesToCloud = (label: Label): boolean => {
-    // How large it is, only this device knows.
-    if (UTILITY_LABEL_IDS.includes(label.id)) return false;
+    // How large it is, or that there is such a label at all, only this device knows.
+    if (UTILITY_LABEL_IDS.includes(label.id) || label.id === PRODUCTS_GRID_LABEL) return false;
     const size = sizeOf(label);
     if (selectedPrinter?.labelSize === size) return isCloudPrinter(selectedPrinter);
     const isServedBy = (list: readonly Pick<AnyPrinter, "labelSize">[]) =>

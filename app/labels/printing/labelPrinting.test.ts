@@ -289,7 +289,10 @@ describe("a print that cannot be", () => {
   });
 });
 
-it("prints a label that was made for this print alone", async () => {
+it("prints a label that was made for this print alone, but not on another device, which has no such label", async () => {
   expect(await print([{ ...soup, id: "products-grid-label" }])).toBe(true);
   expect(kitchen.labels).toHaveLength(1);
+  location.store.dispatch(setCloudPrinters([cloudPrinter("4")]));
+  expect(await print([{ ...sign, id: "products-grid-label" }])).toBe(false);
+  expect(told).toEqual(["assign 4 to one of 2"]);
 });
