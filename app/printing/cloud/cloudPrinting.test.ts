@@ -93,9 +93,9 @@ it("another device has its labels printed here, and hears when they are out or w
     { succeeded: true, errorMessage: null, mobileAppCommand: { errorCode: null, targetDevice } },
   ]);
   expect(printer.labels).toHaveLength(2);
-  // Who is signed in where it comes out has nothing to do with it.
+  // Who is signed in where it comes out has nothing to do with it. Without any text the label would say that one is missing.
   const [printed] = Object.values(selectPrintJobs(location.state));
-  expect(printed?.payload.location).toMatchObject({ employeeId: undefined, employee: undefined });
+  expect(printed?.payload.location).toMatchObject({ employeeId: undefined, employee: "" });
   setStatus("PAPER_OUT");
   expect(await ask()).toMatchObject([
     { succeeded: false, mobileAppCommand: { errorCode: "CLOUD_PRINTING_PRINTER_NOT_READY" } },

@@ -59,10 +59,13 @@ interface Request {
   readonly receivedTime?: number;
 }
 
-/** Nobody tells who asked from afar. Who is signed in here has not made the food, and must not stand on its label. */
+/**
+ * Nobody tells who asked from afar. Who is signed in here has not made the food, and must not stand on its label: the line for
+ * the name stays empty.
+ */
 async function getPlaceOfNobody(): Promise<Awaited<ReturnType<typeof getPlace>>> {
   const { location, sourceDeviceId } = await getPlace();
-  return { sourceDeviceId, location: { ...location, employeeId: undefined, employee: undefined } };
+  return { sourceDeviceId, location: { ...location, employeeId: undefined, employee: "" } };
 }
 
 /** Gives what is told of the label, or nothing when it was not printed. */
