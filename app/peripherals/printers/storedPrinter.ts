@@ -1,7 +1,7 @@
 import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
 import type { DeviceDescription } from "../deviceManager/devices";
 import type { InterfaceKey } from "../interfaceTypes";
-import { parseLabelSize } from "./labelSize";
+import { isContinuous } from "./labelSize";
 import { PrinterStatus } from "./PrinterStatus";
 
 /** What somebody else has written may be no list. */
@@ -43,7 +43,6 @@ export const transformDbPrinterToStorePrinter = (
   skippedPrinters?: string | null,
 ): DeviceDescription => {
   const { labelSize, printerName } = row;
-  const size = parseLabelSize(labelSize);
   return {
     ...row,
     name: printerName,
@@ -64,8 +63,7 @@ export const transformDbPrinterToStorePrinter = (
       port,
       separation,
       skipFirmwareUpdate: shouldPrinterSkipFirmwareUpdate(row, skippedPrinters),
-      // Continuous stock has to be cut.
-      ...(size && size.height === undefined && { cutterInstalled: true }),
+      ...(isContinuous(labelSize) && { cutterInstalled: true }),
       ...(labelMediaId && { mediaProfile: labelMediaId }),
     },
   };

@@ -3,9 +3,11 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { dbManager } from "../../database";
 import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { effectResult } from "../../peripherals/deviceManager/effects";
 import { DEVICE_TYPES } from "../../peripherals/deviceTypes/names";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
+import { isContinuous, labelSizeOf } from "../../peripherals/printers/labelSize";
 import { transformDbPrinterToStorePrinter } from "../../peripherals/printers/storedPrinter";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { devicesByTypeId } from "../../peripherals/state/devices";
@@ -33,15 +35,16 @@ export function* addPrintersQuery(): SagaGenerator<void> {
 
 const CUTTER = "device.cutter_installed";
 
-function* loadDataFromPrinter(printerId: string): SagaGenerator<void> {
-  const { res: details } = yield* effectResult(() => getPrinterDetails(printerId, [CUTTER]));
+function* loadDataFromPrinter(printer: PrinterDevice): SagaGenerator<void> {
+  const { res: details } = yield* effectResult(() => getPrinterDetails(printer.id, [CUTTER]));
   if (details?.[CUTTER] === undefined) return;
-  yield* put(updateDevice(printerId, { configuration: { cutterInstalled: details[CUTTER] === "yes" } }));
+  const cutterInstalled = details[CUTTER] === "yes" || isContinuous(labelSizeOf(printer));
+  yield* put(updateDevice(printer.id, { configuration: { cutterInstalled } }));
 }
 
 /** Asks all printers at once whether they cut their labels. Those at a USB socket are asked when they are plugged in. */
 export function* loadDataFromPrinters(): SagaGenerator<void> {
   const printers = yield* select(devicesByTypeId, DEVICE_TYPES.ZEBRA);
   const others = printers.filter(({ interfaces }) => !interfaces.includes(USB));
-  yield* all(others.map(({ id }) => loadDataFromPrinter(id)));
+  yield* all(others.map(loadDataFromPrinter));
 }

@@ -71,6 +71,13 @@ it("the location's printers are known as they were set up, each once", async () 
   });
 });
 
+it("continuous paper is cut, whatever its printer says: else the labels would not tell their length", async () => {
+  await location.fill("Printer", [{ ...kitchenLine, labelSize: "2" }]);
+  await begin();
+  expect(printer.settings.get("device.cutter_installed")).toBe("no");
+  expect(find(serial)).toMatchObject({ labelSize: "2", configuration: { cutterInstalled: true } });
+});
+
 describe("a change of a printer", () => {
   const change = async (changes: Partial<ManagedDevice>) => {
     location.store.dispatch(actions.updatePrinter(find(serial).id, changes));
