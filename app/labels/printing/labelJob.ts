@@ -24,6 +24,10 @@ export interface LabelJob extends LabelPrint {
   readonly jobs: readonly LabelJobEntry[];
 }
 
+/** Companies may leave the size of a template to the paper, too. */
+const takesSizeOfPaper = ({ id, template }: Label): boolean =>
+  UTILITY_LABEL_IDS.includes(id) || template.width < 0;
+
 /** `utilityLabelSize` is the paper for labels that have no size of their own. */
 export function createLabelJob(
   { labels, count = 1, renderContext, isCollated = false, source = "LABELS", debug }: PrintRequest,
@@ -31,7 +35,7 @@ export function createLabelJob(
 ): LabelJob {
   const paper = parseLabelSize(utilityLabelSize);
   const prepared = labels.map((label) => {
-    if (!UTILITY_LABEL_IDS.includes(label.id))
+    if (!takesSizeOfPaper(label))
       return { label, labelSize: getLabelSize(label.template.width, label.template.height) };
     if (!paper) throw new Error("Nobody has chosen a size for this label");
     return { label: fitToPaper(label, paper), labelSize: utilityLabelSize ?? "" };

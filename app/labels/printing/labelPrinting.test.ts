@@ -140,7 +140,8 @@ describe("labels", () => {
     expect(told).toEqual(["failed"]);
     location.store.dispatch(updateUtilityLabelSize("3x2"));
     expect(await print([note])).toBe(true);
-    expect(counter.labels).toHaveLength(1);
+    expect(await print([{ ...note, id: soup.id }]), "also where a company leaves it open").toBe(true);
+    expect(counter.labels).toHaveLength(2);
     // Another device does not know how large they are here.
     location.store.dispatch(setCloudPrinters([cloudPrinter("4")]));
     location.store.dispatch(updateUtilityLabelSize("4"));

@@ -30,18 +30,19 @@ export const usePressLabel = (source?: string) => {
       await authenticateLabelAction(asked);
       await openAtPrintTime(showPortalAsync, { label: asked, autoPrintOnAptCompleted });
     };
-    // Without what it asks for it is not printed, whatever goes wrong.
-    if (needsInput(label)) return ask(label);
-    const print = () => printLabels({ labels: [label], count: 1, source });
-
     const takesSizeOfPaper = label.template.width < 0;
     const paper = parseLabelSize(selectUtilityLabelSize(store.getState()));
     if (takesSizeOfPaper && !paper)
-      await openOnce(showPortalAsync, async () => {
+      return openOnce(showPortalAsync, async () => {
         const { NoUtilityLabelSize } = await import("../../utilityLabels/NoUtilityLabelSize");
         await showPortalAsync(NoUtilityLabelSize);
       });
-    else if (label.id === CUSTOM_LABEL_ID)
+    const sized = takesSizeOfPaper && paper ? fitToPaper(label, paper) : label;
+    // Without what it asks for it is not printed, whatever goes wrong.
+    if (needsInput(label)) return ask(sized);
+    const print = () => printLabels({ labels: [label], count: 1, source });
+
+    if (label.id === CUSTOM_LABEL_ID)
       await openOnce(showPortalAsync, async () => {
         const { CustomLabelModal } = await import("../../utilityLabels/CustomLabelModal");
         await showPortalAsync(CustomLabelModal, { label, printLabels });
@@ -51,8 +52,7 @@ export const usePressLabel = (source?: string) => {
         const { DateLabelModal } = await import("../../utilityLabels/DateLabelModal");
         await showPortalAsync(DateLabelModal, { printLabels });
       });
-    else if (isLongPress)
-      await ask(takesSizeOfPaper && paper ? fitToPaper(label, paper) : label).catch(print);
+    else if (isLongPress) await ask(sized).catch(print);
     else await print();
   };
 
