@@ -120,7 +120,8 @@ function* prepare(mark: FollowUp) {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
   yield* put(initialSyncDone());
-  yield* call(writeUtilityLabels, context);
+  // A full device must still open. It lacks them only until the next start.
+  yield* call(attempt, "UTILITY_LABELS_NOT_WRITTEN", () => writeUtilityLabels(context));
   mark("STARTUP_DATA_READY");
 
   yield* join(storedLocations);

@@ -102,6 +102,15 @@ describe("start-up of a known location, without a network", () => {
     expect(initialSync).not.toHaveBeenCalled();
   });
 
+  it("opens on a full device, where new labels cannot be written", async () => {
+    await dbManager.connections.write.executeSql([
+      ["DELETE FROM DateCodeTemplate"],
+      ["CREATE TRIGGER Full BEFORE INSERT ON DateCodeTemplate BEGIN SELECT raise(ABORT, 'no room'); END"],
+    ]);
+    await start("/home");
+    await dbManager.connections.write.executeSql([["DROP TRIGGER Full"]]);
+  });
+
   it("does not wait for tables that are wanted anew", async () => {
     await dbManager.connections.write.executeSql([["UPDATE Migration SET syncTime = NULL"]]);
     vi.mocked(initialSync).mockRejectedValueOnce(new Error("no network"));
