@@ -1,0 +1,78 @@
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { fileURLToPath } from "node:url";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { Tablet } from "./tablet";
+
+const built = fileURLToPath(new URL("../dist/web", import.meta.url));
+const profile = mkdtempSync(join(tmpdir(), "kevra-updates-"));
+
+/** What is served now. */
+let version = 1;
+/** Ends the download of the third version. */
+let finish: (() => void) | undefined;
+
+/** The built service worker, which keeps one page and one file of each version in place of the application. */
+const readWorker = () => {
+  const files = [
+    { url: "index.html", revision: String(version) },
+    { url: `version${version}.txt`, revision: null },
+  ];
+  const text = readFileSync(join(built, "sw.js"), "utf8");
+  return text.replace(/precacheAndRoute\(\[.*?\]/s, `precacheAndRoute(${JSON.stringify(files)}`);
+};
+
+const server = createServer(({ url = "/" }, response) => {
+  const { pathname } = new URL(url, "http://localhost");
+  if (pathname.endsWith(".js")) {
+    response.setHeader("Content-Type", "text/javascript");
+    response.end(pathname === "/sw.js" ? readWorker() : readFileSync(join(built, pathname)));
+  } else if (pathname === "/version3.txt") finish = () => response.end();
+  else response.setHeader("Content-Type", "text/html").end(`<title>Version ${version}</title>`);
+});
+
+beforeAll(() => new Promise<void>((resolve) => void server.listen(0, resolve)));
+afterAll(() => {
+  server.close();
+  rmSync(profile, { recursive: true, force: true });
+});
+
+test("a version that starts while the next one is on its way leaves that one whole", async () => {
+  const address = `http://localhost:${(server.address() as AddressInfo).port}`;
+  const tablet = await Tablet.open({ profile, address });
+  const { page } = tablet;
+  const bring = async (next: number) => {
+    version = next;
+    await page.evaluate(async () => void (await navigator.serviceWorker.register("/sw.js")).update());
+  };
+  const isWaiting = () =>
+    page.evaluate(async () => Boolean((await navigator.serviceWorker.getRegistration())?.waiting));
+  const startWaiting = () =>
+    page.evaluate(async () => {
+      const { waiting } = (await navigator.serviceWorker.getRegistration()) ?? {};
+      const started = new Promise((resolve) => waiting?.addEventListener("statechange", resolve));
+      waiting?.postMessage({ type: "SKIP_WAITING" });
+      await started;
+    });
+
+  await bring(1);
+  await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
+  await bring(2);
+  await expect.poll(isWaiting).toBe(true);
+  await bring(3);
+  await expect.poll(() => finish).toBeDefined();
+  await startWaiting();
+  await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
+  finish?.();
+  await expect.poll(isWaiting).toBe(true);
+  await startWaiting();
+
+  server.closeAllConnections();
+  await new Promise((resolve) => server.close(resolve));
+  await page.reload();
+  expect(await page.title()).toBe("Version 3");
+  await tablet.close();
+});
