@@ -1,4 +1,5 @@
 import { logGeneral, onError } from "../../core/logging";
+import { isRecord, type JsonRecord } from "../../core/records/json";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { GeoLocationType } from "../../database/entities/company";
@@ -13,7 +14,7 @@ import {
   updateListsSettings,
   updateSetting,
 } from "../../state/settings/deviceSettings";
-import { parsePreferencesJson } from "../../state/settings/preferences";
+import { parsePreferencesJson, setIn } from "../../state/settings/preferences";
 import { readSaved } from "./savingOrder";
 
 const FLAGS = [
@@ -49,10 +50,20 @@ const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, 
   FROM Device LEFT JOIN (SELECT * FROM CompanyGlobalSettings LIMIT 1) AS company
   WHERE Device.id = ?`;
 
+/**
+ * The first version stored every default with the first preference that changed, also that a thermometer may record the
+ * same temperature for one food after the other. Nobody had chosen that: it knew no thermometers, and no time clock.
+ */
+const withoutFirstDefaults = (preferences: object): object => {
+  const { advanced } = preferences as JsonRecord;
+  const isFirst = isRecord(advanced) && !("timeclockOn" in advanced);
+  return isFirst ? setIn(preferences, ["probe", "recording"], null) : preferences;
+};
+
 /** What cannot be read must not keep people from their work: they get the preferences of a new device. */
 const readPreferences = (text: string | null): object => {
   try {
-    return parsePreferencesJson(text);
+    return withoutFirstDefaults(parsePreferencesJson(text) ?? {});
   } catch (error) {
     onError("PREFERENCES_NOT_READ", error);
     return {};

@@ -52,7 +52,10 @@ afterEach(async () => {
 
 test("what is stored lies over the defaults, and what cannot be read leaves them", async () => {
   const stored = { probe: { recording: { minChange: 3 } }, later: { version: 2 } };
+  const { timeclockOn: _, ...advanced } = defaultPreferences.advanced;
+  const first = { advanced, probe: { recording: { minChange: 1, minChangeEnabled: false } } };
   await insert("Device", [
+    { id: idOf("first"), companyId: idOf("co"), preferences: JSON.stringify(first) },
     { id: idOf("other"), companyId: idOf("co"), tasksDueAlertWindow: 90 },
     { id: idOf("dev"), companyId: idOf("co"), tasksDueAlert: 1, preferences: JSON.stringify(stored) },
     { id: idOf("broken"), companyId: idOf("co"), preferences: "{" },
@@ -74,7 +77,7 @@ test("what is stored lies over the defaults, and what cannot be read leaves them
     ...preferences,
     printers: { ...preferences.printers, priority: { "2x1": ["serial"] } },
   });
-  for (const device of ["broken", "empty", "gaps"]) {
+  for (const device of ["broken", "empty", "gaps", "first"]) {
     store.dispatch(deviceAuthResponse({ deviceId: idOf(device) }));
     await hydrateSettings();
     expect(selectDevicePreferences(state())).toEqual(defaultPreferences);
