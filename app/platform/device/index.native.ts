@@ -14,11 +14,13 @@ const KEY = "device-id";
 
 function readUniqueId(): string {
   const known = getItem(KEY);
-  if (known) return known;
-  const made = hex(random.bytes(16));
-  // The application also sends what waits while the device lies locked in a pocket.
-  setItem(KEY, made, { keychainAccessible: AFTER_FIRST_UNLOCK });
-  return made;
+  // Android opens it at any time, and writing is slow there.
+  if (known && Platform.OS === "android") return known;
+  const id = known ?? hex(random.bytes(16));
+  // The application also sends what waits while the device lies locked in a pocket. Written again, an id of the first
+  // version can be read then too.
+  setItem(KEY, id, { keychainAccessible: AFTER_FIRST_UNLOCK });
+  return id;
 }
 
 const UNKNOWN = "unknown";
