@@ -33,7 +33,8 @@ export function* addPrintersQuery(): SagaGenerator<void> {
 
 const CUTTER = "device.cutter_installed";
 
-function* loadDataFromPrinter(printerId: string): SagaGenerator<void> {
+/** Whether it cuts its labels. */
+export function* loadDataFromPrinter(printerId: string): SagaGenerator<void> {
   const { res: details } = yield* effectResult(() => getPrinterDetails(printerId, [CUTTER]));
   if (details?.[CUTTER] === undefined) return;
   yield* put(updateDevice(printerId, { configuration: { cutterInstalled: details[CUTTER] === "yes" } }));
