@@ -189,6 +189,9 @@ it("a printer is told of a network whose name the iPhone keeps to itself", async
   await button("Retry Wi-Fi").click();
   await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
   await expect.element(button("Connect")).toBeDisabled();
+  await page.getByRole("textbox", { name: "Network" }).fill("Kitchen, upstairs");
+  await expect.element(text(/^Printers can't join a network with a comma/)).toBeVisible();
+  await expect.element(button("Connect")).toBeDisabled();
   await page.getByRole("textbox", { name: "Network" }).fill("Kitchen");
   await button("Connect").click();
   await expect
