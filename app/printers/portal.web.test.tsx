@@ -28,7 +28,7 @@ import { ROUTES } from "./routes";
 import PrinterPortal from "./screens/PrinterPortal";
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
-const text = (name: string | RegExp) => page.getByText(name);
+const text = (name: string | RegExp, options?: { readonly exact: boolean }) => page.getByText(name, options);
 
 const makePrinter = (id: string, fields: Partial<PrinterDevice>): PrinterDevice => ({
   id,
@@ -162,6 +162,15 @@ it("what a set-up has come to is told of no other printer", async () => {
   expect(store.state.printerSetup.interfaces).toEqual({});
 });
 
+it("a printer that is back shows no failure of the time when it was gone", async () => {
+  const { store } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  store.dispatch(interfaceNotFoundToConfigure());
+  await expect.element(text("Needs a USB cable or Bluetooth first")).toBeVisible();
+  store.dispatch(updateDevice("50J1", { connected: ["WiFi"] }));
+  await expect.element(text("Connected", { exact: true })).toBeVisible();
+});
+
 it("people who keep the application out of their network hear why no printer is found", async () => {
   vi.spyOn(network, "isLocalNetworkAllowed", "get").mockReturnValue(async () => false);
   open(ROUTES.ROOT);
@@ -179,6 +188,9 @@ it("a printer is told of a network whose name the iPhone keeps to itself", async
   await expect.element(button("Retry Ethernet")).not.toBeInTheDocument();
   await button("Retry Wi-Fi").click();
   await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
+  await expect.element(button("Connect")).toBeDisabled();
+  await page.getByRole("textbox", { name: "Network" }).fill("Kitchen, upstairs");
+  await expect.element(text(/^Printers can't join a network with a comma/)).toBeVisible();
   await expect.element(button("Connect")).toBeDisabled();
   await page.getByRole("textbox", { name: "Network" }).fill("Kitchen");
   await button("Connect").click();

@@ -79,6 +79,8 @@ test("for each label size the preferred printer comes first, and this device's b
   expect(serials(getOrderedPrintersByLabelSize(printers, undefined, { "2x1": ["bar"] }))).toEqual({
     "2x1": ["bar", "kitchen"],
   });
+  store.dispatch(updateDevice("bar", { isDefault: true }));
+  expect(serials(selectPrinterStatusMap(store.getState()))["2x1"]).toEqual(["bar", "kitchen", "far"]);
 });
 
 test("a set-up says more of a connection than whether it stands", () => {

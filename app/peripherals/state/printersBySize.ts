@@ -8,7 +8,9 @@ import { selectCloudPrinters } from "./printers";
 
 type AnyPrinter = PrinterDevice | CloudPrinter;
 
-/** Those of the list come first, in its order. */
+const isDefault = (printer: AnyPrinter): boolean => "isDefault" in printer && printer.isDefault === true;
+
+/** Those of the list come first, in its order. After them comes the one that prints unless somebody chooses another. */
 const inOrderOf = <Printer extends AnyPrinter>(
   serials: readonly unknown[],
   printers: readonly Printer[],
@@ -17,7 +19,9 @@ const inOrderOf = <Printer extends AnyPrinter>(
     const place = serials.indexOf(serial);
     return place < 0 ? serials.length : place;
   };
-  return printers.toSorted((one, other) => placeOf(one) - placeOf(other));
+  return printers.toSorted(
+    (one, other) => placeOf(one) - placeOf(other) || Number(isDefault(other)) - Number(isDefault(one)),
+  );
 };
 
 /** `priorities` has the serial numbers that people prefer, by label size. Without them a printer of the first list wins. */

@@ -9,12 +9,15 @@ import { ZPLBuilder } from "./ZPLBuilder";
 const deriveKey = (ssid: string, password: string): string =>
   hex(pbkdf2(sha1, password, ssid, { c: 4096, dkLen: 32 }));
 
+/** Others can't be told to a printer. */
+export const isNetworkForPrinters = (ssid: string): boolean => !/[\^~,]/.test(ssid);
+
 /**
  * Puts a printer on a Wi-Fi network; one without a password is open. Whoever sends it marks the message as secret: the key
  * is enough to join the network.
  */
 export const composeConfigCommand = (ssid: string, password?: string | null): string => {
-  if (/[\^~,]/.test(ssid))
+  if (!isNetworkForPrinters(ssid))
     throw new Error("A printer would read a part of this network's name as a command.");
   const security = password ? `^WX09,${deriveKey(ssid, password)}` : "^WX01";
   return [

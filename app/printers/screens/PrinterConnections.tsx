@@ -9,7 +9,7 @@ import { type InterfaceKey, type InterfaceType, InterfaceTypes } from "../../per
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterConnectionStatus } from "../../peripherals/state/printerConnections";
-import { retryPrinter } from "../../peripherals/state/printerSetup";
+import { connectFinished, retryPrinter } from "../../peripherals/state/printerSetup";
 import { type Connection, Connections } from "../components/connections/Connections";
 import { PrinterWifiConfig } from "../components/connections/PrinterWifiConfig";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
@@ -18,7 +18,7 @@ import { ROUTES } from "../routes";
 
 /** How a printer can be reached now. */
 export const PrinterConnections = ({
-  printer: { id, printerStatus },
+  printer: { id, printerStatus, connected },
 }: {
   readonly printer: PrinterDevice;
 }) => {
@@ -32,6 +32,12 @@ export const PrinterConnections = ({
       dispatch(updateDevice(id, { printerStatus: PrinterStatus.READY }));
   });
   useEffect(() => correctStatus(), []);
+  // How somebody's last try on a way has ended is old news once the printer answers there.
+  const answering = connected.join();
+  const forgetTries = useEffectEvent(() => {
+    for (const key of connected) dispatch(connectFinished(key));
+  });
+  useEffect(() => forgetTries(), [answering]);
 
   const adapt = (def: ConnectionDef): Connection => ({
     ...def,

@@ -1,4 +1,4 @@
-import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { call, fork, put, type SagaGenerator, select } from "typed-redux-saga";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import { addToast } from "../../core/toaster/toasts";
@@ -29,6 +29,7 @@ import { updatePort } from "../../peripherals/zebra/operations";
 import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { setVar } from "../../peripherals/zebra/SGD";
 import { ZPLBuilder } from "../../peripherals/zebra/ZPLBuilder";
+import { loadDataFromPrinter } from "./loadPrinters";
 
 // What people change about a printer reaches its record in the device manager, its row, and the printer itself.
 
@@ -65,6 +66,7 @@ export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGe
   const added = yield* select(selectPrinterDeviceByDeviceId, id);
   if (!added) return;
   yield* put(sendPrinterCommand(SET_PRINT_WIDTH_VAR, added));
+  yield* fork(loadDataFromPrinter, added);
   const { databaseId, configuration } = added;
   // Somebody has typed where it was found. After a restart it is reached only there.
   if (databaseId && configuration?.port)

@@ -35,7 +35,8 @@ export function* addPrintersQuery(): SagaGenerator<void> {
 
 const CUTTER = "device.cutter_installed";
 
-function* loadDataFromPrinter(printer: PrinterDevice): SagaGenerator<void> {
+/** Whether it cuts its labels. */
+export function* loadDataFromPrinter(printer: PrinterDevice): SagaGenerator<void> {
   const { res: details } = yield* effectResult(() => getPrinterDetails(printer.id, [CUTTER]));
   if (details?.[CUTTER] === undefined) return;
   const cutterInstalled = details[CUTTER] === "yes" || isContinuous(labelSizeOf(printer));

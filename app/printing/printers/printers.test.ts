@@ -157,6 +157,15 @@ describe("a change of a printer", () => {
   });
 });
 
+it("a printer cuts its labels from the first one on, not only after the next start", async () => {
+  await begin();
+  printer.settings.set("device.cutter_installed", "yes");
+  onTestFinished(() => void printer.settings.set("device.cutter_installed", "no"));
+  location.store.dispatch(actions.addPrinter(find(serial).id, { labelSize: "2x1", dpi: 203 }));
+  await time.advance(5000);
+  expect(find(serial).configuration?.cutterInstalled).toBe(true);
+});
+
 describe("looking for printers", () => {
   it("finds where one has moved to, also for the next start", async () => {
     await location.fill("Printer", [{ ...kitchenLine, ipAddress: "10.0.0.9", connectionType: '["USB"]' }]);

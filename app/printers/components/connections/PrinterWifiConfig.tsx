@@ -5,6 +5,7 @@ import { type PopupProps, Text } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { t } from "../../../core/translator";
 import { configWifi } from "../../../peripherals/state/printerSetup";
+import { getNetworkProblem } from "../../networkNames";
 import { useWifiName } from "../../useWifiName";
 import { NetworkField } from "../NetworkField";
 
@@ -19,6 +20,7 @@ export const PrinterWifiConfig = ({ deviceId, open, requestClose, cancel, comple
   const ownNetwork = useWifiName();
   const [typed, setTyped] = useState<string | null>(null);
   const ssid = typed ?? ownNetwork ?? "";
+  const problem = getNetworkProblem(ssid);
   const [password, setPassword] = useState("");
   const isSent = useRef(false);
   const connect = () => {
@@ -30,12 +32,16 @@ export const PrinterWifiConfig = ({ deviceId, open, requestClose, cancel, comple
     <Drawer visible={open} onClose={() => (isSent.current ? complete({ ssid }) : cancel())}>
       <Drawer.Header title={t("Wi-Fi connection")} onClose={requestClose} />
       <Drawer.Content>
-        <NetworkField value={ssid} onChange={setTyped} />
+        <NetworkField value={ssid} onChange={setTyped} error={problem} />
         <PasswordInput value={password} onChangeText={setPassword} autoComplete="off" />
         <Text variant="body2">{t("Wi-Fi connections are the most reliable for label printing.")}</Text>
       </Drawer.Content>
       <Drawer.Footer>
-        <Drawer.FooterButton text={t("Connect")} disabled={ssid === ""} onPress={connect} />
+        <Drawer.FooterButton
+          text={t("Connect")}
+          disabled={ssid === "" || problem !== null}
+          onPress={connect}
+        />
       </Drawer.Footer>
     </Drawer>
   );

@@ -24,7 +24,7 @@ const INK = "#4A4A4A";
 const SAMPLE = "Example";
 
 /** The printer from above, with one of its labels. */
-export const PrinterTopImage = ({ size: { width, height = width }, orientation }: Props) => {
+export const PrinterTopImage = ({ size: { width, height = 1 }, orientation }: Props) => {
   const { colors } = useAppTheme();
   const reel = drawReel(width, height);
   const scale = Math.min(REEL_WIDTH / reel.width, REEL_HEIGHT / reel.height);

@@ -8,6 +8,7 @@ import {
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../../components";
+import { moveAmongRadios } from "../../../components/focus";
 
 interface ListProps {
   readonly title: string;
@@ -21,7 +22,7 @@ interface ListProps {
 export const PrinterList = ({ title, isLoading = false, hint, children }: ListProps) => {
   const { colors } = useAppTheme();
   return (
-    <View role="radiogroup" aria-label={title} style={styles.list}>
+    <View role="radiogroup" onKeyDown={moveAmongRadios} aria-label={title} style={styles.list}>
       <View style={styles.title}>
         {isLoading && <ActivityIndicator size={24} color={colors.primary} />}
         <Text variant="subtitle1">{title}</Text>

@@ -6,6 +6,7 @@ import { t } from "../../../core/translator";
 import { SETUP_STATUS } from "../../../peripherals/printers/connectionStatus";
 import { configWifi, updateStatus } from "../../../peripherals/state/printerSetup";
 import { useHistory, useParams } from "../../../router";
+import { getNetworkProblem } from "../../networkNames";
 import { useWifiName } from "../../useWifiName";
 import { NetworkField } from "../NetworkField";
 import { getStepPath } from "./paths";
@@ -22,8 +23,9 @@ export const WifiSetup = () => {
   const knownName = useWifiName();
   const [isMissing, setIsMissing] = useState(false);
   const ssid = knownName ?? wifiName;
+  const problem = getNetworkProblem(ssid);
   const goOn = () => {
-    if (ssid === "" || wifiPassword === "") return setIsMissing(true);
+    if (ssid === "" || wifiPassword === "" || problem) return setIsMissing(true);
     // What the last attempt came to is no news for the next step.
     dispatch(updateStatus(SETUP_STATUS.CONFIGURING_PRINTER));
     dispatch(configWifi(printerId, { password: wifiPassword, ssid }));
@@ -47,7 +49,7 @@ export const WifiSetup = () => {
         <NetworkField
           value={wifiName}
           onChange={(name) => change({ wifiName: name })}
-          error={isMissing && wifiName === "" ? t("Enter the name of the network.") : null}
+          error={isMissing && wifiName === "" ? t("Enter the name of the network.") : problem}
         />
       )}
       <PasswordInput
@@ -55,7 +57,9 @@ export const WifiSetup = () => {
         value={wifiPassword}
         onChangeText={(text) => change({ wifiPassword: text })}
         autoComplete="off"
-        error={isMissing && wifiPassword === "" ? t("Enter the password.") : wifiError}
+        error={
+          isMissing && wifiPassword === "" ? t("Enter the password.") : (knownName && problem) || wifiError
+        }
       />
     </WizardStep>
   );

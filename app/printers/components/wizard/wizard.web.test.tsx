@@ -153,7 +153,9 @@ test("one that is plugged in adds itself, and is told how its labels are", async
   await expect.element(choice(/^50J3/)).toBeVisible();
   change({ interfaces: ["USB"], configuredPrinter: true, databaseId: "row-3", labelSize: "3x2" });
   await expect.element(choice("3x2 inch")).toBeChecked();
-  await choice("2x1 inch").click();
+  await choice("3x2 inch").click();
+  await userEvent.keyboard("{ArrowUp}{Enter}");
+  await expect.element(choice("2x1 inch")).toBeChecked();
   await button("Run printer calibration").click();
   change({ printerStatus: "PAPER_OUT" });
   screen.store.dispatch(stopCalibration());
