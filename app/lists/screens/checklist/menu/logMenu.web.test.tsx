@@ -89,7 +89,12 @@ test("a product that is sold out ends its process, and the list is left once the
 test("a failure is told and leaves the options; without a connection nothing is sent", async () => {
   network.answer = graphQLServer({ createWorkflowInstance: failing("No") });
   open(running);
+  const { products } = screen.answers;
+  screen.answers.products = failing("No");
   await option(/^Start new Holding/).click();
+  await expect.element(heading("The products could not be read")).toBeVisible();
+  screen.answers.products = products;
+  await option("Retry").click();
   await page.getByRole("radio", { name: "Rice" }).click();
   await expect.element(heading("Something went wrong.")).toBeVisible();
   expect(inputs()).toEqual([expect.objectContaining({ productId: "rice", workflowId: "holding" })]);
