@@ -158,7 +158,8 @@ export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
 export const getObstacle = (status: ReturnType<typeof selectBleStatus>): string | undefined => {
   if (status === "BLE_POWERED_OFF") return t("Bluetooth appears to be off on this device.");
   if (status === "BLE_PERMISSION_DENIED") return t("Allow Bluetooth and location in the system's settings.");
-  return status === "BLE_UNAVAILABLE" || status === "BLE_UNSUPPORTED"
-    ? t("Bluetooth appears to be unavailable on this device.")
-    : undefined;
+  // Phones say the same where people have refused it.
+  if (status === "BLE_UNAVAILABLE")
+    return t("Bluetooth appears to be unavailable on this device, or is not allowed in its settings.");
+  return status === "BLE_UNSUPPORTED" ? t("Bluetooth appears to be unavailable on this device.") : undefined;
 };

@@ -2,6 +2,7 @@ import type { Action } from "redux";
 import { buffers, type Channel } from "redux-saga";
 import {
   actionChannel,
+  call,
   flush,
   put,
   race,
@@ -64,6 +65,8 @@ function handleProbeFound(
   if (device) foundProbes.put({ deviceUuid, device });
 }
 
+const isChooserOpened = (action: Action): boolean => updateProbeManualSelect.match(action) && action.payload;
+
 /** Searches again and again for as long as somebody wants a probe. */
 export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<void> {
   yield* takeEvery(bleFound, (action) => handleProbeFound(foundProbes, action));
@@ -74,8 +77,10 @@ export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<voi
       yield* take([updateProbeManualSelect.type, updatePeriodicFlag.type, updateConnectAttemptFlag.type]);
       continue;
     }
-    if ((yield* initialize()).type !== "BLE_POWERED_ON") {
-      yield* take("BLE_POWERED_ON");
+    // Nobody tells what people have allowed in the system's settings meanwhile, so whoever looks for a probe asks anew.
+    const { adapter } = yield* race({ adapter: call(initialize), chooser: take(isChooserOpened) });
+    if (adapter?.type !== "BLE_POWERED_ON") {
+      if (adapter) yield* race([take("BLE_POWERED_ON"), take(isChooserOpened)]);
       continue;
     }
     yield* flush(finishes);

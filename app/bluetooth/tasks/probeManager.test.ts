@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
@@ -9,7 +10,7 @@ import type { TestStore } from "../../testing/store";
 import { PREFERENCES_KEY_PATH, PROBE_GROUP_ID } from "../probes/constants";
 import { getDeviceConfigForName } from "../probes/models";
 import type { ProbeItem } from "../probes/Probe";
-import { connectToDevice, isDeviceConnected, selectGroup } from "../state/ble";
+import { connectToDevice, initializeBle, isDeviceConnected, selectGroup } from "../state/ble";
 import {
   chooseProbe,
   pushInteractionValueToHistory,
@@ -166,6 +167,20 @@ test("a chooser that closes without a choice leaves the search on", async () => 
   bringProbe();
   await time.advance(SETTLED);
   expect(current()).toBe("probe");
+});
+
+test("a chooser asks again for what people have allowed in the system's settings", async () => {
+  testBluetoothLowEnergy.set("BLE_UNAVAILABLE");
+  onTestFinished(() => testBluetoothLowEnergy.set("BLE_POWERED_ON"));
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  const asked = () => store.actions.filter(initializeBle.match).length;
+  expect(asked()).toBe(1);
+  for (const isOpen of [true, false]) {
+    store.dispatch(updateProbeManualSelect(isOpen));
+    await time.advance(0);
+  }
+  expect(asked()).toBe(2);
 });
 
 test("a probe that does not do what it is asked is given up after three attempts", async () => {
