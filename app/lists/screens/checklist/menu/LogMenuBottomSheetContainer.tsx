@@ -10,6 +10,7 @@ import { commitForPayload, useLiveQuery } from "../../../../graphql/client";
 import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
 import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
 import { selectIsDeviceOnline, syncManual } from "../../../../state/syncInfo";
+import { sendLastChanges } from "../../../../sync/sendLastChanges";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
@@ -124,6 +125,8 @@ export const LogMenuBottomSheetContainer = ({
       return true;
     };
     const sellOut = async () => {
+      // What was measured a moment ago has to be there before the server closes the list.
+      await sendLastChanges();
       await commitForPayload<StopMutation>({
         mutation: stopWorkflowInstanceMutation,
         variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
