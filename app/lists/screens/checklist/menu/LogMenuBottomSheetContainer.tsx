@@ -4,6 +4,7 @@ import type { RecordSourceSelectorProxy } from "relay-runtime";
 import { type PopupProps, usePromisePortal } from "../../../../components";
 import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { pause } from "../../../../core/async/pause";
+import { getContextInfo } from "../../../../core/context";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { commitForPayload, useLiveQuery } from "../../../../graphql/client";
@@ -125,8 +126,11 @@ export const LogMenuBottomSheetContainer = ({
       return true;
     };
     const sellOut = async () => {
+      const { personId } = getContextInfo();
       // What was measured a moment ago has to be there before the server closes the list.
       await sendLastChanges();
+      // Nobody ends a process in another person's name.
+      if (getContextInfo().personId !== personId) return false;
       await commitForPayload<StopMutation>({
         mutation: stopWorkflowInstanceMutation,
         variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
