@@ -16,6 +16,7 @@ import {
   pushInteractionValueToHistory,
   recordProbeTemperature,
   setLastRecordedTemperature,
+  setStabilizationDisabled,
   setStabilizationNumberOfSeconds,
   setStabilizationSensitivity,
   startProbeManager,
@@ -246,6 +247,21 @@ test("the probe's own button records what it says, and only where recording is a
   probe.press();
   await time.advance(1000);
   expect(takeRecords()).toEqual(["21.0°CS"]);
+});
+
+test("a probe that has settled in food records nothing for oil, nor without a value", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  const allowed = (unit: string) => {
+    measure({ unit });
+    return selectIsRecordingAllowed(store.state);
+  };
+  expect([allowed("TPM"), allowed("PH"), allowed("CELSIUS")]).toEqual([false, false, true]);
+  store.dispatch(setStabilizationDisabled(true));
+  probe.set({ isBatteryLow: true });
+  await time.advance(1000);
+  expect(allowed("CELSIUS")).toBe(false);
 });
 
 test("oil is measured for half a minute, and its value belongs to the item in which that began", async () => {
