@@ -2,7 +2,6 @@ import type { Action } from "redux";
 import { buffers, type Channel } from "redux-saga";
 import {
   actionChannel,
-  call,
   flush,
   put,
   race,
@@ -21,6 +20,7 @@ import {
   clearDevice,
   clearDevicesInGroup,
   discoverDevices,
+  initializeBle,
   selectBleDiscoveryStatus,
   selectGroup,
 } from "../state/ble";
@@ -47,7 +47,10 @@ function* clearOtherProbes(): SagaGenerator<void> {
 /** The chooser begins with the current probe alone. */
 export function* clearOtherProbesHandler(): SagaGenerator<void> {
   yield* takeEvery(updateProbeManualSelect, function* ({ payload: isOpen }) {
-    if (isOpen) yield* clearOtherProbes();
+    if (!isOpen) return;
+    yield* clearOtherProbes();
+    // Nobody tells what people have allowed or switched on in the system's settings meanwhile.
+    yield* put(initializeBle());
   });
 }
 
@@ -65,8 +68,6 @@ function handleProbeFound(
   if (device) foundProbes.put({ deviceUuid, device });
 }
 
-const isChooserOpened = (action: Action): boolean => updateProbeManualSelect.match(action) && action.payload;
-
 /** Searches again and again for as long as somebody wants a probe. */
 export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<void> {
   yield* takeEvery(bleFound, (action) => handleProbeFound(foundProbes, action));
@@ -77,10 +78,8 @@ export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<voi
       yield* take([updateProbeManualSelect.type, updatePeriodicFlag.type, updateConnectAttemptFlag.type]);
       continue;
     }
-    // Nobody tells what people have allowed in the system's settings meanwhile, so whoever looks for a probe asks anew.
-    const { adapter } = yield* race({ adapter: call(initialize), chooser: take(isChooserOpened) });
-    if (adapter?.type !== "BLE_POWERED_ON") {
-      if (adapter) yield* race([take("BLE_POWERED_ON"), take(isChooserOpened)]);
+    if ((yield* initialize()).type !== "BLE_POWERED_ON") {
+      yield* take("BLE_POWERED_ON");
       continue;
     }
     yield* flush(finishes);
