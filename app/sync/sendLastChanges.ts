@@ -13,7 +13,10 @@ const send = async (): Promise<boolean> => {
   return (await write.getRepository("File").getUploadsPending()).length === 0;
 };
 
-/** For a device that is about to lose its data. Says whether all that was entered on it has gone up, photos too. */
+/**
+ * Before the device loses its data, or the server closes a list. Says whether all that was entered on the device has gone
+ * up, photos too.
+ */
 export const sendLastChanges = async (): Promise<boolean> => {
   try {
     return await Promise.race([send(), pause(PATIENCE).then(() => false)]);

@@ -75,18 +75,28 @@ function start({ productId, workflowId, sensorDeviceId }: StartInput, context: S
   return findRow(context, WorkflowInstance, process);
 }
 
-/** Ends a process that runs, and takes its open check away. */
+/** Ends a process that runs, and takes its open check away. One with answers stays, unless the process was a mistake. */
 function stop(context: ServerContext, process: LocatedRow, status: string): LocatedRow {
   if (process.endTime != null) throw new GraphQLError("This process has ended already");
   const time = nowIn(context);
-  const open = context
-    .database()
-    .query(
-      "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 AND completionTime IS NULL",
-      process.id ?? null,
-    );
+  const database = context.database();
+  const open = database.query(
+    "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 AND completionTime IS NULL",
+    process.id ?? null,
+  );
+  const isBegun = ({ id = null }: Row): boolean =>
+    database.query(
+      "SELECT 1 FROM ItemResult WHERE listInstanceId = ? AND active = 1 AND completionTime IS NOT NULL",
+      id,
+    ).length > 0;
   write(context, (changes) => {
-    for (const list of open) changes.update(tableOf(ListInstance), list, { active: 0, updateTime: time });
+    for (const list of open)
+      changes.update(tableOf(ListInstance), list, {
+        ...(status !== WorkflowInstanceStatus.Deleted && isBegun(list)
+          ? { completionTime: time, submitTime: time, submitPersonId: context.personId }
+          : { active: 0 }),
+        updateTime: time,
+      });
     changes.update(tableOf(WorkflowInstance), process, {
       status,
       endTime: time,

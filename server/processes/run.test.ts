@@ -133,6 +133,19 @@ test("a process ends early when its product is sold out, and is deleted only wit
   });
 });
 
+test("what was measured last stays on record, though the product was sold out before the check was submitted", async () => {
+  const { id, globalId } = await start("Hot holding", "Mashed potatoes");
+  const list = checkOf(id);
+  const item = find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
+  await tom.device.syncUp("ItemResult", { ...item, resultDouble: 150, completionTime: now / 1000 });
+  await tom.mutate("stopWorkflowInstance { workflowInstance { status } }", {
+    workflowInstanceId: globalId,
+    status: "ET_SOLD_OUT",
+  });
+  expect(stateOf(id)).toMatchObject({ status: "ET_SOLD_OUT", lastValue: "150" });
+  expect(checkOf(id)).toMatchObject({ id: list.id, active: 1, completionTime: now / 1000 });
+});
+
 test("a product goes only through its own processes", async () => {
   await expect(start("Hot holding", "Veal stock")).rejects.toThrow("does not go through this process");
 });

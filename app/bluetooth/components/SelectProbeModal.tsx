@@ -16,7 +16,7 @@ import { hex2Str } from "../../peripherals/hexText";
 import { probeManagerModules } from "../modules";
 import { PROBE_GROUP_ID } from "../probes/constants";
 import { getDeviceConfigForName } from "../probes/models";
-import { makeSelectDevicesInGroup, selectBleStatus } from "../state/ble";
+import { makeSelectDevicesInGroup } from "../state/ble";
 import type { BleDevice } from "../state/bleDevices";
 import {
   chooseProbe,
@@ -25,7 +25,7 @@ import {
   updateProbeManualSelect,
 } from "../state/probeActions";
 import { selectCurrentProbe } from "../state/probeSelectors";
-import { getObstacle } from "./probeStatus";
+import { selectObstacle } from "./probeStatus";
 
 /** People choose the probe that they hold. */
 export const SelectProbeModal = ({ cancel }: Pick<PopupProps, "cancel">) => {
@@ -62,7 +62,7 @@ const SelectProbe = ({ toProbeMeasurementScreen }: SelectProbeProps) => {
   const [selectDevicesInGroup] = useState(makeSelectDevicesInGroup);
   const discoveredProbes = useSelector((state: State) => selectDevicesInGroup(state, PROBE_GROUP_ID));
   const { deviceUuid: currentUuid } = useSelector(selectCurrentProbe);
-  const obstacle = getObstacle(useSelector(selectBleStatus));
+  const obstacle = useSelector(selectObstacle);
   useEffect(() => {
     dispatch(startProbeManager());
     dispatch(updatePeriodicFlag(true));

@@ -3,9 +3,8 @@ import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.
 import { driveClock } from "../../testing/clock";
 import { openProbeStore } from "../../testing/probe.node";
 import { PROBE_MEASUREMENT_TYPE } from "../probes/constants";
-import { selectBleStatus } from "../state/ble";
-import { startProbeManager } from "../state/probeActions";
-import { getHeader, getObstacle, getPrompt, getShownValue, type ProbeStatus } from "./probeStatus";
+import { startProbeManager, updateProbeManualSelect } from "../state/probeActions";
+import { getHeader, getPrompt, getShownValue, type ProbeStatus, selectObstacle } from "./probeStatus";
 
 const time = driveClock();
 
@@ -81,15 +80,27 @@ test.each<[unit: string | undefined, Partial<ProbeStatus>, shown: object]>([
   expect(getShownValue({ ...settling, ...changes }, unit)).toEqual(shown),
 );
 
-test("people are told when no probe can be found because Bluetooth is off", async () => {
+test("people are told when no probe can be found because Bluetooth or location is off", async () => {
   testBluetoothLowEnergy.set("BLE_POWERED_OFF");
   onTestFinished(() => testBluetoothLowEnergy.set("BLE_POWERED_ON"));
   const store = openProbeStore();
   store.dispatch(startProbeManager());
   await time.advance(0);
-  const obstacle = () => getObstacle(selectBleStatus(store.state));
+  const obstacle = () => selectObstacle(store.state);
   expect(obstacle()).toBe("Bluetooth appears to be off on this device.");
   testBluetoothLowEnergy.set("BLE_POWERED_ON");
   await time.advance(0);
+  expect(obstacle()).toBeUndefined();
+
+  testBluetoothLowEnergy.switchLocation(false);
+  onTestFinished(() => testBluetoothLowEnergy.switchLocation(true));
+  const openChooser = async () => {
+    store.dispatch(updateProbeManualSelect(true));
+    await time.advance(0);
+  };
+  await openChooser();
+  expect(obstacle()).toBe("Turn on location in the system's settings to find probes.");
+  testBluetoothLowEnergy.switchLocation(true);
+  await openChooser();
   expect(obstacle()).toBeUndefined();
 });

@@ -14,7 +14,7 @@ import {
   TOTAL_MULTIPOINT_COUNT,
 } from "../probes/constants";
 import type { ProbeDeviceConfig, ProbeValue } from "../probes/Probe";
-import type { selectBleStatus } from "../state/ble";
+import { selectBleLocationStatus, selectBleStatus } from "../state/ble";
 import { selectProbeIsStable } from "../state/probeRules";
 import {
   currentTempSelector,
@@ -155,10 +155,13 @@ export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
 };
 
 /** Why no probe is found, where that is not for want of probes. */
-export const getObstacle = (status: ReturnType<typeof selectBleStatus>): string | undefined => {
+export const selectObstacle = (state: State): string | undefined => {
+  const status = selectBleStatus(state);
   if (status === "BLE_POWERED_OFF") return t("Bluetooth appears to be off on this device.");
   if (status === "BLE_PERMISSION_DENIED") return t("Allow Bluetooth and location in the system's settings.");
-  return status === "BLE_UNAVAILABLE" || status === "BLE_UNSUPPORTED"
-    ? t("Bluetooth appears to be unavailable on this device.")
-    : undefined;
+  // Phones say the same where people have refused it.
+  if (status === "BLE_UNAVAILABLE")
+    return t("Bluetooth appears to be unavailable on this device, or is not allowed in its settings.");
+  if (status === "BLE_UNSUPPORTED") return t("Bluetooth appears to be unavailable on this device.");
+  return selectBleLocationStatus(state) && t("Turn on location in the system's settings to find probes.");
 };

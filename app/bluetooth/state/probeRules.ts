@@ -4,11 +4,13 @@ import {
   getRangesForItemTemplate,
   isTemperatureInRanges,
   isTypePh,
+  parseTemperatureString,
   temperatureIsMFTOKToRecord,
+  UNIT_TYPES,
 } from "../../listEngine/measurement";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { PREFERENCES_KEY_PATH, PROBE_STABILIZATION } from "../probes/constants";
-import type { ProbeValue } from "../probes/Probe";
+import type { ProbeItem, ProbeValue } from "../probes/Probe";
 import {
   currentItemSelector,
   currentTempSelector,
@@ -40,12 +42,18 @@ export function selectProbeIsStable(state: State): boolean {
   );
 }
 
+/** Of an oil tester, or of a weak battery, there is no temperature to record, and in oil nobody wants one. */
+const hasTemperatureFor = (state: State, item: ProbeItem | null | undefined): boolean =>
+  item?.itemTemplate?.unit !== UNIT_TYPES.TPM &&
+  !Number.isNaN(parseTemperatureString(currentTempSelector(state) ?? "").value);
+
 export function selectIsRecordingAllowed(state: State): boolean {
   const currentItem = currentItemSelector(state);
   const awaitsChange = selectIsMinChangeEnabled(state) && selectLastRecordedTemp(state) !== null;
   return (
     Boolean(selectAuthedPersonId(state) && currentItem) &&
     !isTypePh(currentItem) &&
+    hasTemperatureFor(state, currentItem) &&
     isCurrentProbeConnected(state) &&
     selectProbeIsStable(state) &&
     !awaitsChange &&

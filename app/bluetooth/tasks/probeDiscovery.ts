@@ -20,6 +20,7 @@ import {
   clearDevice,
   clearDevicesInGroup,
   discoverDevices,
+  initializeBle,
   selectBleDiscoveryStatus,
   selectGroup,
 } from "../state/ble";
@@ -46,7 +47,10 @@ function* clearOtherProbes(): SagaGenerator<void> {
 /** The chooser begins with the current probe alone. */
 export function* clearOtherProbesHandler(): SagaGenerator<void> {
   yield* takeEvery(updateProbeManualSelect, function* ({ payload: isOpen }) {
-    if (isOpen) yield* clearOtherProbes();
+    if (!isOpen) return;
+    yield* clearOtherProbes();
+    // Nobody tells what people have allowed or switched on in the system's settings meanwhile.
+    yield* put(initializeBle());
   });
 }
 

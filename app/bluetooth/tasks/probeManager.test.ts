@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
@@ -9,12 +10,13 @@ import type { TestStore } from "../../testing/store";
 import { PREFERENCES_KEY_PATH, PROBE_GROUP_ID } from "../probes/constants";
 import { getDeviceConfigForName } from "../probes/models";
 import type { ProbeItem } from "../probes/Probe";
-import { connectToDevice, isDeviceConnected, selectGroup } from "../state/ble";
+import { connectToDevice, initializeBle, isDeviceConnected, selectGroup } from "../state/ble";
 import {
   chooseProbe,
   pushInteractionValueToHistory,
   recordProbeTemperature,
   setLastRecordedTemperature,
+  setStabilizationDisabled,
   setStabilizationNumberOfSeconds,
   setStabilizationSensitivity,
   startProbeManager,
@@ -168,6 +170,20 @@ test("a chooser that closes without a choice leaves the search on", async () => 
   expect(current()).toBe("probe");
 });
 
+test("a chooser asks again for what people have allowed in the system's settings", async () => {
+  testBluetoothLowEnergy.set("BLE_UNAVAILABLE");
+  onTestFinished(() => testBluetoothLowEnergy.set("BLE_POWERED_ON"));
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  const asked = () => store.actions.filter(initializeBle.match).length;
+  expect(asked()).toBe(1);
+  for (const isOpen of [true, false]) {
+    store.dispatch(updateProbeManualSelect(isOpen));
+    await time.advance(0);
+  }
+  expect(asked()).toBe(2);
+});
+
 test("a probe that does not do what it is asked is given up after three attempts", async () => {
   // It has the name of a thermometer, and the inside of an oil tester.
   bringProbe({ measures: "oil" });
@@ -231,6 +247,21 @@ test("the probe's own button records what it says, and only where recording is a
   probe.press();
   await time.advance(1000);
   expect(takeRecords()).toEqual(["21.0°CS"]);
+});
+
+test("a probe that has settled in food records nothing for oil, nor without a value", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  const allowed = (unit: string) => {
+    measure({ unit });
+    return selectIsRecordingAllowed(store.state);
+  };
+  expect([allowed("TPM"), allowed("PH"), allowed("CELSIUS")]).toEqual([false, false, true]);
+  store.dispatch(setStabilizationDisabled(true));
+  probe.set({ isBatteryLow: true });
+  await time.advance(1000);
+  expect(allowed("CELSIUS")).toBe(false);
 });
 
 test("oil is measured for half a minute, and its value belongs to the item in which that began", async () => {

@@ -131,10 +131,11 @@ function* record({
 
 /** One record at a time. What comes meanwhile would answer the next item. */
 function* probeTemperatureRecorder(): SagaGenerator<void> {
-  /** The next reading, half a second later, is no reason to ask people again. */
+  /** The next temperature, half a second later, is no reason to ask people again. Oil has been measured anew. */
   let refused: string | undefined;
   yield* takeLeading(recordProbeTemperature, function* ({ payload }) {
-    if (payload.isAutoRecord && refused && refused === (yield* select(selectItemUuid))) return;
+    const isNextReading = payload.isAutoRecord && typeof payload.temperature === "string";
+    if (isNextReading && refused && refused === (yield* select(selectItemUuid))) return;
     yield* put(setTemperatureRecordInProgress(true));
     try {
       refused = yield* record(payload);

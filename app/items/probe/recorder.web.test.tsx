@@ -78,3 +78,13 @@ test("whoever measures over the answer of another person says why, and is not as
   store.dispatch(completeAudit("It was cold"));
   await expect.poll(changes).toMatchObject([{ resultDouble: 75, auditComment: "It was cold" }]);
 });
+
+test("oil that was measured anew asks again, though the last question was closed", async () => {
+  const { store, changes, record } = measure(measured("fryer", "TPM", { person: { id: "somebody else" } }));
+  for (const answer of [cancelAudit(), completeAudit("It was changed")]) {
+    record(12.5, true);
+    await expect.poll(() => selectIsProbeAuditing(store.state)).toBe(true);
+    store.dispatch(answer);
+  }
+  await expect.poll(changes).toMatchObject([{ resultDouble: 12.5, auditComment: "It was changed" }]);
+});

@@ -60,6 +60,11 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
     });
   };
 
+  const tellAdapterState = async (): Promise<void> => {
+    tell(BLE_GLOBAL, await driver.getAdapterState().catch(() => "BLE_UNAVAILABLE" as const));
+    if (await driver.isLocationOff?.().catch(() => false)) tell(BLE_GLOBAL, "BLE_LOCATION_UNAVAILABLE");
+  };
+
   /** Says what is missing, as callers in plain script may forget something. */
   const isComplete = (request: object, ...names: readonly string[]): boolean => {
     const { deviceUuid = "", ...others } = request as Readonly<Record<string, string>>;
@@ -119,10 +124,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
       events.add(({ channel: told, ...event }) => told === channel && listener(event)),
     init() {
       start();
-      void driver.getAdapterState().then(
-        (state) => tell(BLE_GLOBAL, state),
-        () => tell(BLE_GLOBAL, "BLE_UNAVAILABLE"),
-      );
+      void tellAdapterState();
     },
     getDiscoveredDevices: () =>
       void driver.getKnownDevices().then(

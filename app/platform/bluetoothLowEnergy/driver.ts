@@ -40,6 +40,8 @@ export interface BleDriver {
   /** Called once, before all else. */
   start(events: DriverEvents): void;
   getAdapterState(): Promise<BleAdapterState>;
+  /** Only where searches find nothing while people have switched location off. */
+  readonly isLocationOff?: () => Promise<boolean>;
   getKnownDevices(): Promise<readonly FoundDevice[]>;
   /** Reports devices until it is told to end. */
   scan(services: readonly string[], onFound: (device: FoundDevice) => void): Promise<() => void>;

@@ -1,3 +1,4 @@
+import { hasServicesEnabledAsync } from "expo-location";
 import { Platform } from "react-native";
 import BleManager, { BleState, ConnectionPriority, type Peripheral } from "react-native-ble-manager";
 import { hex } from "../hex";
@@ -109,6 +110,7 @@ export const bluetoothLowEnergy = createCentral({
     await startOnce();
     return getSettledState();
   },
+  isLocationOff: isAndroid ? async () => !(await hasServicesEnabledAsync()) : undefined,
   getKnownDevices: async () => (await BleManager.getDiscoveredPeripherals()).map(describe),
   async scan(serviceUUIDs, onFound) {
     const stop = found.add(onFound);

@@ -33,6 +33,7 @@ const withLongIds = <Value>(record: Readonly<Record<string, Value>>): Map<string
 const near = new Map<string, Near>();
 const arrivals = createListeners<FoundDevice>();
 let state: BleAdapterState = "BLE_POWERED_ON";
+let isLocationOff = false;
 let events: DriverEvents | undefined;
 
 const describe = ({
@@ -71,6 +72,7 @@ const endConnection = (device: Near, reason?: string): void => {
 export const bluetoothLowEnergy = createCentral({
   start: (given) => void (events = given),
   getAdapterState: async () => state,
+  isLocationOff: async () => isLocationOff,
   getKnownDevices: async () => [...near.values()].map(describe),
   async scan(services, onFound) {
     const report = onlyWith(services, onFound);
@@ -104,6 +106,10 @@ export const testBluetoothLowEnergy = {
     state = next;
     if (next !== "BLE_POWERED_ON") for (const device of near.values()) endConnection(device);
     events?.onAdapterState(next);
+  },
+  /** As on Android, which tells nobody. */
+  switchLocation(isOn: boolean): void {
+    isLocationOff = !isOn;
   },
   add(deviceUuid: string, { services, ...peripheral }: Peripheral) {
     const device: Near = {

@@ -3,8 +3,9 @@ import { page } from "vitest/browser";
 import { NETWORK_STATUS } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
-import { updateSyncItem } from "../../state/syncInfo";
+import { syncManual, updateSyncItem } from "../../state/syncInfo";
 import { failing, type Fields } from "../../testing/answers";
+import { deferred } from "../../testing/deferred";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
 import { ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
@@ -132,6 +133,20 @@ test("what is missing is said; without a connection, when the server refuses or 
   await expect.element(heading("Something went wrong.")).toBeVisible();
   await button("OK, got it").click();
   await expect.element(button("Process Holding")).toBeVisible();
+});
+
+test("whoever closes the screen while a process is being started stays where they went", async () => {
+  const started = deferred<Fields>();
+  serve({ createWorkflowInstance: () => started.promise });
+  await open("/timeTemperature/startTimeTempLog");
+  await choose("Soup");
+  await button("Continue").click();
+  await expect.poll(sentInputs).toHaveLength(1);
+  await button("Close").click();
+  screen.store.history.push("/timeTemperature/main");
+  started.resolve({ workflowInstance: { id: toGlobalId("WorkflowInstance", "new") } });
+  await expect.poll(() => screen.store.actions.some(syncManual.match)).toBe(true);
+  expect(screen.store.history.location.pathname).toBe("/timeTemperature/main");
 });
 
 const LAST_7_DAYS = "dateRange=TIME_TEMP_LOGS_LAST_7_DAYS&startedAfterTimestamp=10&startedBeforeTimestamp=20";

@@ -43,8 +43,11 @@ const deviceAdapter = ({ deviceUuid, connected, advertisement, name }: BlePayloa
   serial: name,
 });
 
+/** What it says of location comes beside its state. */
 const listenToAdapter = () =>
-  eventChannel<BleEventType>((emit) => bluetoothLowEnergy.subscribe(BLE_GLOBAL, ({ type }) => emit(type)));
+  eventChannel<BleEventType>((emit) =>
+    bluetoothLowEnergy.subscribe(BLE_GLOBAL, ({ type }) => type !== "BLE_LOCATION_UNAVAILABLE" && emit(type)),
+  );
 
 const FAILURES: Readonly<Partial<Record<BleEventType, keyof typeof BLEErrors.CODES>>> = {
   BLE_POWERED_OFF: "POWERED_OFF",

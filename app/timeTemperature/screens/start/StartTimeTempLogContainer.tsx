@@ -48,13 +48,15 @@ export const StartTimeTempLogContainer = () => {
   };
   const { save, isSaving } = useSave(
     async (input: { readonly productId: string; readonly workflowId: string }) => {
+      const { key } = history.location;
       await commitForPayload<Mutation>({
         mutation: startWorkflow,
         variables: { ...input, sensorDeviceId: sensor?.id },
         online: true,
       });
       dispatch(syncManual());
-      history.replace(getAllProcessesRoute());
+      // Whoever has closed the screen meanwhile is somewhere else by now.
+      if (history.location.key === key) history.replace(getAllProcessesRoute());
     },
     {
       event: "PROCESS_NOT_STARTED",

@@ -3,7 +3,7 @@ import type { PopupProps } from "../../../../components";
 import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
 import { t } from "../../../../core/translator";
-import { useLiveQuery } from "../../../../graphql/client";
+import { QueryState, useLiveQuery } from "../../../../graphql/client";
 import type { ListProductOptionsQuery } from "./__generated__/ListProductOptionsQuery.graphql";
 
 const query = graphql`
@@ -22,10 +22,24 @@ interface Props extends PopupProps<{ readonly value: string }> {
 
 export const ListProductOptions = ({ workflowParentId, ...popup }: Props) => {
   useCancelWithPerson(popup);
-  const { data } = useLiveQuery<ListProductOptionsQuery>(query, {
+  const answer = useLiveQuery<ListProductOptionsQuery>(query, {
     sortOrder: { orderBy: "name", orderDirection: "ASC" },
     filter: { isActive: true, ...(workflowParentId && { workflowParentIds: [workflowParentId] }) },
   });
-  const options = (data?.products ?? []).map(({ id, name }) => ({ value: id, label: name ?? "" }));
-  return <SingleSelectDrawer {...popup} title={t("Select a product")} options={options} />;
+  const products = answer.data?.products;
+  return (
+    <SingleSelectDrawer
+      {...popup}
+      title={t("Select a product")}
+      options={(products ?? []).map(({ id, name }) => ({ value: id, label: name ?? "" }))}
+      emptyState={
+        <QueryState
+          query={answer}
+          data={products}
+          failed={t("The products could not be read")}
+          empty={t("There are no products yet.")}
+        />
+      }
+    />
+  );
 };

@@ -4,6 +4,14 @@ export const query = graphql`
   query LogMenuBottomSheetQuery($instanceId: ID!) {
     listInstance(id: $instanceId) {
       id
+      itemResults {
+        id
+        resultDouble
+        itemTemplate {
+          id
+          type
+        }
+      }
       workflowInstance {
         id
         status

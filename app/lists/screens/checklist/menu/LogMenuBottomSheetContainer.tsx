@@ -4,11 +4,14 @@ import type { RecordSourceSelectorProxy } from "relay-runtime";
 import { type PopupProps, usePromisePortal } from "../../../../components";
 import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { pause } from "../../../../core/async/pause";
+import { getContextInfo } from "../../../../core/context";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { commitForPayload, useLiveQuery } from "../../../../graphql/client";
 import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
+import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
 import { selectIsDeviceOnline, syncManual } from "../../../../state/syncInfo";
+import { sendLastChanges } from "../../../../sync/sendLastChanges";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
@@ -65,6 +68,10 @@ export const LogMenuBottomSheetContainer = ({
   const isOnline = useSelector(selectIsDeviceOnline);
   const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
   const latest = data?.listInstance?.workflowInstance;
+  // The process itself has it only once the server has heard of it.
+  const hasTemperature = data?.listInstance?.itemResults?.some(
+    (answer) => answer?.itemTemplate?.type === ITEM_TYPES.MEASUREMENT && answer.resultDouble != null,
+  );
   const updater = listInstancesUpdater(listInstanceId, useColumnArguments());
   const [running, setRunning] = useState<{ readonly key: OptionKey; readonly process: typeof latest }>();
   // The sync may end the process while the sheet still shows what it does, which would then be no option any more.
@@ -119,6 +126,11 @@ export const LogMenuBottomSheetContainer = ({
       return true;
     };
     const sellOut = async () => {
+      const { personId } = getContextInfo();
+      // What was measured a moment ago has to be there before the server closes the list.
+      await sendLastChanges();
+      // Nobody ends a process in another person's name.
+      if (getContextInfo().personId !== personId) return false;
       await commitForPayload<StopMutation>({
         mutation: stopWorkflowInstanceMutation,
         variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
@@ -134,7 +146,8 @@ export const LogMenuBottomSheetContainer = ({
       return product ? start(product.value) : false;
     };
 
-    const canBeDeleted = process?.lastValue == null && process?.status !== WorkflowInstanceStatus.Fail;
+    const canBeDeleted =
+      !hasTemperature && process?.lastValue == null && process?.status !== WorkflowInstanceStatus.Fail;
     const isHeld = workflow?.states?.some(({ type }) => type === WorkflowStateType.Hold);
     const state = (key: OptionKey) => ({
       key,

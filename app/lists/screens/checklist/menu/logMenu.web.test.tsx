@@ -24,12 +24,16 @@ const running = {
   workflow: { id: "holding", name: "Holding", states: [{ id: "s", type: "HOLD" }], parent: { id: "family" } },
 };
 
-const open = (process: Fields | null) => {
+const open = (process: Fields | null, temperature?: number) => {
   screen = drawScreen(null, {
     path: "/timeTemperature/listInstances/list?workflowId=ALL_TIME_TEMP_LOGS",
     modules: [ListsModule],
     answers: {
-      listInstance: process && { id: "list", workflowInstance: process },
+      listInstance: process && {
+        id: "list",
+        itemResults: [{ resultDouble: temperature, itemTemplate: { type: "MEASUREMENT" } }],
+        workflowInstance: process,
+      },
       products: [{ id: "rice", name: "Rice" }],
     },
   });
@@ -67,6 +71,11 @@ test("what can be done follows from how the process stands; before that is known
   await expect.element(option(/^Start new Holding process/)).toBeEnabled();
   await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
   await expect.element(option(/^Product sold out/)).not.toBeInTheDocument();
+  screen.close();
+  // The server has not heard of the temperature yet.
+  open(running, 140);
+  await expect.element(option(/^Product sold out/)).toBeEnabled();
+  await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
 });
 
 test("a product that is sold out ends its process, and the list is left once the sync had its time", async () => {
@@ -89,7 +98,12 @@ test("a product that is sold out ends its process, and the list is left once the
 test("a failure is told and leaves the options; without a connection nothing is sent", async () => {
   network.answer = graphQLServer({ createWorkflowInstance: failing("No") });
   open(running);
+  const { products } = screen.answers;
+  screen.answers.products = failing("No");
   await option(/^Start new Holding/).click();
+  await expect.element(heading("The products could not be read")).toBeVisible();
+  screen.answers.products = products;
+  await option("Retry").click();
   await page.getByRole("radio", { name: "Rice" }).click();
   await expect.element(heading("Something went wrong.")).toBeVisible();
   expect(inputs()).toEqual([expect.objectContaining({ productId: "rice", workflowId: "holding" })]);

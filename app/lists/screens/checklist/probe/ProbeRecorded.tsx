@@ -24,6 +24,7 @@ import {
 } from "../../../../items/components/measurement/probeRecordedStatus";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import { updateRecordedItemId } from "../../../../items/state/lists";
+import { getTexts } from "../../../../listEngine/kit/texts";
 import { isTemperatureUnit } from "../../../../listEngine/measurement";
 import { clock, type TimerHandle } from "../../../../platform/clock";
 
@@ -81,7 +82,9 @@ export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
         style={styles.close}
       />
       <View style={styles.middle}>
-        <Text style={[sizes.text, styles.text, { color }]}>{item.itemTemplate?.text}</Text>
+        <Text style={[sizes.text, styles.text, { color }]}>
+          {getTexts(item.itemTemplate?.text, item.itemTemplate?.localizedTexts).primary}
+        </Text>
         <Temperature temperature={item.resultDouble} unit={unit} color={color} />
         <Text style={[sizes.status, styles.text, { color }]}>{getProbeRecordedStatusDisplay(flags)}</Text>
       </View>
