@@ -135,7 +135,7 @@ test("the code of a location stays when the next one does not come, and a name c
   });
   network.answer = graphQLServer({ generateLocationToken: failing("UNAUTHORIZED") });
   await button("Refresh").click();
-  await expect.element(button("Refresh")).toBeEnabled();
+  await expect.element(page.getByText(/^There is no new code/)).toBeVisible();
   const print = vi.spyOn(documentPrinting, "printHtml").mockResolvedValue();
   await button("Print button").click();
   await expect

@@ -5,6 +5,7 @@ import {
   selectShouldShowDutchAndCzech,
 } from "../../auth/login/offeredLanguages";
 import { Button, usePromisePortal } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
 import { SplitRow } from "../../components/settingsRows";
 import { getSupportedLanguage, LANGUAGES } from "../../core/languages";
 import { t } from "../../core/translator";
@@ -46,7 +47,7 @@ export const DeviceLanguage = () => {
       title={title}
       description={t("Of this device. People who chose a language of their own see that one.")}
     >
-      <Button outlined aria-label={t("Change the language")} onPress={() => void choose()}>
+      <Button outlined aria-label={t("Change the language")} onPress={() => void openOrTell(choose)}>
         {language === null ? system.label : LANGUAGES[getSupportedLanguage(language)].native}
       </Button>
     </SplitRow>

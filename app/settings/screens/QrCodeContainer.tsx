@@ -1,8 +1,10 @@
 import { useEffect, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import { onError } from "../../core/logging";
+import { t } from "../../core/translator";
 import { commitForPayload } from "../../graphql/client";
 import { useHistory } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
@@ -46,6 +48,8 @@ const QrCodeContainer = () => {
       setToken(await fetchToken(locationId));
     } catch (error) {
       onError("FAILED TO GENERATE DEVICE QR CODE", error);
+      // The code from before stays, and would pass for the new one.
+      if (token !== null) SnackbarManager.show(t("There is no new code. This is the one from before."));
     }
     setIsLoading(false);
   });

@@ -34,13 +34,13 @@ const buildSendNotificationOptions = () =>
 export const NotificationSelector = ({ notifications, onChange }: Props) => {
   const { notificationRoles, notificationMethods, notificationTypes } = notifications;
   const { roles } = useRoles();
-  const [isOpen, setIsOpen] = useState(false);
   const names = notificationRoles.flatMap((id) => roles?.find((role) => role.id === id)?.name ?? []);
   const chosen = [notificationRoles, notificationMethods, notificationTypes].filter(
     ({ length }) => length > 0,
   );
   const isComplete = chosen.length === 3;
   const isHalf = chosen.length > 0 && !isComplete;
+  const [isOpen, setIsOpen] = useState(isHalf);
   return (
     <ListConfigurationItem
       title={t("Notification (Optional)")}

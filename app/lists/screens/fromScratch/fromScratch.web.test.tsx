@@ -66,6 +66,9 @@ test("a list has its items in their order, its times and whom it tells", async (
   await checkbox("Cook").click();
   await button("Close").click();
   await checkbox("Text Message").click();
+  // Half a choice is in view after a look at the items, too.
+  await button("Back button").click();
+  await button("Next Button").click();
   await expect.element(button("Set")).toBeDisabled();
   await checkbox("List is complete").click();
   await checkbox("List is overdue").click();

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
 import { failing, type Fields } from "../../../testing/answers";
+import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
@@ -146,6 +147,21 @@ test("half an hour for a list that is there begins now, and what others changed 
   const input = screen.writes[0]?.input;
   expect(input).toMatchObject({ assignedPersonId: ben.id, expireTimestamp: 4e9 });
   expect(Math.abs(Number(input?.deadlineTimestamp) - nowInSeconds())).toBeLessThan(HOUR);
+});
+
+test.each([
+  ["/lists/listTemplateConfiguration/opening", "createListInstance", "List created"],
+  ["/lists/listInstanceConfiguration/early", "updateListInstance", "List changed"],
+])("whoever has gone on from %s while it is saved stays where they are", async (path, mutation, text) => {
+  const list = { id: "early", displayTimestamp: 1000, listTemplate: opening };
+  const answer = deferred<Fields>();
+  open(path, { listInstance: list, [mutation]: () => answer.promise });
+  await button("Save").click();
+  await expect.element(button("Save")).toBeDisabled();
+  screen.store.history.push("/lists/add");
+  answer.resolve({ listInstance: list });
+  await expect.element(page.getByText(text)).toBeVisible();
+  expect(pathname()).toBe("/lists/add");
 });
 
 test("whom a template tells about its lists can be looked up", async () => {

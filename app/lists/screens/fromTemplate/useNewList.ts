@@ -6,14 +6,14 @@ import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { useListValidation } from "../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../items/state/lists";
-import { useHistory } from "../../../router";
+import { useHistory, useLocation } from "../../../router";
 
 const SHOWN_FOR = 2000;
 
 interface Shown {
   /** Null where whoever made the list cannot begin with it now. */
   readonly id: string | null;
-  /** The way back leads to the form as it was filled in. */
+  /** The way back leads to the form again, for the next list. */
   readonly keepsForm: boolean;
 }
 
@@ -21,12 +21,15 @@ interface Shown {
 export const useNewList = () => {
   const dispatch = useDispatch();
   const history = useHistory();
+  const { key } = useLocation();
   const mode = useListMode();
   const { errorOnCreatingListInstance } = useListValidation();
 
   const showNewList = ({ id, keepsForm }: Shown): void => {
     SnackbarManager.show(t("List created"), { duration: SHOWN_FOR });
     dispatch(refreshListInstancesDisplay());
+    // Whoever has gone on to something else meanwhile is not taken away from it.
+    if (history.location.key !== key) return;
     const allLists = `${LIST_INSTANCES}?mode=${mode}`;
     if (!keepsForm) history.replace(allLists);
     else if (id === null) history.push(allLists);

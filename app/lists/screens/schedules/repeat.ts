@@ -82,7 +82,10 @@ export const readRepeatOption = (daysToRepeat: DaysToRepeat): RepeatOption => {
     const days = readWeekdays(daysOfTheWeek?.days ?? []);
     return { type, days: WEEKDAYS.filter((day) => days.includes(day)) };
   }
-  if (type === "Monthly") return { type, days: readDates(daysOfTheMonth ?? []) };
+  if (type === "Monthly") {
+    const days = readDates(daysOfTheMonth ?? []);
+    return { type, days: DATES.filter((day) => days.includes(day)) };
+  }
   const { number: count, unit } = interval?.repeatInterval ?? { number: 1, unit: "DAY" };
   return { type, count, unit: unit === "WEEK" ? "WEEK" : "DAY" };
 };

@@ -44,9 +44,9 @@ test.each([
   [schedule.daysToRepeat, "Daily", "", "Daily"],
   [onDays("SUNDAY", "MONDAY"), "Weekly", ", on Sun, Mon", "Weekly on Mon, Sun"],
   [
-    { ...nothing, daysOfTheMonth: ["DAY_1", "DAY_22"] },
+    { ...nothing, daysOfTheMonth: ["DAY_22", "DAY_1"] },
     "Monthly",
-    ", on the 1st, 22nd",
+    ", on the 22nd, 1st",
     "Monthly on 1st, 22nd",
   ],
   [every(1, "WEEK"), "Custom", ", every 1 week", "Every 1 weeks"],

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { SettingsPage, SwitchRow } from "../../../components/settingsRows";
-import { buildTimeRange, roundToNextIntervalTimestamp } from "../../../components/time/timeOptions";
+import { buildTimeRange } from "../../../components/time/timeOptions";
 import { ValuePicker } from "../../../components/time/ValuePicker";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -27,9 +27,10 @@ const ListDisplayOptions = () => {
     dispatch(updateListsEarlySaga(early));
   };
   const switchEarly = (isOn: boolean) => {
-    // A time that has passed would end at once what it was switched on for.
-    const isAhead = (displayBeforeTimestamp ?? 0) > nowInSeconds();
-    showEarly(isOn, isOn && !isAhead ? roundToNextIntervalTimestamp() : displayBeforeTimestamp);
+    // A time that has passed would end at once what it was switched on for. That can be the first on the wheel, too.
+    const isAhead = (time: number | null) => (time ?? 0) > nowInSeconds();
+    const next = () => buildTimeRange().values.find(isAhead) ?? null;
+    showEarly(isOn, isOn && !isAhead(displayBeforeTimestamp) ? next() : displayBeforeTimestamp);
   };
   return (
     <SettingsPage title={t("Display Options")} parent={LISTS_PATH}>

@@ -155,7 +155,7 @@ test("lists can be shown early until a time that is still to come", async () => 
   store.dispatch(updateListsEarly(until(NOW - QUARTER, false)));
   await expect.element(early).toBeDisabled();
   signIn(asAdmin(ana));
-  await time.advance(60_000);
+  // It is 9:30, which the wheel still offers.
   await early.click();
   await expect.element(wheel).toHaveAttribute("aria-valuetext", "09:45 AM Today");
   expect(await findFlaws(place)).toEqual([]);

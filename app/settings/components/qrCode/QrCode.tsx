@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { type ReactNode, useMemo } from "react";
 import { Image, ScrollView, StyleSheet, View } from "react-native";
 import {
   Button,
@@ -9,6 +9,7 @@ import {
   OfflineState,
   Text,
   useAppTheme,
+  useDimensions,
 } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { openOrTell } from "../../../components/openOrTell";
@@ -28,8 +29,21 @@ interface Props {
 
 /** Fills the screen, so that a camera finds nothing else. */
 export const QrCode = ({ locationName, token, isOnline, isLoading, onRetry, onClose }: Props) => {
+  const { height } = useDimensions();
   const picture = useMemo(() => (token === null ? null : drawQrCode(token)), [token]);
   const isShown = isOnline && !isLoading && token !== null && picture !== null;
+  // A phone that is held sideways has no room for the code above buttons that stay.
+  const isLow = isShown && height < 600;
+  const buttons = isOnline && (
+    <View style={styles.footer}>
+      <Button outlined size="large" disabled={isLoading} onPress={onRetry}>
+        {t("Refresh")}
+      </Button>
+      <Button size="large" onPress={onClose}>
+        {t("Done")}
+      </Button>
+    </View>
+  );
   return (
     <DialogBox size="full" accessibilityLabel={t("QR code")} close={onClose}>
       <View style={styles.header}>
@@ -48,7 +62,9 @@ export const QrCode = ({ locationName, token, isOnline, isLoading, onRetry, onCl
         ) : isLoading ? (
           <Loader />
         ) : isShown ? (
-          <Code locationName={locationName} picture={picture} token={token} />
+          <Code locationName={locationName} picture={picture} token={token}>
+            {isLow && buttons}
+          </Code>
         ) : (
           <EmptyState
             icon="image-broken-variant"
@@ -59,16 +75,7 @@ export const QrCode = ({ locationName, token, isOnline, isLoading, onRetry, onCl
           />
         )}
       </View>
-      {isOnline && (
-        <View style={styles.footer}>
-          <Button outlined size="large" disabled={isLoading} onPress={onRetry}>
-            {t("Refresh")}
-          </Button>
-          <Button size="large" onPress={onClose}>
-            {t("Done")}
-          </Button>
-        </View>
-      )}
+      {!isLow && buttons}
     </DialogBox>
   );
 };
@@ -77,9 +84,11 @@ interface CodeProps {
   readonly locationName: string;
   readonly picture: string;
   readonly token: string;
+  /** Below the code. */
+  readonly children: ReactNode;
 }
 
-const Code = ({ locationName, picture, token }: CodeProps) => {
+const Code = ({ locationName, picture, token, children }: CodeProps) => {
   const { colors } = useAppTheme();
   return (
     <ScrollView contentContainerStyle={styles.code}>
@@ -101,6 +110,7 @@ const Code = ({ locationName, picture, token }: CodeProps) => {
       <Text variant="subtitle1" style={{ color: colors.green700 }}>
         {getExpiryText()}
       </Text>
+      {children}
     </ScrollView>
   );
 };
