@@ -40,6 +40,13 @@ export const Router = ({
 export const useHistory = (): History => useRouter().history;
 export const useLocation = (): Location => useRouter().location;
 
+/** For after something that takes its time: whoever has gone elsewhere meanwhile is not led away from there. */
+export const useIsStillHere = (): (() => boolean) => {
+  const history = useHistory();
+  const { key } = useLocation();
+  return () => history.location.key === key;
+};
+
 /** Where the arrow of a screen leads, the system's way back leads too. Undefined where the screen has no arrow. */
 export const useWayBack = (leave: (() => void) | undefined): void => {
   const history = useHistory();

@@ -7,6 +7,7 @@ export {
   Router,
   Routes,
   useHistory,
+  useIsStillHere,
   useLocation,
   useMatch,
   useParams,

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
 import { t } from "../../core/translator";
-import { useHistory, useLocation } from "../../router";
+import { useHistory, useIsStillHere, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { setStartupError } from "../../state/startup";
 import { sendForgotPasswordEmail } from "../accountSignIn";
@@ -13,6 +13,7 @@ import { SetupScreen } from "../components/setup/SetupScreen";
 export const ForgotPassword = () => {
   const dispatch = useDispatch();
   const history = useHistory();
+  const isStillHere = useIsStillHere();
   /** What was typed for the sign-in that failed. */
   const typed = useLocation().state as { readonly email: string } | undefined;
   const [email, setEmail] = useState(typed?.email ?? "");
@@ -23,6 +24,7 @@ export const ForgotPassword = () => {
     dispatch(setStartupError(null));
     const failure = await sendForgotPasswordEmail(email);
     setIsBusy(false);
+    if (!isStillHere()) return;
     if (failure) dispatch(setStartupError(failure));
     else history.push(SETUP_ROUTES.FORGOT_PASSWORD_CONFIRMATION);
   };

@@ -4,7 +4,7 @@ import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../../graphql/client";
-import { useHistory, useLocation, useParams } from "../../../router";
+import { useHistory, useIsStillHere, useParams } from "../../../router";
 import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
 import { useContentLanguages } from "../../components/useContentLanguages";
@@ -61,7 +61,7 @@ const mutation = graphql`
 /** A list that is there already. When it was displayed stays as it is. */
 export const ListInstanceConfiguration = () => {
   const history = useHistory();
-  const { key } = useLocation();
+  const isStillHere = useIsStillHere();
   const { id = "" } = useParams<"id">();
   const answer = useLiveQuery<ListInstanceConfigurationQuery>(query, {
     id,
@@ -80,7 +80,7 @@ export const ListInstanceConfiguration = () => {
       },
     });
     SnackbarManager.show(t("List changed"));
-    if (history.location.key === key) history.goBack();
+    if (isStillHere()) history.goBack();
   };
   const { save, isSaving } = useSave(update, {
     event: "LIST_NOT_CHANGED",

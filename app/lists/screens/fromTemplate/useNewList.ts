@@ -6,7 +6,7 @@ import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { useListValidation } from "../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../items/state/lists";
-import { useHistory, useLocation } from "../../../router";
+import { useHistory, useIsStillHere } from "../../../router";
 
 const SHOWN_FOR = 2000;
 
@@ -21,15 +21,14 @@ interface Shown {
 export const useNewList = () => {
   const dispatch = useDispatch();
   const history = useHistory();
-  const { key } = useLocation();
+  const isStillHere = useIsStillHere();
   const mode = useListMode();
   const { errorOnCreatingListInstance } = useListValidation();
 
   const showNewList = ({ id, keepsForm }: Shown): void => {
     SnackbarManager.show(t("List created"), { duration: SHOWN_FOR });
     dispatch(refreshListInstancesDisplay());
-    // Whoever has gone on to something else meanwhile is not taken away from it.
-    if (history.location.key !== key) return;
+    if (!isStillHere()) return;
     const allLists = `${LIST_INSTANCES}?mode=${mode}`;
     if (!keepsForm) history.replace(allLists);
     else if (id === null) history.push(allLists);

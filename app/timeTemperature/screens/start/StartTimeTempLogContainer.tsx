@@ -6,7 +6,7 @@ import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { commitForPayload, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
 import { ErrorModal, OfflineModal } from "../../../lists/components/processes/notices";
-import { useHistory } from "../../../router";
+import { useHistory, useIsStillHere } from "../../../router";
 import { selectIsDeviceOnline, syncManual } from "../../../state/syncInfo";
 import { getAllProcessesRoute } from "../processSections";
 import type { StartTimeTempLogQuery } from "./__generated__/StartTimeTempLogQuery.graphql";
@@ -25,6 +25,7 @@ export const StartTimeTempLogContainer = () => {
   const history = useHistory();
   const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
+  const isStillHere = useIsStillHere();
   const { showPortal } = usePromisePortal();
   const isOnline = useSelector(selectIsDeviceOnline);
   const answer = useLiveQuery<StartTimeTempLogQuery>(query, ACTIVE);
@@ -48,15 +49,13 @@ export const StartTimeTempLogContainer = () => {
   };
   const { save, isSaving } = useSave(
     async (input: { readonly productId: string; readonly workflowId: string }) => {
-      const { key } = history.location;
       await commitForPayload<Mutation>({
         mutation: startWorkflow,
         variables: { ...input, sensorDeviceId: sensor?.id },
         online: true,
       });
       dispatch(syncManual());
-      // Whoever has closed the screen meanwhile is somewhere else by now.
-      if (history.location.key === key) history.replace(getAllProcessesRoute());
+      if (isStillHere()) history.replace(getAllProcessesRoute());
     },
     {
       event: "PROCESS_NOT_STARTED",
