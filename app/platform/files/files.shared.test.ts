@@ -23,6 +23,11 @@ test("writes, reads and replaces texts and bytes, making folders on the way", as
   await expect(files.list("media/none")).rejects.toThrow();
 });
 
+test("writes the same file twice at once, as after a double tap", async () => {
+  await Promise.all(["first", "second"].map((text) => files.write("media/note.txt", text)));
+  expect(await files.readText("media/note.txt")).toMatch(/^(first|second)$/);
+});
+
 test("tells files, folders and nothing apart", async () => {
   await files.write("media/a/file", "x");
   const paths = ["media", "media/a", "media/a/file", "media/b", "media/b/c", "media/a/file/x"];

@@ -69,6 +69,22 @@ async function replace(path: string, content: Content): Promise<void> {
   await temporary.move(parent, name);
 }
 
+/** The last that writes each file. Browsers refuse to put one where another is just being put. */
+const writing = new Map<string, Promise<unknown>>();
+
+function write(path: string, content: Content): Promise<void> {
+  const written = (writing.get(path) ?? Promise.resolve()).then(async () =>
+    replace(path, isProtected(path) ? await vault.seal(await bytesOf(content)) : content),
+  );
+  const ended = written
+    .catch(() => {})
+    .then(() => {
+      if (writing.get(path) === ended) writing.delete(path);
+    });
+  writing.set(path, ended);
+  return written;
+}
+
 const bytesOf = async (content: Content) =>
   new Uint8Array(await new Blob([content as BlobPart]).arrayBuffer());
 
@@ -118,8 +134,7 @@ export const files: Files = {
 
   readText: async (path) => (await blobAt(path)).text(),
   read: async (path) => bytesOf(await blobAt(path)),
-  write: async (path, content) =>
-    replace(path, isProtected(path) ? await vault.seal(await bytesOf(content)) : content),
+  write,
   append(path, text) {
     const added = appending.then(() => append(path, text));
     appending = added.catch(() => {});
