@@ -92,6 +92,8 @@ export const rememberFocus = (before?: () => void): (() => void) => {
   // What waits for its code takes the screen away, and the focus with it, before the pop-up is there.
   const focused = isFocusLost() ? lastFocused : page?.activeElement;
   return () => {
+    // Nothing had it, as when the button went out of use while its pop-up was loading.
+    if (focused === page?.body) return rescueFocus();
     if (!(focused instanceof HTMLElement && focused.isConnected)) return before ? before() : rescueFocus();
     focusInPlace(focused);
     if (page?.activeElement === focused) return;

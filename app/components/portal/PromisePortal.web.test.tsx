@@ -75,32 +75,40 @@ test("keeps the keyboard in the pop-up, and gives it back when Escape cancels", 
   expect(results).toEqual([{ cancelled: true }]);
 });
 
-test("the focus returns to the title while the button that opened a pop-up is still busy", async () => {
-  const Save = () => {
-    const { showPortalAsync } = usePromisePortal();
-    const [isBusy, setIsBusy] = useState(false);
-    const save = async () => {
-      setIsBusy(true);
-      await showPortalAsync(Question, { text: "Submit?" });
+test.each([
+  ["at once", () => Promise.resolve()],
+  ["when the button has lost the focus", () => expect.poll(() => document.activeElement).toBe(document.body)],
+])(
+  "the focus returns to the title from a pop-up whose button is still busy, opened %s",
+  async (_when, load) => {
+    const Save = () => {
+      const { showPortalAsync } = usePromisePortal();
+      const [isBusy, setIsBusy] = useState(false);
+      const save = async () => {
+        setIsBusy(true);
+        await load();
+        await showPortalAsync(Question, { text: "Submit?" });
+      };
+      return (
+        <main>
+          <Heading>Lists</Heading>
+          <Button disabled={isBusy} onPress={save}>
+            Save
+          </Button>
+        </main>
+      );
     };
-    return (
-      <main>
-        <Heading>Lists</Heading>
-        <Button disabled={isBusy} onPress={save}>
-          Save
-        </Button>
-      </main>
+    root.render(
+      <PromisePortal.Provider>
+        <Save />
+      </PromisePortal.Provider>,
     );
-  };
-  root.render(
-    <PromisePortal.Provider>
-      <Save />
-    </PromisePortal.Provider>,
-  );
-  await page.getByRole("button", { name: "Save" }).click();
-  await userEvent.keyboard("{Escape}");
-  await expect.element(page.getByRole("heading", { name: "Lists" })).toHaveFocus();
-});
+    await page.getByRole("button", { name: "Save" }).click();
+    await expect.element(page.getByRole("dialog")).toHaveFocus();
+    await userEvent.keyboard("{Escape}");
+    await expect.element(page.getByRole("heading", { name: "Lists" })).toHaveFocus();
+  },
+);
 
 test("tells everybody who waits when all pop-ups are cleared", async () => {
   await page.getByRole("button", { name: "Ask twice and clear" }).click();

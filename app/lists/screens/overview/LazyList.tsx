@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
+import { rescueFocus } from "../../../components/focus";
 import { useCurrent } from "../../../components/useCurrent";
 import { firstScreenIsShown } from "../../../core/async/firstScreen";
 import { GroupHeader, ROOM_FOR_BUTTON } from "../../components/columns/SideColumn";
@@ -20,6 +21,8 @@ export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
     });
     return () => cancelAnimationFrame(frame);
   }, []);
+  // A list that is deleted or submitted takes its row along, and the focus with it.
+  useEffect(() => rescueFocus(), [data.length]);
   return (
     <FlatList
       data={data}
