@@ -37,9 +37,10 @@ export const takeLostFocus = (element: object | null): void => {
   if (isFocusLost()) focusOn(element);
 };
 
-/** To the title of the screen, when nothing has come in the place of what had the focus. */
+/** To the title of the screen, or to the pop-up above it, when nothing has come in the place of what had the focus. */
 export const rescueFocus = (): void => {
-  if (page && isFocusLost()) focusOn(page.querySelector("main h1"));
+  if (!(page && isFocusLost())) return;
+  focusOn([...page.querySelectorAll('[role="dialog"]')].at(-1) ?? page.querySelector("main h1"));
 };
 
 /** For what somebody has opened beside the control with which they did. */

@@ -110,6 +110,42 @@ test.each([
   },
 );
 
+test("the focus returns to the pop-up that is still open when the one above it has led to another", async () => {
+  const Details = ({ cancel }: PopupProps) => {
+    const { showPortal } = usePromisePortal();
+    const goOn = () => {
+      cancel();
+      showPortal(Question, { text: "Submit?" });
+    };
+    return (
+      <DialogBox title="Details">
+        <Button onPress={goOn}>Go on</Button>
+      </DialogBox>
+    );
+  };
+  const Locations = () => {
+    const { showPortal } = usePromisePortal();
+    return (
+      <DialogBox title="Locations">
+        <Button onPress={() => showPortal(Details)}>Show details</Button>
+      </DialogBox>
+    );
+  };
+  const Start = () => {
+    const { showPortal } = usePromisePortal();
+    return <Button onPress={() => showPortal(Locations)}>Start</Button>;
+  };
+  root.render(
+    <PromisePortal.Provider>
+      <Start />
+    </PromisePortal.Provider>,
+  );
+  for (const name of ["Start", "Show details", "Go on"]) await page.getByRole("button", { name }).click();
+  await expect.element(page.getByRole("dialog", { name: "Submit?" })).toHaveFocus();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("dialog", { name: "Locations" })).toHaveFocus();
+});
+
 test("tells everybody who waits when all pop-ups are cleared", async () => {
   await page.getByRole("button", { name: "Ask twice and clear" }).click();
   await expect.poll(() => results).toEqual([{ cancelled: true }, { cancelled: true }]);
