@@ -1,6 +1,9 @@
 import { useSyncExternalStore } from "react";
-import { getTranslationLanguage, onLanguageChange } from "../core/translator";
+import { getTextLanguage, getTranslationLanguage, onLanguageChange } from "../core/translator";
 
 /** Draws a component again when the application changes its language. */
-export const useTranslationListener = (): string =>
-  useSyncExternalStore(onLanguageChange, getTranslationLanguage);
+export const useTranslationListener = (): string => {
+  // Its texts can come after the language itself.
+  useSyncExternalStore(onLanguageChange, getTextLanguage);
+  return useSyncExternalStore(onLanguageChange, getTranslationLanguage);
+};
