@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
-import { getContextInfo, updateAppState } from "../../core/context";
+import { getContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -8,6 +8,7 @@ import { LocationDataService } from "../../credentials/locationData";
 import { setCurrentLocation } from "../../credentials/storedLocations";
 import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
+import { testAppState } from "../../platform/appState/index.node";
 import { testBackground } from "../../platform/background/index.node";
 import { testClock } from "../../platform/clock/index.node";
 import { device } from "../../platform/device";
@@ -45,6 +46,8 @@ const location = {
 };
 
 const history = createHistory();
+// As the system starts it for a background task.
+testAppState.set("background");
 const store = configureStore(history);
 
 const start = async (path: string) => {
@@ -136,17 +139,16 @@ describe("start-up of a known location, without a network", () => {
   });
 
   it("sends what waits while nobody looks at it, and tells the system when it has finished", async () => {
-    await testBackground.run("in front");
-    expect(uploadLogsAsync).not.toHaveBeenCalled();
-    updateAppState("background");
     await testBackground.run("offline");
     expect(uploadLogsAsync).not.toHaveBeenCalled();
     store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
     await dbManager.runWriteQuery("DELETE FROM DirtyEvent");
     await testBackground.run("online");
     expect(uploadLogsAsync).toHaveBeenCalledOnce();
+    testAppState.set("active");
+    await testBackground.run("in front");
+    expect(uploadLogsAsync).toHaveBeenCalledOnce();
     store.dispatch(updateSyncItem("connectivityStatus", "none"));
-    updateAppState("active");
   });
 
   it("takes over settings that the server has changed, and reads them when a screen asks", async () => {

@@ -6,6 +6,8 @@ import { syncDown } from "../../state/syncInfo";
 
 /** Back in the foreground the device asks for what it missed. */
 export function* appStateWatcher() {
+  // The system also starts it for a background task, and nobody looks at it then.
+  updateAppState(appState.current());
   const changes = eventChannel<AppStateName>((emit) => appState.subscribe(emit));
   yield* takeEvery(changes, function* (state: AppStateName) {
     updateAppState(state);
