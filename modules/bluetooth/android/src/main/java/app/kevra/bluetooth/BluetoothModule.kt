@@ -145,10 +145,18 @@ class BluetoothModule : Module() {
     return when {
       state == null -> "UNINITIALIZED"
       state != BluetoothAdapter.STATE_ON -> "OFF"
-      adapter?.isDiscovering == true -> "SCANNING"
+      isSearching() -> "SCANNING"
       else -> "ON"
     }
   }
+
+  /** Bluetooth is also switched on before people have allowed the search. An error then would end the application. */
+  private fun isSearching(): Boolean =
+    try {
+      adapter?.isDiscovering == true
+    } catch (_: SecurityException) {
+      false
+    }
 
   private fun describe(device: BluetoothDevice): Map<String, Any?> = mapOf(
     "deviceUuid" to device.address,
