@@ -145,9 +145,16 @@ describe("start-up of a known location, without a network", () => {
     await dbManager.runWriteQuery("DELETE FROM DirtyEvent");
     await testBackground.run("online");
     expect(uploadLogsAsync).toHaveBeenCalledOnce();
+    vi.mocked(uploadLogsAsync).mockReturnValueOnce(new Promise(() => {}));
+    const time = testClock.takeOver(Date.now());
+    const finished = testBackground.run("without an end");
+    await vi.waitFor(() => expect(uploadLogsAsync).toHaveBeenCalledTimes(2));
+    await time.advance(180_000);
+    await finished;
+    testClock.release();
     testAppState.set("active");
     await testBackground.run("in front");
-    expect(uploadLogsAsync).toHaveBeenCalledOnce();
+    expect(uploadLogsAsync).toHaveBeenCalledTimes(2);
     store.dispatch(updateSyncItem("connectivityStatus", "none"));
   });
 

@@ -7,24 +7,31 @@ import { clock } from "../../platform/clock";
 import { initialSyncDone } from "../../state/syncInfo";
 
 const MINUTES_BETWEEN = 15;
+const LONGEST_RUN = 180_000;
 
 let isDataReady = false;
 
+const onTimeout = (taskId: string): void => {
+  const duration = clock.now() - AppMon.getInfo().appStartTime * 1000;
+  logGeneral("[BackgroundFetch] task timeout", { taskId, duration });
+};
+
 function* run({ taskId, finish }: BackgroundTask): SagaGenerator<void> {
+  // A device without a location waits for data that never comes, and Android does not say when its patience ends.
+  const timer = clock.setTimeout(() => {
+    onTimeout(taskId);
+    finish();
+  }, LONGEST_RUN);
   try {
     const { handleRunBackgroundProcesses } = yield* call(() => import("./runInBackground"));
     yield* handleRunBackgroundProcesses(taskId, isDataReady);
   } catch (error) {
     logError(error);
   } finally {
+    clock.clearTimeout(timer);
     finish();
   }
 }
-
-const onTimeout = (taskId: string): void => {
-  const duration = clock.now() - AppMon.getInfo().appStartTime * 1000;
-  logGeneral("[BackgroundFetch] task timeout", { taskId, duration });
-};
 
 /** Sends what waits on a device that lies in somebody's pocket. */
 export function* backgroundWatcher(): SagaGenerator<void> {
