@@ -11,7 +11,11 @@ import { nowInSeconds } from "../core/time";
 import { handleDeviceDeleted } from "../credentials/deviceDeleted";
 import { LocationDataService } from "../credentials/locationData";
 import { SecureStorage } from "../credentials/secureStorage";
-import { retrieveStoredLocations, setCurrentLocation } from "../credentials/storedLocations";
+import {
+  getStoredLocations,
+  retrieveStoredLocations,
+  setCurrentLocation,
+} from "../credentials/storedLocations";
 import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "../credentials/tokens";
 import { dbManager, migrateUp } from "../database";
 import { DBManager } from "../database/DBManager";
@@ -203,6 +207,12 @@ test("a half-written info file hides no location", async () => {
   // Both places of a record are gone: only this location is missing.
   await SecureStorage.deleteItem(harbor.locationId);
   expect(await retrieveStoredLocations()).toEqual([mill]);
+});
+
+test("an application that was removed and installed again offers what the secure store has kept", async () => {
+  const { authInfo } = await connect("HARBOR");
+  await files.remove(getLocationInfoFilePath(authInfo.locationId));
+  expect(await getStoredLocations()).toEqual([{ label: authInfo.locationName, value: authInfo.locationId }]);
 });
 
 test("merges of one record do not undo each other", async () => {

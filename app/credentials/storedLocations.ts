@@ -28,20 +28,25 @@ const getInfoFileIds = async (): Promise<readonly string[]> => {
 };
 
 /** One record that cannot be read must not hide the other locations. */
-export const retrieveStoredLocations = async (): Promise<readonly LocationCredentials[]> => {
-  const ids = await getInfoFileIds();
+const readEach = async (
+  ids: readonly string[],
+  read: (id: string) => Promise<LocationCredentials>,
+): Promise<readonly LocationCredentials[]> => {
   const records = await Promise.all(
     ids.map((id) =>
-      readLocationInfoFile(id)
-        .catch(() => LocationDataService.getLocationData(id))
-        .catch((error: unknown) => {
-          onError("GetStoredLocationsError", error, { locationId: id });
-          return [];
-        }),
+      read(id).catch((error: unknown) => {
+        onError("GetStoredLocationsError", error, { locationId: id });
+        return [];
+      }),
     ),
   );
   return records.flat();
 };
+
+export const retrieveStoredLocations = async (): Promise<readonly LocationCredentials[]> =>
+  readEach(await getInfoFileIds(), (id) =>
+    readLocationInfoFile(id).catch(() => LocationDataService.getLocationData(id)),
+  );
 
 const readStoredLocations = (): Promise<readonly LocationCredentials[]> =>
   retrieveStoredLocations().catch((error: unknown) => {
@@ -131,8 +136,15 @@ export interface LocationOption {
   readonly value: string;
 }
 
-/** What the welcome-back screen offers. Never fails. */
+/**
+ * What the welcome-back screen offers. Never fails. An iPhone from which the application was removed has kept the secure store,
+ * and nothing else.
+ */
 export const getStoredLocations = async (): Promise<readonly LocationOption[]> => {
-  const records = await readStoredLocations();
+  const stored = await checkStoredAuthInfo();
+  const records = await readEach(
+    stored.map(({ key }) => key),
+    LocationDataService.getLocationData,
+  );
   return records.map(({ locationName, locationId }) => ({ label: locationName, value: locationId }));
 };
