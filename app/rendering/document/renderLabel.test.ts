@@ -16,3 +16,18 @@ test("what is left to a canvas is there for each print", async () => {
     expect(cache.getLabelData(LabelCache.Keys.TextLayoutAndContent, [])).toHaveLength(1);
   }
 });
+
+test("texts on both sides of an empty place stay where they are", async () => {
+  await loadPanelFonts();
+  const places = [0, 200, 300].map((x) =>
+    element("item", { id: `${x}`, type: "Text", x, width: 100, height: 50 }),
+  );
+  const document = element("svg", {}, [element("g", { "gphr-type": "row" }, places)]);
+  const items = { 0: { value: "Soup" }, 200: { value: "of the" }, 300: { value: "day" } };
+  const { label } = renderLabel(document, { items, debug: false, errors: [] }, { dpi: 203 });
+  const [row] = label.children;
+  expect(typeof row === "object" && row.children).toMatchObject([
+    {},
+    { attributes: { transform: "translate(200 0)" } },
+  ]);
+});

@@ -51,12 +51,21 @@ function readPlace(item: XmlElement, values: TemplateValues): Place {
   };
 }
 
+/** Sums of fractions end a little beside each other. */
+const TOLERANCE = 0.01;
+
+/** An empty place between two items keeps its room. */
+const areNeighbours = (left: Place, right: Place): boolean =>
+  Math.abs(left.x + left.width - right.x) < TOLERANCE;
+
 /** Neighbours that are texts make one run; everything else stands for itself. */
 function toRuns(places: readonly Place[]): readonly (readonly [Place, ...Place[]])[] {
   const runs: [Place, ...Place[]][] = [];
   for (const place of places) {
     const run = runs.at(-1);
-    if (run && isTextType(run[0].type) && isTextType(place.type)) run.push(place);
+    const last = run?.at(-1);
+    if (run && last && isTextType(last.type) && isTextType(place.type) && areNeighbours(last, place))
+      run.push(place);
     else runs.push([place]);
   }
   return runs;
