@@ -56,6 +56,8 @@ test("pictures fill their place without getting out of shape", () => {
   const size = { width: 150, height: 300, y: 0, viewBox: "0 0 10 20" };
   expect(render(renderImage, tall).item?.attributes).toEqual({ ...size, x: 75 });
   expect(render(renderSvg, tall).item?.attributes).toEqual({ ...size, x: 150 });
+  const anySize = { value: '<svg width="100%" height="100%" viewBox="0 0 10 20"/>' };
+  expect(render(renderImage, anySize).item?.attributes).toEqual({ ...size, x: 75 });
 });
 
 test.each([

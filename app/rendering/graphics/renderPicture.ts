@@ -27,6 +27,10 @@ export function determineItemDimensions(
 const scaleToFitAspect = (size: Size, box: Size): Size =>
   scaleSize(size, Math.min(box.x / size.x, box.y / size.y));
 
+/** A share of the place that a picture gets says nothing about its proportion. */
+const readOwnLength = (length: string | number | undefined) =>
+  String(length).trim().endsWith("%") ? undefined : length;
+
 const isPlainLength = (length: string | number | undefined) => /^[\d.]+(px)?$/.test(String(length));
 
 /** Without a view box a picture would be cut where it should be scaled. */
@@ -42,7 +46,11 @@ function drawPicture(properties: ItemProperties, hAlign: HorizontalAlign): ItemR
   try {
     const picture = parseXml(data.value);
     const { attributes } = picture;
-    const natural = determineItemDimensions(attributes.width, attributes.height, attributes.viewBox);
+    const natural = determineItemDimensions(
+      readOwnLength(attributes.width),
+      readOwnLength(attributes.height),
+      attributes.viewBox,
+    );
     const box = { x: width, y: height };
     const size = scaleToFitAspect({ x: natural.width, y: natural.height }, box);
     const place = alignIn(box, size, hAlign, VerticalAlign.Center);
