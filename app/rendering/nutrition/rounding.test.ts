@@ -64,6 +64,7 @@ describe("a serving of", () => {
     ["2/3 cup (55g)", "2/3 cup (55g)"],
     ["0.33 cup", "1/3 cup"],
     [".5 cup", "1/2 cup"],
+    ["1 1 / 2 cups", "1 1/2 cups"],
     ["1½ Cups", "1 1/2 Cups"],
     ["½ cup", "1/2 cup"],
     ["1  1/2 tbsp", "1 1/2 tbsp"],

@@ -61,8 +61,9 @@ const formatUnit = (unit: string): string => (matchesAny(unit, OUNCES) ? "oz" : 
 /** 1.5 for "1 1/2". */
 function convertFractionToDecimal(text: string): number {
   if (!text.includes("/")) return Number.parseFloat(text);
-  const pieces = text.trim().split(/\s+/);
-  const [whole, fraction = ""] = pieces.length === 2 ? pieces : ["0", text];
+  const amount = text.trim().replace(/\s*\/\s*/, "/");
+  const pieces = amount.split(/\s+/);
+  const [whole, fraction = ""] = pieces.length === 2 ? pieces : ["0", amount];
   const [numerator = "", denominator = ""] = fraction.split("/");
   return Number.parseFloat(whole ?? "") + Number.parseFloat(numerator) / Number.parseFloat(denominator);
 }
