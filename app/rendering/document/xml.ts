@@ -34,12 +34,18 @@ export const textPath = (lettering: Lettering, attributes: XmlElement["attribute
   lettering,
 });
 
+/** Drawing programs shorten the names of their namespaces with these. */
+const ENTITY = /<!ENTITY\s+([^\s%]+)\s+(["'])(.*?)\2/g;
+
 /** Throws for markup that is not well formed. */
 export function parseXml(text: string): XmlElement {
   const root: XmlNode[] = [];
   const open: XmlNode[][] = [root];
   const add = (node: XmlNode) => open.at(-1)?.push(node);
   const parser = new SaxesParser();
+  parser.on("doctype", (declaration) => {
+    for (const [, name = "", , value = ""] of declaration.matchAll(ENTITY)) parser.ENTITIES[name] = value;
+  });
   parser.on("opentag", ({ name, attributes }) => {
     const children: XmlNode[] = [];
     add({ name, attributes, children });
@@ -57,7 +63,9 @@ export function parseXml(text: string): XmlElement {
 }
 
 const ESCAPED: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;" };
-const escape = (text: string): string => text.replace(/[&<>"]/g, (letter) => ESCAPED[letter] ?? letter);
+/** Texts that were copied from elsewhere may hold signs that markup cannot have, however they are written. */
+const escape = (text: string): string =>
+  text.replace(/[&<>"]/g, (letter) => ESCAPED[letter] ?? letter).replace(/[\p{Cc}\p{Cs}]/gu, " ");
 
 export function serializeXml(node: XmlNode): string {
   if (typeof node === "string") return escape(node);

@@ -19,12 +19,26 @@ const isStrange = ({ name, attributes }: XmlElement): boolean =>
 
 const NAMESPACE = "http://www.w3.org/2000/svg";
 
+const XLINK = "http://www.w3.org/1999/xlink";
+
+/** Drawings that were cut out of a web page use prefixes that only the page declared. Browsers refuse them without. */
+function declarePrefixes(part: XmlElement): XmlElement["attributes"] {
+  const names = findElements(part, () => true).flatMap(({ name, attributes }) => [
+    name,
+    ...Object.keys(attributes),
+  ]);
+  const prefixes = names.flatMap((name) => /^(?!xml)([^:]+):/.exec(name)?.[1] ?? []);
+  return Object.fromEntries(
+    prefixes.map((prefix) => [`xmlns:${prefix}`, prefix === "xlink" ? XLINK : prefix]),
+  );
+}
+
 /** A picture of its own with nothing but this part of the label. */
 async function drawPart(part: XmlElement): Promise<XmlElement> {
   const { x = 0, y = 0, width, height, ...attributes } = part.attributes;
   const size = { width: Math.ceil(readLength(width, 0)), height: Math.ceil(readLength(height, 0)) };
   const drawing = { ...part, attributes: { ...attributes, ...size } };
-  const svg = element("svg", { xmlns: NAMESPACE, ...size }, [drawing]);
+  const svg = element("svg", { xmlns: NAMESPACE, ...declarePrefixes(part), ...size }, [drawing]);
   const href = await drawInBrowser(serializeXml(svg), size.width, size.height);
   // Lettering gets rough from patterns of dots, however much of the panel its soft edges are.
   const look = part.name === "foreignObject" && { "image-rendering": "crisp-edges" };

@@ -33,6 +33,13 @@ test("the browser draws pictures that have more than shapes", async () => {
   expect([isBlack(10, 50), isBlack(90, 50)]).toEqual([true, false]);
 });
 
+test("a picture may use prefixes that it does not declare", async () => {
+  const { isBlack } = await draw(
+    `<defs><rect id="half" width="5" height="10" app:label="left"/></defs><use xlink:href="#half"/>`,
+  );
+  expect([isBlack(10, 50), isBlack(75, 50)]).toEqual([true, false]);
+});
+
 test.each(["image/svg+xml", "image/svg+xml;base64"])(
   "a drawing within a picture is drawn: %s",
   async (type) => {
