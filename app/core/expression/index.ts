@@ -5,7 +5,7 @@ import { type Evaluate, ExpressionError, toNumber, toText, type Value } from "./
 
 export { toName, tokenize, TokenType } from "./tokens";
 export type { Value } from "./values";
-export { round } from "./values";
+export { round, writeNumber } from "./values";
 
 // The expressions that people write in formulas, as spreadsheets read them. Text becomes a small tree of functions
 // and never script code.

@@ -13,8 +13,14 @@ export function toNumber(value: Value): number {
   return number;
 }
 
-export const toText = (value: Value): string =>
-  typeof value === "boolean" ? String(value).toUpperCase() : String(value);
+/** 0.3 for 0.1 + 0.2: without what binary fractions add far behind the point. */
+export const writeNumber = (value: number): string =>
+  String(Number.isInteger(value) ? value : Number(value.toPrecision(15)));
+
+export const toText = (value: Value): string => {
+  if (typeof value === "number") return writeNumber(value);
+  return typeof value === "boolean" ? String(value).toUpperCase() : value;
+};
 
 /** Halves go away from zero, also those that have no exact binary form: 1.005 is 1.01. */
 export function round(value: number, places = 0, toWhole: (value: number) => number = Math.round): number {

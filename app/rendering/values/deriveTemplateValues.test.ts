@@ -44,6 +44,7 @@ const settings = { tag: "expiry" };
 test.each<[string, Given, unknown]>([
   ["Text", { settings: { input: "Keep cold" } }, "Keep cold"],
   ["Text", { settings: { input: '=origin & " beef"' }, variables: { origin: "Irish" } }, "Irish beef"],
+  ["Text", { settings: { input: "=weight*3" }, variables: { weight: 1.1 } }, "3.3"],
   ["Text", { settings: { input: "= fresh =" } }, "= fresh ="],
   ["TextTag", { settings: { tag: "note" }, fields: { text: { note: "=1" } } }, "=1"],
   ["TextInput", { settings: { input: "=1" } }, "=1"],

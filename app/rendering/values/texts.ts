@@ -1,3 +1,4 @@
+import { writeNumber } from "../../core/expression";
 import { getDelimitedList } from "../../core/text/text";
 import type { PrintPlace } from "../document/template";
 import type { DerivationOptions } from "../document/values";
@@ -9,7 +10,8 @@ import { PRODUCT_NAME_KEY, type RenderContext } from "./RenderContext";
 /** What people read, for a value of any kind. Nothing for nothing. */
 export function toText(value: unknown): string | undefined {
   if (typeof value === "string") return value;
-  if (typeof value === "number" || typeof value === "boolean") return String(value);
+  if (typeof value === "number") return writeNumber(value);
+  if (typeof value === "boolean") return String(value);
   return Array.isArray(value) ? getDelimitedList(value.map((part) => toText(part) ?? "")) : undefined;
 }
 
