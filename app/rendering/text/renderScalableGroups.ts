@@ -67,9 +67,13 @@ function toSingleLines({ words, lineBreaks }: WordGroup, baseFontSize: number): 
   });
 }
 
-/** Of the words alone, however they are broken into lines. */
-const calculateDigest = (lines: readonly { readonly words: readonly Pick<TextWord, "word">[] }[]): number =>
-  fastHash(lines.flatMap(({ words }) => words.map(({ word }) => word)).join(" "));
+type Words = readonly { readonly words: readonly Pick<TextWord, "word">[] }[];
+
+/** The words alone, however they are broken into lines. */
+const joinWords = (lines: Words): string =>
+  lines.flatMap(({ words }) => words.map(({ word }) => word)).join(" ");
+
+const calculateDigest = (lines: Words): number => fastHash(joinWords(lines));
 
 function findLayout(
   groups: readonly WordGroup[],
@@ -80,6 +84,8 @@ function findLayout(
   const cached = cache.getRowData(location, LabelCache.Keys.TextWrapping) as CachedLayout | undefined;
   if (!cached || !fitsInto(cached.blockSize, { x: width, y: height })) return undefined;
   if (cached.digest !== calculateDigest(groups)) return undefined;
+  // "Ab" and "BC" have the same digest, and the layout holds the words that are drawn.
+  if (joinWords(cached.lines) !== joinWords(groups)) return undefined;
   const withFont = (word: CachedLine["words"][number]): readonly Line["words"][number][] => {
     const font = getFont(...word.fontParams);
     return font ? [{ ...word, font }] : [];

@@ -137,6 +137,9 @@ test("a text is fitted again when its words change or its box shrinks", () => {
   });
   expect(run(["Roasted tomato pie"], constraints).cacheStats?.cacheHits).toBe(0);
   expect(run(["Roasted tomato pie"], { ...constraints, width: 200 }).cacheStats?.cacheHits).toBe(0);
+  // These two have the same hash.
+  run(["Lot Ab"], constraints);
+  expect(run(["Lot BC"], constraints).cacheStats?.cacheHits).toBe(0);
 });
 
 test("lines and their block stand where the row says", () => {
