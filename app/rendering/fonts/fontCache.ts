@@ -71,6 +71,8 @@ async function loadFamily(name: string, source: FontSource | FontSources): Promi
       Object.entries(weights).map(([weight, face]) => loadFont(face, [name, Number(weight), style])),
     ),
   );
+  // Texts in it would be missing, and nobody would be told.
+  if (fonts.length === 0) throw new Error("It has no fonts");
   const family = createFamily();
   for (const font of fonts) addFont(family, font);
   keepFamily(name, family);

@@ -43,7 +43,7 @@ test("a font that the company adds later is loaded too, as soon as its file is t
   expect(getFont("Script")?.params).toEqual(["Script", 400, "normal"]);
 });
 
-test.each(["null", '{"Slab":null}', "{"])(
+test.each(["null", '{"Slab":null}', "{", '{"OpenSans":{"normal":{}}}'])(
   "labels have their texts also where the company's fonts are %s",
   async (value) => {
     await openLocation();
