@@ -73,6 +73,14 @@ test("letters that a font lacks come from one that is loaded later", async () =>
   expect(draw()).not.toEqual(boxes);
 });
 
+test("letters that no font has are written as what they stand for", async () => {
+  await loadFonts({ Open: { italic: { 400: italic } } });
+  const font = getFont("Open");
+  if (!font) throw new Error("There is no font");
+  const draw = (text: string) => joinLetters(stringToPath(text, font, 20).path);
+  expect(draw("⅓\u202fcup sugar\u2011free")).toEqual(draw("1⁄3 cup sugar-free"));
+});
+
 test("texts have the same outlines everywhere", async () => {
   await loadFonts({ Open: { italic: { 400: italic } } });
   const font = getFont("Open");

@@ -65,6 +65,12 @@ function findFontFor(letter: string, font: Font, previous: Font | undefined): Fo
   return nearest ?? findFontWith(codePoint) ?? font;
 }
 
+/** Letters that no font has as what they stand for: "1⁄3" for "⅓", and a plain space or hyphen for each of their kinds. */
+const spellOut = (text: string): string =>
+  text.replace(/[^ -~]/gu, (letter) =>
+    findFontWith(letter.codePointAt(0) ?? 0) ? letter : letter.normalize("NFKC").replace("\u2010", "-"),
+  );
+
 /** Pieces of one direction and one font, in reading order. */
 function findRuns(text: string, font: Font): readonly Run[] {
   const { levels } = bidi.getEmbeddingLevels(text);
@@ -100,7 +106,7 @@ function orderRuns(runs: readonly Run[]): readonly Run[] {
 function layOutAnyText(text: string, font: Font): TextLayout {
   const letters: Letter[] = [];
   let width = 0;
-  for (const run of orderRuns(findRuns(text, font))) {
+  for (const run of orderRuns(findRuns(spellOut(text), font))) {
     const { unitsPerEm } = run.font.file;
     const direction = run.level % 2 === 1 ? "rtl" : "ltr";
     const { glyphs, positions } = run.font.file.layout(run.text, FEATURES, null, null, direction);

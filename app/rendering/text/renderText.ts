@@ -12,7 +12,9 @@ import { organizeWordsIntoGroups, type TextConstraints, type TextWord } from "./
 /** Fonts draw boxes for the tabs and line ends of texts from elsewhere. */
 const toText = (value: unknown): string =>
   typeof value === "string" || typeof value === "number"
-    ? String(value).replaceAll("\t", " ").replace(/\r\n?/g, "\n")
+    ? String(value)
+        .replaceAll("\t", " ")
+        .replace(/\r\n?|[\v\f\u2028\u2029]/g, "\n")
     : "{missing value}";
 
 function toWord({ item: { attributes }, data, location }: TextItem): readonly TextWord[] {
