@@ -11,6 +11,7 @@ import {
   type XmlNode,
 } from "../document/xml";
 import { clearFontCache } from "../fonts/fontCache";
+import { measureText } from "../fonts/stringToPath";
 import { type Nutrient, NutritionFactsFormat } from "./facts";
 import { snapOriginToNearestFullPixel } from "./linear/snapOrigin";
 import { createNutrientsAndVitaminsList } from "./linear/words";
@@ -18,7 +19,7 @@ import { getPanelFonts } from "./panelFonts";
 import { createHorizontalTable } from "./tabular/createHorizontalTable";
 import { splitNutrientsEqually } from "./tabular/splitNutrientsEqually";
 import { TABULAR_VARIANTS } from "./tabular/variants";
-import { buildNutrientBlocks, buildVitaminBlocks } from "./vertical/blocks";
+import { buildHeaderBlocks, buildNutrientBlocks, buildVitaminBlocks } from "./vertical/blocks";
 import { consolidateWarnings } from "./warnings";
 
 beforeEach(loadPanelFonts);
@@ -102,6 +103,14 @@ describe("a vertical panel", () => {
       "light 0",
       "Protein 3g",
     ]);
+  });
+
+  it("leaves room between a long serving size and what stands before it", () => {
+    const servingSize = "1 sandwich with sauce (340g)";
+    const row = buildHeaderBlocks({ ...lasagna, servingSize }, fonts())[3] ?? expect.fail();
+    const { bold } = fonts();
+    const widths = ["Serving size", servingSize].map((words) => measureText(words, bold, 10).x);
+    expect(row.size.x - widths.reduce((sum, width) => sum + width)).toBeCloseTo(4);
   });
 
   it("has one or two vitamins in a line", () => {

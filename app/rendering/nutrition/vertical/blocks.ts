@@ -109,13 +109,14 @@ function buildCaloriesBlock(calories: number, { bold }: PanelFonts): Block {
 export function buildHeaderBlocks(nutrition: Nutrition, fonts: PanelFonts): readonly Block[] {
   const { regular, bold } = fonts;
   const servings = getServingsPerContainerText(nutrition.servings, nutrition.servingsVaryPerContainer);
+  const servingSize = getServingSizeText(nutrition.servingSize);
   return [
     block(line([word("Nutrition Facts", text.mainTitle, bold)], HorizontalAlign.Center)),
     buildSeparatorBlock("light"),
     block(line([word(servings, text.servings, regular)])),
     block(
       line([word("Serving size", text.servings, bold)]),
-      line([word(getServingSizeText(nutrition.servingSize), text.servings, bold)], HorizontalAlign.Right),
+      line([word(servingSize, text.servings, bold, padding.betweenNameAndAmount)], HorizontalAlign.Right),
     ),
     buildSeparatorBlock("heavy"),
     buildCaloriesBlock(nutrition.calories, fonts),
