@@ -3,6 +3,7 @@ import { keepBy } from "../document/keepBy";
 import { element, findElements, replaceElements, serializeXml, type XmlElement } from "../document/xml";
 import type { Picture } from "../raster/decodePicture";
 import { readLength } from "../raster/shapes";
+import { hasUnknownColor } from "../raster/style";
 import { drawInBrowser } from "./drawInBrowser";
 
 /** What is drawn here. A picture with anything else in it goes to the browser engine as a whole. */
@@ -14,8 +15,10 @@ const KNOWN = new Set(
 /** Attributes that refer to gradients and the like, or hold a drawing of their own. */
 const REFERENCE = /url\(|^data:image\/svg/;
 
-const isStrange = ({ name, attributes }: XmlElement): boolean =>
-  !KNOWN.has(name) || Object.values(attributes).some((value) => REFERENCE.test(String(value)));
+const isStrange = (part: XmlElement): boolean =>
+  !KNOWN.has(part.name) ||
+  Object.values(part.attributes).some((value) => REFERENCE.test(String(value))) ||
+  hasUnknownColor(part);
 
 const NAMESPACE = "http://www.w3.org/2000/svg";
 

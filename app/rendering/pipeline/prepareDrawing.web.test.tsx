@@ -33,6 +33,13 @@ test("the browser draws pictures that have more than shapes", async () => {
   expect([isBlack(10, 50), isBlack(90, 50)]).toEqual([true, false]);
 });
 
+test("the browser knows all colours", async () => {
+  const { isBlack } = await draw(
+    `<rect width="10" height="10" fill="ivory"/><rect width="5" height="10" style="fill: hsl(240 50% 20%)"/>`,
+  );
+  expect([isBlack(10, 50), isBlack(75, 50)]).toEqual([true, false]);
+});
+
 test("a picture may use prefixes that it does not declare", async () => {
   const { isBlack } = await draw(
     `<defs><rect id="half" width="5" height="10" app:label="left"/></defs><use xlink:href="#half"/>`,

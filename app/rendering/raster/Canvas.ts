@@ -19,6 +19,12 @@ const toShade = (darkness: number): readonly number[] =>
 
 const shades = new Map<number, readonly number[]>();
 
+function getShade(darkness: number): readonly number[] {
+  const shade = shades.get(darkness) ?? toShade(darkness);
+  shades.set(darkness, shade);
+  return shade;
+}
+
 /** White paper that shapes and pictures are laid on. */
 export class Canvas implements Dots {
   readonly bits: Uint8Array;
@@ -34,20 +40,30 @@ export class Canvas implements Dots {
     this.bounds = { left: 0, top: 0, right: width, bottom: height };
   }
 
-  /** Darkness is 1 for black and 0 for white, which covers what lies below. The mask may be moved, but not over the edges. */
-  lay({ firstByte, top, rowLength, rows, bits }: Mask, darkness: number, right = 0, down = 0): void {
-    const shade = shades.get(darkness) ?? toShade(darkness);
-    shades.set(darkness, shade);
+  /**
+   * Darkness is 1 for black and 0 for white, which covers what lies below, or with less opacity only some dots of it. The mask may
+   * be moved, but not over the edges.
+   */
+  lay(
+    { firstByte, top, rowLength, rows, bits }: Mask,
+    darkness: number,
+    right = 0,
+    down = 0,
+    opacity = 1,
+  ): void {
+    const shade = getShade(darkness * opacity);
+    const screen = getShade(opacity);
     const shift = right & 7;
     for (let row = 0; row < rows; row += 1) {
       const y = top + down + row;
       const dark = shade[y & 3] ?? 0;
+      const visible = screen[y & 3] ?? 0;
       let from = row * rowLength;
       let to = y * this.rowLength + firstByte + (right >> 3);
       let before = 0;
       for (const end = from + rowLength; from <= end; from += 1, to += 1) {
         const next = from < end ? (bits[from] ?? 0) : 0;
-        const covered = (((before << 8) | next) >> shift) & 0xff;
+        const covered = (((before << 8) | next) >> shift) & visible;
         before = next;
         if (covered) this.bits[to] = ((this.bits[to] ?? 0) & ~covered) | (dark & covered);
       }

@@ -76,15 +76,17 @@ const ANCHORS: Readonly<Record<string, number>> = { middle: -0.5, end: -1 };
 export function drawSvg(root: XmlElement, width: number, height: number, resources: Resources): Canvas {
   const canvas = new Canvas(width, height);
 
-  const fill = (outline: Outline, place: Place, color: number | null) => {
-    if (color === null || place.style.opacity === 0) return;
+  const fill = (outline: Outline, place: Place, color: number | null, ownOpacity: number) => {
+    const opacity = ownOpacity * place.style.opacity;
+    if (color === null || opacity === 0) return;
     const mask = fillKept(outline, place);
-    if (mask) canvas.lay(mask, color * place.style.opacity);
+    if (mask) canvas.lay(mask, color, 0, 0, opacity);
   };
 
   const write = (lettering: Lettering, { matrix, bounds, style }: Place) => {
-    if (style.fill !== null && style.opacity > 0)
-      drawLetters(lettering, matrix, bounds, canvas, style.fill * style.opacity);
+    const opacity = style.opacity * style.fillOpacity;
+    if (style.fill !== null && opacity > 0)
+      drawLetters(lettering, matrix, bounds, canvas, style.fill * opacity);
   };
 
   const drawText = (text: XmlElement, place: Place) => {
@@ -116,10 +118,11 @@ export function drawSvg(root: XmlElement, width: number, height: number, resourc
       const outline = toOutline(node, place.viewport);
       if (!outline) return;
       const { style } = place;
-      if (name !== "line") fill(outline, place, style.fill);
+      if (name !== "line") fill(outline, place, style.fill, style.fillOpacity);
       if (style.stroke !== null && style.strokeWidth > 0) {
         const pen = { width: style.strokeWidth, dashes: style.dashes, cap: style.cap, join: style.join };
-        fill(strokeOutline(outline, pen), { ...place, style: { ...style, evenOdd: false } }, style.stroke);
+        const line = { ...place, style: { ...style, evenOdd: false } };
+        fill(strokeOutline(outline, pen), line, style.stroke, style.strokeOpacity);
       }
     }
   };

@@ -6,6 +6,8 @@ export interface Style {
   readonly fill: number | null;
   readonly stroke: number | null;
   readonly opacity: number;
+  readonly fillOpacity: number;
+  readonly strokeOpacity: number;
   readonly evenOdd: boolean;
   readonly strokeWidth: number;
   readonly dashes: readonly number[];
@@ -19,6 +21,8 @@ export const PLAIN_STYLE: Style = {
   fill: 1,
   stroke: null,
   opacity: 1,
+  fillOpacity: 1,
+  strokeOpacity: 1,
   evenOdd: false,
   strokeWidth: 1,
   dashes: [],
@@ -30,6 +34,7 @@ export const PLAIN_STYLE: Style = {
 
 const NAMED: Readonly<Record<string, string>> = {
   black: "#000",
+  currentcolor: "#000",
   white: "#fff",
   gray: "#808080",
   grey: "#808080",
@@ -50,8 +55,8 @@ const NAMED: Readonly<Record<string, string>> = {
 export const darknessOf = (red: number, green: number, blue: number): number =>
   1 - (red * 0.299 + green * 0.587 + blue * 0.114) / 255;
 
-/** A colour that nobody knows is drawn black rather than left out. */
-function readColor(text: string): number | null {
+/** Gives null for no colour, and nothing for one that only a browser knows. */
+function readColor(text: string): number | null | undefined {
   const color = text.trim().toLowerCase();
   if (color === "none" || color === "transparent") return null;
   const hex = /^#([0-9a-f]{3,8})$/.exec(NAMED[color] ?? color)?.[1];
@@ -63,20 +68,31 @@ function readColor(text: string): number | null {
     });
     return darknessOf(parts[0] ?? 0, parts[1] ?? 0, parts[2] ?? 0);
   }
-  if (!color.startsWith("rgb")) return 1;
+  if (!color.startsWith("rgb") || color.includes("/")) return undefined;
   const [red = 0, green = 0, blue = 0, alpha = 1] = (color.match(NUMBERS) ?? []).map(Number);
   const scale = color.includes("%") ? 2.55 : 1;
   return alpha === 0 ? null : darknessOf(red * scale, green * scale, blue * scale);
 }
 
+/** One that nobody knows is drawn black rather than left out. */
+function readKnownColor(text: string): number | null {
+  const color = readColor(text);
+  return color === undefined ? 1 : color;
+}
+
+const readOpacity = (text: string): number => {
+  const opacity = Number.parseFloat(text) / (text.endsWith("%") ? 100 : 1);
+  return Number.isNaN(opacity) ? 1 : Math.min(1, Math.max(0, opacity));
+};
+
 /** What each attribute, or declaration in `style`, changes. */
 const READERS: Readonly<Record<string, (value: string, style: Style) => Partial<Style>>> = {
-  fill: (value) => ({ fill: readColor(value) }),
-  stroke: (value) => ({ stroke: readColor(value) }),
-  opacity: (value, { opacity }) => ({ opacity: opacity * Number.parseFloat(value) }),
+  fill: (value) => ({ fill: readKnownColor(value) }),
+  stroke: (value) => ({ stroke: readKnownColor(value) }),
+  opacity: (value, { opacity }) => ({ opacity: opacity * readOpacity(value) }),
   "fill-rule": (value) => ({ evenOdd: value === "evenodd" }),
-  "fill-opacity": (value) => (Number.parseFloat(value) === 0 ? { fill: null } : {}),
-  "stroke-opacity": (value) => (Number.parseFloat(value) === 0 ? { stroke: null } : {}),
+  "fill-opacity": (value) => ({ fillOpacity: readOpacity(value) }),
+  "stroke-opacity": (value) => ({ strokeOpacity: readOpacity(value) }),
   "stroke-width": (value) => ({ strokeWidth: Number.parseFloat(value) || 0 }),
   "stroke-dasharray": (value) => ({ dashes: (value.match(NUMBERS) ?? []).map(Number) }),
   "stroke-linecap": (value) => ({ cap: value }),
@@ -101,4 +117,14 @@ export function getStyle(outer: Style, { attributes }: XmlElement): Style {
       read(name.trim(), value.trim());
     }
   return style;
+}
+
+const COLOR = /(?:^|;)\s*(?:fill|stroke)\s*:\s*([^;]*)/g;
+
+/** Whether only a browser can tell how dark the element is. */
+export function hasUnknownColor({ attributes: { fill, stroke, style } }: XmlElement): boolean {
+  const declared = [...String(style ?? "").matchAll(COLOR)].map(([, color]) => color);
+  return [fill, stroke, ...declared].some(
+    (color) => color !== undefined && color !== "inherit" && readColor(String(color)) === undefined,
+  );
 }
