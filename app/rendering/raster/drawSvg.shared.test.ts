@@ -64,7 +64,7 @@ test.each([
   ],
   [
     "what is half clear covers half of the dots, in whatever order it says so",
-    '<rect width="4" height="4" fill-opacity="50%" fill="black"/><rect x="4" width="4" height="4"/><rect x="4" width="4" height="4" fill="white" opacity=".5"/><rect width="8" height="4" fill-opacity="0" fill="black"/>',
+    '<rect width="4" height="4" fill-opacity="50%" fill="black"/><rect x="4" width="4" height="4"/><rect x="4" width="4" height="4" fill="white" opacity=".5"/><rect width="8" height="4" fill-opacity="0" fill="black"/><rect width="8" height="4" fill="#0000"/>',
     ["#.#..#.#", ".#.##.#.", "#.#..#.#", ".#.##.#."],
   ],
   [

@@ -55,23 +55,22 @@ const NAMED: Readonly<Record<string, string>> = {
 export const darknessOf = (red: number, green: number, blue: number): number =>
   1 - (red * 0.299 + green * 0.587 + blue * 0.114) / 255;
 
+const onPaper = (darkness: number, alpha: number): number | null => (alpha === 0 ? null : darkness * alpha);
+
 /** Gives null for no colour, and nothing for one that only a browser knows. */
 function readColor(text: string): number | null | undefined {
   const color = text.trim().toLowerCase();
   if (color === "none" || color === "transparent") return null;
   const hex = /^#([0-9a-f]{3,8})$/.exec(NAMED[color] ?? color)?.[1];
   if (hex) {
-    const size = hex.length < 6 ? 1 : 2;
-    const parts = [0, 1, 2].map((at) => {
-      const part = hex.slice(at * size, (at + 1) * size);
-      return Number.parseInt(size === 1 ? part + part : part, 16);
-    });
-    return darknessOf(parts[0] ?? 0, parts[1] ?? 0, parts[2] ?? 0);
+    const parts = (hex.length < 6 ? hex.replace(/./g, "$&$&") : hex).match(/../g) ?? [];
+    const [red = 0, green = 0, blue = 0, alpha = 255] = parts.map((part) => Number.parseInt(part, 16));
+    return onPaper(darknessOf(red, green, blue), alpha / 255);
   }
   if (!color.startsWith("rgb") || color.includes("/")) return undefined;
   const [red = 0, green = 0, blue = 0, alpha = 1] = (color.match(NUMBERS) ?? []).map(Number);
   const scale = color.includes("%") ? 2.55 : 1;
-  return alpha === 0 ? null : darknessOf(red * scale, green * scale, blue * scale);
+  return onPaper(darknessOf(red * scale, green * scale, blue * scale), alpha);
 }
 
 /** One that nobody knows is drawn black rather than left out. */
