@@ -20,7 +20,9 @@ const toShade = (darkness: number): readonly number[] =>
 const shades = new Map<number, readonly number[]>();
 
 function getShade(darkness: number): readonly number[] {
-  const shade = shades.get(darkness) ?? toShade(darkness);
+  const known = shades.get(darkness);
+  if (known) return known;
+  const shade = toShade(darkness);
   shades.set(darkness, shade);
   return shade;
 }
