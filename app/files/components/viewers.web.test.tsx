@@ -89,3 +89,18 @@ test("a film plays, pauses for another one, and can be seen again", async () => 
   await button("Replay video").first().click();
   await expect.poll(() => first?.().currentTime).toBeLessThan(first?.().duration ?? 0);
 });
+
+test("a film goes to its new place when the system takes away what looks for it", async () => {
+  root.render(<VideoController uri="media/film.mp4" />);
+  await button("Play video").click();
+  await button("Pause").click();
+  const bar = page.getByRole("slider", { name: "SeekBar" });
+  const { left, top, width } = bar.element().getBoundingClientRect();
+  const place = { clientX: left + width * 0.7, clientY: top + 10 };
+  bar.element().dispatchEvent(new MouseEvent("mousedown", { ...place, buttons: 1, bubbles: true }));
+  const held = () => Number(bar.element().getAttribute("aria-valuenow")) / 100;
+  await expect.poll(held).toBeGreaterThan(0.6);
+  window.dispatchEvent(new Event("blur"));
+  const film = document.querySelector("video");
+  await expect.poll(() => film && film.currentTime / film.duration).toBeCloseTo(held(), 1);
+});
