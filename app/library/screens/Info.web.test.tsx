@@ -81,6 +81,8 @@ test("a search leads to a folder, and loses what only the person who left may se
   signIn();
   await press("Search");
   await expect.element(page.getByRole("searchbox")).toHaveFocus();
+  await userEvent.keyboard("soup");
+  await press("Clear input");
   await userEvent.keyboard("RE");
   await expect.element(button(/^Chowder/)).not.toBeInTheDocument();
   await press("Recipes");
