@@ -156,9 +156,10 @@ export const WebView = ({
           url={url ?? uri}
           actions={isOutside ? [WEB_VIEW_ACTIONS.MODIFY_URL] : enabledActions}
           canGoBack={state.canGoBack}
-          canGoForward={state.canGoForward}
+          canGoForward={state.canGoForward && !hasFailed}
           expanded={expanded}
-          onBack={() => (state.shouldReloadOnBack ? startAgain() : page.current?.goBack())}
+          // The history goes with a page view that has failed.
+          onBack={() => (state.shouldReloadOnBack || hasFailed ? startAgain() : page.current?.goBack())}
           onForward={() => page.current?.goForward()}
           onRefresh={() => (url === BLANK_URL || hasFailed ? startAgain() : page.current?.reload())}
           onClosePress={onClosePress}

@@ -40,6 +40,14 @@ test("a link in a document leads on, and back to the document", async () => {
   await expect.element(button("Back")).toBeDisabled();
 });
 
+test("a link to a place in a document stays in it", async () => {
+  const html = `<a href="#end">To the end</a><p style="height: 5000px"></p><h2 id="end">Cool it</h2>`;
+  root.render(<WebView enableHeader title="Soup" enabledActions={[BACK]} source={{ html }} />);
+  await inPage("Soup").getByRole("link", { name: "To the end" }).click();
+  await findInPage("Soup", "Cool it");
+  await expect.element(button("Back")).toBeDisabled();
+});
+
 test("the scripts of a document reach nothing of the application", async () => {
   root.render(<WebView title="Soup" source={{ html: RECIPE }} />);
   await findInPage("Soup", "Found nothing");

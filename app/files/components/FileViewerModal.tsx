@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { type PopupProps, useAppTheme, useDimensions } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
@@ -41,6 +41,12 @@ export const FileViewerModal = ({
   const { width } = useDimensions();
   const [currentIndex, setCurrentIndex] = useState(initialIndex);
   useEndWhenClosed({ open, cancel });
+  const pages = useRef<FlatList>(null);
+  const stay = useEffectEvent(() =>
+    pages.current?.scrollToOffset({ offset: currentIndex * width, animated: false }),
+  );
+  // A device that is turned has pages of another width, and would stand between two.
+  useEffect(() => stay(), [width]);
   const file = files[currentIndex];
   if (!file) return null;
   const isSwiped = device.info.platform === "ios";
@@ -61,6 +67,7 @@ export const FileViewerModal = ({
       <View style={styles.content}>
         {isSwiped ? (
           <FlatList
+            ref={pages}
             horizontal
             pagingEnabled
             data={files}

@@ -66,6 +66,8 @@ export const ZoomView = ({ accessibilityLabel, children }: Props) => {
       onKeyDown={press}
       onLayout={({ nativeEvent }) => {
         frame.current = nativeEvent.layout;
+        // Turned, the device may show less of the picture than it could.
+        setZoom((current) => change(current, frame.current, WHOLE, WHOLE));
       }}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}

@@ -1,12 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { PromisePortal } from "../../components";
+import { PromisePortal, Text } from "../../components";
 import { files } from "../../platform/files";
 import { links } from "../../platform/links";
 import { emptyPlace } from "../../testing/place";
 import { recordFilm } from "./testFilm";
 import { VideoController } from "./video/VideoController";
 import { Viewer } from "./Viewer";
+import { ZoomView } from "./ZoomView";
 
 const MANUAL = `%PDF-1.4
 1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj
@@ -88,4 +89,39 @@ test("a film plays, pauses for another one, and can be seen again", async () => 
   await userEvent.keyboard("{End}");
   await button("Replay video").first().click();
   await expect.poll(() => first?.().currentTime).toBeLessThan(first?.().duration ?? 0);
+});
+
+test("a film goes to its new place when the system takes away what looks for it", async () => {
+  root.render(<VideoController uri="media/film.mp4" />);
+  await button("Play video").click();
+  await button("Pause").click();
+  const bar = page.getByRole("slider", { name: "SeekBar" });
+  const { left, top, width } = bar.element().getBoundingClientRect();
+  const place = { clientX: left + width * 0.7, clientY: top + 10 };
+  bar.element().dispatchEvent(new MouseEvent("mousedown", { ...place, buttons: 1, bubbles: true }));
+  const held = () => Number(bar.element().getAttribute("aria-valuenow")) / 100;
+  await expect.poll(held).toBeGreaterThan(0.6);
+  window.dispatchEvent(new Event("blur"));
+  const film = document.querySelector("video");
+  await expect.poll(() => film && film.currentTime / film.duration).toBeCloseTo(held(), 1);
+});
+
+test("a picture that was made larger still fills a device that is turned", async () => {
+  await page.viewport(1200, 800);
+  root.render(
+    <ZoomView accessibilityLabel="Plan">
+      <Text>Plan</Text>
+    </ZoomView>,
+  );
+  const frame = page.getByRole("group", { name: "Plan" });
+  await expect.element(frame).toBeVisible();
+  frame.element().focus();
+  await userEvent.keyboard("{+}{ArrowRight>20/}");
+  const gap = () => {
+    const picture = frame.element().firstElementChild?.getBoundingClientRect();
+    return Math.round(frame.element().getBoundingClientRect().right - (picture?.right ?? 0));
+  };
+  await expect.poll(gap).toBe(0);
+  await page.viewport(400, 800);
+  await expect.poll(() => [frame.element().clientWidth, gap()]).toEqual([400, 0]);
 });

@@ -7,6 +7,7 @@ import { attempt } from "../../core/async/attempt";
 import { t } from "../../core/translator";
 import { type FileInfo, getFileKind } from "../../files/fileInfo";
 import { isPrintAvailable, printDocument } from "../printDocument";
+import { getLineageRecursive } from "../tree";
 import { useCancelWithAccess } from "../useCancelWithAccess";
 import { useFilesGraph } from "../useFilesGraph";
 import { FileIcon } from "./FileIcon";
@@ -20,7 +21,7 @@ interface Props extends PopupProps {
 
 /** What people can do with a file. */
 export const FileActionSheet = ({
-  fileInfo,
+  fileInfo: opened,
   includeHeader = true,
   handleStarPress,
   open,
@@ -29,7 +30,9 @@ export const FileActionSheet = ({
 }: Props) => {
   const { colors } = useAppTheme();
   const { graph, favoriteFiles } = useFilesGraph();
-  useCancelWithAccess({ files: [fileInfo], graph, cancel });
+  useCancelWithAccess({ files: [opened], graph, cancel });
+  // The viewer knows it as it was when it was opened, perhaps still on its way.
+  const fileInfo: FileInfo = (graph && getLineageRecursive(graph, opened.id ?? "")?.at(-1)) ?? opened;
   const isStarred = favoriteFiles.some(({ id }) => id === fileInfo.id);
   const name = fileInfo.name ?? t("File");
   const print = async () => {

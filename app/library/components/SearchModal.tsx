@@ -1,9 +1,8 @@
-import { useMemo, useState } from "react";
-import { SectionList, StyleSheet, TextInput, View } from "react-native";
+import { useEffect, useMemo, useRef, useState } from "react";
+import { SectionList, StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
 import {
   type AppTheme,
   Divider,
-  focusAtOnce,
   IconButton,
   type PopupProps,
   typography,
@@ -28,6 +27,8 @@ interface Props
 export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open, cancel }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
+  const field = useRef<TextInputInstance>(null);
+  useEffect(() => field.current?.focus(), []);
   const [text, setText] = useState("");
   const { graph, query } = useFilesGraph();
   useEndWhenClosed({ open, cancel });
@@ -40,7 +41,7 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
       <View style={styles.header}>
         <IconButton iconName="arrow-left" accessibilityLabel={t("Back button")} onPress={cancel} />
         <TextInput
-          ref={focusAtOnce}
+          ref={field}
           role="searchbox"
           aria-label={t("Search")}
           placeholder={t("Search...")}
@@ -55,7 +56,10 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
           <IconButton
             iconName="close-circle-outline"
             accessibilityLabel={t("Clear input")}
-            onPress={() => setText("")}
+            onPress={() => {
+              setText("");
+              field.current?.focus();
+            }}
           />
         )}
       </View>

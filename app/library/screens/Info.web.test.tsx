@@ -81,6 +81,8 @@ test("a search leads to a folder, and loses what only the person who left may se
   signIn();
   await press("Search");
   await expect.element(page.getByRole("searchbox")).toHaveFocus();
+  await userEvent.keyboard("soup");
+  await press("Clear input");
   await userEvent.keyboard("RE");
   await expect.element(button(/^Chowder/)).not.toBeInTheDocument();
   await press("Recipes");
@@ -109,6 +111,21 @@ test("a file that is open goes with the person who may see it, unless others may
   answers.informationCategories = [];
   signOut();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a file that came while it was open can be printed", async () => {
+  const { answers, changeRows } = open("/info/recipes");
+  await press(/^Dishwasher, .*File button/);
+  await press("More");
+  await expect.element(button("Star")).toBeVisible();
+  await expect.element(button("Print")).not.toBeInTheDocument();
+  const here = { ...manual, fileURI: "media/manual.pdf" };
+  const files = [chowder, here];
+  answers.informationCategories = [
+    { id: "kitchen", name: "Kitchen", subcategories: [{ id: "recipes", name: "Recipes", files }] },
+  ];
+  await changeRows();
+  await expect.element(button("Print")).toBeVisible();
 });
 
 test("somebody's own device shows the library only where the company wants it", async () => {

@@ -19,11 +19,17 @@ const getSandbox = ({ uri }: PageSource, javaScriptEnabled: boolean): string =>
     .filter(Boolean)
     .join(" ");
 
+/** What a frame calls a document that it was given as text. */
+const DOCUMENT = "about:srcdoc";
+
 /** Most sites refuse to be shown in a frame, so that links to them open beside the application. */
 const toDocument = (html: string, script: string | undefined) => {
   const page = new DOMParser().parseFromString(html, "text/html");
   for (const link of page.querySelectorAll("a[href]"))
     if (/^(https?|mailto|tel):/i.test(link.getAttribute("href") ?? "")) link.setAttribute("target", "_blank");
+  // Otherwise a link to a place in the document would load the application into the frame.
+  if (!page.querySelector("base[href]"))
+    page.head.prepend(Object.assign(page.createElement("base"), { href: DOCUMENT }));
   if (script) page.body.appendChild(page.createElement("script")).textContent = script;
   return { title: page.title, srcDoc: `<!doctype html>${page.documentElement.outerHTML}` };
 };

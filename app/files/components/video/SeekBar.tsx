@@ -90,6 +90,8 @@ export const SeekBar = ({
         onResponderGrant={(event) => onSeekGrant(positionOf(event))}
         onResponderMove={(event) => onSeek(positionOf(event))}
         onResponderRelease={(event) => onSeekRelease(positionOf(event))}
+        // The system has taken the finger away, as for a gesture from the edge.
+        onResponderTerminate={() => onSeekRelease(progress)}
         style={styles.touch}
       />
     </View>
