@@ -88,6 +88,21 @@ describe("over USB", () => {
     expect([told, theDevice().connected]).toEqual([["attached", "discovered", "detached"], []]);
   });
 
+  it("a search says nothing to a printer that is known: it may be in the middle of a label", async () => {
+    const heard: string[] = [];
+    const answer = Buffer.from("\x02ZD421-203dpi,V93.21.26Z,8,8192KB\x03\r\n");
+    const open = (tell: (bytes: Uint8Array) => void) => (bytes: Uint8Array) => {
+      heard.push(Buffer.from(bytes).toString());
+      tell(answer);
+    };
+    const pull = testUsb.plugIn({ id: "1", manufacturer: "Zebra", serial, open });
+    await time.advance(0);
+    await search("USB");
+    expect([heard, theDevice().model]).toEqual([["~HI\n"], "ZD421-203dpi"]);
+    pull();
+    await time.advance(0);
+  });
+
   it("people are waited for, and asked once for a message", async () => {
     let refuse = (_answer: boolean) => {};
     testUsb.answer(new Promise((resolve) => (refuse = resolve)));
