@@ -143,6 +143,22 @@ it("a search finds printers, and tells where one has moved to", async () => {
   expect(allInterfacesStatus(manager.store.getState()).WiFi).toBe("WAITING");
 });
 
+it("a search forgets nothing of a printer that tells little of itself", async () => {
+  const known = { serial, model: "QLn420", dpi: 300 };
+  await manager.run(() => addDevice(known, ["WiFi"]));
+  const name = `${printer.model.model}-${printer.model.dpi}dpi`;
+  const answerSearch = printer.answerSearch.bind(printer);
+  const terse = vi.spyOn(printer, "answerSearch").mockImplementation((packet) => {
+    const answer = answerSearch(packet);
+    const at = answer?.indexOf(name) ?? 0;
+    return answer?.fill(0, at, at + name.length);
+  });
+  manager.store.dispatch(startDiscovery(5000, ["WiFi"]));
+  await time.advance(5000);
+  terse.mockRestore();
+  expect(device()).toMatchObject({ ...known, connectivity: "WiFi" });
+});
+
 it("a printer answers where it was told to listen", async () => {
   const ports = async (port: number | string) => {
     manager.store.dispatch({ type: "UPDATE_DEVICE", payload: { id, device: { configuration: { port } } } });
