@@ -112,6 +112,21 @@ describe("a label", () => {
     expect(printed()).toEqual([]);
   });
 
+  it("arrives although somebody tries the connection while the printer is slow to answer", async () => {
+    const converse = printer.converse.bind(printer);
+    const slow = vi.spyOn(printer, "converse").mockImplementation((line) => {
+      const answer = (text: string) =>
+        clock.setTimeout(() => line.answer(text), RECEIVE_MESSAGE_TIMEOUT + 500);
+      return converse({ ...line, answer });
+    });
+    const printing = print("one");
+    const trying = time.until(manager.run(() => ping(id, ["WiFi"], [], 1000)));
+    expect(await printing).toEqual({ iface: "WiFi" });
+    await trying;
+    expect(printed()).toEqual(["one"]);
+    slow.mockRestore();
+  });
+
   it("is never lost without its sender knowing, wherever the line breaks", async () => {
     const { length } = label("label").body;
     for (let bytes = 1; bytes < length + 10; bytes += 7) {
