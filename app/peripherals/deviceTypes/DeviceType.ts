@@ -47,8 +47,8 @@ export interface DeviceType {
   readonly wifi?: {
     readonly UDP_BROADCAST_PACKET?: DiscoveryPacket;
     readonly UDP_MULTICAST_PACKET?: DiscoveryPacket;
-    /** Reads the answer to a packet. */
-    readonly parseData: (hex: string) => DeviceDescription;
+    /** Reads the answer to a packet. Some say little of a device that may be known already. */
+    readonly parseData: (hex: string, known?: DeviceDescription) => DeviceDescription;
     /** The TCP port of a device that has no other. */
     readonly port: number;
   };

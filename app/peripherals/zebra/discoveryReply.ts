@@ -19,16 +19,20 @@ const INTERFACES: Readonly<Record<number, InterfaceType>> = {
 
 export const extractData = (text: string, pattern: RegExp): string | undefined => pattern.exec(text)?.[0];
 
-export const parsePrinterDump = (hex: string): DeviceDescription => {
+/** What the packet leaves open stays as it is known, or is what it is for most printers. */
+export const parsePrinterDump = (
+  hex: string,
+  known: Pick<DeviceDescription, "model" | "dpi"> = {},
+): DeviceDescription => {
   const bytes = hexToArray(hex);
   const text = hex2Str(hex);
   const address = bytes.slice(ADDRESS_AT, ADDRESS_AT + ADDRESS_LENGTH);
   const serial = extractData(text, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
   return {
     manufacturer: DEVICE_TYPE_MANUFACTURERS.ZEBRA,
-    model: extractData(text, /(ZD|ZT)[0-9]{3}/) ?? "Zebra",
+    model: extractData(text, /(ZD|ZT)[0-9]{3}/) ?? (known.model || "Zebra"),
     firmware: extractData(text, /V([0-9]{2}\.){2}[0-9]{2}[A-Z]/),
-    dpi: Number(extractData(text, /[0-9]+(?=dpi)/)) || DEFAULT_PRINT_DPI,
+    dpi: Number(extractData(text, /[0-9]+(?=dpi)/)) || known.dpi || DEFAULT_PRINT_DPI,
     connectivity: INTERFACES[bytes[INTERFACE_AT] ?? 0],
     ipAddress: address.length === ADDRESS_LENGTH ? address.join(".") : undefined,
     serial,

@@ -154,6 +154,15 @@ describe("Wi-Fi of a printer that has a network", () => {
     expect(find().interfaces).toEqual(["BT", "USB", "WiFi"]);
   });
 
+  it("comes back in another network, where the printer has another address", async () => {
+    const { id } = find();
+    dispatch(updateDevice(id, { ipAddress: "10.0.0.9" }));
+    dispatch(setup.configWifi(id, WIFI));
+    await time.advance(200_000);
+    expect(statuses()).toMatchObject({ WiFi: "CONNECTED", BT: "CONNECTED" });
+    expect(find().ipAddress).toBe(address);
+  });
+
   it("waits until this device is on Wi-Fi itself", async () => {
     dispatch(updateSyncItem("connectivityStatus", "cellular"));
     dispatch(setup.start(find().id, serial));

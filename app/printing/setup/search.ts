@@ -1,3 +1,4 @@
+import type { Action } from "redux";
 import {
   actionChannel,
   call,
@@ -50,10 +51,15 @@ export function* getInterfaces(printerId: string): SagaGenerator<readonly Interf
   return (yield* select(interfacesByDeviceId, printerId)) ?? [];
 }
 
-function* waitForInterface(printerId: string, key: InterfaceKey): SagaGenerator<void> {
-  while (!(yield* getInterfaces(printerId)).includes(key))
-    yield* take([addDevice, updateDevice, updateInterfaces]);
-}
+/** What is known from before does not count: the printer may have another address by now. */
+const waitForAnswer = (printerId: string, key: InterfaceKey) =>
+  take((action: Action) => {
+    if (addDevice.match(action) || updateInterfaces.match(action))
+      return action.payload.id === printerId && action.payload.interfaces.includes(key);
+    if (!updateDevice.match(action)) return false;
+    const { id, device } = action.payload;
+    return id === printerId && Boolean(device.interfaces?.includes(key));
+  });
 
 interface Search {
   /** Milliseconds. */
@@ -61,7 +67,7 @@ interface Search {
   readonly passes?: number;
 }
 
-/** Looks for a printer on one way until it is there. Says whether it is. */
+/** Looks for a printer on one way until it answers there. Says whether that way is known in the end. */
 export function* searchFor(
   printerId: string,
   key: InterfaceKey,
@@ -71,10 +77,10 @@ export function* searchFor(
   for (let pass = 1; pass <= passes; pass += 1) {
     // Nobody ends a search that others may be waiting for too.
     const search = yield* spawn(startDiscovery, request);
-    yield* race({ found: call(waitForInterface, printerId, key), isOver: join(search) });
-    if ((yield* getInterfaces(printerId)).includes(key)) return true;
+    const { answer } = yield* race({ answer: waitForAnswer(printerId, key), isOver: join(search) });
+    if (answer) break;
   }
-  return false;
+  return (yield* getInterfaces(printerId)).includes(key);
 }
 
 const getConnectionStatus = (status?: Status): SetupStatus => {

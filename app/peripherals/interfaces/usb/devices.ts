@@ -50,7 +50,10 @@ function* askForDetails(device: ManagedDevice): SagaGenerator<DeviceDescription>
 }
 
 /** Gives nothing for what cannot be used. The time counts from when people have allowed it. */
-function* examine(found: UsbDescription): SagaGenerator<DeviceDescription | undefined> {
+function* examine(
+  found: UsbDescription,
+  { model }: DeviceDescription = {},
+): SagaGenerator<DeviceDescription | undefined> {
   const { err } = yield* effectResult(() =>
     connect(toDevice(deviceAdapter(found)), [], DISCOVERY_PING_TIMEOUT),
   );
@@ -58,14 +61,15 @@ function* examine(found: UsbDescription): SagaGenerator<DeviceDescription | unde
   // Some of it is told only to whoever may use the device.
   const attached = yield* call(() => usb.getAttachedDevices());
   const record = deviceAdapter(attached.find(({ id }) => id === found.id) ?? found);
-  return { ...record, ...(yield* askForDetails(toDevice(record))) };
+  // A question that waits for nothing else would end up in the middle of a label that is being sent.
+  return { ...record, ...(!model && (yield* askForDetails(toDevice(record)))) };
 }
 
 function* search(events: Channel<DiscoveryEvent>): SagaGenerator<void> {
   const { res: attached = [] } = yield* effectResult(() => call(() => usb.getAttachedDevices()));
   const all: DeviceDescription[] = [];
   for (const found of attached) {
-    const device = yield* examine(found);
+    const device = yield* examine(found, yield* select(deviceByUsbId, found.id));
     if (device) events.put(deviceDiscovered(device));
     all.push(device ?? deviceAdapter(found));
   }

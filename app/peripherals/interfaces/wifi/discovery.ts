@@ -15,9 +15,9 @@ import {
 import { effectResult } from "../../deviceManager/effects";
 import type { DiscoveryConfig } from "../../deviceManager/interfaces";
 import type { DeviceType } from "../../deviceTypes/DeviceType";
-import { deviceTypes } from "../../deviceTypes/deviceTypes";
+import { deviceTypes, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { ipAddressChanged } from "../../state/deviceManager";
-import { deviceIpAddressByName, NO_DEVICE } from "../../state/devices";
+import { deviceIpAddressByName, devicesWithIntersectingTypeIds, NO_DEVICE } from "../../state/devices";
 
 // Devices in the local network are asked to tell of themselves, several times, since packets get lost.
 
@@ -40,13 +40,15 @@ function* handleAnswers(
   events: Channel<DiscoveryEvent>,
 ): SagaGenerator<void> {
   for (;;) {
-    const found = parseData(hex(yield* take(answers)));
+    const answer = hex(yield* take(answers));
+    const found = parseData(answer);
     const { name, ipAddress } = found;
     if (ipAddress === NO_ADDRESS) continue;
     const known = yield* select(deviceIpAddressByName, name ?? "");
     if (ipAddress && known !== NO_DEVICE && known !== ipAddress)
       yield* put(ipAddressChanged(found, ipAddress));
-    events.put(deviceDiscovered({ ...found, connected: [] }));
+    const [device] = yield* select(devicesWithIntersectingTypeIds, getTypeIds(found));
+    events.put(deviceDiscovered({ ...parseData(answer, device), connected: [] }));
   }
 }
 

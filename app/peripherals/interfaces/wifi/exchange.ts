@@ -125,6 +125,9 @@ function* retryReadIfInvalid(
 const receiptFor = (device: ManagedDevice, { jobType, waitForRead }: DeviceMessage): string =>
   jobType === JOB_TYPE.PRINT_JOB && !waitForRead ? (getDeviceType(device)?.ping?.body ?? "") : "";
 
+/** Addresses of printers that have not confirmed their label yet. */
+const printing = new Set<string>();
+
 export function* send(
   device: ManagedDevice,
   message: DeviceMessage,
@@ -138,6 +141,7 @@ export function* send(
   const address = ipAddress ?? "";
   const receipt = receiptFor(device, message);
   const pieces = listenTo(address);
+  if (receipt) printing.add(address);
   try {
     const write = () => writeLine(address, body + receipt);
     const outcome = yield* inTime(SEND_MESSAGE_TIMEOUT, write, () => cutLine(address));
@@ -153,11 +157,13 @@ export function* send(
       printerStatus && checkValidRead
         ? yield* retryReadIfInvalid(pieces, checkValidRead, iface, message)
         : yield* readAll(pieces, iface, isWholeAnswer);
-    // An answer that comes later would pass for that to the next question, or for the receipt of a label.
-    if (!answer?.data?.length) closeLine(address);
+    // An answer that comes later would pass for that to the next question, or for the receipt of a label. A label that is on
+    // its way meanwhile would count as lost, and be printed twice.
+    if (!answer?.data?.length && !printing.has(address)) closeLine(address);
     return answer;
   } finally {
     pieces.close();
+    if (receipt) printing.delete(address);
     // A label that nobody waits for any more must not come out: it will be sent again.
     if (receipt && (yield* cancelled())) cutLine(address);
   }

@@ -112,6 +112,21 @@ describe("a label", () => {
     expect(printed()).toEqual([]);
   });
 
+  it("arrives although somebody tries the connection while the printer is slow to answer", async () => {
+    const converse = printer.converse.bind(printer);
+    const slow = vi.spyOn(printer, "converse").mockImplementation((line) => {
+      const answer = (text: string) =>
+        clock.setTimeout(() => line.answer(text), RECEIVE_MESSAGE_TIMEOUT + 500);
+      return converse({ ...line, answer });
+    });
+    const printing = print("one");
+    const trying = time.until(manager.run(() => ping(id, ["WiFi"], [], 1000)));
+    expect(await printing).toEqual({ iface: "WiFi" });
+    await trying;
+    expect(printed()).toEqual(["one"]);
+    slow.mockRestore();
+  });
+
   it("is never lost without its sender knowing, wherever the line breaks", async () => {
     const { length } = label("label").body;
     for (let bytes = 1; bytes < length + 10; bytes += 7) {
@@ -141,6 +156,22 @@ it("a search finds printers, and tells where one has moved to", async () => {
   const changes = manager.actions.filter(ipAddressChanged.match);
   expect(changes.map(({ payload }) => payload.ipAddress)).toEqual([address]);
   expect(allInterfacesStatus(manager.store.getState()).WiFi).toBe("WAITING");
+});
+
+it("a search forgets nothing of a printer that tells little of itself", async () => {
+  const known = { serial, model: "QLn420", dpi: 300 };
+  await manager.run(() => addDevice(known, ["WiFi"]));
+  const name = `${printer.model.model}-${printer.model.dpi}dpi`;
+  const answerSearch = printer.answerSearch.bind(printer);
+  const terse = vi.spyOn(printer, "answerSearch").mockImplementation((packet) => {
+    const answer = answerSearch(packet);
+    const at = answer?.indexOf(name) ?? 0;
+    return answer?.fill(0, at, at + name.length);
+  });
+  manager.store.dispatch(startDiscovery(5000, ["WiFi"]));
+  await time.advance(5000);
+  terse.mockRestore();
+  expect(device()).toMatchObject({ ...known, connectivity: "WiFi" });
 });
 
 it("a printer answers where it was told to listen", async () => {
