@@ -1,12 +1,12 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import { bluetooth, testBluetooth } from "../../platform/bluetooth/index.node";
+import { afterEach, beforeEach, describe, expect, it } from "vitest";
+import { testBluetooth } from "../../platform/bluetooth/index.node";
 import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { testUsb } from "../../platform/usb/index.node";
 import { driveClock } from "../../testing/clock";
 import { plugIn } from "../../testing/nearby.node";
 import { bringNear, bringNearClassic, startPrinter } from "../../testing/printer.node";
 import { customHook } from "../deviceManager/customHook";
-import { type DeviceMessage, JOB_TYPE } from "../deviceManager/messages";
+import type { DeviceMessage } from "../deviceManager/messages";
 import { ping } from "../deviceManager/ping";
 import { send, type SendOptions } from "../deviceManager/send";
 import { runDeviceManager } from "../deviceManager/testDeviceManager.node";
@@ -187,21 +187,6 @@ describe("over classic Bluetooth", () => {
     remove();
     await time.advance(0);
     expect(theDevice().interfaces).toEqual([]);
-  });
-
-  it("a label that the printer has not confirmed was not printed, and is sent once", async () => {
-    const exchange = vi.spyOn(bluetooth, "exchange");
-    const remove = bringNearClassic(printer);
-    await search("BT");
-    printer.set({ isSilent: true });
-    const lost = say("BT", label("lost"), { jobType: JOB_TYPE.PRINT_JOB });
-    await expect(lost).rejects.toThrow("Could not send message");
-    expect(exchange).toHaveBeenCalledOnce();
-    printer.set({ isSilent: false });
-    expect(await say("BT", label("here"), { jobType: JOB_TYPE.PRINT_JOB })).toEqual({ iface: "BT" });
-    expect(printed()).toContain("here");
-    exchange.mockRestore();
-    remove();
   });
 
   it("is not there when it is switched off or missing", async () => {

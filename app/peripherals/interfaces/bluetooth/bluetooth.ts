@@ -13,7 +13,7 @@ import {
 } from "../../deviceManager/discoveryEvents";
 import { effectResult, inTime } from "../../deviceManager/effects";
 import type { DeviceInterface } from "../../deviceManager/interfaces";
-import { type DeviceMessage, JOB_TYPE, type MessageResult } from "../../deviceManager/messages";
+import type { DeviceMessage, MessageResult } from "../../deviceManager/messages";
 import { getDeviceType, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { TESTO_PROBE_NAME_REGEX } from "../../deviceTypes/testo";
 import { ErrorCode } from "../../errors/ErrorCode";
@@ -82,22 +82,11 @@ function* connect(
   return true;
 }
 
-/** Labels after which the printer said nothing. Nobody knows whether they have come out, so they are not sent again here. */
-const unconfirmed = new WeakSet<DeviceMessage>();
-
 function* send(device: ManagedDevice, message: DeviceMessage): SagaGenerator<MessageResult> {
   const exchange = async () => {
     const { protocol, messageBody } = getDeviceType(device)?.bluetooth ?? {};
     if (!protocol || !messageBody) throw new Error("Nobody knows how to talk with this device");
-    if (!unconfirmed.has(message)) {
-      const bytes = new TextEncoder().encode(messageBody(message));
-      const answer = await platform.exchange(uuidOf(device), protocol, bytes);
-      // The system takes labels for a while after a printer was switched off or carried away.
-      const mustAnswer = message.jobType === JOB_TYPE.PRINT_JOB && !message.waitForRead;
-      if (answer.length > 0 || !mustAnswer) return answer;
-      unconfirmed.add(message);
-    }
-    throw new Error("The printer has not confirmed the label");
+    return platform.exchange(uuidOf(device), protocol, new TextEncoder().encode(messageBody(message)));
   };
   const { err, res } =
     (yield* inTime(TASK_TIMEOUT, exchange, () => platform.disconnect(uuidOf(device)))) ?? {};
