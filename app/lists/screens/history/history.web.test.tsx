@@ -159,6 +159,14 @@ test("on a phone the summary takes the place of the column", async () => {
   await expect.element(button(/Jan 25th/)).toBeVisible();
 });
 
+test("a phone keeps its way back while an old list waits for somebody to sign in", async () => {
+  await page.viewport(390, 844);
+  screen = drawScreen(<Lists />, { path: "/lists/history/listInstances/old" });
+  await expect.element(page.getByText("List history locked.")).toBeVisible();
+  await button("Back button").click();
+  expect(route().pathname).toBe("/lists/main");
+});
+
 test("a phone keeps its way back while a slow server looks for an old list", async () => {
   network.answer = () => new Promise(() => {});
   await page.viewport(390, 844);
