@@ -119,6 +119,17 @@ test("the figures of an earlier visit are not shown as those of now", async () =
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
 });
 
+test("a report that could not be read opens once the server answers", async () => {
+  const { reportFilter } = answers;
+  answers.reportFilter = failing("Too busy");
+  await open("/reports/filter/busy");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  await button("Back button").click();
+  answers.reportFilter = reportFilter;
+  screen.store.history.push("/reports/filter/busy");
+  await expect.element(page.getByText("75%").first()).toBeVisible();
+});
+
 test("a line opened after midnight leads to the lists that it has counted", async () => {
   const time = stopClock();
   const filters: Fields[] = [];
