@@ -116,6 +116,20 @@ test("the lists of one template stand under their days, since their rows tell on
     .toEqual(["Jan 6th, 2026 Tuesday", "Jan 6th, 2025 Monday"]);
 });
 
+test("lists without a deadline don't stand under the last day that has one", async () => {
+  const list = { displayTimestamp: seconds("2026-01-06T16:00Z"), listTemplate: { title: "Opening" } };
+  answers.allListInstances = {
+    edges: [
+      { cursor: "1", node: { ...list, id: "due", deadlineTimestamp: seconds("2026-01-05T16:00Z") } },
+      { cursor: "2", node: { ...list, id: "open" } },
+    ],
+    pageInfo: { totalCount: 2, hasNextPage: false, hasPreviousPage: false },
+  };
+  await open("/lists/history");
+  await expect.element(page.getByRole("heading", { name: "Jan 5th, 2026 Monday" })).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "No Deadline" })).toBeVisible();
+});
+
 test("a failure is no empty history, and filters that find nothing can be changed", async () => {
   answers = { allListInstanceStats: failing("Too busy"), listInstanceStats: failing("Too busy") };
   await open("/lists/history/templates?groupBy=LIST");
