@@ -104,6 +104,9 @@ test("a failure is no report with zeros, and what this version does not know lea
   Object.assign(answers, { settings, reportFilter: null });
   await open("/reports/filter/other");
   await expect.poll(route).toBe("/reports");
+  screen.close();
+  await open("/reports/filter/week/listInstances");
+  await expect.poll(route).toBe("/reports");
 });
 
 test("the figures of an earlier visit are not shown as those of now", async () => {
@@ -144,6 +147,9 @@ test("a line opened after midnight leads to the lists that it has counted", asyn
   await button(/^Opening/).click();
   const { start, end } = parseQuery(selectRouteLocation(screen.store.getState()).search);
   expect([start, end]).toEqual([filters[0]?.displayAfterTimestamp, filters[0]?.displayBeforeTimestamp]);
+  await button("Back button").click();
+  await expect.element(button(/^Opening/)).toBeVisible();
+  expect(route()).toBe("/reports/filter/week");
 });
 
 test("while reports that could not be read are asked for again, nobody is told that there are none", async () => {
