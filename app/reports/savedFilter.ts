@@ -34,7 +34,7 @@ const valuesOf = (fields: FilterFields, name: string): readonly string[] =>
 const idsOf = (fields: FilterFields, name: string): readonly string[] =>
   valuesOf(fields, name).map((value) => (JSON.parse(value) as { readonly id: string }).id);
 
-const getLocationIds = (fields: FilterFields): readonly string[] => idsOf(fields, "locationIds");
+export const getLocationIds = (fields: FilterFields): readonly string[] => idsOf(fields, "locationIds");
 
 /** Finished lists, unless the report is about those in progress. */
 export const getStatsType = (fields: FilterFields): StatsType =>
@@ -98,7 +98,7 @@ export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }
   if (option !== CALENDAR_OPTION_DATE_RANGE) return isNamedRange(option) ? CALENDAR_OPTIONS[option]() : "";
   const [start, end] = valuesOf(fields, "dateFilterRange");
   if (!start) return "";
-  const [from, to] = [fromSeconds(Number(start)), fromSeconds(Number(end ?? start))];
+  const [from, to] = [fromSeconds(Number(start)), fromSeconds(Number(end || start))];
   const format = t("MMMM D");
   return from.isSame(to, "day") ? from.format(format) : `${from.format(format)} - ${to.format(format)}`;
 };

@@ -29,6 +29,9 @@ interface Disposable {
   dispose(): void;
 }
 
+/** Requests whose last answer had errors. What it left empty says nothing to a later screen. */
+const incomplete = new Set<string>();
+
 export const observeQuery = <Query extends OperationType>(
   environment: IEnvironment,
   operation: OperationDescriptor,
@@ -46,7 +49,8 @@ export const observeQuery = <Query extends OperationType>(
 
   const read = () => environment.lookup(operation.fragment);
   // What an earlier screen has read shows at once, until the new answer is there.
-  const isKept = environment.check(operation).status === "available";
+  const { identifier } = operation.request;
+  const isKept = !incomplete.has(identifier) && environment.check(operation).status === "available";
   let result: QueryResult<Data> = { data: isKept ? (read().data as Data) : null, loading: true, error: null };
 
   const report = (changes: Partial<QueryResult<Data>>) => {
@@ -81,6 +85,8 @@ export const observeQuery = <Query extends OperationType>(
     request = environment.execute({ operation }).subscribe({
       next: (response) => {
         error = firstError(response);
+        if (error === null) incomplete.delete(identifier);
+        else incomplete.add(identifier);
         tables = following?.tables ?? tablesOf(response);
       },
       error: end,

@@ -17,7 +17,7 @@ import { GROUP_BY_TYPE } from "../constants";
 import {
   type FilterFields,
   getCompletionFilter,
-  getFilterByFields,
+  getLocationIds,
   getSortOrder,
   getStatsType,
 } from "../savedFilter";
@@ -120,7 +120,8 @@ export const ItemsCompletionReport = (props: Props) => {
   });
   return (
     <TemplatesReport
-      {...props}
+      report={props.report}
+      filter={filter}
       result={result}
       summary={result.data?.allItemCompletionStatsSummary}
       templates={result.data?.allItemCompletionStatsByList}
@@ -139,7 +140,8 @@ export const ListsCompletionReport = (props: Props) => {
   });
   return (
     <TemplatesReport
-      {...props}
+      report={props.report}
+      filter={filter}
       result={result}
       summary={result.data?.allListsCompletionStatsSummary}
       templates={result.data?.allListsCompletionStats}
@@ -151,13 +153,14 @@ interface TemplateCounts extends Summary {
   readonly listTemplate?: { readonly id: string; readonly title?: string | null } | null;
 }
 
-interface TemplatesReportProps extends Props {
+interface TemplatesReportProps extends Pick<Props, "report"> {
+  readonly filter: ReturnType<typeof getCompletionFilter>;
   readonly result: Query<unknown>;
   readonly summary: Summary | null | undefined;
   readonly templates: Parameters<typeof getConnectionNodes<TemplateCounts>>[0];
 }
 
-const TemplatesReport = ({ report, timezone, result, summary, templates }: TemplatesReportProps) => {
+const TemplatesReport = ({ report, filter, result, summary, templates }: TemplatesReportProps) => {
   const history = useHistory();
   const { fields } = report;
   const statsType = getStatsType(fields);
@@ -171,18 +174,15 @@ const TemplatesReport = ({ report, timezone, result, summary, templates }: Templ
     ];
   });
   const showLists = ({ id, title }: ReportRow) => {
-    const { displayAfterTimestamp, displayBeforeTimestamp, locationIds } = getFilterByFields(
-      fields,
-      timezone,
-    );
     const query = stringifyQuery(
       {
         listTemplateIds: id,
-        start: displayAfterTimestamp,
-        end: displayBeforeTimestamp,
+        // Also after midnight, the lists are those that were counted.
+        start: filter.displayAfterTimestamp,
+        end: filter.displayBeforeTimestamp,
         groupByType: GROUP_BY_TYPE.LIST,
         title,
-        locationIds,
+        locationIds: getLocationIds(fields),
       },
       { sort: false },
     );

@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { toFormattedDate } from "../../core/time";
@@ -87,16 +88,21 @@ export const ListInstancesReport = () => {
     ...(listTemplateIds ? { listTemplateIds: [String(listTemplateIds)] } : { isSublist: false }),
     ...(personId !== undefined && { personId }),
   };
-  const result = useQuery<ListInstancesReport_online_Query>(query, {
-    id: filterId,
-    allLocationStatsFilter: filter,
-    listInstancesFilter: filter,
-  });
+  const isByDay = groupByType === GROUP_BY_TYPE.DAY;
+  // After a switch of location the application starts with the path alone, which would mean all lists ever.
+  const isOfLine = isByDay || groupByType === GROUP_BY_TYPE.LIST;
+  useEffect(() => {
+    if (!isOfLine) history.replace(REPORTS_PATH.INDEX);
+  }, [isOfLine, history]);
+  const result = useQuery<ListInstancesReport_online_Query>(
+    query,
+    { id: filterId, allLocationStatsFilter: filter, listInstancesFilter: filter },
+    { skip: !isOfLine },
+  );
   const { data, error } = result;
   const totalCount = data?.allLocationStats?.edges?.[0]?.node?.totalCount;
   useReportMetric(error, data ? Boolean(totalCount) : undefined);
 
-  const isByDay = groupByType === GROUP_BY_TYPE.DAY;
   const lists = data?.listInstances;
   const times = new Map(lists?.map(({ id, displayTimestamp }) => [id, displayTimestamp ?? 0]));
   const titleColumn: ColumnDef = isByDay

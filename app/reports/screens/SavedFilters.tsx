@@ -81,7 +81,7 @@ const Content = (): ReactNode => {
       />
     );
   if (isOffline) return <OfflineState caption={t("Viewing Reports requires an internet connection.")} />;
-  if (!data) return <Loader />;
+  if (loading && !saved) return <Loader />;
 
   const open = (id: string) => {
     void REPORTS_ROUTE_FLOW_METRIC.start();

@@ -1,10 +1,13 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
+import { setContextInfo } from "../../core/context";
 import { recentEntries } from "../../core/logging";
 import { selectRouteLocation } from "../../router";
+import { parseQuery } from "../../router/queryString";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { setFeatureToggles } from "../../state/featureToggles";
 import { failing, type Fields } from "../../testing/answers";
+import { stopClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
 import { drawScreen, type TestScreen } from "../../testing/screen";
@@ -101,6 +104,9 @@ test("a failure is no report with zeros, and what this version does not know lea
   Object.assign(answers, { settings, reportFilter: null });
   await open("/reports/filter/other");
   await expect.poll(route).toBe("/reports");
+  screen.close();
+  await open("/reports/filter/week/listInstances");
+  await expect.poll(route).toBe("/reports");
 });
 
 test("the figures of an earlier visit are not shown as those of now", async () => {
@@ -114,6 +120,53 @@ test("the figures of an earlier visit are not shown as those of now", async () =
       : graphQLServer(answers)(request);
   await button(/Last week/).click();
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
+});
+
+test("a report that could not be read opens once the server answers", async () => {
+  const { reportFilter } = answers;
+  answers.reportFilter = failing("Too busy");
+  await open("/reports/filter/busy");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  await button("Back button").click();
+  answers.reportFilter = reportFilter;
+  screen.store.history.push("/reports/filter/busy");
+  await expect.element(page.getByText("75%").first()).toBeVisible();
+});
+
+test("a line opened after midnight leads to the lists that it has counted", async () => {
+  const time = stopClock();
+  const filters: Fields[] = [];
+  const summary = answers.allListsCompletionStatsSummary;
+  answers.allListsCompletionStatsSummary = ({ filter }: { readonly filter: Fields }) => (
+    filters.push(filter),
+    summary
+  );
+  await open("/reports/filter/week");
+  await expect.element(button(/^Opening/)).toBeVisible();
+  await time.advance(24 * 60 * 60 * 1000);
+  await button(/^Opening/).click();
+  const { start, end } = parseQuery(selectRouteLocation(screen.store.getState()).search);
+  expect([start, end]).toEqual([filters[0]?.displayAfterTimestamp, filters[0]?.displayBeforeTimestamp]);
+  await button("Back button").click();
+  await expect.element(button(/^Opening/)).toBeVisible();
+  expect(route()).toBe("/reports/filter/week");
+});
+
+test("while reports that could not be read are asked for again, nobody is told that there are none", async () => {
+  // Nothing is known of it from earlier.
+  setContextInfo({ locationId: "new" });
+  onTestFinished(() => setContextInfo({ locationId: null }));
+  const { reportFilters } = answers;
+  answers.reportFilters = failing("Too busy");
+  await open("/reports");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  let reply = () => {};
+  answers.reportFilters = () => new Promise((resolve) => (reply = () => resolve(reportFilters)));
+  await button("Retry").click();
+  await expect.element(page.getByRole("progressbar")).toBeVisible();
+  await expect.element(page.getByText("No reports available.")).not.toBeInTheDocument();
+  reply();
+  await expect.element(button(/Last week/)).toBeVisible();
 });
 
 test("who has earned the most points stands first, until somebody wants the names", async () => {

@@ -88,7 +88,12 @@ export const ItemAuditQueryWrapper = () => {
   const variables = { itemResultId: itemId, languageCodes: useContentLanguages() };
   const local = useLiveQuery<ItemAuditQuery>(query, variables);
   const isElsewhere = local.data !== null && !local.data.itemResult;
-  const remote = useQuery<ItemAuditQuery>(query, variables, { online: true, skip: !isElsewhere });
+  const remote = useQuery<ItemAuditQuery>(
+    query,
+    // Reports also lead to items of other locations.
+    { ...variables, mode: null },
+    { online: true, skip: !isElsewhere },
+  );
   const result = isElsewhere ? remote : local;
   const itemResult = result.data?.itemResult;
   const history = useHistory();

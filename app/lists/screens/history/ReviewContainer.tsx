@@ -30,9 +30,12 @@ export const ReviewContainer = () => {
   const history = useHistory();
   const { isMobile } = useDimensions();
   const isListSelected = useSelector(selectIsListSelected);
+  const { isSignedIn } = useHistoryRoute();
+  // An open list has a way back of its own, but only those who are signed in see it.
+  const isListAlone = isMobile && isListSelected && isSignedIn;
   return (
     <View style={styles.fill}>
-      {!(isMobile && isListSelected) && (
+      {!isListAlone && (
         <AppBar title={t("History")} onBackButtonPressed={() => history.goUp(LIST_MAIN)}>
           {isMobile && <GraphToggle />}
           <FilterToggle />

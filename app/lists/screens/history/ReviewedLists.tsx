@@ -74,8 +74,9 @@ export const ReviewedLists = () => {
   const isOfDay = !isOfTemplate && route.selectedDateRange !== null;
   /** Rows tell only the hour, and those of one template look all the same. */
   const getDay = (list: (typeof lists)[number] | undefined): string | null => {
-    const time = list?.[ORDER[route.groupBy].orderBy];
-    return time && !isOfDay ? writeDay(atLocation(time, timezone)) : null;
+    if (!list || isOfDay) return null;
+    const time = list[ORDER[route.groupBy].orderBy];
+    return time ? writeDay(atLocation(time, timezone)) : t("No Deadline");
   };
   const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;
   const showGroups = () => {

@@ -116,6 +116,20 @@ test("the lists of one template stand under their days, since their rows tell on
     .toEqual(["Jan 6th, 2026 Tuesday", "Jan 6th, 2025 Monday"]);
 });
 
+test("lists without a deadline don't stand under the last day that has one", async () => {
+  const list = { displayTimestamp: seconds("2026-01-06T16:00Z"), listTemplate: { title: "Opening" } };
+  answers.allListInstances = {
+    edges: [
+      { cursor: "1", node: { ...list, id: "due", deadlineTimestamp: seconds("2026-01-05T16:00Z") } },
+      { cursor: "2", node: { ...list, id: "open" } },
+    ],
+    pageInfo: { totalCount: 2, hasNextPage: false, hasPreviousPage: false },
+  };
+  await open("/lists/history");
+  await expect.element(page.getByRole("heading", { name: "Jan 5th, 2026 Monday" })).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "No Deadline" })).toBeVisible();
+});
+
 test("a failure is no empty history, and filters that find nothing can be changed", async () => {
   answers = { allListInstanceStats: failing("Too busy"), listInstanceStats: failing("Too busy") };
   await open("/lists/history/templates?groupBy=LIST");
@@ -157,6 +171,14 @@ test("on a phone the summary takes the place of the column", async () => {
   await expect.element(button(/Jan 25th/)).not.toBeInTheDocument();
   await button("Show the lists").click();
   await expect.element(button(/Jan 25th/)).toBeVisible();
+});
+
+test("a phone keeps its way back while an old list waits for somebody to sign in", async () => {
+  await page.viewport(390, 844);
+  screen = drawScreen(<Lists />, { path: "/lists/history/listInstances/old" });
+  await expect.element(page.getByText("List history locked.")).toBeVisible();
+  await button("Back button").click();
+  expect(route().pathname).toBe("/lists/main");
 });
 
 test("a phone keeps its way back while a slow server looks for an old list", async () => {

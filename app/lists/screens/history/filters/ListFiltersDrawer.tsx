@@ -109,6 +109,7 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
             data={offered}
             inline
             failed={t("People and templates could not be read")}
+            offline={t("People and templates can be chosen when there is a connection.")}
           >
             {() => (
               <>
@@ -171,4 +172,4 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
 
 const CONTENT = { padding: 0, paddingBottom: 16, gap: 0 };
 /** Rows have this margin by themselves. */
-const MESSAGE = { paddingHorizontal: 16 };
+const MESSAGE = { paddingHorizontal: 16, paddingTop: 8 };
