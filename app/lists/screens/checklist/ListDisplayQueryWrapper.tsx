@@ -61,7 +61,8 @@ export const ListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
 /** The same list in the history, as it was when it was opened. */
 export const ReviewModeListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
   const environment = useListInstanceEnvironment(listInstanceId);
-  const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages() };
+  // Reports also lead to lists of other locations.
+  const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages(), mode: null };
   const result = useQuery<ListDisplayQueryWrapperQuery>(query, variables, {
     online: environment === "online",
   });
