@@ -79,6 +79,8 @@ const noteTap = () =>
   });
 /** Where a finger meets it. A click on the element itself would examine the page while the tap is measured. */
 const findPlace = async (element: Locator): Promise<{ readonly x: number; readonly y: number }> => {
+  // Where a list stands depends on the hour.
+  await element.scrollIntoViewIfNeeded();
   const box = await element.boundingBox();
   if (!box) throw new Error("There is nothing to tap on");
   return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
