@@ -31,6 +31,10 @@ export const checkIsPrinterReadyToPrint = ({
 
 const sizeOf = ({ template }: Label): string => getLabelSize(template.width, template.height);
 
+/** How large it is, or that there is such a label at all, no other device knows. */
+export const isOnlyHere = ({ id }: Pick<Label, "id">): boolean =>
+  UTILITY_LABEL_IDS.includes(id) || id === PRODUCTS_GRID_LABEL;
+
 interface Printers {
   readonly printers: readonly PrinterDevice[];
   readonly cloudPrinters: readonly CloudPrinter[];
@@ -44,8 +48,7 @@ export function splitLabels(
   { printers, cloudPrinters, selectedPrinter }: Printers,
 ): { readonly local: readonly Label[]; readonly cloud: readonly Label[] } {
   const goesToCloud = (label: Label): boolean => {
-    // How large it is, or that there is such a label at all, only this device knows.
-    if (UTILITY_LABEL_IDS.includes(label.id) || label.id === PRODUCTS_GRID_LABEL) return false;
+    if (isOnlyHere(label)) return false;
     const size = sizeOf(label);
     if (selectedPrinter?.labelSize === size) return isCloudPrinter(selectedPrinter);
     const isServedBy = (list: readonly Pick<AnyPrinter, "labelSize">[]) =>

@@ -3,7 +3,7 @@ import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { Preferences } from "../../../state/settings/preferences";
-import { type AnyPrinter, getPreferredSerial } from "../../printing/choosePrinters";
+import { type AnyPrinter, getPreferredSerial, isOnlyHere } from "../../printing/choosePrinters";
 import type { FlowLabel } from "./inputs";
 
 /** Labels that every location has come on the paper that is there. */
@@ -20,17 +20,14 @@ interface Printers {
   readonly cloudPrinters: readonly CloudPrinter[];
 }
 
-/**
- * Other devices are told only which label to print, so they serve none that asks for something, nor any that is as large as the
- * paper here.
- */
+/** Other devices are told only which label to print, so they serve none that asks for something. */
 export const getPrintersForCurrentLabelSize = (
   { printers, cloudPrinters }: Printers,
   labels: readonly FlowLabel[],
   labelSize: string,
   asksForNothing: boolean,
 ): readonly AnyPrinter[] => {
-  const isKnownElsewhere = asksForNothing && !labels.some(({ id }) => UTILITY_LABEL_IDS.includes(id));
+  const isKnownElsewhere = asksForNothing && !labels.some(isOnlyHere);
   return [...printers, ...(isKnownElsewhere ? cloudPrinters : [])].filter(
     (printer) => printer.labelSize === labelSize,
   );
