@@ -1,33 +1,34 @@
 import { t } from "../core/translator";
 import { Button } from "./Button";
 import { Modal } from "./Modal";
+import type { PopupProps } from "./portal/host";
 
-interface Props {
+export interface Question {
   readonly title: string;
   readonly text: string;
   readonly confirmText: string;
   readonly cancelText?: string;
-  readonly onConfirm: () => void;
-  readonly onCancel: () => void;
+  /** For what can be taken back, or takes nothing away. */
+  readonly isHarmless?: boolean;
 }
 
-/** Asks before something that cannot be taken back. */
 export const ConfirmModal = ({
   title,
   text,
   confirmText,
   cancelText = t("Cancel"),
-  onConfirm,
-  onCancel,
-}: Props) => (
-  <Modal visible onDismiss={onCancel}>
+  isHarmless = false,
+  cancel,
+  complete,
+}: Question & Pick<PopupProps, "cancel" | "complete">) => (
+  <Modal visible onDismiss={cancel}>
     <Modal.Header title={title} />
     <Modal.TextContent text={text} />
     <Modal.Footer>
-      <Button asLink onPress={onCancel}>
+      <Button asLink onPress={cancel}>
         {cancelText}
       </Button>
-      <Button type="red" onPress={onConfirm}>
+      <Button type={isHarmless ? undefined : "red"} onPress={() => complete()}>
         {confirmText}
       </Button>
     </Modal.Footer>

@@ -12,8 +12,8 @@ import {
   useDynamicStyleSheet,
 } from "../components";
 import { DialogFrame } from "../components/portal/Layer";
-import { useCancelWithPerson } from "../components/portal/useCancelWithPerson";
 import { useEndWhenClosed } from "../components/portal/useEndWhenClosed";
+import { useUnsaved } from "../components/useUnsaved";
 import { t } from "../core/translator";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
 import { SmartImage } from "./SmartImage";
@@ -43,7 +43,7 @@ export const SmartImageModal = ({
   const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
   useEndWhenClosed({ open, cancel });
   // What somebody has begun with it stays.
-  useCancelWithPerson({ cancel: renderActionMenu ? () => {} : cancel });
+  useUnsaved(renderActionMenu !== undefined, async () => true);
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={cancel}>
       <PromisePortal.Provider>

@@ -4,11 +4,12 @@ import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { Button, PromisePortal } from "../components";
+import { setContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { dbManager } from "../database";
 import { getFullPath } from "../database/paths";
 import { files } from "../platform/files";
-import { personAuthReducer, userLoginDone, userLogoutDone } from "../state/auth/personAuth";
+import { personAuthReducer, userLoginDone } from "../state/auth/personAuth";
 import { SmartImageModal } from "./SmartImageModal";
 
 const LOCATION = "a".repeat(32);
@@ -59,6 +60,7 @@ test("shows a file by its id to the person who opened it, and offers what they m
   await page.getByRole("button", { name: "Remove" }).click();
   expect([(await removed).cancelled, onRemove.mock.calls.length]).toEqual([true, 1]);
 
+  setContextInfo({ personId: "p" });
   store.dispatch(userLoginDone({ id: "p", firstName: "Ann", lastName: "Lee" }));
   const edited = PromisePortal.showPortalAsync(SmartImageModal, { fileId, title: "Shelf", renderActionMenu });
   await page.getByRole("button", { name: "Edit" }).click();
@@ -66,6 +68,6 @@ test("shows a file by its id to the person who opened it, and offers what they m
 
   const onlyShown = PromisePortal.showPortalAsync(SmartImageModal, { fileId, title: "Shelf" });
   await expect.element(page.getByRole("dialog", { name: "Shelf" })).toBeVisible();
-  store.dispatch(userLogoutDone());
+  setContextInfo({ personId: null });
   expect((await onlyShown).cancelled).toBe(true);
 });

@@ -11,6 +11,7 @@ import {
 import { getTranslationLanguage, onLanguageChange } from "../core/translator";
 import type { History, Location } from "./history";
 import { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
+import { UnsavedContext } from "./unsaved";
 
 interface RouterContext {
   readonly history: History;
@@ -34,7 +35,11 @@ export const Router = ({
   readonly children: ReactNode;
 }) => {
   const location = useSyncExternalStore(history.listen, () => history.location);
-  return <Context value={{ history, location }}>{children}</Context>;
+  return (
+    <Context value={{ history, location }}>
+      <UnsavedContext value={history.unsaved}>{children}</UnsavedContext>
+    </Context>
+  );
 };
 
 export const useHistory = (): History => useRouter().history;
@@ -47,7 +52,10 @@ export const useIsStillHere = (): (() => boolean) => {
   return () => history.location.key === key;
 };
 
-/** Where the arrow of a screen leads, the system's way back leads too. Undefined where the screen has no arrow. */
+/**
+ * Where the arrow of a screen leads, the system's way back leads too. Undefined where the screen has no arrow. What leads
+ * away from the screen comes from `useLeaving`, what goes one step back in it doesn't.
+ */
 export const useWayBack = (leave: (() => void) | undefined): void => {
   const history = useHistory();
   const goBack = useEffectEvent(() => leave?.());

@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { pressBack } from "../platform/back/index.node";
 import { createHistory } from "./history";
 
@@ -68,4 +68,24 @@ it("tells its listeners what happened", () => {
   stop();
   history.push("/c");
   expect(heard).toEqual(["REPLACE /a", "PUSH /b", "POP /a"]);
+});
+
+it("asks before the system's way back leads away from what somebody has entered", async () => {
+  const history = createHistory();
+  history.push("/lists");
+  history.push("/lists/new");
+  let answer = false;
+  const ask = vi.fn(async () => answer);
+  const release = history.unsaved.hold(ask);
+  pressBack();
+  pressBack();
+  await Promise.resolve();
+  expect(path(history)).toBe("/lists/new");
+  expect(ask).toHaveBeenCalledOnce();
+  answer = true;
+  await vi.waitFor(() => {
+    pressBack();
+    expect(path(history)).toBe("/lists");
+  });
+  release();
 });

@@ -1,4 +1,5 @@
 import { back as systemBack } from "../platform/back";
+import { createUnsaved, type Unsaved } from "./unsaved";
 
 export interface Location {
   readonly pathname: string;
@@ -16,6 +17,8 @@ type Listener = (location: Location, kind: NavigationKind) => void;
 
 export interface History {
   readonly location: Location;
+  /** What people are entering on the screen. The system's way back asks them before it leads away from there. */
+  readonly unsaved: Unsaved;
   readonly push: (path: string, state?: unknown) => void;
   readonly replace: (path: string, state?: unknown) => void;
   /** One route back; on the first route nothing happens. */
@@ -47,6 +50,7 @@ export const NO_WAY_BACK: WayBack = { moveTo: () => {}, subscribe: () => () => {
 /** A stack of routes in memory. The application's own is tied to the system's way back. */
 export const createHistory = (back: WayBack = systemBack): History => {
   const listeners = new Set<Listener>();
+  const unsaved = createUnsaved();
   let made = 0;
 
   const locationOf = (path: string, state?: unknown): Location => {
@@ -86,9 +90,10 @@ export const createHistory = (back: WayBack = systemBack): History => {
 
   back.subscribe((target) => {
     const leave = target < position ? waysBack.at(-1) : undefined;
-    if (!leave) return goTo(target);
+    if (!leave && !(unsaved.isThere() && entries[target])) return goTo(target);
     back.moveTo(position);
-    leave();
+    if (leave) leave();
+    else unsaved.leave(() => void goTo(target));
     return true;
   });
 
@@ -96,6 +101,7 @@ export const createHistory = (back: WayBack = systemBack): History => {
     get location() {
       return location;
     },
+    unsaved,
     push(path, state) {
       if (location.pathname === NOWHERE) return replace(path, state);
       const next = locationOf(path, state);

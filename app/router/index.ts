@@ -13,4 +13,5 @@ export {
   useParams,
   useWayBack,
 } from "./Router";
+export { createUnsaved, type Unsaved, UnsavedContext, useLeaving } from "./unsaved";
 export { goBack, locationChanged, push, replace, selectRouteLocation, startAt } from "./state";

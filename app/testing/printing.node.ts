@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
+import { effectResult, type Step } from "../core/async/effectResult";
 import { dbManager, type EntityName, type RowOf } from "../database";
 import type { entities } from "../database/entities";
-import { effectResult, type Step } from "../peripherals/deviceManager/effects";
 import type { DeviceInterfaces } from "../peripherals/deviceManager/interfaces";
 import { wifi } from "../peripherals/interfaces/wifi/wifi";
 import { deviceManagerSaga } from "../peripherals/tasks/deviceManager";

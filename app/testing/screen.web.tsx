@@ -67,7 +67,10 @@ const session: Middleware = (store) => (next) => (action) => {
     setContextInfo({ personId: person.id });
     store.dispatch(userLoginDone(person, timeoutSeconds));
   }
-  if (userLogout.match(action)) store.dispatch(userLogoutDone());
+  if (userLogout.match(action)) {
+    setContextInfo({ personId: null });
+    store.dispatch(userLogoutDone());
+  }
   return result;
 };
 

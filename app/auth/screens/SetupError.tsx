@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, ListItem, usePromisePortal } from "../../components";
+import { confirm } from "../../components/confirm";
 import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/application/support";
 import { getErrorMessage } from "../../core/text/errorMessage";
@@ -9,14 +10,13 @@ import { useIsOffline } from "../../graphql/client/OnlineOnlyWrapper";
 import { HttpError } from "../../http/httpClient";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectHasDownloadFailed, selectStartupError, startup } from "../../state/startup";
-import { DownloadAgainDialog } from "../components/setup/DownloadAgainDialog";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useResetApp } from "../useResetApp";
 
 /** Start-up could not go on. Trying again runs all of it anew. */
 export const SetupError = () => {
   const dispatch = useDispatch();
-  const { showPortal, showPortalAsync } = usePromisePortal();
+  const { showPortal } = usePromisePortal();
   const { reset, resetInProgress, enableReset } = useResetApp();
   const locationId = useSelector(selectLocationId);
   const error = useSelector(selectStartupError);
@@ -40,8 +40,14 @@ export const SetupError = () => {
   useEffect(() => goOn(), [isOffline]);
 
   const downloadAgain = async () => {
-    const { cancelled } = await showPortalAsync(DownloadAgainDialog);
-    if (!cancelled) await reset("general_settings_reset", false);
+    const isWanted = await confirm({
+      title: t("Download the location again?"),
+      text: t(
+        "The location's data on this device is set aside and downloaded anew. Answers that have not reached the server yet are kept and sent afterwards.",
+      ),
+      confirmText: t("Download again"),
+    });
+    if (isWanted) await reset("general_settings_reset", false);
   };
   const showDetails = () => showPortal(TechnicalDetailsModal, { message: getErrorMessage(error) });
   return (

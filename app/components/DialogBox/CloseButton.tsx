@@ -1,5 +1,6 @@
 import type { StyleProp, ViewStyle } from "react-native";
 import { t } from "../../core/translator";
+import { useLeaving } from "../../router";
 import { IconButton } from "../IconButton";
 
 interface Props {
@@ -9,5 +10,11 @@ interface Props {
 }
 
 export const CloseButton = ({ close, color, style }: Props) => (
-  <IconButton iconName="close" color={color} accessibilityLabel={t("Close")} onPress={close} style={style} />
+  <IconButton
+    iconName="close"
+    color={color}
+    accessibilityLabel={t("Close")}
+    onPress={useLeaving(close)}
+    style={style}
+  />
 );

@@ -12,8 +12,6 @@ interface Props {
   readonly onClose?: () => void;
   readonly position?: DrawerPosition;
   readonly width?: DimensionValue;
-  /** Asked before a press beside the drawer closes it. */
-  readonly canClose?: () => Promise<boolean>;
   /** A drag closes the drawer when it leaves less of it on the screen, or on the left ends nearer to the edge. */
   readonly closeThreshold?: number;
   readonly disableAnimation?: boolean;
@@ -21,7 +19,6 @@ interface Props {
   readonly openAnimationDuration?: number;
   readonly closeAnimationDuration?: number;
   readonly minAnimationDuration?: number;
-  readonly disableGestures?: boolean;
   /** Where its header has no title. */
   readonly accessibilityLabel?: string;
   readonly children: ReactNode;
@@ -37,7 +34,6 @@ export const Drawer = ({
   visible = false,
   closeThreshold = 200,
   disableAnimation = false,
-  disableGestures = false,
   children,
   ...rest
 }: Props) => {
@@ -48,7 +44,7 @@ export const Drawer = ({
       visible={visible}
       side={position}
       disableAnimation={disableAnimation}
-      dragAfter={disableAnimation || disableGestures ? undefined : DRAG_AFTER}
+      dragAfter={disableAnimation ? undefined : DRAG_AFTER}
       leavesAfter={({ x, size, offset }) =>
         (position === DrawerPosition.Left ? x : size - offset) < closeThreshold
       }

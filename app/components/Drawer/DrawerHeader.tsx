@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from "react";
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { t } from "../../core/translator";
+import { useLeaving } from "../../router";
 import { focusById } from "../focus";
 import { IconButton } from "../IconButton";
 import { DialogTitle } from "../portal/Layer";
@@ -46,6 +47,7 @@ export const DrawerHeader = ({
   testID,
 }: Props) => {
   const { colors } = useAppTheme();
+  const leave = useLeaving(onClose);
   const [isSearchOpen, setIsSearchOpen] = useState(openSearchInitially);
   const isSearching = searchable && isSearchOpen;
   const searchButtonId = useId();
@@ -57,13 +59,13 @@ export const DrawerHeader = ({
   const color = headerColor ? getForegroundColor(headerColor) : colors.text;
   return (
     <View style={[styles.row, { backgroundColor: headerColor }, containerStyle]}>
-      {onClose && (
+      {leave && (
         <IconButton
           iconName={closeIcon}
           color={color}
           accessibilityLabel={closeIconAccessibilityLabel}
           testID={testID && `${testID}-icon-button`}
-          onPress={onClose}
+          onPress={leave}
         />
       )}
       {/* Also names the drawer while a search stands in its place. */}

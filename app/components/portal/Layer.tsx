@@ -18,6 +18,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { onCloseRequest } from "../../platform/closeRequest";
+import { useLeaving } from "../../router";
 import { focusInside } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
@@ -51,8 +52,9 @@ const Frame = ({
   children,
 }: DialogFrameProps) => {
   const frame = useRef<ViewInstance>(null);
+  const leave = useLeaving(onDismiss);
   const dismiss = useEffectEvent(() => {
-    if (!isLeaving) onDismiss?.();
+    if (!isLeaving) leave?.();
   });
   const titleId = useId();
   useEffect(() => focusInside(frame.current), []);
@@ -99,7 +101,7 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
       aria-label={accessibilityLabel}
       aria-hidden={!accessibilityLabel}
       tabIndex={-1}
-      onPress={onPress}
+      onPress={useLeaving(onPress)}
       style={[styles.shade, { backgroundColor: colors.backdrop }, style]}
     />
   );

@@ -1,7 +1,17 @@
-import { type ReactNode, Suspense, useContext, useEffect, useState, useSyncExternalStore } from "react";
+import {
+  type ReactNode,
+  Suspense,
+  createContext,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { StyleSheet, View } from "react-native";
 import { ReactReduxContext } from "react-redux";
 import type { DynamicStore } from "../../core/store/dynamicStore";
+import { UnsavedContext } from "../../router";
 import { type PortalHost, createPortalHost } from "./host";
 import { HostContext, PlaceContext } from "./Portal";
 
@@ -24,10 +34,14 @@ const Provider = ({ children }: { readonly children: ReactNode }) => {
       <View style={styles.fill} {...(entries.length > 0 && BEHIND)}>
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {entries.map(({ id, element, restoreFocus }, index) => (
+      {entries.map(({ id, element, restoreFocus, unsaved, giveToAll }, index) => (
         <View key={id} style={styles.raised} {...(index < entries.length - 1 && BEHIND)}>
           <PlaceContext value="above">
-            <Suspense>{element}</Suspense>
+            <UnsavedContext value={unsaved}>
+              <GiveToAll value={giveToAll}>
+                <Suspense>{element}</Suspense>
+              </GiveToAll>
+            </UnsavedContext>
           </PlaceContext>
           <FocusReturn restoreFocus={restoreFocus} />
           <HeldModules />
@@ -35,6 +49,17 @@ const Provider = ({ children }: { readonly children: ReactNode }) => {
       ))}
     </HostContext>
   );
+};
+
+const GiveToAll = createContext(() => {});
+
+/**
+ * For a pop-up that concerns whoever is at the device, such as news of a printer. All others belong to the person who
+ * opened them, and close when that person is signed out.
+ */
+export const useIsForAll = (): void => {
+  const giveToAll = useContext(GiveToAll);
+  useLayoutEffect(() => giveToAll(), [giveToAll]);
 };
 
 const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) => {

@@ -1,13 +1,15 @@
 import { useState } from "react";
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { setContextInfo } from "../../core/context";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
-import { Heading } from "../Text";
+import { Heading, Text } from "../Text";
+import { useUnsaved } from "../useUnsaved";
 import type { PopupProps, PortalResult } from "./host";
 import { Portal } from "./Portal";
-import { PromisePortal, usePromisePortal } from "./PromisePortal";
+import { PromisePortal, useIsForAll, usePromisePortal } from "./PromisePortal";
 
 const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly text: string }) => (
   <DialogBox title={text} close={cancel}>
@@ -179,4 +181,66 @@ test("draws what a screen holds above all of it, with its state", async () => {
   );
   await page.getByRole("button", { name: "Ask", exact: true }).click();
   await expect.element(page.getByRole("dialog", { name: "Submit?" })).toBeVisible();
+});
+
+const Plain = ({ cancel }: PopupProps) => (
+  <DialogBox title="Pop-up" close={cancel}>
+    <Text>Soup</Text>
+  </DialogBox>
+);
+const News = ({ cancel }: PopupProps) => {
+  useIsForAll();
+  return (
+    <DialogBox title="Pop-up" close={cancel}>
+      <Text>Soup</Text>
+    </DialogBox>
+  );
+};
+const Form = ({ cancel }: PopupProps) => {
+  const [text, setText] = useState("");
+  useUnsaved(text !== "");
+  return (
+    <DialogBox title="Pop-up" close={cancel}>
+      <input aria-label="Text" value={text} onChange={(event) => setText(event.target.value)} />
+    </DialogBox>
+  );
+};
+
+test.each([
+  { name: "closes", Popup: Plain, typed: "", stays: false },
+  { name: "closes while nothing is entered", Popup: Form, typed: "", stays: false },
+  { name: "stays with what is entered", Popup: Form, typed: "Soup", stays: true },
+  { name: "stays when it is for all", Popup: News, typed: "", stays: true },
+])("a pop-up $name when its person is signed out", async ({ Popup, typed, stays }) => {
+  setContextInfo({ personId: "ana" });
+  const ended = vi.fn();
+  void PromisePortal.showPortalAsync(Popup).then(ended);
+  const dialog = page.getByRole("dialog", { name: "Pop-up" });
+  await expect.element(dialog).toBeVisible();
+  if (typed) await page.getByRole("textbox", { name: "Text" }).fill(typed);
+  setContextInfo({ personId: null });
+  if (stays) {
+    await expect.element(dialog).toBeVisible();
+    expect(ended).not.toHaveBeenCalled();
+  } else {
+    await expect.element(dialog).not.toBeInTheDocument();
+    expect(ended).toHaveBeenCalledWith({ cancelled: true });
+  }
+});
+
+test.each([
+  ["Escape", () => userEvent.keyboard("{Escape}")],
+  ["Close", () => page.getByRole("button", { name: "Close" }).click()],
+])("%s drops what somebody has entered only after a question", async (_way, close) => {
+  const ended = vi.fn();
+  void PromisePortal.showPortalAsync(Form).then(ended);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  await close();
+  await page.getByRole("button", { name: "Keep editing" }).click();
+  await expect.element(field).toHaveValue("Soup");
+  await close();
+  await page.getByRole("button", { name: "Discard" }).click();
+  await expect.element(field).not.toBeInTheDocument();
+  expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });

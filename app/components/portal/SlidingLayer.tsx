@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useContext, useState } from "react";
 import { SlidingPanel, type SlidingPanelProps } from "../../platform/slidingPanel";
+import { UnsavedContext, useLeaving } from "../../router";
 import { DialogFrame, Shade } from "./Layer";
 
 interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "side" | "style"> {
@@ -9,8 +10,6 @@ interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "s
   readonly visible: boolean;
   /** After the panel has moved out, whatever asked it to. */
   readonly onClose?: () => void;
-  /** Asked before a press beside the panel, the Escape key or the system's way back closes it. */
-  readonly canClose?: () => Promise<boolean>;
   readonly disableAnimation?: boolean;
   /** Milliseconds for the whole way in and out, and the least for a part of it. */
   readonly openAnimationDuration?: number;
@@ -27,14 +26,10 @@ export const SlidingLayer = ({
   overlayAccessibilityLabel,
   visible,
   onClose,
-  canClose,
   disableAnimation = false,
   openAnimationDuration = 250,
   closeAnimationDuration = 200,
   minAnimationDuration = 64,
-  renderHandle,
-  leavesAfter,
-  children,
   ...panel
 }: Props) => {
   const [isDrawn, setIsDrawn] = useState(visible);
@@ -50,35 +45,43 @@ export const SlidingLayer = ({
   if (!isDrawn) return null;
 
   const isShown = visible && !isDismissed;
-  const dismiss = async () => {
-    if (!canClose || (await canClose())) setIsDismissed(true);
-  };
+  const dismiss = () => setIsDismissed(true);
   return (
-    <DialogFrame
-      accessibilityLabel={accessibilityLabel}
-      isLeaving={!isShown}
-      onDismiss={() => void dismiss()}
-    >
-      <SlidingPanel
+    <DialogFrame accessibilityLabel={accessibilityLabel} isLeaving={!isShown} onDismiss={dismiss}>
+      <Panel
         {...panel}
         isShown={isShown}
-        leavesAfter={(release) => {
-          const leaves = leavesAfter(release);
-          if (leaves) setIsDismissed(true);
-          return leaves;
-        }}
+        dismiss={dismiss}
         openDuration={disableAnimation ? 0 : openAnimationDuration}
         closeDuration={disableAnimation ? 0 : closeAnimationDuration}
         minDuration={minAnimationDuration}
-        handle={renderHandle?.(() => setIsDismissed(true))}
-        shade={<Shade accessibilityLabel={overlayAccessibilityLabel} onPress={() => void dismiss()} />}
+        shade={<Shade accessibilityLabel={overlayAccessibilityLabel} onPress={dismiss} />}
         onGone={() => {
           setIsDrawn(false);
           onClose?.();
         }}
-      >
-        {children}
-      </SlidingPanel>
+      />
     </DialogFrame>
+  );
+};
+
+interface PanelProps extends SlidingPanelProps, Pick<Props, "renderHandle"> {
+  readonly dismiss: () => void;
+}
+
+/** Goes back to its place when it is dragged out with something in it that has not been saved, and asks there. */
+const Panel = ({ dismiss, renderHandle, leavesAfter, ...panel }: PanelProps) => {
+  const unsaved = useContext(UnsavedContext);
+  const leave = useLeaving(dismiss);
+  return (
+    <SlidingPanel
+      {...panel}
+      handle={renderHandle?.(leave)}
+      leavesAfter={(release) => {
+        if (!leavesAfter(release)) return false;
+        leave();
+        return !unsaved.isThere();
+      }}
+    />
   );
 };

@@ -6,6 +6,7 @@ import { BottomSheet } from "../BottomSheet";
 import { Button } from "../Button";
 import { Drawer, DrawerPosition } from "../Drawer";
 import { Text } from "../Text";
+import { useUnsaved } from "../useUnsaved";
 import type { PopupProps, PortalResult } from "./host";
 import { PromisePortal, usePromisePortal } from "./PromisePortal";
 
@@ -129,12 +130,16 @@ test.each([
 
 test("what is brought back on its way out has not closed", async () => {
   const onClose = vi.fn<() => void>();
+  const Form = () => {
+    useUnsaved(true, async () => false);
+    return <Drawer.Header title="Pop-up" />;
+  };
   const draw = (visible: boolean) =>
     flushSync(() =>
       root.render(
         <PromisePortal.Provider>
-          <Drawer visible={visible} onClose={onClose} canClose={async () => false}>
-            <Drawer.Header title="Pop-up" />
+          <Drawer visible={visible} onClose={onClose}>
+            <Form />
           </Drawer>
         </PromisePortal.Provider>,
       ),

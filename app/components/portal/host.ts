@@ -1,5 +1,7 @@
 import { type ComponentType, type ReactNode, createElement } from "react";
+import { getContextInfo, subscribe } from "../../core/context";
 import { createListeners } from "../../platform/listeners";
+import { createUnsaved, type Unsaved } from "../../router";
 import { rememberFocus } from "../focus";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
@@ -37,6 +39,10 @@ interface Entry {
   readonly id: number;
   readonly element: ReactNode;
   readonly restoreFocus: () => void;
+  readonly unsaved: Unsaved;
+  /** Who opened it. Null where it is everybody's. */
+  readonly personId: string | null;
+  readonly giveToAll: () => void;
   /** Only for pop-ups. What a component raised itself ends with it. */
   readonly cancel?: () => void;
 }
@@ -72,14 +78,32 @@ export const createPortalHost = (): PortalHost => {
   const add = (element: ReactNode, cancel?: () => void) => {
     count += 1;
     const id = count;
-    update([...entries, { id, element, restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus), cancel }]);
+    const change = (changes: Partial<Entry>) =>
+      update(entries.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry)));
+    const entry: Entry = {
+      id,
+      element,
+      restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus),
+      unsaved: createUnsaved(),
+      personId: getContextInfo().personId,
+      giveToAll: () => change({ personId: null }),
+      cancel,
+    };
+    update([...entries, entry]);
     return {
-      isThere: () => entries.some((entry) => entry.id === id),
-      draw: (next: ReactNode) =>
-        update(entries.map((entry) => (entry.id === id ? { ...entry, element: next } : entry))),
-      remove: () => update(entries.filter((entry) => entry.id !== id)),
+      isThere: () => entries.some((other) => other.id === id),
+      draw: (next: ReactNode) => change({ element: next }),
+      /** What moves out ends by itself, with what was chosen in it. */
+      leave: (next: ReactNode) => change({ element: next, personId: null }),
+      remove: () => update(entries.filter((other) => other.id !== id)),
     };
   };
+
+  // It shows and does what its person may. One that holds something new waits for whoever saves it.
+  subscribe((context) => {
+    for (const { personId, unsaved, cancel } of entries)
+      if (personId !== null && personId !== context.personId && !unsaved.isThere()) cancel?.();
+  });
 
   const show = (Component: ComponentType<object>, given: object): Promise<PortalResult<unknown>> =>
     new Promise((resolve) => {
@@ -92,7 +116,7 @@ export const createPortalHost = (): PortalHost => {
       const draw = (open: boolean) => {
         const own: PopupProps<unknown> = {
           open,
-          requestClose: () => popup.draw(draw(false)),
+          requestClose: () => popup.leave(draw(false)),
           cancel,
           complete: (data) => end({ cancelled: false, data }),
         };

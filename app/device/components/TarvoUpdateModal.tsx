@@ -2,16 +2,20 @@ import { StyleSheet, View } from "react-native";
 import { useDispatch } from "react-redux";
 import { Button, type PopupProps, Text, layoutMetrics, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { attemptOrTell } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { kiosk } from "../../platform/kiosk";
 
 /** Explains why this application wants to install another, and leads to where people allow it. */
-export const TarvoUpdateModal = ({ cancel }: PopupProps) => (
-  <DialogBox title={t("Kevra Label Printer Update")} close={cancel}>
-    <NeedsPermissionsContent closeDialog={cancel} />
-  </DialogBox>
-);
+export const TarvoUpdateModal = ({ cancel }: PopupProps) => {
+  useIsForAll();
+  return (
+    <DialogBox title={t("Kevra Label Printer Update")} close={cancel}>
+      <NeedsPermissionsContent closeDialog={cancel} />
+    </DialogBox>
+  );
+};
 
 const NeedsPermissionsContent = ({ closeDialog }: { readonly closeDialog: () => void }) => {
   const { colors } = useAppTheme();

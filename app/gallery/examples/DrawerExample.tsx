@@ -80,8 +80,8 @@ export const DrawerExample = () => {
       <Button onPress={() => showPortal(FormDrawer)}>With a form</Button>
       <Button onPress={() => showPortal(FailedDrawer)}>Failed</Button>
       <Button onPress={() => setIsOpen(true)}>Held by its screen</Button>
-      <Drawer visible={isOpen} onClose={() => setIsOpen(false)} canClose={async () => false}>
-        <Drawer.Header title="Only the button closes it" />
+      <Drawer visible={isOpen} onClose={() => setIsOpen(false)}>
+        <Drawer.Header title="Held by its screen" />
         <Drawer.Footer>
           <Button onPress={() => setIsOpen(false)}>Close</Button>
         </Drawer.Footer>

@@ -2,7 +2,6 @@ import { StatusBar } from "react-native";
 import { useSelector } from "react-redux";
 import { type PopupProps, useAppTheme } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
-import { useCancelWithPerson } from "../../components/portal/useCancelWithPerson";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { WebView } from "../../components/WebView/WebView";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
@@ -26,8 +25,6 @@ export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
     cancel();
   };
   useEndWhenClosed({ open, cancel: close });
-  // It may show their pay stubs.
-  useCancelWithPerson({ cancel: close });
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={close} style={{ backgroundColor: colors.surface }}>
       <StatusBar hidden />

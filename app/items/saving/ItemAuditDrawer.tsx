@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
-import { useCancelWithPerson } from "../../components/portal/useCancelWithPerson";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 
 const LONGEST_REASON = 300;
@@ -17,15 +17,9 @@ export const ItemAuditDrawer = ({
   const [comment, setComment] = useState("");
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
-  useCancelWithPerson({ cancel });
+  useUnsaved(comment !== "");
   return (
-    // A touch beside it takes nothing away that somebody wrote.
-    <Drawer
-      visible={open}
-      onClose={cancel}
-      canClose={async () => comment === ""}
-      disableGestures={comment !== ""}
-    >
+    <Drawer visible={open} onClose={cancel}>
       <Drawer.Header
         title={t("Reason for change.")}
         onClose={requestClose}

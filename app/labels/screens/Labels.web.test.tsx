@@ -135,7 +135,7 @@ test("one's own words stay until a printer takes them, as often as wanted", asyn
   printing.printLabels.mockResolvedValueOnce(false);
   await button("Print").click();
   await userEvent.keyboard("{Escape}");
-  await time.advance(1000);
+  await button("Keep editing").click();
   await button("Print").click();
   await expect.element(button("Print")).not.toBeInTheDocument();
   const taken = { count: 12, labels: [{ template: { templateVars: { item1: { input: "Staff only" } } } }] };

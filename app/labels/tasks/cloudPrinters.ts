@@ -1,13 +1,13 @@
 import { buffers } from "redux-saga";
 import { graphql } from "relay-runtime";
 import { actionChannel, all, call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { logLabels } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { onlineEnvironment } from "../../graphql/client/environments";
 import { fetchQueryData } from "../../graphql/client/fetchQueryData";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { selectConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
 import { fetchCloudPrinters, setCloudPrinters } from "../../peripherals/state/printers";

@@ -1,9 +1,9 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
 import { dbManager } from "../../database";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { type LabelFonts, setExtendedFonts } from "../state/labels";
 import { wrappedNameTemplate } from "../utilityLabels/documents";
 

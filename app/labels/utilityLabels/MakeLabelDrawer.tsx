@@ -1,13 +1,14 @@
 import { type ReactNode, useState } from "react";
 import type { PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
   /** Something is still to be chosen. */
   readonly disabled?: boolean;
-  /** A touch beside it takes nothing away that somebody wrote. */
+  /** Somebody has entered something that would be lost. */
   readonly isWritten?: boolean;
   /** Says itself what goes wrong, and answers whether the labels will come out. */
   readonly print: () => Promise<boolean>;
@@ -32,8 +33,9 @@ export const MakeLabelDrawer = ({
     if (await print()) requestClose();
     setIsPrinting(false);
   };
+  useUnsaved(isWritten);
   return (
-    <Drawer visible={open} onClose={cancel} canClose={async () => !isWritten} disableGestures={isWritten}>
+    <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={title} onClose={requestClose} />
       <Drawer.Content style={{ padding: 0, gap: 0 }}>{children}</Drawer.Content>
       <Drawer.FooterButton

@@ -2,12 +2,13 @@ import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { Divider, type PopupProps, useAppTheme } from "../../components";
 import { AppBar } from "../../components/AppBar";
-import { ConfirmModal } from "../../components/ConfirmModal";
 import { removePhotos } from "../../components/photo/removePhotos";
 import { DialogFrame } from "../../components/portal/Layer";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
+import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
+import { useLeaving } from "../../router";
 import { type FolderNode, STARRED_ID } from "../tree";
 import { useFilesGraph } from "../useFilesGraph";
 import { FileDetails } from "./FileDetails";
@@ -26,17 +27,22 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const [folder, setFolder] = useState<FolderNode | null>(null);
   /** Stays while another folder is chosen. */
   const [name, setName] = useState<string | null>(null);
-  const [isLeaving, setIsLeaving] = useState(false);
-  const askToLeave = () => setIsLeaving(true);
   const discard = () => {
     void removePhotos([path]);
     cancel();
   };
-  useEndWhenClosed({ open, cancel: askToLeave });
+  // One step back loses nothing.
+  useUnsaved(
+    true,
+    async () =>
+      category !== null ||
+      (await mayDiscard({ title: t("Discard it?"), text: t("It is not in the library yet.") })),
+  );
+  useEndWhenClosed({ open, cancel: discard });
 
   const isFolder = (node: object): node is FolderNode => "children" in node;
   const choices = (category ?? graph)?.children.filter(isFolder).filter(({ id }) => id !== STARRED_ID);
-  const goBack = () => (category ? setCategory(null) : askToLeave());
+  const goBack = useLeaving(() => (category ? setCategory(null) : discard()));
   return (
     <DialogFrame
       accessibilityLabel={t("Add Media")}
@@ -76,15 +82,6 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
             )}
           </QueryState>
         </View>
-      )}
-      {isLeaving && (
-        <ConfirmModal
-          title={t("Discard it?")}
-          text={t("It is not in the library yet.")}
-          confirmText={t("Discard")}
-          onConfirm={discard}
-          onCancel={() => setIsLeaving(false)}
-        />
       )}
     </DialogFrame>
   );

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
-import { Button, Divider, type PopupProps, TextInput, usePromisePortal } from "../../components";
+import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client";
-import { DiscardNote } from "./DiscardNote";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
@@ -29,23 +29,24 @@ export const NoteDrawer = ({
   requestClose,
   cancel,
 }: Props) => {
-  const { showPortalAsync } = usePromisePortal();
   const [body, setBody] = useState(initialBody);
   const { save: onSave, isSaving } = useSave(() => save(body), failure);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
 
-  const isChanged = body.trim() !== initialBody.trim();
-  const mayClose = async () => !isChanged || !(await showPortalAsync(DiscardNote)).cancelled;
-  const close = async () => {
-    if (await mayClose()) requestClose();
-  };
+  useUnsaved(body.trim() !== initialBody.trim(), () =>
+    mayDiscard({
+      title: t("Discard this note?"),
+      text: t("What you wrote has not been saved."),
+      cancelText: t("Keep writing"),
+    }),
+  );
 
   return (
-    <Drawer visible={open} onClose={cancel} canClose={mayClose} disableGestures={isChanged}>
+    <Drawer visible={open} onClose={cancel}>
       <Drawer.Header
         title={title}
-        onClose={() => void close()}
+        onClose={requestClose}
         rightItem={
           <Button
             asLink

@@ -1,4 +1,5 @@
 import { put, type SagaGenerator, select, takeEvery, takeLatest, takeMaybe } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logDeviceManager } from "../../core/logging";
 import { newUuid } from "../../core/uuid";
 import { DEFAULT_INTERFACE_ORDER, type InterfaceKey } from "../interfaceTypes";
@@ -23,7 +24,6 @@ import {
 import { addDevice } from "./addDevice";
 import { DEFAULT_DISCOVERY_TIMEOUT, STATUS, TASK_TYPES } from "./constants";
 import type { DiscoveryEvent } from "./discoveryEvents";
-import { effectResult } from "./effects";
 import { getInterface } from "./interfaces";
 import { runTasks } from "./runTasks";
 import type { DiscoveryTask } from "./tasks";

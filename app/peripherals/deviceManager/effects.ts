@@ -1,28 +1,16 @@
 import { call, race, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult, type Outcome, type Step } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectShouldAllowRetries } from "../../state/settings/selectors";
-import type { Outcome } from "./tasks";
 
 // How steps that talk to devices are put together. All of them may fail; being cancelled passes through everywhere.
-
-/** Something that a background task can do, also several times. */
-export type Step<Result = unknown> = () => SagaGenerator<Result>;
 
 const codeOf = (error: unknown): string | undefined =>
   (error as { readonly code?: string } | undefined)?.code;
 
 /** For logs: what an error is called, or else what it says. */
 export const describeFailure = (error: unknown): string => codeOf(error) ?? getErrorMessage(error);
-
-/** Gives the failure in place of failing. */
-export function* effectResult<Result>(step: Step<Result>): SagaGenerator<Outcome<Result>> {
-  try {
-    return { res: yield* step() };
-  } catch (err) {
-    return { err };
-  }
-}
 
 /**
  * Gives nothing once it is too late. Then, when it fails, and when nobody waits for it any more, `giveUp` sees to it that what is

@@ -1,5 +1,6 @@
 import type { Task } from "redux-saga";
 import { all, cancel, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logDeviceManager } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { getErrorMessage } from "../../core/text/errorMessage";
@@ -19,7 +20,6 @@ import {
 } from "../state/deviceManager";
 import { allInterfaces } from "../state/devices";
 import { type Status, STATUS } from "./constants";
-import { effectResult } from "./effects";
 import type { DeviceInterface, InterfaceHooks } from "./interfaces";
 import { getTargetInterfaces } from "./targets";
 

@@ -1,10 +1,10 @@
 import { all, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { clock } from "../../platform/clock";
 import { CoreErrors } from "../errors/groups";
 import type { InterfaceKey } from "../interfaceTypes";
 import { deviceById, interfaceStatus } from "../state/devices";
 import { DEFAULT_PING_TIMEOUT, PING_CALLS, STATUS } from "./constants";
-import { effectResult } from "./effects";
 import type { InterfaceHooks } from "./interfaces";
 import type { DeviceMessage } from "./messages";
 import { getTargetInterfaces } from "./targets";

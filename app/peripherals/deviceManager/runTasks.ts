@@ -1,6 +1,7 @@
 import type { Action } from "redux";
 import { buffers } from "redux-saga";
 import { actionChannel, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import type { Outcome } from "../../core/async/effectResult";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { newUuid } from "../../core/uuid";
 import { ErrorCode } from "../errors/ErrorCode";
@@ -8,7 +9,7 @@ import { CoreErrors } from "../errors/groups";
 import { addTask, clearTasks, processTaskQueue, taskCompleted } from "../state/deviceManager";
 import { allInProgressTasks, allTasks } from "../state/devices";
 import { TASK_PRIORITY } from "./constants";
-import type { DeviceManagerTask, DiscoveryTask, Outcome, SendTask } from "./tasks";
+import type { DeviceManagerTask, DiscoveryTask, SendTask } from "./tasks";
 
 /** What a task is to do. */
 type TaskRequest = Pick<DiscoveryTask, "type" | "data"> | Pick<SendTask, "type" | "data">;

@@ -1,10 +1,11 @@
 import { type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { ErrorCode } from "../errors/ErrorCode";
 import { CoreErrors } from "../errors/groups";
 import type { InterfaceKey } from "../interfaceTypes";
 import { deviceById, interfacesByDeviceId } from "../state/devices";
 import { TASK_TYPES, type TaskPriority } from "./constants";
-import { describeFailure, effectResult } from "./effects";
+import { describeFailure } from "./effects";
 import { describeMessages, type DeviceMessage, type MessageOptions, type MessageResult } from "./messages";
 import { DroppedError, runTasks } from "./runTasks";
 import { getTargetInterfaces } from "./targets";

@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult, type Step } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { logDeviceManager } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
@@ -14,7 +15,7 @@ import {
   SEND_RETRY_LIMIT,
 } from "./constants";
 import type { ManagedDevice } from "./devices";
-import { describeFailure, effectResult, retry, RetryError, type Step } from "./effects";
+import { describeFailure, retry, RetryError } from "./effects";
 import { getInterface, type InterfaceHooks } from "./interfaces";
 import { describeMessages, type DeviceMessage, type MessageResult, withoutSecrets } from "./messages";
 import { PrinterLogQueue } from "./printerLogQueue";

@@ -1,4 +1,5 @@
 import { call, put, race, type SagaGenerator, select, spawn, take, takeLeading } from "typed-redux-saga";
+import { effectResult, type Outcome } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { selectDeviceManagerConcurrentFlag } from "../../state/settings/selectors";
 import { ErrorCode } from "../errors/ErrorCode";
@@ -14,9 +15,8 @@ import {
 import { allInProgressTasks, allTasks } from "../state/devices";
 import { PROCESS_TASK_QUEUE_LOOP_DELAY, TASK_TIMEOUT, TASK_TYPES } from "./constants";
 import { processDiscoveryTask } from "./discovery";
-import { effectResult } from "./effects";
 import { processSendTask } from "./sendTask";
-import type { DeviceManagerTask, DiscoveryTask, Outcome, SendTask } from "./tasks";
+import type { DeviceManagerTask, DiscoveryTask, SendTask } from "./tasks";
 
 const usesBluetooth = ({ data }: DeviceManagerTask): boolean =>
   data.interfaceKey === INTERFACE_TYPES.BT || data.interfaceKey === INTERFACE_TYPES.BLE;

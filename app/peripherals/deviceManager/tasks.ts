@@ -32,9 +32,3 @@ export interface SendTask extends Task {
 }
 
 export type DeviceManagerTask = DiscoveryTask | SendTask;
-
-/** How something went that may fail: either its failure or its result. */
-export interface Outcome<Result = unknown> {
-  readonly err?: unknown;
-  readonly res?: Result;
-}

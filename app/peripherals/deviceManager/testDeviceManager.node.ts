@@ -1,5 +1,6 @@
 import { buffers, channel } from "redux-saga";
 import { call } from "typed-redux-saga";
+import { effectResult, type Outcome, type Step } from "../../core/async/effectResult";
 import { createDynamicStore } from "../../core/store/dynamicStore";
 import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer } from "../../state/syncInfo";
@@ -7,9 +8,7 @@ import { deviceManagerReducer } from "../state/deviceManager";
 import { deviceManagerSaga } from "../tasks/deviceManager";
 import type { DeviceDescription } from "./devices";
 import { deviceDiscovered, discoveryEnded, type DiscoveryEvent, discoveryStarted } from "./discoveryEvents";
-import { effectResult, type Step } from "./effects";
 import type { DeviceInterface, DeviceInterfaces, InterfaceHooks } from "./interfaces";
-import type { Outcome } from "./tasks";
 
 /** Does at once what it is asked to, and finds the given devices. */
 export const madeUpInterface = (

@@ -1,11 +1,12 @@
 import { createAction } from "@reduxjs/toolkit";
+import type { Outcome } from "../../core/async/effectResult";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { createReducer } from "../../core/store/createReducer";
 import { STATUS, type Status } from "../deviceManager/constants";
 import type { DeviceDescription, ManagedDevice } from "../deviceManager/devices";
 import type { DiscoveryConfig } from "../deviceManager/interfaces";
-import type { DeviceManagerTask, Outcome } from "../deviceManager/tasks";
+import type { DeviceManagerTask } from "../deviceManager/tasks";
 import type { InterfaceKey } from "../interfaceTypes";
 
 interface InterfaceRecord {

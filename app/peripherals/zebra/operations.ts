@@ -1,11 +1,10 @@
 import { call, race, type SagaGenerator } from "typed-redux-saga";
+import { effectResult, type Outcome } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { t } from "../../core/translator";
 import { systemAlert } from "../../platform/alert";
 import { TASK_PRIORITY } from "../deviceManager/constants";
-import { effectResult } from "../deviceManager/effects";
 import type { SendOptions } from "../deviceManager/send";
-import type { Outcome } from "../deviceManager/tasks";
 import { hexArrayToString } from "../hexText";
 import { INTERFACE_TYPES, type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../interfaceTypes";
 import type { PrinterFields } from "../printers/PrinterFields";

@@ -1,7 +1,7 @@
 import { call, race, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import type { JsonRecord } from "../../core/records/json";
-import { effectResult } from "../deviceManager/effects";
 import type { MessageOptions } from "../deviceManager/messages";
 import { ErrorCode } from "../errors/ErrorCode";
 import { ZebraErrors } from "../errors/groups";

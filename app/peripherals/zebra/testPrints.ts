@@ -1,10 +1,10 @@
 import { all, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult, type Step } from "../../core/async/effectResult";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { serialiseError } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
 import type { DeviceDescription } from "../deviceManager/devices";
-import { effectResult, type Step } from "../deviceManager/effects";
 import type { DeviceLog, MessageResult } from "../deviceManager/messages";
 import {
   DEFAULT_INTERFACE_ORDER,

@@ -3,7 +3,7 @@ import { useDispatch } from "react-redux";
 import { Divider, ListItem, type PopupProps, TextInput, usePromisePortal } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { Notice } from "../../components/Notice";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updatePrinterPort } from "../../peripherals/state/printers";
@@ -52,7 +52,7 @@ const CustomPortConfig = ({ printer, open, requestClose, cancel }: PortProps) =>
 export const AdvancedConfiguration = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { showPortal } = usePromisePortal();
   return (
-    <SettingsPage title={t("Advanced Configuration")} parent={`${ROUTES.PRINTERPAGE}/${printer.id}`}>
+    <Page title={t("Advanced Configuration")} parent={`${ROUTES.PRINTERPAGE}/${printer.id}`}>
       <Notice
         light
         text={t(
@@ -67,6 +67,6 @@ export const AdvancedConfiguration = ({ printer }: { readonly printer: PrinterDe
         onPress={() => showPortal(CustomPortConfig, { printer })}
       />
       <Divider />
-    </SettingsPage>
+    </Page>
   );
 };

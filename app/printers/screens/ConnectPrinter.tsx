@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { shallowEqual, useDispatch, useSelector } from "react-redux";
 import { Button, Text, usePromisePortal } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { NETWORK_STATUS } from "../../core/constants";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
@@ -117,7 +117,7 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
     history.push(ROUTES.NAME);
   };
   return (
-    <SettingsPage title={`${t("Connection in Progress")} (${selectedPrinterSerial})`} parent={ROUTES.ROOT}>
+    <Page title={`${t("Connection in Progress")} (${selectedPrinterSerial})`} parent={ROUTES.ROOT}>
       <Connections
         recommendedConnections={recommended}
         backupConnections={backup}
@@ -145,7 +145,7 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
       </View>
       <ResetFailedModal />
       <WifiMessage configureWifi={() => void configureWifi()} />
-    </SettingsPage>
+    </Page>
   );
 };
 

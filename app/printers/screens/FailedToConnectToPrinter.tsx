@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Heading, Icon, Text, useAppTheme } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { useSupportArticles } from "../../help/withSupportArticles";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -16,7 +16,7 @@ export const FailedToConnectToPrinter = ({ printer }: { readonly printer: Printe
   const serial = useSelector(selectedPrinterSerial) ?? "";
   const { PRINTER_SETUP: article } = useSupportArticles("PRINTER_SETUP");
   return (
-    <SettingsPage title={t("Not connected")} parent={ROUTES.ROOT}>
+    <Page title={t("Not connected")} parent={ROUTES.ROOT}>
       <View style={styles.page}>
         <Icon name="alert-octagon" size={48} color={colors.error} />
         <Heading variant="h6">{t("The printer %{serial} does not answer", { serial })}</Heading>
@@ -31,7 +31,7 @@ export const FailedToConnectToPrinter = ({ printer }: { readonly printer: Printe
         )}
         <TroubleshootingLink text={t("Printer troubleshooting")} />
       </View>
-    </SettingsPage>
+    </Page>
   );
 };
 

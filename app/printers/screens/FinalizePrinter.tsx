@@ -2,7 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, TextInput } from "../../components";
-import { SettingsPage, SwitchRow } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
+import { SwitchRow } from "../../components/settingsRows";
 import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
@@ -52,7 +53,7 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
     },
   );
   return (
-    <SettingsPage title={t("Name and labels")} parent={ROUTES.CONFIGURE}>
+    <Page title={t("Name and labels")} parent={ROUTES.CONFIGURE}>
       <View style={styles.name}>
         <TextInput label={t("Name")} value={name} onChangeText={setName} autoCorrect={false} />
       </View>
@@ -83,7 +84,7 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
           {t("Save")}
         </Button>
       </View>
-    </SettingsPage>
+    </Page>
   );
 };
 

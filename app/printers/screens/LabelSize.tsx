@@ -2,7 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, type PopupProps, usePromisePortal } from "../../components";
 import { Modal } from "../../components/Modal";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
@@ -48,23 +49,22 @@ export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
     if (isSaved) showPortal(CalibratePrinterPrompt, { serial: printer.serial ?? "" });
     return isSaved;
   };
-  const mayLeave = async () => {
-    if (!isChanged) return true;
+  useUnsaved(isChanged, async () => {
     const { cancelled, data } = await showPortalAsync(SaveAlertModal);
     return !cancelled && (data === "discard" || (await store()));
-  };
+  });
   const saveAndLeave = async () => {
     if (await store()) history.goUp(page);
   };
   return (
-    <SettingsPage title={t("Label Size")} parent={page} mayLeave={mayLeave}>
+    <Page title={t("Label Size")} parent={page}>
       <PrinterLabelSizeSelector selectedLabelSize={current} onChange={setChosen} />
       <View style={styles.footer}>
         <Button loading={isSaving} disabled={!isChanged || isSaving} onPress={() => void saveAndLeave()}>
           {t("Save")}
         </Button>
       </View>
-    </SettingsPage>
+    </Page>
   );
 };
 

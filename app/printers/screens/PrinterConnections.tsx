@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { shallowEqual, useDispatch, useSelector } from "react-redux";
 import { usePromisePortal } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -48,13 +48,13 @@ export const PrinterConnections = ({
     else dispatch(retryPrinter(id, [key]));
   };
   return (
-    <SettingsPage title={t("Connections")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
+    <Page title={t("Connections")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
       <Connections
         recommendedConnections={recommendedConnectionDefs.map(adapt)}
         backupConnections={backupConnectionDefs.map(adapt)}
         onRetry={retry}
       />
       {!isConnected && <TroubleshootingLink text={t("Need help with connections ?")} />}
-    </SettingsPage>
+    </Page>
   );
 };

@@ -1,7 +1,8 @@
 import { Fragment } from "react";
 import { StyleSheet } from "react-native";
 import { Divider, ErrorState, ListItem, Loader } from "../../components";
-import { NavigationRow, SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
+import { NavigationRow } from "../../components/settingsRows";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -22,7 +23,7 @@ export const PrinterDetails = ({ printer }: { readonly printer: PrinterDevice })
     ...names.map((name) => [name === "appl.name" ? t("Firmware") : name, details[name]] as const),
   ];
   return (
-    <SettingsPage title={t("Details")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
+    <Page title={t("Details")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
       {rows.map(([label, value]) => (
         <Fragment key={label}>
           <ListItem title={label} description={toText(value, "")} />
@@ -39,7 +40,7 @@ export const PrinterDetails = ({ printer }: { readonly printer: PrinterDevice })
       )}
       <Divider />
       <NavigationRow title={t("Diagnostics")} route={`${DIAGNOSTICS_ROUTE}/${id}`} />
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AnimatableRefreshButton } from "../../components/AnimatableRefreshButton";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { logLabels } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { t } from "../../core/translator";
@@ -125,7 +125,7 @@ export const PrinterDiagnostics = ({ printer, parent = `${ROUTES.DETAILS}/${prin
     return { isLoading: !reply, data: toRowsOf(reply ?? NO_REPLY) };
   };
   return (
-    <SettingsPage
+    <Page
       title={t("Diagnostics")}
       parent={parent}
       actions={<AnimatableRefreshButton isRefreshing={isAsking} onRefreshPress={refresh} />}
@@ -160,7 +160,7 @@ export const PrinterDiagnostics = ({ printer, parent = `${ROUTES.DETAILS}/${prin
           {...asked("printHead", getPrintHeadRows)}
         />
       </View>
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, focusAtOnce, TextInput } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -34,7 +34,7 @@ export const PrinterName = ({ printer: { id, printerName } }: { readonly printer
     });
   };
   return (
-    <SettingsPage title={t("Printer Name")} parent={page}>
+    <Page title={t("Printer Name")} parent={page}>
       <View style={styles.form}>
         <TextInput
           ref={focusAtOnce}
@@ -52,7 +52,7 @@ export const PrinterName = ({ printer: { id, printerName } }: { readonly printer
           </Button>
         </View>
       </View>
-    </SettingsPage>
+    </Page>
   );
 };
 

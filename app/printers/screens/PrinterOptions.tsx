@@ -2,8 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch } from "react-redux";
 import { Button, Text } from "../../components";
+import { Page } from "../../components/Page";
 import { RadioButtons } from "../../components/RadioButtons";
-import { SettingsPage } from "../../components/settingsRows";
 import { Slider } from "../../components/Slider";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -64,7 +64,7 @@ export const PrinterOptions = ({ printer }: { readonly printer: PrinterDevice })
   const setMedia = (type: MediaType) =>
     sendCommand(serial ?? "", getMediaCommand(type), undefined, { force: true });
   return (
-    <SettingsPage title={t("Print Options")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
+    <Page title={t("Print Options")} parent={`${ROUTES.PRINTERPAGE}/${id}`}>
       <Section title={t("Label Orientation")}>
         <RadioButtons
           accessibilityLabel={t("Label Orientation")}
@@ -128,7 +128,7 @@ export const PrinterOptions = ({ printer }: { readonly printer: PrinterDevice })
           </Button>
         </View>
       </Section>
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, ListItem, usePromisePortal } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -123,7 +123,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
   const openFirmware = () => showPortal(PrinterFirmwareModal, { printer });
   useFirmwareRequest(openFirmware);
   return (
-    <SettingsPage title={nameOf(printer)} parent={ROUTES.ROOT}>
+    <Page title={nameOf(printer)} parent={ROUTES.ROOT}>
       <Complaint printer={printer} />
       <LinkRow
         {...{ printer }}
@@ -183,7 +183,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         onPress={() => showPortal(RemovePrinterModal, { printer })}
       />
       <ResetFailedModal />
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -5,7 +5,7 @@ import { Button, Heading, Text, usePromisePortal } from "../../components";
 import { AnimatableRefreshButton } from "../../components/AnimatableRefreshButton";
 import { AppSettingsButton } from "../../components/AppSettingsButton";
 import { FindDevices } from "../../components/FindDevices";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -77,7 +77,7 @@ export const Printers = () => {
   }, [endSetup, refresh]);
   const toRow = (printer: PrinterDevice) => <PrinterRow key={printer.id} printer={printer} />;
   return (
-    <SettingsPage
+    <Page
       title={t("Printers")}
       parent={SETTINGS_ROOT}
       actions={
@@ -109,7 +109,7 @@ export const Printers = () => {
         <FindDevices kind="printer" onChosen={refresh} />
         <TroubleshootingLink text={t("Help: My printer isn't here")} />
       </View>
-    </SettingsPage>
+    </Page>
   );
 };
 

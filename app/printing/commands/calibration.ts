@@ -1,6 +1,6 @@
 import { put, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logLabels } from "../../core/logging";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { CalibrationStatus } from "../../peripherals/printers/constants";
 import {
   setCalibrationState,

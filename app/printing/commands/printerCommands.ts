@@ -1,8 +1,8 @@
 import type { Action } from "redux";
+import type { Outcome } from "../../core/async/effectResult";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { SendEvent, SendOptions } from "../../peripherals/deviceManager/send";
-import type { Outcome } from "../../peripherals/deviceManager/tasks";
 import { selectAdaptedConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
 import {
   type CommandOptions,

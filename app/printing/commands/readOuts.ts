@@ -1,10 +1,10 @@
 import type { Action } from "redux";
 import { put, type SagaGenerator, select, takeEvery, takeLatest } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { getId } from "../../core/globalId";
 import { logPrinterStatus } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";
 import {

@@ -1,8 +1,8 @@
 import { put, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { type LogFields, logLabels, serialiseError } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { identifyDevice } from "../../peripherals/deviceManager/identifyDevice";
 import { describeMessages } from "../../peripherals/deviceManager/messages";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";

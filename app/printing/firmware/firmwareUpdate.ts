@@ -1,10 +1,10 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { PRINTER_FIRMWARE_TIMEOUT_SECONDS } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { addToast, getPrinterFirmwareCompleteToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import type { DeviceLog } from "../../peripherals/deviceManager/messages";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";

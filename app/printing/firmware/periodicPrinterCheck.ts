@@ -1,7 +1,8 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { describeFailure, effectResult } from "../../peripherals/deviceManager/effects";
+import { describeFailure } from "../../peripherals/deviceManager/effects";
 import type { DeviceLog } from "../../peripherals/deviceManager/messages";
 import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
 import { FW_CHECK_SECONDS } from "../../peripherals/printers/constants";

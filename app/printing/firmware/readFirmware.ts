@@ -1,7 +1,7 @@
 import type { SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { newUuid } from "../../core/uuid";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import type { DeviceLog } from "../../peripherals/deviceManager/messages";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import {

@@ -1,11 +1,11 @@
 import { call, fork, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import { addToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import type { PrinterRow } from "../../peripherals/printers/printerRecords";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";

@@ -1,9 +1,9 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logLabels } from "../../core/logging";
 import { dbManager } from "../../database";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
 import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { getInterface } from "../../peripherals/deviceManager/interfaces";
 import { DEVICE_TYPE_MANUFACTURERS } from "../../peripherals/deviceTypes/names";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";

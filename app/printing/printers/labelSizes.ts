@@ -1,9 +1,9 @@
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import { dbManager } from "../../database";
 import type { LabelMediaConfig } from "../../database/repositories/LabelMediaRepository";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import {
   hydrateData,

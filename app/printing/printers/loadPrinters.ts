@@ -1,10 +1,10 @@
 import { all, call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { dbManager } from "../../database";
 import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { DEVICE_TYPES } from "../../peripherals/deviceTypes/names";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { isContinuous, labelSizeOf } from "../../peripherals/printers/labelSize";

@@ -1,8 +1,8 @@
 import { all, call, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { logPrinterStatus } from "../../core/logging";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { ping } from "../../peripherals/deviceManager/ping";
 import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";

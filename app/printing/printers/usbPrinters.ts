@@ -1,9 +1,9 @@
 import { buffers, type EventChannel, eventChannel } from "redux-saga";
 import { put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logGeneral } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import type { DeviceDescription, PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { usbEvents, UsbEventType } from "../../peripherals/interfaces/usb/usbEvents";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";

@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, takeLatest } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logLabels } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { hydrateUtilityLabelSize, updateUtilityLabelSize } from "../../peripherals/state/printers";
 import { keyValue } from "../../platform/keyValue";
 

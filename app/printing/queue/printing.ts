@@ -1,8 +1,9 @@
 import { put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { getId } from "../../core/globalId";
 import { logLabels, serialiseError } from "../../core/logging";
 import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
-import { describeFailure, effectResult } from "../../peripherals/deviceManager/effects";
+import { describeFailure } from "../../peripherals/deviceManager/effects";
 import { JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/messages";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";

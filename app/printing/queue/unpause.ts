@@ -1,9 +1,9 @@
 import { type Channel, buffers, channel } from "redux-saga";
 import { call, fork, type SagaGenerator, spawn, take } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { logPrinterStatus } from "../../core/logging";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { unpause } from "../../peripherals/zebra/operations";
 

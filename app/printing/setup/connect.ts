@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select, spawn } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { NETWORK_STATUS } from "../../core/constants";
 import { customHook } from "../../peripherals/deviceManager/customHook";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { ping } from "../../peripherals/deviceManager/ping";
 import { CoreErrors } from "../../peripherals/errors/groups";
 import {

@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";

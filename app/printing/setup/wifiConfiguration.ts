@@ -1,6 +1,6 @@
 import { call, put, race, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { send } from "../../peripherals/deviceManager/send";
 import { getWifiDiscoveryAttempts } from "../../peripherals/interfaces/wifi/discovery";
 import { INTERFACE_TYPES, type InterfaceKey, InterfaceTypes } from "../../peripherals/interfaceTypes";

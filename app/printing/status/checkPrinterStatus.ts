@@ -1,11 +1,11 @@
 import { put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logPrinterStatus } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { addToast, getPrinterRebootCompleteToast } from "../../core/toaster/toasts";
 import { newId } from "../../core/uuid";
 import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { type DeviceLog, JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/messages";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";

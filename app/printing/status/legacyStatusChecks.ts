@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { logPrinterStatus } from "../../core/logging";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { DEFAULT_INTERFACE_ORDER } from "../../peripherals/interfaceTypes";
 import { PRINTER_STATUS_POLL_INTERVAL } from "../../peripherals/printers/constants";
 import {

@@ -1,9 +1,9 @@
 import { call, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logPrinterStatus } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
 import { enums } from "../../graphql/types/enums";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { selectLocationId } from "../../state/auth/deviceAuth";

@@ -1,9 +1,9 @@
 import type { Action } from "redux";
 import type { Task } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { addToast } from "../../core/toaster/toasts";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { reset } from "../../state/startup";
 import { type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
 import { type Progress, printing, reportFailure } from "../queue/printing";

@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select, takeEvery, takeLatest } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { logLabels } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
-import { effectResult } from "../../peripherals/deviceManager/effects";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
 import {

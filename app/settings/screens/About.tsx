@@ -1,7 +1,7 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { ListItem, usePromisePortal } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
 import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../graphql/client";
@@ -60,12 +60,12 @@ const About = () => {
       onResetPressed: () => showPortal(ResetAppConfirmationModal),
     });
   return (
-    <SettingsPage title={t("About")} parent={SETTINGS_ROOT}>
+    <Page title={t("About")} parent={SETTINGS_ROOT}>
       <ConnectionRows />
       <SyncRows />
       <VersionRows />
       <ListItem left="tools" title={t("Update, disconnect or reset")} onPress={showActions} />
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
+import { LoginFirst } from "../../auth/components/LoginFirst";
 import { OfflineState } from "../../components";
-import { SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
 import { SUPPORT_NUMBER } from "../../core/application/support";
 import { t } from "../../core/translator";
 import { OnlineOnlyWrapper } from "../../graphql/client";
@@ -9,7 +10,6 @@ import { useFeedback } from "../../help/Feedback";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FeedbackForm } from "../components/FeedbackForm";
-import { LoginFirst } from "../components/LoginFirst";
 
 interface Draft {
   readonly personId: string | undefined;
@@ -21,7 +21,7 @@ const Feedback = () => {
   // Whoever is signed out in the middle of a sentence finds it again, and nobody else does.
   const [draft, setDraft] = useState<Draft>({ personId, text: "" });
   return (
-    <SettingsPage title={t("Send Kevra Feedback")} parent={SETTINGS_ROOT}>
+    <Page title={t("Send Kevra Feedback")} parent={SETTINGS_ROOT}>
       {personId === undefined ? (
         <LoginFirst
           icon="comment-quote-outline"
@@ -46,7 +46,7 @@ const Feedback = () => {
           />
         </OnlineOnlyWrapper>
       )}
-    </SettingsPage>
+    </Page>
   );
 };
 

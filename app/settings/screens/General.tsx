@@ -1,12 +1,12 @@
 import { useSelector } from "react-redux";
-import { SettingsPage } from "../../components/settingsRows";
+import { AdminNotice } from "../../auth/components/AdminNotice";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { device } from "../../platform/device";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import { selectShouldShowLabels } from "../../state/settings/selectors";
-import { AdminNotice } from "../components/AdminNotice";
 import { DeviceLanguage } from "../components/DeviceLanguage";
 import { PreferenceSwitch } from "../components/PreferenceSwitch";
 import { SliderVolumeController } from "../components/SliderVolumeController";
@@ -19,7 +19,7 @@ const General = () => {
   const canPrint = useSelector(selectShouldShowLabels);
   const isDisabled = !isDeviceAdmin && !isOwnDevice;
   return (
-    <SettingsPage title={t("General")} parent={SETTINGS_ROOT}>
+    <Page title={t("General")} parent={SETTINGS_ROOT}>
       <DeviceLanguage />
       <SliderVolumeController />
       <PreferenceSwitch
@@ -28,7 +28,7 @@ const General = () => {
         details={t("The screen does not go dark while Kevra is open.")}
       />
       <SupportActions />
-      {isDisabled && <AdminNotice />}
+      {!isOwnDevice && <AdminNotice isForRowsBelow />}
       <PreferenceSwitch
         preference={["general", "listsAreHome"]}
         title={t("Start with the lists")}
@@ -42,7 +42,7 @@ const General = () => {
         isDisabled={isDisabled}
       />
       {canPrint && <PrintingSwitches isDisabled={isDisabled} />}
-    </SettingsPage>
+    </Page>
   );
 };
 

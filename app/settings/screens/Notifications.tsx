@@ -1,12 +1,13 @@
-import { NavigationRow, SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
+import { NavigationRow } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { SCHEDULING_NOTIFICATIONS_PATH } from "../paths";
 
 const Notifications = () => (
-  <SettingsPage title={t("Notifications")} parent={SETTINGS_ROOT}>
+  <Page title={t("Notifications")} parent={SETTINGS_ROOT}>
     <NavigationRow title={t("Scheduling Notifications")} route={SCHEDULING_NOTIFICATIONS_PATH} />
-  </SettingsPage>
+  </Page>
 );
 
 export default Notifications;

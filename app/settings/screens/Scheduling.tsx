@@ -1,17 +1,17 @@
 import { useSelector } from "react-redux";
-import { SettingsPage } from "../../components/settingsRows";
+import { AdminNotice } from "../../auth/components/AdminNotice";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import { selectShouldShowSchedulingTab } from "../../state/settings/selectors";
-import { AdminNotice } from "../components/AdminNotice";
 import { PreferenceSwitch } from "../components/PreferenceSwitch";
 
 const Scheduling = () => {
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   return (
-    <SettingsPage title={t("Scheduling")} parent={SETTINGS_ROOT}>
-      {!isDeviceAdmin && <AdminNotice />}
+    <Page title={t("Scheduling")} parent={SETTINGS_ROOT}>
+      <AdminNotice isForRowsBelow />
       <PreferenceSwitch
         preference={["advanced", "schedulingOn"]}
         title={t("Display Scheduling Tab")}
@@ -19,7 +19,7 @@ const Scheduling = () => {
         value={useSelector(selectShouldShowSchedulingTab)}
         isDisabled={!isDeviceAdmin}
       />
-    </SettingsPage>
+    </Page>
   );
 };
 

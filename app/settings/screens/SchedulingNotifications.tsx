@@ -1,10 +1,11 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { SettingsPage, SwitchRow } from "../../components/settingsRows";
+import { LoginFirst } from "../../auth/components/LoginFirst";
+import { Page } from "../../components/Page";
+import { SwitchRow } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../graphql/client";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { LoginFirst } from "../components/LoginFirst";
 import { NOTIFICATIONS_PATH } from "../paths";
 import type { SchedulingNotifications_Person_Query } from "./__generated__/SchedulingNotifications_Person_Query.graphql";
 import type { SchedulingNotifications_updatePerson_Mutation } from "./__generated__/SchedulingNotifications_updatePerson_Mutation.graphql";
@@ -39,13 +40,13 @@ type Way = "schedulingPush" | "schedulingEmail" | "schedulingSMS";
 const SchedulingNotifications = () => {
   const personId = useSelector(selectAuthedPersonId);
   return (
-    <SettingsPage title={t("Scheduling Notifications")} parent={NOTIFICATIONS_PATH}>
+    <Page title={t("Scheduling Notifications")} parent={NOTIFICATIONS_PATH}>
       {personId === undefined ? (
         <LoginFirst icon="bell-outline" header={t("Log in to choose how you hear of your shifts.")} />
       ) : (
         <Ways key={personId} personId={personId} />
       )}
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -1,17 +1,17 @@
 import { useSelector } from "react-redux";
-import { SettingsPage } from "../../components/settingsRows";
+import { AdminNotice } from "../../auth/components/AdminNotice";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import { selectTimeclockEnabled } from "../../state/settings/selectors";
-import { AdminNotice } from "../components/AdminNotice";
 import { PreferenceSwitch } from "../components/PreferenceSwitch";
 
 const TimeClock = () => {
   const isDisabled = !useSelector(selectIsDeviceAdmin);
   return (
-    <SettingsPage title={t("Time clock")} parent={SETTINGS_ROOT}>
-      {isDisabled && <AdminNotice />}
+    <Page title={t("Time clock")} parent={SETTINGS_ROOT}>
+      <AdminNotice isForRowsBelow />
       <PreferenceSwitch
         preference={["advanced", "timeclockOn"]}
         title={t("Time clock on this device")}
@@ -45,7 +45,7 @@ const TimeClock = () => {
           />
         }
       />
-    </SettingsPage>
+    </Page>
   );
 };
 

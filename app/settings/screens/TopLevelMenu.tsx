@@ -1,7 +1,8 @@
 import { useEffect } from "react";
 import { View } from "react-native";
 import { Divider } from "../../components";
-import { NavigationRow, SettingsPage } from "../../components/settingsRows";
+import { Page } from "../../components/Page";
+import { NavigationRow } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import { LISTS_PATH } from "../../lists/settingsPaths";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
@@ -105,7 +106,7 @@ export const TopLevelMenu = ({
   }, [history, isPageGone]);
   const rows = route.config ? getRows(route.config) : [];
   return (
-    <SettingsPage title={t("Settings")}>
+    <Page title={t("Settings")}>
       {rows
         .filter(({ isShown }) => isShown !== false)
         .map(({ route: path, icon, title, details }) => (
@@ -114,6 +115,6 @@ export const TopLevelMenu = ({
             <Divider />
           </View>
         ))}
-    </SettingsPage>
+    </Page>
   );
 };

@@ -1,11 +1,13 @@
 import { useState } from "react";
 import { Button, type PopupProps, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { t } from "../../core/translator";
 import { crashApp } from "../store/uncaughtError";
 
 /** Says that a part of the application has stopped. Every way out of it starts the application anew. */
 export const UncaughtErrorAlert = ({ error, cancel }: PopupProps & { readonly error: Error }) => {
+  useIsForAll();
   const [showsDetails, setShowsDetails] = useState(false);
   const end = () => {
     cancel();

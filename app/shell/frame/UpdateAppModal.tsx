@@ -1,12 +1,14 @@
 import { useState } from "react";
 import { Button, type PopupProps, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { onError } from "../../core/logging";
 import { t } from "../../core/translator";
 import { updates } from "../../platform/updates";
 
 /** The server no longer serves this version. */
 export const UpdateAppModal = ({ cancel }: PopupProps) => {
+  useIsForAll();
   const [state, setState] = useState<"asking" | "updating" | "failed">("asking");
   const update = async () => {
     setState("updating");

@@ -17,7 +17,7 @@ export const useAreaMenu = (areas: readonly ScreenArea[]): readonly AreaMenuRow[
   const open = (path: string) => {
     logGeneral(`SideMenu (${isMobile ? "phone" : "tablet"}) tab pressed`, { path });
     skarvSetStringForKey(path, "SideMenuPath");
-    if (pathname !== path) history.push(path);
+    if (pathname !== path) history.unsaved.leave(() => history.push(path));
   };
   return areas
     .filter(({ showInMenu }) => showInMenu !== false)

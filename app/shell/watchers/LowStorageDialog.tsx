@@ -1,9 +1,11 @@
 import { Button, type PopupProps, useAppTheme } from "../../components";
 import { AppSettingsButton } from "../../components/AppSettingsButton";
 import { Modal } from "../../components/Modal";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { t } from "../../core/translator";
 
 export const LowStorageDialog = ({ open, cancel }: PopupProps) => {
+  useIsForAll();
   const { colors } = useAppTheme();
   return (
     <Modal visible={open} onDismiss={cancel}>

@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { ROOM_FOR_BUTTON, SideColumn } from "../../components/SideColumn";
 import { t } from "../../core/translator";
 import { QueryState, useLiveQuery } from "../../graphql/client";
 import { LIST_MODULES } from "../../listEngine/constants";
 import { ListCreator } from "../../lists/components/columns/ListCreator";
 import { Section } from "../../lists/components/columns/Section";
-import { ROOM_FOR_BUTTON, SideColumn } from "../../lists/components/columns/SideColumn";
 import { selectSettings } from "../../state/settings/companySettings";
 import type { ProcessCategoryColumnQuery } from "./__generated__/ProcessCategoryColumnQuery.graphql";
 import { getHistoricalCategories, getTimeTempLogCategories } from "./processSections";

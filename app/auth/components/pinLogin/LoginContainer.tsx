@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
 import { Button, ErrorState, type PopupProps, usePromisePortal } from "../../../components";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
 import { onError } from "../../../core/logging";
 import { getErrorMessage } from "../../../core/text/errorMessage";
@@ -24,6 +25,7 @@ interface Props extends PopupProps<LoginResult> {
 
 /** The PIN login: first letter, name, PIN. A team that fits on one card needs no letter. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
+  useIsForAll();
   const { employees: people, query } = useEmployeesQuery();
   const { employeeTimeout } = useSelector(selectSettings);
   const [filterBy, setFilterBy] = useState<string | null>(null);

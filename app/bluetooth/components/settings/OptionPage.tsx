@@ -1,7 +1,6 @@
 import { useDispatch, useSelector } from "react-redux";
 import { Divider, type PopupProps, PromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
-import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { t } from "../../../core/translator";
 import {
@@ -80,7 +79,6 @@ const OptionPage = ({ name, open, requestClose, cancel }: Props) => {
   const { getTitle, getNote, steps, decimals, getLabel, select, change } = pages[name];
   const dispatch = useDispatch();
   const value = useSelector(select);
-  useCancelWithPerson({ cancel });
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.BackButton title={getTitle()} onClose={requestClose} />

@@ -3,7 +3,6 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, ListItem, type PopupProps, PromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { Drawer } from "../../../components/Drawer";
-import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { t } from "../../../core/translator";
 import { PREFERENCES_KEY_PATH, PROBE_SETTINGS_PRESETS } from "../../probes/constants";
 import { applyPreset } from "../../state/probeActions";
@@ -19,7 +18,6 @@ const ProbeCalibration = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const { numberOfSeconds, sensitivity } = useSelector(selectStabilization);
   const recordingMinChange = useSelector(selectMinChange);
-  useCancelWithPerson({ cancel });
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.BackButton

@@ -2,7 +2,6 @@ import { ScrollView } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Divider, ListItem, type PopupProps, PromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
-import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { SwitchRow } from "../../../components/settingsRows";
 import { t } from "../../../core/translator";
 import { setRecordingMinChangeEnabled, setStabilizationDisabled } from "../../state/probeActions";
@@ -15,7 +14,6 @@ const ProbeSettings = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const isStabilizationDisabled = useSelector(selectIsStabilizationDisabled);
   const isMinChangeEnabled = useSelector(selectIsMinChangeEnabled);
-  useCancelWithPerson({ cancel });
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Probe settings")} onClose={requestClose} />

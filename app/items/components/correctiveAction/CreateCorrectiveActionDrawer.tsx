@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Divider, type PopupProps, Text, TextInput, useAppTheme } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { AssignRoleOptions } from "../listPlan/AssignRoleOptions";
@@ -46,9 +47,9 @@ export const CreateCorrectiveActionDrawer = ({
     setIsTried(true);
     if (isWritten(plan.title) && hasTask && hasRecipient(recipients)) complete(buildListData(plan));
   };
+  useUnsaved(hasTask);
   return (
-    // A touch beside it takes nothing away that somebody wrote.
-    <Drawer visible={open} onClose={cancel} canClose={async () => !hasTask} disableGestures={hasTask}>
+    <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Plan a follow-up")} onClose={requestClose} />
       <Divider />
       <Drawer.Content>

@@ -66,7 +66,7 @@ export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel,
     },
   );
   return (
-    <Drawer visible={open} onClose={cancel} canClose={async () => !isSaving}>
+    <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Select a sensor")} onClose={requestClose} />
       <Divider />
       {isSaving ? (

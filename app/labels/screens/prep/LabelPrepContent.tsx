@@ -9,7 +9,7 @@ import {
   useDynamicStyleSheet,
 } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
-import { ConfirmModal } from "../../../components/ConfirmModal";
+import { confirm } from "../../../components/confirm";
 import { useStable } from "../../../components/useStable";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
@@ -18,7 +18,7 @@ import { formatUnits, Header, PrepListItemRow } from "./PrepListItemRow";
 import { type PrepList, type PrepListItem, usePrepListEntries, usePrepListItems } from "./usePrepList";
 import { usePrintItems } from "./usePrintItems";
 
-type KeyPadMode = "SALES" | "START_OVER" | { readonly onHandOf: PrepListItem };
+type KeyPadMode = "SALES" | { readonly onHandOf: PrepListItem };
 
 /** The item that is counted after another: the next that nobody has counted yet. */
 const findNextToCount = (items: readonly PrepListItem[], { formulaId }: PrepListItem) => {
@@ -36,12 +36,23 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
   const count = useStable((item: PrepListItem) => setKeyPadMode({ onHandOf: item }));
   const printOne = useStable((item: PrepListItem) => void print([item.formulaId]));
   const close = () => setKeyPadMode(null);
+  const askToStartOver = async () => {
+    const isWanted = await confirm({
+      title: t("Start Over"),
+      text: t(
+        "Starting over will remove all On Hand values from this list. Are you sure you want to start over?",
+      ),
+      cancelText: t("Cancel").toLocaleUpperCase(),
+      confirmText: t("Start Over").toLocaleUpperCase(),
+    });
+    if (isWanted) await startOver();
+  };
   return (
     <>
       <SubInfoBar
         sales={prepList.salesRevenue ?? null}
         onSalesPress={() => setKeyPadMode("SALES")}
-        onStartOverPress={() => setKeyPadMode("START_OVER")}
+        onStartOverPress={() => void askToStartOver()}
         startOverDisabled={items.every(({ onHand }) => onHand === null)}
       />
       <Header />
@@ -73,21 +84,6 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
           onClose={close}
           onSave={(salesRevenue, updateAll) => {
             void saveSales(salesRevenue, updateAll);
-            close();
-          }}
-        />
-      )}
-      {keyPadMode === "START_OVER" && (
-        <ConfirmModal
-          title={t("Start Over")}
-          text={t(
-            "Starting over will remove all On Hand values from this list. Are you sure you want to start over?",
-          )}
-          cancelText={t("Cancel").toLocaleUpperCase()}
-          confirmText={t("Start Over").toLocaleUpperCase()}
-          onCancel={close}
-          onConfirm={() => {
-            void startOver();
             close();
           }}
         />

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Checkbox } from "../../../components";
-import { ConfirmModal } from "../../../components/ConfirmModal";
+import { confirm } from "../../../components/confirm";
 import { DialogBox } from "../../../components/DialogBox";
 import { NumberPad } from "../../../components/NumberPad";
 import { t } from "../../../core/translator";
@@ -37,25 +37,22 @@ interface SalesProps {
 /** Every prep list can get the same sales. That is asked once more. */
 export const SalesKeyPad = ({ onSave, onClose }: SalesProps) => {
   const [isForAll, setIsForAll] = useState(false);
-  const [allSalesValue, setAllSalesValue] = useState<number | null>(null);
-  if (allSalesValue !== null)
-    return (
-      <ConfirmModal
-        title={t("Set for all prep lists")}
-        text={t("Are you sure you would like to set this for all prep lists? This change cannot be undone.")}
-        cancelText={t("CANCEL")}
-        confirmText={t("YES, SET FOR ALL")}
-        onCancel={onClose}
-        onConfirm={() => onSave(allSalesValue, true)}
-      />
-    );
+  const saveForAll = async (value: number) => {
+    const isWanted = await confirm({
+      title: t("Set for all prep lists"),
+      text: t("Are you sure you would like to set this for all prep lists? This change cannot be undone."),
+      cancelText: t("CANCEL"),
+      confirmText: t("YES, SET FOR ALL"),
+    });
+    if (isWanted) onSave(value, true);
+  };
   return (
     <DialogBox title={t("Sales")} close={onClose}>
       <Checkbox label={t("Set for all prep lists")} value={isForAll} onValueChange={setIsForAll} />
       <NumberPad
         takesFocus
         primaryActionButtonText={t("Save")}
-        onPrimaryActionButtonPress={(value) => (isForAll ? setAllSalesValue(value) : onSave(value, false))}
+        onPrimaryActionButtonPress={(value) => (isForAll ? void saveForAll(value) : onSave(value, false))}
         validator={hasAtMost(MAX_SALES_DIGITS)}
       />
     </DialogBox>

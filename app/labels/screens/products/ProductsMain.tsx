@@ -1,19 +1,17 @@
 import { useMemo, useRef, useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
 import { Button, EmptyState, IconButton, usePromisePortal } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
 import { BottomActionButton } from "../../../components/BottomActionButton";
-import { ConfirmModal } from "../../../components/ConfirmModal";
 import { DataGridContainer, type DataGridRef } from "../../../components/DataGrid";
+import { Page } from "../../../components/Page";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
-import { useHistory, useWayBack } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
@@ -65,7 +63,6 @@ const selectColumns = (state: State) => selectDevicePreferences(state).productsG
 
 /** All products of the location in a table, to print labels for many of them at once. */
 const ProductsMain = () => {
-  const history = useHistory();
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   const { printLabels } = useLabelPrinting();
@@ -73,7 +70,6 @@ const ProductsMain = () => {
   const [search, setSearch] = useState("");
   const [selectedTemplateIds, setSelectedTemplateIds] = useState<readonly string[]>([]);
   const [isPrinting, setIsPrinting] = useState(false);
-  const [isLeaving, setIsLeaving] = useState(false);
 
   const productColumns = useSelector(selectColumns);
   const variables = useMemo(
@@ -113,9 +109,11 @@ const ProductsMain = () => {
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
   const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
-  const leave = () => history.goUp(LABELS_ROOT);
-  const askToLeave = () => (getWanted().length > 0 ? setIsLeaving(true) : leave());
-  useWayBack(askToLeave);
+  // The grid holds the numbers itself, and is asked for them when somebody leaves.
+  useUnsaved(true, async () => {
+    const words = { title: t("Discard these numbers?"), text: t("Their labels are not printed yet.") };
+    return getWanted().length === 0 || (await mayDiscard(words));
+  });
   const print = async () => {
     const wanted = getWanted();
     if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
@@ -137,20 +135,27 @@ const ProductsMain = () => {
   };
 
   return (
-    <View style={styles.fill}>
-      <AppBar title={t("Products")} onBackButtonPressed={askToLeave} onSearchChanged={setSearch}>
-        <IconButton
-          iconName="label-outline"
-          accessibilityLabel={t("Choose labels")}
-          onPress={() => void chooseTemplates()}
-        />
-        <IconButton
-          iconName="cog-outline"
-          accessibilityLabel={t("Choose columns")}
-          onPress={() => void chooseColumns()}
-        />
-        <PrintQueueIcon />
-      </AppBar>
+    <Page
+      title={t("Products")}
+      parent={LABELS_ROOT}
+      onSearch={setSearch}
+      scrolls={false}
+      actions={
+        <>
+          <IconButton
+            iconName="label-outline"
+            accessibilityLabel={t("Choose labels")}
+            onPress={() => void chooseTemplates()}
+          />
+          <IconButton
+            iconName="cog-outline"
+            accessibilityLabel={t("Choose columns")}
+            onPress={() => void chooseColumns()}
+          />
+          <PrintQueueIcon />
+        </>
+      }
+    >
       <QueryState query={query} data={products} empty={t("No products")}>
         {() =>
           selected.length === 0 ? (
@@ -174,19 +179,8 @@ const ProductsMain = () => {
           )
         }
       </QueryState>
-      {isLeaving && (
-        <ConfirmModal
-          title={t("Discard these numbers?")}
-          text={t("Their labels are not printed yet.")}
-          confirmText={t("Discard")}
-          onConfirm={leave}
-          onCancel={() => setIsLeaving(false)}
-        />
-      )}
-    </View>
+    </Page>
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });
 
 export default ProductsMain;

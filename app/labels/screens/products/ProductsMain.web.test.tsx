@@ -37,7 +37,7 @@ test("products are printed as often as each one needs, and a way back takes no n
   store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
   await expect.element(button("origin")).toBeVisible();
   await button("Back button").click();
-  await button("Cancel").click();
+  await button("Keep editing").click();
   await button("Print").click();
   await expect
     .poll(() => vi.mocked(printProducts).mock.calls.map(([rows]) => rows))

@@ -1,5 +1,4 @@
-import { useAuth } from "../../../auth/components/AuthProvider";
-import { Button, EmptyState } from "../../../components";
+import { LoginFirst } from "../../../auth/components/LoginFirst";
 import { t } from "../../../core/translator";
 
 type Texts = Readonly<Record<string, string | undefined>>;
@@ -29,13 +28,6 @@ export const getCaptions = (): Texts => {
 };
 
 /** Stands where somebody has to sign in first. Whoever shows it takes it away once they have. */
-export const LockedState = ({ listCategory }: { readonly listCategory: string }) => {
-  const { login } = useAuth();
-  return (
-    <EmptyState icon="lock-outline" header={getHeaders()[listCategory]} caption={getCaptions()[listCategory]}>
-      <Button size="large" onPress={() => void login()}>
-        {t("Log in with pin")}
-      </Button>
-    </EmptyState>
-  );
-};
+export const LockedState = ({ listCategory }: { readonly listCategory: string }) => (
+  <LoginFirst icon="lock-outline" header={getHeaders()[listCategory]} caption={getCaptions()[listCategory]} />
+);

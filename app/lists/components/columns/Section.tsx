@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Divider } from "../../../components";
+import { NavigationCategory, SectionHeader } from "../../../components/SideColumn";
 import { useHistory } from "../../../router";
-import { NavigationCategory, SectionHeader } from "./SideColumn";
 
 export interface Category {
   readonly key: string;

@@ -1,11 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Divider, Heading, IconButton, ROWS_COLUMN, useAppTheme } from "../../../components";
-import { ConfirmModal } from "../../../components/ConfirmModal";
 import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
-import { DialogFrame } from "../../../components/portal/Layer";
+import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
-import { useHistory } from "../../../router";
+import { useHistory, useLeaving, useWayBack } from "../../../router";
 import { ItemsBuilder } from "./ItemsBuilder";
 import { type ListDraft, getInitialListFromScratch } from "./listDraft";
 import { ListSummary } from "./ListSummary";
@@ -17,23 +16,19 @@ export const CreateList = () => {
   const [draft, setDraft] = useState(getInitialListFromScratch);
   const [step, setStep] = useState<"items" | "summary">("items");
   const [isArranging, setIsArranging] = useState(false);
-  const [isDiscarding, setIsDiscarding] = useState(false);
   const change = (changes: (current: ListDraft) => Partial<ListDraft>) =>
     setDraft((current) => ({ ...current, ...changes(current) }));
 
-  const leave = () => {
-    if (draft.items.some(({ promptText }) => promptText !== "")) setIsDiscarding(true);
-    else history.goBack();
-  };
+  useUnsaved(
+    draft.items.some(({ promptText }) => promptText !== ""),
+    () => mayDiscard({ title: t("Discard this list?"), text: t("Its items are not kept.") }),
+  );
+  const leave = useLeaving(() => history.goBack());
   const isSummary = step === "summary";
   const goBack = isSummary ? () => setStep("items") : leave;
+  useWayBack(goBack);
   return (
-    // Over the menu too, where a tap would throw the list away.
-    <DialogFrame
-      accessibilityLabel={t("Create List")}
-      onDismiss={goBack}
-      style={{ backgroundColor: colors.surface }}
-    >
+    <View style={{ flex: 1, backgroundColor: colors.surface }}>
       <KeyboardAvoider style={styles.column}>
         <View style={styles.header}>
           <IconButton
@@ -63,16 +58,7 @@ export const CreateList = () => {
           />
         )}
       </KeyboardAvoider>
-      {isDiscarding && (
-        <ConfirmModal
-          title={t("Discard this list?")}
-          text={t("Its items are not kept.")}
-          confirmText={t("Discard")}
-          onConfirm={() => history.goBack()}
-          onCancel={() => setIsDiscarding(false)}
-        />
-      )}
-    </DialogFrame>
+    </View>
   );
 };
 

@@ -151,7 +151,7 @@ test("nobody makes a list that is over before it is shown, or loses one by a wro
   expect(made()).toEqual([]);
   await button("Back button").click();
   await button("Close").click();
-  await button("Cancel").click();
+  await button("Keep editing").click();
   await expect.element(field(1)).toHaveValue("Oven");
   await button("Cancel Button").click();
   await button("Discard").click();

@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
+import { SideColumn } from "../../../components/SideColumn";
 import { useDimensions } from "../../../components/theme";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { type Query, QueryState } from "../../../graphql/client";
 import { LockedState } from "../../components/columns/LockedState";
-import { SideColumn } from "../../components/columns/SideColumn";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer } from "../../components/SideDrawer";
 import { ListInstanceContentRoute } from "../overview/ListInstanceContentRoute";

@@ -1,13 +1,13 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
+import { GroupHeader } from "../../../components/SideColumn";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
 import { injectAdditionalParams, LIST_REVIEW_BY_GROUP } from "../../../items/navigation/paths";
 import { MODES } from "../../../listEngine/constants";
 import { useHistory } from "../../../router";
-import { GroupHeader } from "../../components/columns/SideColumn";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";

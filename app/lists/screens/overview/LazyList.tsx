@@ -1,9 +1,9 @@
 import { useEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { rescueFocus } from "../../../components/focus";
+import { GroupHeader, ROOM_FOR_BUTTON } from "../../../components/SideColumn";
 import { useCurrent } from "../../../components/useCurrent";
 import { firstScreenIsShown } from "../../../core/async/firstScreen";
-import { GroupHeader, ROOM_FOR_BUTTON } from "../../components/columns/SideColumn";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import type { HeaderRow, Row } from "./createFlatlistConsumable";
 import { preloadOpenList } from "./ListInstanceContentRoute";

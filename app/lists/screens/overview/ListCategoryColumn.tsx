@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { ROOM_FOR_BUTTON, SideColumn } from "../../../components/SideColumn";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
@@ -8,7 +9,6 @@ import { LIST_MODULES } from "../../../listEngine/constants";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { ListCreator } from "../../components/columns/ListCreator";
 import { Section } from "../../components/columns/Section";
-import { ROOM_FOR_BUTTON, SideColumn } from "../../components/columns/SideColumn";
 import type { ListCategoryColumnQuery } from "./__generated__/ListCategoryColumnQuery.graphql";
 import { getCustomCategories, getDefaultCategories, getHistoricalCategories } from "./categorySections";
 

@@ -1,10 +1,10 @@
 import { Suspense, useMemo } from "react";
 import { Loader } from "../../../components";
+import { SideColumn } from "../../../components/SideColumn";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { isManageMode } from "../../../listEngine/constants";
 import { lazyScreen } from "../../../router";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
-import { SideColumn } from "../../components/columns/SideColumn";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
 import type { ListedInstance } from "./useListInstances";

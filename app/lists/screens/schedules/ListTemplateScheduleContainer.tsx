@@ -1,6 +1,8 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
+import { getAdminsOnly } from "../../../auth/components/AdminNotice";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Divider, IconButton, type PopupProps, Text, usePromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { FAB } from "../../../components/FAB";
@@ -10,7 +12,7 @@ import { now } from "../../../core/time";
 import { MONTHS } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { commitForPayload, useSave } from "../../../graphql/client";
-import { useEnsureAdmin } from "../../components/useEnsureAdmin";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import type { ListTemplateScheduleContainer_create_online_Mutation as CreateMutation } from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
 import type { ListTemplateScheduleContainer_delete_online_Mutation as DeleteMutation } from "./__generated__/ListTemplateScheduleContainer_delete_online_Mutation.graphql";
 import type { ListTemplateScheduleContainer_update_online_Mutation as UpdateMutation } from "./__generated__/ListTemplateScheduleContainer_update_online_Mutation.graphql";
@@ -98,7 +100,7 @@ export const ListTemplateScheduleContainer = ({
   cancel,
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
-  const ensureAdmin = useEnsureAdmin();
+  const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, getAdminsOnly());
   const [initial] = useState(() => (opened ? readPlan(opened) : getEmptyPlan()));
   const [plan, setPlan] = useState<SchedulePlan>(opened ? initial : { ...initial, ...DEFAULTS });
   const split = useRef(new Set<string>());

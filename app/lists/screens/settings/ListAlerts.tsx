@@ -1,7 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
+import { AdminNotice } from "../../../auth/components/AdminNotice";
 import { ListItem, usePromisePortal } from "../../../components";
-import { SettingsPage, SwitchRow } from "../../../components/settingsRows";
+import { Page } from "../../../components/Page";
+import { SingleSelectDrawer } from "../../../components/SelectDrawer";
+import { SwitchRow } from "../../../components/settingsRows";
 import { getState } from "../../../core/store/bridge";
 import { getFullName } from "../../../core/text/names";
 import { nowInSeconds } from "../../../core/time";
@@ -15,9 +18,7 @@ import {
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { getNotificationSounds, getSoundRepeatConfigText, SoundRepeatConfig } from "../../notificationSounds";
 import { LISTS_PATH } from "../../settingsPaths";
-import { AdminNotice } from "./AdminNotice";
 import { NotificationSoundDrawer } from "./NotificationSoundDrawer";
-import { SettingDrawer } from "./SettingDrawer";
 import { SpokenTextDrawer } from "./SpokenTextDrawer";
 
 /** Minutes before its deadline at which a list can be told of. */
@@ -41,7 +42,7 @@ const ListAlerts = () => {
   const isDisabled = !useSelector(selectIsDeviceAdmin);
   const { tasksDueAlert, tasksDisplayAlert } = useSelector(selectDeviceListsSettings);
   return (
-    <SettingsPage title={t("Sounds & Alerts")} parent={LISTS_PATH}>
+    <Page title={t("Sounds & Alerts")} parent={LISTS_PATH}>
       <AdminNotice />
       <SwitchRow
         name="tasksDueAlert"
@@ -81,7 +82,7 @@ const ListAlerts = () => {
           </View>
         }
       />
-    </SettingsPage>
+    </Page>
   );
 };
 
@@ -115,7 +116,7 @@ const ChoiceRow = ({ name, title, values, getLabel }: ChoiceProps) => {
   const selected = useSelector(selectDeviceListsSettings)[name];
   const choose = async () => {
     const options = values.map((value) => ({ value, label: getLabel(value) }));
-    const { data } = await showPortalAsync(SettingDrawer, { title, selected, options });
+    const { data } = await showPortalAsync(SingleSelectDrawer<number>, { title, selected, options });
     if (data) save({ [name]: data.value });
   };
   return <SettingRow title={title} description={getLabel(selected)} change={choose} />;

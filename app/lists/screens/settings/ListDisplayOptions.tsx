@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { SettingsPage, SwitchRow } from "../../../components/settingsRows";
+import { AdminNotice } from "../../../auth/components/AdminNotice";
+import { Page } from "../../../components/Page";
+import { SwitchRow } from "../../../components/settingsRows";
 import { buildTimeRange } from "../../../components/time/timeOptions";
 import { ValuePicker } from "../../../components/time/ValuePicker";
 import { nowInSeconds } from "../../../core/time";
@@ -14,7 +16,6 @@ import {
 } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { LISTS_PATH } from "../../settingsPaths";
-import { AdminNotice } from "./AdminNotice";
 
 const ListDisplayOptions = () => {
   const dispatch = useDispatch();
@@ -33,7 +34,7 @@ const ListDisplayOptions = () => {
     showEarly(isOn, isOn && !isAhead(displayBeforeTimestamp) ? next() : displayBeforeTimestamp);
   };
   return (
-    <SettingsPage title={t("Display Options")} parent={LISTS_PATH}>
+    <Page title={t("Display Options")} parent={LISTS_PATH}>
       <AdminNotice />
       <SwitchRow
         name="shouldShowTasksListsEarly"
@@ -65,7 +66,7 @@ const ListDisplayOptions = () => {
           dispatch(updateListsSettingSaga(name, value));
         }}
       />
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -1,6 +1,7 @@
 import { useDispatch, useSelector } from "react-redux";
 import { Divider } from "../../../components";
-import { NavigationRow, SettingsPage, SwitchRow } from "../../../components/settingsRows";
+import { Page } from "../../../components/Page";
+import { NavigationRow, SwitchRow } from "../../../components/settingsRows";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { SETTINGS_ROOT } from "../../../router/paths";
@@ -13,7 +14,7 @@ const ListsMenu = () => {
   const dispatch = useDispatch();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   return (
-    <SettingsPage title={t("Lists")} parent={SETTINGS_ROOT}>
+    <Page title={t("Lists")} parent={SETTINGS_ROOT}>
       {isDeviceAdmin && (
         <>
           <NavigationRow
@@ -50,7 +51,7 @@ const ListsMenu = () => {
           dispatch(updateListsSettingSaga(name, value));
         }}
       />
-    </SettingsPage>
+    </Page>
   );
 };
 

@@ -1,7 +1,7 @@
 import { type PopupProps, useAppTheme } from "../../../components";
+import { SingleSelectDrawer } from "../../../components/SelectDrawer";
 import { t } from "../../../core/translator";
 import { getNotificationSounds } from "../../notificationSounds";
-import { SettingDrawer } from "./SettingDrawer";
 import { useSoundPreview } from "./useSoundPreview";
 
 interface Props extends PopupProps<{ readonly value: number }> {
@@ -13,7 +13,7 @@ export const NotificationSoundDrawer = ({ currentValue, ...popup }: Props) => {
   const { colors } = useAppTheme();
   const { playing, toggle } = useSoundPreview();
   return (
-    <SettingDrawer
+    <SingleSelectDrawer
       {...popup}
       title={t("Sound")}
       selected={currentValue}

@@ -1,10 +1,13 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
+import { getAdminsOnly } from "../../../auth/components/AdminNotice";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Button, type PopupProps, Text, TextInput, focusAtOnce } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { useEnsureAdmin } from "../../components/useEnsureAdmin";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 
 interface Props extends PopupProps<{ readonly text: string }> {
   readonly currentValue: string | null;
@@ -22,20 +25,14 @@ export const SpokenTextDrawer = ({
   cancel,
   complete,
 }: Props) => {
-  const ensureAdmin = useEnsureAdmin();
+  const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, getAdminsOnly());
   const [text, setText] = useState(currentValue ?? "");
   const save = async () => {
     if (await ensureAdmin()) complete({ text });
   };
-  const isChanged = text !== (currentValue ?? "");
+  useUnsaved(text !== (currentValue ?? ""));
   return (
-    <Drawer
-      visible={open}
-      onClose={cancel}
-      canClose={async () => !isChanged}
-      disableGestures={isChanged}
-      accessibilityLabel={t("Spoken text")}
-    >
+    <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Spoken text")}>
       <Drawer.Header
         onClose={requestClose}
         rightItem={

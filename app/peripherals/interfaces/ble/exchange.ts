@@ -1,10 +1,10 @@
 import { call, cancelled, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../../core/async/effectResult";
 import { pause } from "../../../core/async/pause";
 import { bluetoothLowEnergy as ble } from "../../../platform/bluetoothLowEnergy";
 import { device as thisDevice } from "../../../platform/device";
 import { ACTION_NAMES } from "../../deviceManager/constants";
 import type { ManagedDevice } from "../../deviceManager/devices";
-import { effectResult } from "../../deviceManager/effects";
 import type { DeviceMessage, MessageResult } from "../../deviceManager/messages";
 import type { CharacteristicDefinition } from "../../deviceTypes/DeviceType";
 import { getDeviceType } from "../../deviceTypes/deviceTypes";

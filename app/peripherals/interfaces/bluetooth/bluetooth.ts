@@ -1,5 +1,6 @@
 import { buffers, channel, eventChannel } from "redux-saga";
 import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
+import { effectResult } from "../../../core/async/effectResult";
 import { type AdapterState, bluetooth as platform, type BluetoothDevice } from "../../../platform/bluetooth";
 import { hex } from "../../../platform/hex";
 import { addDevice } from "../../deviceManager/addDevice";
@@ -11,7 +12,7 @@ import {
   type DiscoveryEvent,
   discoveryStarted,
 } from "../../deviceManager/discoveryEvents";
-import { effectResult, inTime } from "../../deviceManager/effects";
+import { inTime } from "../../deviceManager/effects";
 import type { DeviceInterface } from "../../deviceManager/interfaces";
 import type { DeviceMessage, MessageResult } from "../../deviceManager/messages";
 import { getDeviceType, getTypeIds } from "../../deviceTypes/deviceTypes";

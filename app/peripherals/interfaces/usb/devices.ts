@@ -1,5 +1,6 @@
 import { buffers, type Channel, channel, eventChannel } from "redux-saga";
 import { call, put, type SagaGenerator, select, spawn, takeEvery } from "typed-redux-saga";
+import { effectResult } from "../../../core/async/effectResult";
 import { pause } from "../../../core/async/pause";
 import { usb, type UsbDescription, type UsbEvent } from "../../../platform/usb";
 import { addDevice } from "../../deviceManager/addDevice";
@@ -10,7 +11,6 @@ import {
   type DiscoveryEvent,
   discoveryStarted,
 } from "../../deviceManager/discoveryEvents";
-import { effectResult } from "../../deviceManager/effects";
 import { getDeviceType, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { INTERFACE_TYPES } from "../../interfaceTypes";
 import { deviceDisconnected, upsertUsbDevice } from "../../state/deviceManager";

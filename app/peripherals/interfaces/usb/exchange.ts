@@ -1,8 +1,9 @@
 import { call, put, type SagaGenerator } from "typed-redux-saga";
+import { effectResult } from "../../../core/async/effectResult";
 import { type SendOutcome, usb } from "../../../platform/usb";
 import { ACTION_NAMES } from "../../deviceManager/constants";
 import type { ManagedDevice } from "../../deviceManager/devices";
-import { describeFailure, effectResult, inTime } from "../../deviceManager/effects";
+import { describeFailure, inTime } from "../../deviceManager/effects";
 import { type DeviceMessage, JOB_TYPE, type MessageResult } from "../../deviceManager/messages";
 import { ErrorCode } from "../../errors/ErrorCode";
 import { InterfaceErrors, USBErrors } from "../../errors/groups";

@@ -1,5 +1,6 @@
 import { buffers, type Channel, channel } from "redux-saga";
 import { all, call, fork, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { effectResult } from "../../../core/async/effectResult";
 import { pause } from "../../../core/async/pause";
 import { logDeviceManager } from "../../../core/logging";
 import { device } from "../../../platform/device";
@@ -12,7 +13,6 @@ import {
   type DiscoveryEvent,
   discoveryStarted,
 } from "../../deviceManager/discoveryEvents";
-import { effectResult } from "../../deviceManager/effects";
 import type { DiscoveryConfig } from "../../deviceManager/interfaces";
 import type { DeviceType } from "../../deviceTypes/DeviceType";
 import { deviceTypes, getTypeIds } from "../../deviceTypes/deviceTypes";

@@ -1,5 +1,6 @@
 import { useDispatch, useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { t } from "../../../core/translator";
 import { retryJob, selectPrintError } from "../../../printing/state/printerQueue";
 import { useOpenPrinterSettings } from "../../useOpenPrinterSettings";
@@ -7,6 +8,7 @@ import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
 /** The last failure of a print or a command. */
 export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
+  useIsForAll();
   const dispatch = useDispatch();
   const openPrinterSettings = useOpenPrinterSettings();
   const { jobId, message, errorType, printerId } = useSelector(selectPrintError);

@@ -4,7 +4,6 @@ import { removeLocation } from "../../../auth/reset";
 import { useResetApp } from "../../../auth/useResetApp";
 import type { PopupProps } from "../../../components";
 import { BottomSheet } from "../../../components/BottomSheet";
-import { useCancelWithPerson } from "../../../components/portal/useCancelWithPerson";
 import { useStable } from "../../../components/useStable";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
@@ -46,7 +45,6 @@ export const LocationActionsSheet = ({
   cancel,
   complete,
 }: Props) => {
-  useCancelWithPerson({ cancel });
   const dispatch = useDispatch();
   const isOpen = selectedLocationId === useSelector(selectLocationId);
   const [isAsking, setIsAsking] = useState(false);

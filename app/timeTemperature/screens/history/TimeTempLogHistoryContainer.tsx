@@ -2,6 +2,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { EmptyState, OfflineState } from "../../../components";
+import { SideColumn } from "../../../components/SideColumn";
 import { ResponsiveSideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
@@ -14,7 +15,6 @@ import {
 } from "../../../items/navigation/paths";
 import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
 import { LockedState } from "../../../lists/components/columns/LockedState";
-import { SideColumn } from "../../../lists/components/columns/SideColumn";
 import { TroubleShootingState } from "../../../lists/components/columns/TroubleShootingState";
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";

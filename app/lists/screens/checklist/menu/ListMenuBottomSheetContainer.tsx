@@ -8,14 +8,13 @@ import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "..
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
 import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
 import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
+import { confirmListDeletion, confirmSubmission } from "../../../components/confirmations";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
 import type { ListSubmission } from "../submit/useSubmitList";
 import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";
-import { DeleteConfirmationModal } from "./DeleteConfirmationModal";
-import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
 import { useDeleteList } from "./useDeleteList";
 
 interface ListNote {
@@ -70,9 +69,10 @@ export const ListMenuBottomSheetContainer = ({
     requestClose();
     work();
   };
-  /** Somebody else may stand at the device when the question is answered. */
-  const ifStillAllowed = (work: () => void) => () => {
-    if (selectCanEndList(store.getState(), listTemplateId)) work();
+  /** A role can be taken away while the question is open. */
+  const endList = async (isWanted: Promise<boolean>, end: () => void) => {
+    if (!(await isWanted)) return;
+    if (selectCanEndList(store.getState(), listTemplateId)) end();
     else SnackbarManager.show(t("Only a manager can do this."));
   };
   const options: SheetOption[] = [
@@ -120,10 +120,8 @@ export const ListMenuBottomSheetContainer = ({
         text: t("Submit list"),
         description: t("Unfinished items are marked as incomplete."),
         iconName: "clipboard-check-outline",
-        onPress: then(() =>
-          showPortal(SubmitConfirmationModal, {
-            onSubmit: ifStillAllowed(() => void submission.submit({ forceComplete: true })),
-          }),
+        onPress: then(
+          () => void endList(confirmSubmission(), () => void submission.submit({ forceComplete: true })),
         ),
         busy: submission.isSubmitting,
         disabled: submission.isSubmitting,
@@ -138,9 +136,7 @@ export const ListMenuBottomSheetContainer = ({
         key: "delete",
         text: t("Delete list"),
         iconName: "trash-can-outline",
-        onPress: then(() =>
-          showPortal(DeleteConfirmationModal, { listTitle, onDelete: ifStillAllowed(deleteList) }),
-        ),
+        onPress: then(() => void endList(confirmListDeletion(listTitle), deleteList)),
       },
     );
   return (

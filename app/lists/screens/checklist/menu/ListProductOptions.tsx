@@ -1,6 +1,5 @@
 import { graphql } from "react-relay";
 import type { PopupProps } from "../../../../components";
-import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
 import { t } from "../../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../../graphql/client";
@@ -21,7 +20,6 @@ interface Props extends PopupProps<{ readonly value: string }> {
 }
 
 export const ListProductOptions = ({ workflowParentId, ...popup }: Props) => {
-  useCancelWithPerson(popup);
   const answer = useLiveQuery<ListProductOptionsQuery>(query, {
     sortOrder: { orderBy: "name", orderDirection: "ASC" },
     filter: { isActive: true, ...(workflowParentId && { workflowParentIds: [workflowParentId] }) },

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import type { RecordSourceSelectorProxy } from "relay-runtime";
 import { type PopupProps, usePromisePortal } from "../../../../components";
-import { useCancelWithPerson } from "../../../../components/portal/useCancelWithPerson";
+import { ErrorModal, OfflineModal } from "../../../../components/notices";
 import { pause } from "../../../../core/async/pause";
 import { getContextInfo } from "../../../../core/context";
 import { logLists } from "../../../../core/logging";
@@ -12,17 +12,16 @@ import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngin
 import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
 import { selectIsDeviceOnline, syncManual } from "../../../../state/syncInfo";
 import { sendLastChanges } from "../../../../sync/sendLastChanges";
+import { confirmProcessDeletion } from "../../../components/confirmations";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
-import { ErrorModal, OfflineModal } from "../../../components/processes/notices";
 import { useColumnArguments } from "../../overview/useListInstances";
 import type { LogMenuBottomSheet_deleteWorkflow_Mutation as DeleteMutation } from "./__generated__/LogMenuBottomSheet_deleteWorkflow_Mutation.graphql";
 import type { LogMenuBottomSheet_stopWorkflowInstance_Mutation as StopMutation } from "./__generated__/LogMenuBottomSheet_stopWorkflowInstance_Mutation.graphql";
 import type { LogMenuBottomSheetQuery } from "./__generated__/LogMenuBottomSheetQuery.graphql";
 import type { LogMenuBottomSheetQuery_duplicateWorkflow_Mutation as StartMutation } from "./__generated__/LogMenuBottomSheetQuery_duplicateWorkflow_Mutation.graphql";
-import { DeleteWorkflowModal } from "./DeleteWorkflowModal";
 import { ListProductOptions } from "./ListProductOptions";
 import {
   deleteWorkflowMutation,
@@ -82,7 +81,6 @@ export const LogMenuBottomSheetContainer = ({
     isShown.current = true;
     return () => void (isShown.current = false);
   }, []);
-  useCancelWithPerson({ cancel });
 
   /** `work` answers false when the person thought better of it. */
   const run = async (key: OptionKey, operation: string, work: () => Promise<boolean>, endsList = false) => {
@@ -115,7 +113,7 @@ export const LogMenuBottomSheetContainer = ({
       return true;
     };
     const remove = async () => {
-      if ((await showPortalAsync(DeleteWorkflowModal)).cancelled) return false;
+      if (!(await confirmProcessDeletion())) return false;
       const variables = { workflowInstanceId: id };
       await commitForPayload<DeleteMutation>({
         mutation: deleteWorkflowMutation,

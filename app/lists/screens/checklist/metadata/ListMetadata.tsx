@@ -1,13 +1,13 @@
 import { memo } from "react";
 import { graphql, useFragment } from "react-relay";
+import { MetadataGrid } from "../../../../components/MetadataItem";
 import { useCurrent } from "../../../../components/useCurrent";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
+import { AssignedUserBanner } from "../../../../people/AssignedUserBanner";
 import { getRelativeDate } from "../../../components/listTimes";
 import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
-import { AssignedUserBanner } from "./AssignedUserBanner";
 import { DueMetadataItem } from "./DueMetadataItem";
-import { MetadataGrid } from "./MetadataItem";
 import { ScoringMetadataItem } from "./ScoringMetadataItem";
 import { TimeMetadataItem } from "./TimeMetadataItem";
 

@@ -1,14 +1,14 @@
 import { graphql, useFragment } from "react-relay";
 import { checkIsIconName } from "../../../../components";
+import { MetadataGrid, MetadataItem } from "../../../../components/MetadataItem";
 import { t } from "../../../../core/translator";
+import { AssignedUserBanner } from "../../../../people/AssignedUserBanner";
 import { getLastTemperatureText } from "../../../components/processes/temperature";
 import type {
   LogMetadata_listInstance$data,
   LogMetadata_listInstance$key,
 } from "./__generated__/LogMetadata_listInstance.graphql";
-import { AssignedUserBanner } from "./AssignedUserBanner";
 import { DueMetadataItem } from "./DueMetadataItem";
-import { MetadataGrid, MetadataItem } from "./MetadataItem";
 import { TimeMetadataItem } from "./TimeMetadataItem";
 
 const fragment = graphql`

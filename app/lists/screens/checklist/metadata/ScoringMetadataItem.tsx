@@ -1,5 +1,7 @@
 import { graphql, useFragment } from "react-relay";
 import { useAuth } from "../../../../auth/components/AuthProvider";
+import { MetadataItem } from "../../../../components/MetadataItem";
+import { useMetadataToast } from "../../../../components/useMetadataToast";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import { toScorePercent } from "../../../../items/components/Score";
@@ -7,8 +9,6 @@ import { getCounts } from "../../../../listEngine/counts/getCounts";
 import { calcCurrentScore, calcMaxPossibleScore } from "../../../../listEngine/counts/scores";
 import { shouldDisplayScore } from "../../../../listEngine/counts/visibility";
 import type { ScoringMetadataItem_listInstance$key } from "./__generated__/ScoringMetadataItem_listInstance.graphql";
-import { MetadataItem } from "./MetadataItem";
-import { useMetadataToast } from "./useMetadataToast";
 
 const fragment = graphql`
   fragment ScoringMetadataItem_listInstance on ListInstance {

@@ -1,7 +1,7 @@
 import type { IconName } from "../../../../components";
+import { MetadataItem } from "../../../../components/MetadataItem";
+import { useMetadataToast } from "../../../../components/useMetadataToast";
 import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
-import { MetadataItem } from "./MetadataItem";
-import { useMetadataToast } from "./useMetadataToast";
 
 interface Props {
   readonly icon: IconName;

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../../../auth/components/AuthProvider";
-import { Button, Touchable, usePromisePortal } from "../../../../components";
+import { Button, Touchable } from "../../../../components";
 import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { parseVariables } from "../../../../listEngine/items/correctiveActionVariables";
-import { SubmitConfirmationModal } from "./SubmitConfirmationModal";
+import { confirmFormSubmission } from "../../../components/confirmations";
 
 /** Below the rows stands what can submit, in view wherever they are. What can't yet stands at their end, out of the way. */
 export type SubmitPlace = "below" | "end";
@@ -70,9 +70,8 @@ export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPr
 /** Submits a list as a whole, when nothing required is open. */
 export const FormSubmitButton = ({ listInstance, itemCounts, disabled, onPress, ...rest }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
-  const { showPortalAsync } = usePromisePortal();
-  const confirm = async () => {
-    if ((await showPortalAsync(SubmitConfirmationModal)).cancelled) return;
+  const submit = async () => {
+    if (!(await confirmFormSubmission())) return;
     FlowMetrics.begin("list_submit", isSameFlow(listInstance.id), logLists);
     onPress();
   };
@@ -81,7 +80,7 @@ export const FormSubmitButton = ({ listInstance, itemCounts, disabled, onPress, 
       {...rest}
       disabled={disabled || itemCounts.pending.count > 0 || itemCounts.blocked.count > 0}
       label={getCompletingLabel(listInstance)}
-      onPress={() => ifAuthedPersonDo(confirm)}
+      onPress={() => ifAuthedPersonDo(submit)}
     />
   );
 };

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
-import { useAuth } from "../../auth/components/AuthProvider";
 import { Button, EmptyState } from "../../components";
 import { t } from "../../core/translator";
+import { useAuth } from "./AuthProvider";
 
 /** For what belongs to a person, while nobody is signed in. */
 export const LoginFirst = (props: Omit<ComponentProps<typeof EmptyState>, "children">) => {

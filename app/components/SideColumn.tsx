@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { Heading, type IconName, ListItem } from "../../../components";
-import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { Heading, type IconName, ListItem } from ".";
+import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 // What the column at the side of every area with lists is made of.
 

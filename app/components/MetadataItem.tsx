@@ -1,12 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { FOCUS_RING_INSIDE, Icon, type IconName, Text, Touchable } from "../../../../components";
-import {
-  type AppTheme,
-  layoutMetrics,
-  useAppTheme,
-  useDynamicStyleSheet,
-} from "../../../../components/theme";
+import { FOCUS_RING_INSIDE, Icon, type IconName, Text, Touchable } from ".";
+import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 interface Props {
   readonly icon: IconName;

@@ -1,5 +1,5 @@
 import { useDispatch } from "react-redux";
-import { addToast } from "../../../../core/toaster";
+import { addToast } from "../core/toaster";
 
 const TIME_OUT = 2000;
 

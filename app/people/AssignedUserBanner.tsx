@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
-import { Text } from "../../../../components";
-import { type AppTheme, useDynamicStyleSheet } from "../../../../components/theme";
-import { UserAvatar } from "../../../../components/UserAvatar";
-import { getFullName } from "../../../../core/text/names";
-import { t } from "../../../../core/translator";
+import { Text } from "../components";
+import { type AppTheme, useDynamicStyleSheet } from "../components/theme";
+import { UserAvatar } from "../components/UserAvatar";
+import { getFullName } from "../core/text/names";
+import { t } from "../core/translator";
 
 interface File {
   readonly fileURI?: string | null;

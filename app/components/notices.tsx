@@ -1,9 +1,9 @@
-import type { PopupProps } from "../../../components";
-import { AlertModal } from "../../../components/AlertModal";
-import { SUPPORT_NUMBER } from "../../../core/application/support";
-import { t } from "../../../core/translator";
+import type { PopupProps } from ".";
+import { SUPPORT_NUMBER } from "../core/application/support";
+import { t } from "../core/translator";
+import { AlertModal } from "./AlertModal";
 
-/** The server runs the processes, so none begins or ends without it. */
+/** For what only the server can do. */
 export const OfflineModal = (popup: PopupProps) => (
   <AlertModal
     {...popup}

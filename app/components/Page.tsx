@@ -1,0 +1,45 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useHistory, useLeaving, useWayBack } from "../router";
+import { AppBar } from "./AppBar";
+import { ROWS_COLUMN, useAppTheme } from "./theme";
+
+interface Props {
+  readonly title: string;
+  /** Where its arrow and the system's way back lead: a path, or what goes there. The first page has none. */
+  readonly parent?: string | (() => void);
+  /** The bar offers a search when it is given. Also hears the empty text when the search is closed. */
+  readonly onSearch?: (text: string) => void;
+  /** At the right end of its bar. */
+  readonly actions?: ReactNode;
+  /** Rows in a column that scrolls. False for a page of lists or columns that scroll by themselves. */
+  readonly scrolls?: boolean;
+  readonly children: ReactNode;
+}
+
+/** The frame of a page below the start of its area. `useUnsaved` has it ask before somebody leaves it. */
+export const Page = ({ title, parent, onSearch, actions, scrolls = true, children }: Props) => {
+  const history = useHistory();
+  const { colors } = useAppTheme();
+  const leave = useLeaving(typeof parent === "string" ? () => history.goUp(parent) : parent);
+  useWayBack(leave);
+  return (
+    <View style={styles.fill}>
+      <AppBar title={title} onBackButtonPressed={leave} onSearchChanged={onSearch}>
+        {actions}
+      </AppBar>
+      {scrolls ? (
+        <ScrollView>
+          <View style={[styles.rows, { backgroundColor: colors.surface }]}>{children}</View>
+        </ScrollView>
+      ) : (
+        children
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  rows: ROWS_COLUMN,
+});

@@ -1,0 +1,26 @@
+import { useContext, useEffect, useEffectEvent } from "react";
+import { t } from "../core/translator";
+import { UnsavedContext } from "../router";
+import { confirm } from "./confirm";
+import type { Question } from "./ConfirmModal";
+
+/** Asks whether what somebody has entered may be dropped. `words` say what it is, where the usual ones don't do. */
+export const mayDiscard = (words: Partial<Question> = {}): Promise<boolean> =>
+  confirm({
+    title: t("Discard what you entered?"),
+    text: t("It has not been saved."),
+    cancelText: t("Keep editing"),
+    confirmText: t("Discard"),
+    ...words,
+  });
+
+/**
+ * What somebody has entered in a drawer, a dialog or a page is dropped only after a question, whether they press Escape,
+ * Close or Back, or go elsewhere by the menu. A pop-up that holds something stays when its person is signed out; its save
+ * then asks for the right again.
+ */
+export const useUnsaved = (isUnsaved: boolean, ask = mayDiscard): void => {
+  const unsaved = useContext(UnsavedContext);
+  const askLatest = useEffectEvent(() => ask());
+  useEffect(() => (isUnsaved ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isUnsaved]);
+};

@@ -1,0 +1,39 @@
+import { confirm } from "../../components/confirm";
+import { t } from "../../core/translator";
+
+/** Before a list is submitted with items that are still open. */
+export const confirmSubmission = (): Promise<boolean> =>
+  confirm({
+    title: t("Confirm list submission"),
+    text: t("Are you sure you want to submit the list?  Unfinished items will be marked as incomplete."),
+    cancelText: t("No, cancel"),
+    confirmText: t("Yes, submit"),
+  });
+
+/** Before a form is submitted that is whole. */
+export const confirmFormSubmission = (): Promise<boolean> =>
+  confirm({
+    title: t("Submit List"),
+    text: `${t("Are you sure you would like to submit?")}\n${t("This form will no longer be editable.")}`,
+    confirmText: t("Submit"),
+    isHarmless: true,
+  });
+
+const confirmDeletion = (text: string): Promise<boolean> =>
+  confirm({
+    title: t("Confirm deletion"),
+    text,
+    cancelText: t("No, cancel"),
+    confirmText: t("Yes, delete"),
+  });
+
+export const confirmListDeletion = (listTitle: string): Promise<boolean> =>
+  confirmDeletion(
+    t(
+      "Are you sure you want to delete %{listTitle}? Once deleted, there will be no record of this list or the values that have been entered on it.",
+      { listTitle },
+    ),
+  );
+
+export const confirmProcessDeletion = (): Promise<boolean> =>
+  confirmDeletion(t("Are you sure you want to delete? It will be recorded as a deleted log."));
