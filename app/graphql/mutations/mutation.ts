@@ -5,6 +5,7 @@ import { dbManager, type Connection } from "../../database";
 import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { parseId } from "../execution/ids";
 import type { RequestContext } from "../execution/mapping";
+import type { Arguments, ModeInput } from "../schema/inputs";
 
 /** For whom and where a mutation writes: database ids, null where there is none. */
 export interface MutationContext {
@@ -16,8 +17,8 @@ export interface MutationContext {
 }
 
 interface CommonInput {
-  readonly mode?: { readonly id: string } | null;
-  readonly clientMutationId?: string | null;
+  readonly mode: ModeInput | null | undefined;
+  readonly clientMutationId: string | null | undefined;
 }
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
@@ -38,17 +39,29 @@ async function readThisDevice(connection: Connection, deviceId: string | null) {
   return { id: device.id, companyId: device.companyId };
 }
 
-export type MutationResolver = (
-  args: { readonly input: never },
+/** With each field given: one that the schema calls otherwise, or no longer has, is then missing. */
+type Given<Input> = Input extends object
+  ? { readonly [Field in keyof Required<Input>]: Given<Input[Field]> }
+  : Input;
+
+export type MutationResolver<Input = never> = (
+  args: { readonly input: Given<Input> },
   context: RequestContext,
   info: GraphQLResolveInfo,
 ) => Promise<Payload>;
 
+type Mutations = Arguments["Mutation"];
+/** The mutations of an area. */
+export type MutationResolvers = {
+  readonly [Name in keyof Mutations]?: MutationResolver<Mutations[Name]["input"]>;
+};
+
 /** Gives a mutation its context and its connection. */
 export const getMutationResolver =
-  <Input>(mutateAndGetPayload: MutateAndGetPayload<Input>): MutationResolver =>
-  async ({ input }, { personId, deviceId }, info) => {
-    const { mode, clientMutationId } = input as CommonInput;
+  <Input>(mutateAndGetPayload: MutateAndGetPayload<Input>): MutationResolver<Input> =>
+  async (args, { personId, deviceId }, info) => {
+    const input = args.input as Input & CommonInput;
+    const { mode, clientMutationId } = input;
     const connection = dbManager.connections.write;
     const device = await readThisDevice(connection, deviceId);
     const context = {
@@ -67,8 +80,9 @@ export const getMutationResolver =
   };
 
 /** For what changes answers, or completes a list or work order: each begins when the one before it has ended. */
-export const getQueuedMutationResolver = <Input>(mutate: MutateAndGetPayload<Input>): MutationResolver =>
-  getMutationResolver<Input>((...asked) => enqueueMutation(mutate, ...asked));
+export const getQueuedMutationResolver = <Input>(
+  mutate: MutateAndGetPayload<Input>,
+): MutationResolver<Input> => getMutationResolver<Input>((...asked) => enqueueMutation(mutate, ...asked));
 
 /** Somebody may have been signed out while writing. What they wrote must not be kept as nobody's, for nobody sees that. */
 export function requirePerson({ personId }: MutationContext): string {
