@@ -10,6 +10,7 @@ import { readRecord } from "../data/records";
 import { addRow } from "./changes";
 import { pageOf, rowsEverywhere } from "./connections";
 import { type Answers, homeOf, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { requireRight } from "./rights";
 import { rowsWhere } from "./rows";
 
 const findShifts = (
@@ -105,6 +106,8 @@ export const scheduleAnswers: Answers = {
     createScheduleAvailability(input, context) {
       const personId = input.personId ? parseGlobalId(input.personId) : context.personId;
       if (!personId) throw new GraphQLError("It is nobody's availability");
+      if (input.isApproved || personId !== context.personId)
+        requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
       if (input.endTimestamp <= input.startTimestamp) throw new GraphQLError("The end is before the start");
       const { companyId, locationId } = context;
       const time = nowIn(context);

@@ -7,6 +7,7 @@ import { randomId } from "../connection/secrets";
 import { addRow, changeRow, requireRow } from "./changes";
 import { pageOf } from "./connections";
 import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { requireRight } from "./rights";
 import { rowById, rowNamedBy, rowsWhere } from "./rows";
 
 const isFound = (device: Sql, { filter }: Arguments["Query"]["sensorDevices"]): Sql => {
@@ -67,6 +68,7 @@ export const sensorAnswers: Answers = {
   },
   Mutation: {
     connectSensor(input, context) {
+      requireRight(context, ({ isSensorAdmin }) => isSensorAdmin);
       const item = requireRow(context, ItemTemplate, "ItemTemplate", input.itemTemplateId);
       const zone = requireRow(context, SensorZone, "SensorZone", input.sensorZoneId);
       const changes = { sensorZoneId: zone.id ?? null, updateTime: nowIn(context) };
@@ -74,6 +76,7 @@ export const sensorAnswers: Answers = {
     },
     /** A known address is the same gateway set up again. */
     configureSensorHub({ macAddress, name = null }, context) {
+      requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.addOrReplaceDevices);
       if (!macAddress) throw new GraphQLError("A gateway has an address");
       const [known] = rowsWhere(context, "SensorHub", (hub) => sql`${hub}.macAddress = ${macAddress}`);
       const { companyId, locationId } = context;
@@ -93,10 +96,12 @@ export const sensorAnswers: Answers = {
       };
     },
     deactivateSensorHub({ sensorHubId }, context) {
+      requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.addOrReplaceDevices);
       const changes = { active: 0, macAddress: null, updateTime: nowIn(context) };
       return { sensorHub: changeRow(context, SensorHub, hubOf(context, sensorHubId), changes) };
     },
     updateSensorHubName({ id, name }, context) {
+      requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.renameDevices);
       return { sensorHub: changeRow(context, SensorHub, hubOf(context, id), { name }) };
     },
   },
