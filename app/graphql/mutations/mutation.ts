@@ -5,7 +5,7 @@ import { dbManager, type Connection } from "../../database";
 import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { parseId } from "../execution/ids";
 import type { RequestContext } from "../execution/mapping";
-import type { Arguments, ModeInput } from "../schema/inputs";
+import type { Arguments, UpdateNoteInput } from "../schema/inputs";
 
 /** For whom and where a mutation writes: database ids, null where there is none. */
 export interface MutationContext {
@@ -16,10 +16,8 @@ export interface MutationContext {
   readonly deviceId: string;
 }
 
-interface CommonInput {
-  readonly mode: ModeInput | null | undefined;
-  readonly clientMutationId: string | null | undefined;
-}
+/** What every input has. */
+type CommonInput = Pick<UpdateNoteInput, "clientMutationId" | "mode">;
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
 export type Payload = Readonly<Record<string, unknown>>;
@@ -39,7 +37,10 @@ async function readThisDevice(connection: Connection, deviceId: string | null) {
   return { id: device.id, companyId: device.companyId };
 }
 
-/** With each field given: one that the schema calls otherwise, or no longer has, is then missing. */
+/**
+ * The checklist engine stands below the schema and has types of its own for what it takes. With every field required, one
+ * that the schema calls otherwise is found.
+ */
 type Given<Input> = Input extends object
   ? { readonly [Field in keyof Required<Input>]: Given<Input[Field]> }
   : Input;
